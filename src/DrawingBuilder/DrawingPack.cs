@@ -9,7 +9,11 @@ namespace DrawingBuilder;
 /// </summary>
 sealed class DrawingPack(string folder)
 {
-    readonly string target = Path.Combine(folder, "drawings.zip"), beside = Path.Combine(folder, "drawings.new");
+    readonly string target = Path.Combine(folder, "drawings.zip");
+
+    /// <summary>The pack while it is being written.</summary>
+    readonly string beside = Path.Combine(folder, "drawings.new");
+
     bool allGood = true;
 
     /// <summary>False when a drawing is broken. Each is an error of the build, and the old pack stays.</summary>
@@ -18,9 +22,11 @@ sealed class DrawingPack(string folder)
         var drawings = Directory.GetFiles(folder, "*.svg", SearchOption.AllDirectories)
             .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes);
 
+        // What an older program has translated is made anew.
         File.Delete(beside);
         if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(typeof(DrawingPack).Assembly.Location))
             File.Copy(target, beside);
+
         using (var zip = ZipFile.Open(beside, ZipArchiveMode.Update))
         {
             foreach (var entry in zip.Entries.ToArray())

@@ -1,6 +1,6 @@
 using DrawingBuilder;
 
-// Run by its own build.
+// This project's own build runs it.
 if (args is not [var folder])
 {
     Console.Error.WriteLine("Name the folder with the drawings.");

@@ -20,7 +20,7 @@ public static class Translator
     {
         try
         {
-            return HeadOf(svg).Before(LayersOf(svg));
+            return HeadOf(svg).ToFile(LayersOf(svg));
         }
         catch (Exception broken) when (broken is not InvalidDataException) // The library has no exception of its own for a bad file.
         {
@@ -28,24 +28,29 @@ public static class Translator
         }
     }
 
-    /// <summary>What goes with the edges of a wider screen must be apart from the rest.</summary>
+    /// <summary>A single layer, unless some parts of the drawing move with the edges of a wider screen: then one for each part.</summary>
     static DrawingLayer[] LayersOf(byte[] svg)
     {
         if (svg.AsSpan().IndexOf("data-beside"u8) < 0) return [new(0, Record(svg))];
 
         using var reader = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore });
         var all = XDocument.Load(reader);
-        return
-        [
-            .. all.Root!.Elements().Index().Where(part => part.Item.Name.LocalName != "defs").Select(part =>
-            {
-                var alone = new XDocument(all);
-                alone.Root!.Elements().Where((other, i) => i != part.Index && other.Name.LocalName != "defs").Remove();
-                float share = float.Parse(part.Item.Attribute("data-beside")?.Value ?? "0", CultureInfo.InvariantCulture);
-                return new DrawingLayer(share, Record(Encoding.UTF8.GetBytes(alone.ToString(SaveOptions.DisableFormatting))));
-            }),
-        ];
+        var parts = all.Root!.Elements().Index().Where(part => !IsDefinitions(part.Item));
+        return [.. parts.Select(part => LayerOf(all, part.Index))];
     }
+
+    /// <summary>One part of the drawing, with the definitions that all parts share.</summary>
+    static DrawingLayer LayerOf(XDocument all, int index)
+    {
+        var alone = new XDocument(all);
+        var part = alone.Root!.Elements().ElementAt(index);
+        alone.Root.Elements().Where(other => other != part && !IsDefinitions(other)).Remove();
+
+        float share = float.Parse(part.Attribute("data-beside")?.Value ?? "0", CultureInfo.InvariantCulture);
+        return new(share, Record(Encoding.UTF8.GetBytes(alone.ToString(SaveOptions.DisableFormatting))));
+    }
+
+    static bool IsDefinitions(XElement part) => part.Name.LocalName == "defs";
 
     static byte[] Record(byte[] svg)
     {
@@ -56,7 +61,7 @@ public static class Translator
         return picture.Serialize().ToArray();
     }
 
-    /// <summary>All of it stands in the file's first tag; docs/templates.md explains it.</summary>
+    /// <summary>The drawing's size and borders. They stand in the file's first tag; docs/templates.md explains it.</summary>
     static DrawingHead HeadOf(byte[] svg)
     {
         using var reader = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore });
@@ -66,7 +71,7 @@ public static class Translator
         return new(view, reader["data-box"] is { } box ? Rectangle(box) : view, BordersAfter("x", slices), BordersAfter("y", slices));
     }
 
-    static Vector4 Rectangle(string text) => Numbers(Words(text)) is [var left, var top, > 0 and var width, > 0 and var height]
+    static Vector4 Rectangle(string text) => Numbers(Words(text)) is [var left, var top, var width, var height] && width > 0 && height > 0
         ? new(left, top, width, height)
         : throw new InvalidDataException($"\"{text}\" has no size");
 

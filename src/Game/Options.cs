@@ -38,7 +38,7 @@ sealed record Options
     public bool Unseen { get; private init; }
     public bool FirstPicture { get; private init; }
 
-    /// <summary>One for developers, which needs no server.</summary>
+    /// <summary>A scene for developers, which needs no server and is shown in place of the game.</summary>
     public string? Scene { get; private init; }
 
     public bool Development { get; private init; }

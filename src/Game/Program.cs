@@ -8,10 +8,14 @@ namespace Launcher;
 
 static class Program
 {
-    /// <summary>
-    /// An unseen game saves its picture so late; on a busy machine some seconds after it has loaded, if that doesn't take for ever.
-    /// </summary>
-    const float UnseenSeconds = 14, SecondsAfterLoading = 5, LongestLoading = 60;
+    /// <summary>In seconds from the start: an unseen game saves its picture then, or later if it is still loading.</summary>
+    const float UnseenSeconds = 14;
+
+    /// <summary>In seconds, from the end of a long loading to the picture.</summary>
+    const float SecondsAfterLoading = 5;
+
+    /// <summary>In seconds from the start: the picture waits no longer for the loading.</summary>
+    const float LongestLoading = 60;
 
     /// <summary>On a desktop a mouse leads the camera, which limps at the 30 that a phone can afford.</summary>
     const int FramesASecond = 60;
@@ -119,7 +123,7 @@ static class Program
         return 0;
     }
 
-    /// <summary>Until the player ends the game. An unseen one ends by itself, when it has shown a picture of what there is to see.</summary>
+    /// <summary>Runs until the player ends the game. An unseen one ends by itself when it has saved its picture.</summary>
     static void Run(Options options)
     {
         float pictureTime = UnseenSeconds;
@@ -155,14 +159,18 @@ static class Program
         }
     }
 
-    /// <summary>The last game may be just ending.</summary>
+    /// <summary>Null if another game has the folder. It waits for two seconds, since the last game may be just ending.</summary>
     static FileStream? Claim(string dataFolder)
     {
-        for (int tries = 20; ; tries--, Thread.Sleep(100))
+        string file = Path.Combine(dataFolder, "playing.lock");
+        for (int tries = 0; tries < 20; tries++)
         {
-            if (SafeFile.TryClaim(Path.Combine(dataFolder, "playing.lock")) is var claim && (claim != null || tries == 0))
-                return claim;
+            if (SafeFile.TryClaim(file) is { } claim) return claim;
+
+            Thread.Sleep(100);
         }
+
+        return SafeFile.TryClaim(file);
     }
 
     static bool CanWrite(string dataFolder)

@@ -34,10 +34,11 @@ static class Servers
         return 0;
     }
 
-    /// <summary>Without one of them a new character would begin with nothing, or in the sea, and be saved so.</summary>
+    /// <summary>Throws when a file of the world is missing: a new character would begin with nothing, or in the sea, for good.</summary>
     static void ExpectFiles(string contentFolder)
     {
-        string[] files = [.. TableSchema.RowTypes.Values.Select(type => TableSchema.Of(type).Path), FreeGround.Path, TableSet.WalkableGround];
+        var tables = TableSchema.RowTypes.Values.Select(type => TableSchema.Of(type).Path);
+        string[] files = [.. tables, FreeGround.Path, TableSet.WalkableGround];
         var missing = files.Select(file => Path.Combine(contentFolder, file)).FirstOrDefault(file => !File.Exists(file));
         if (missing != null)
             throw new IOException($"{missing} is missing. Unpack or copy the game's whole folder again.");

@@ -19,9 +19,20 @@ static class TemplateTools
         {
             try
             {
-                if (options.Command == Command.Preview) Preview(name);
-                else if (options.Command == Command.Paths) Console.WriteLine(string.Join('\n', Templates.Describe(Templates.Load(name))));
-                else foreach (string mistake in Templates.Check(name)) Report(mistake);
+                switch (options.Command)
+                {
+                    case Command.Preview:
+                        Preview(name);
+                        break;
+
+                    case Command.Paths:
+                        Console.WriteLine(string.Join('\n', Templates.Describe(Templates.Load(name))));
+                        break;
+
+                    case Command.Check:
+                        foreach (string mistake in Templates.Check(name)) Report(mistake);
+                        break;
+                }
             }
             catch (TemplateException missing)
             {

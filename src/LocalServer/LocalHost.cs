@@ -10,11 +10,11 @@ public sealed class LocalHost : IDisposable
 {
     public const string EntrancePath = "/entrance";
 
-    /// <summary>Behind which the chat's accounts stand, and the name under which its address is listed.</summary>
+    /// <summary>The domain of the chat's accounts. Its address is listed under the same name.</summary>
     public const string ChatDomain = "chat.localhost";
 
     /// <summary>Making a key is slow, and tests start many servers.</summary>
-    static readonly Lazy<string> NewKey = new(() =>
+    static readonly Lazy<string> newKey = new(() =>
     {
         Rsa.Key(out string key, out _);
         return key;
@@ -24,7 +24,7 @@ public sealed class LocalHost : IDisposable
     /// A step takes milliseconds, and seconds where the disk is busy. What takes longer than this has gone wrong, and the program must
     /// still come to its end.
     /// </summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
 
     readonly FileStream claim;
     readonly Gateway gateway;
@@ -39,7 +39,7 @@ public sealed class LocalHost : IDisposable
         World = new World(options);
 
         // With the ports and the key of its last run, a server that starts again is found by a client that went on running.
-        var last = ReadDoors(options) ?? new Doors(WebPort: 0, GatePort: 0, NewKey.Value);
+        var last = ReadDoors(options) ?? new Doors(WebPort: 0, GatePort: 0, newKey.Value);
         var key = new DoorKey(last.PrivateKey);
         gateway = new Gateway(World, last.GatePort, last.PrivateKey);
         web = new WebDoor(World, key, last.WebPort);
@@ -112,7 +112,7 @@ public sealed class LocalHost : IDisposable
         chat.Dispose();
         stopping = true;
         if (loop == null) Finish();
-        bool isStuck = loop?.Join(Patience) == false;
+        bool isStuck = loop?.Join(patience) == false;
         web.Dispose();
 
         // A stuck thread may still write, so the data folder stays claimed until the process ends.

@@ -52,7 +52,8 @@ public static class WorldSurvey
 
         public Stream? Open(string path)
         {
-            using (var file = source.Open(path)) Noted[path] = file == null ? "is missing" : Convert.ToHexStringLower(SHA256.HashData(file));
+            using (var file = source.Open(path))
+                Noted[path] = file == null ? "is missing" : Convert.ToHexStringLower(SHA256.HashData(file));
             return source.Open(path);
         }
     }

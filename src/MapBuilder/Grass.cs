@@ -5,7 +5,14 @@ namespace MapBuilder;
 /// <summary>Tufts and a few flowers on the meadows and in the woods, but for the snow.</summary>
 static class Grass
 {
-    const int Cell = 10, Runs = 12;
+    /// <summary>The side of a cell, in units.</summary>
+    const int Cell = 10;
+
+    /// <summary>How many runs of numbers the cells share. Where a cell's plants stand follows from its run and its own place.</summary>
+    const int Runs = 12;
+
+    /// <summary>The offset of a cell without plants.</summary>
+    const int Nothing = -1;
 
     public static DetailSpriteFile Sprites(int tiles, float tileSize) => new()
     {
@@ -22,7 +29,6 @@ static class Grass
         float[] soil = land.Distances(ground => ground.CityMayStand || ground.Name == "wood");
         float[]? snow = plan.Regions.Find(region => region.Name == "snow") is { } region ? land.Distances(region) : null;
 
-        // All cells share a few runs; the place of the cell makes the difference.
         List<byte> keys = [];
         int[] starts = new int[Runs];
         for (int run = 0; run < Runs; run++)
@@ -35,10 +41,11 @@ static class Grass
         return new()
         {
             keys = [.. keys],
-            offsets =
-            [
-                .. soil.Select((height, i) => height > Cell && snow?[i] is not > 0 ? starts[(int)(LandSource.Chance(i, 0, 8) * Runs)] : -1),
-            ],
+            offsets = [.. soil.Select((height, cell) => height > Cell && !IsSnow(cell) ? RunOf(cell) : Nothing)],
         };
+
+        bool IsSnow(int cell) => snow?[cell] > 0;
+
+        int RunOf(int cell) => starts[(int)(LandSource.Chance(cell, 0, 8) * Runs)];
     }
 }

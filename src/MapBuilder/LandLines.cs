@@ -15,10 +15,17 @@ namespace MapBuilder;
 /// </summary>
 sealed class LandLines
 {
-    /// <summary>In units. Roads keep so far from water and rock; troops can't cross a river but on a bridge.</summary>
-    const float RiverWidth = 5.5f, RoadMargin = 14, BridgeWidth = 5, BridgeLength = 12;
+    /// <summary>In units. Troops can't cross a river but on a bridge.</summary>
+    const float RiverWidth = 5.5f, BridgeWidth = 5, BridgeLength = 12;
 
-    const float Step = 3, Closest = 30;
+    /// <summary>So far roads keep from water and rock, in units.</summary>
+    const float RoadMargin = 14;
+
+    /// <summary>From one point of a finished line to the next, in units.</summary>
+    const float Step = 3;
+
+    /// <summary>In units. Of two bends that are closer together, a line leaves one out.</summary>
+    const float Closest = 30;
 
     /// <summary>How far before its end a road gets thinner, if that lies in the open.</summary>
     const float RoadTip = 60;
@@ -70,7 +77,7 @@ sealed class LandLines
         return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"{tip}/></node>\n";
     }
 
-    /// <summary>Its ends lie in the water.</summary>
+    /// <summary>The ends of a river lie in the water.</summary>
     void AddRiver(NaviMgr ways, Vector2[] points)
     {
         var line = Curve([points[0], .. Way(ways, points[1..^1]), points[^1]]);
@@ -90,7 +97,7 @@ sealed class LandLines
             borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => HeightAt(place) > 6));
     }
 
-    /// <summary>No road is there, neither another nor its own beginning.</summary>
+    /// <summary>Whether no road is at its end, neither another nor its own beginning.</summary>
     bool EndsInTheOpen(Vector2[] road) =>
         roads.SelectMany(points => points).Count(point => Vector2.Distance(point, road[^1]) < Step / 2) == 1;
 
@@ -147,7 +154,7 @@ sealed class LandLines
         }
     }
 
-    /// <summary>Without those points at both ends that don't belong to it.</summary>
+    /// <summary>The line without those points at both ends that don't belong to it.</summary>
     static Vector2[] Between(Vector2[] line, Predicate<Vector2> belongs)
     {
         int first = Array.FindIndex(line, belongs);
@@ -186,8 +193,8 @@ sealed class LandLines
     static Paths64 Widened(List<Vector2[]> lines, float width)
     {
         Paths64 paths = [.. lines.Select(line => new Path64(line.Select(ToPoint)))];
-        return Clipper.InflatePaths(
-            Clipper.SimplifyPaths(paths, Utils.UpScale(.4f), isClosedPaths: false), Utils.UpScale(width / 2), JoinType.Bevel, EndType.Butt);
+        var simple = Clipper.SimplifyPaths(paths, Utils.UpScale(.4f), isClosedPaths: false);
+        return Clipper.InflatePaths(simple, Utils.UpScale(width / 2), JoinType.Bevel, EndType.Butt);
     }
 
     static Point64 ToPoint(Vector2 place) => new(Utils.UpScale(place.X), Utils.UpScale(place.Y));

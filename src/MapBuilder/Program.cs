@@ -4,7 +4,7 @@ using Cfg.H;
 using MapBuilder;
 using Skeln.Map;
 
-// Run by its own build.
+// This project's own build runs it.
 if (args is not [var folder])
 {
     Console.Error.WriteLine("Name the folder with land.png and world.txt.");

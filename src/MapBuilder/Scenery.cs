@@ -20,8 +20,10 @@ sealed class Scenery
     /// <summary>The share of those cells with something on its own, from clearing to grove.</summary>
     const float FewSingles = .1f, ManySingles = .4f;
 
-    /// <summary>What the sizes are for, beside woods.</summary>
-    const int Plain = 5, Field = 6, PaperMountain = 7, PaperWood = 8;
+    /// <summary>
+    /// Places in <see cref="sizes"/>. The first three are for woods and mountains near the ground, the next two for those far below.
+    /// </summary>
+    const int FarSmall = 3, FarLarge = 4, Plain = 5, Field = 6, PaperMountain = 7, PaperWood = 8;
 
     /// <summary>Each of the cells has at most one farm, which keeps so far from everything else.</summary>
     const float Farms = .5f, FarmReach = 6.5f;
@@ -67,42 +69,60 @@ sealed class Scenery
     /// <summary>One set for the levels near the ground, one for those above and one for the parchment. Empty tiles have none.</summary>
     public OptimizedTileData.LOD[] TileAt(Vector2 corner, float side)
     {
-        List<Plant> near = [], far = [], paper = [];
-        Scatter(corner, side, new(5.2f, 3.4f), (place, chance) =>
-        {
-            bool isGrove = IsGrove(place);
-            if (At(wood, place) > WoodRim || isGrove && chance < .65f) near.Add(new(Wood(place, chance), place, (int)(chance * 300) % 3));
-            else if (!isGrove && At(free, place) > 8 && !IsFarmNear(place) && chance < Singles(place))
-                near.Add(new(Single(chance / Singles(place), place), place, (int)(chance * 3000) % 3));
-        });
-        Scatter(corner, side, farmCell, (place, chance) =>
-        {
-            if (HasFarm(place, chance)) near.AddRange(Farm(place, chance / Farms));
-        });
-        Scatter(corner, side, new(13, 8.5f), (place, chance) =>
-        {
-            if (At(wood, place) > 5 || Growth(place) > FarGrove && At(free, place) > 8)
-                far.Add(new(Wood(place, chance), place, chance < .3f ? 4 : 3));
-        });
-        Scatter(corner, side, new(17, 10), (place, chance) =>
-        {
-            if (At(rock, place) > RockRim) near.Add(new($"mountains{(chance < .5f ? 1 : 2)}", place, 0));
-        });
-        Scatter(corner, side, new(34, 22), (place, chance) =>
-        {
-            if (At(rock, place) > RockRim) far.Add(new($"mountains{(chance < .5f ? 1 : 2)}", place, 3));
-        });
-        Scatter(corner, side, new(300, 210), (place, chance) =>
-        {
-            if (land.DistanceTo("land", place.X, place.Y) < 60 || At(throne, place) > -40) return;
-
-            string kind = KindAt(place);
-            if (chance < .22f && kind != "snow") paper.Add(new($"mountains{(chance < .11f ? 1 : 2)}", place, PaperMountain));
-            else if (chance < .85f) paper.Add(new(Wood(place, chance), place, chance < .5f ? PaperWood : PaperWood + 1));
-        });
-        return near.Count + far.Count + paper.Count == 0
+        Plant[] near = [.. NearTheGround(corner, side)];
+        Plant[] far = [.. FromAfar(corner, side)];
+        Plant[] paper = [.. OnTheParchment(corner, side)];
+        return near.Length + far.Length + paper.Length == 0
             ? []
             : [ToLevel(near, corner), ToLevel(far, corner), ToLevel(paper, corner, TileObjectType.AlwaysVisible)];
+    }
+
+    IEnumerable<Plant> NearTheGround(Vector2 corner, float side)
+    {
+        foreach (var (place, chance) in Scatter(corner, side, cell: new(5.2f, 3.4f)))
+        {
+            bool isGrove = IsGrove(place);
+            bool isMeadow = !isGrove && At(free, place) > 8 && !IsFarmNear(place);
+            if (At(wood, place) > WoodRim || isGrove && chance < .65f)
+                yield return new(Wood(place, chance), place, (int)(chance * 300) % 3);
+            else if (isMeadow && chance < Singles(place))
+                yield return new(Single(chance / Singles(place), place), place, (int)(chance * 3000) % 3);
+        }
+
+        foreach (var (place, chance) in Scatter(corner, side, farmCell))
+        {
+            if (!HasFarm(place, chance)) continue;
+
+            foreach (var thing in Farm(place, chance / Farms)) yield return thing;
+        }
+
+        foreach (var (place, chance) in Scatter(corner, side, cell: new(17, 10)))
+            if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, 0);
+    }
+
+    IEnumerable<Plant> FromAfar(Vector2 corner, float side)
+    {
+        foreach (var (place, chance) in Scatter(corner, side, cell: new(13, 8.5f)))
+        {
+            bool isGrove = Growth(place) > FarGrove && At(free, place) > 8;
+            if (At(wood, place) > 5 || isGrove) yield return new(Wood(place, chance), place, chance < .3f ? FarLarge : FarSmall);
+        }
+
+        foreach (var (place, chance) in Scatter(corner, side, cell: new(34, 22)))
+            if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, FarSmall);
+    }
+
+    IEnumerable<Plant> OnTheParchment(Vector2 corner, float side)
+    {
+        foreach (var (place, chance) in Scatter(corner, side, cell: new(300, 210)))
+        {
+            if (land.DistanceTo("land", place.X, place.Y) < 60 || At(throne, place) > -40) continue;
+
+            if (chance < .22f && KindAt(place) != "snow")
+                yield return new(Mountains(isFirst: chance < .11f), place, PaperMountain);
+            else if (chance < .85f)
+                yield return new(Wood(place, chance), place, chance < .5f ? PaperWood : PaperWood + 1);
+        }
     }
 
     static short QualityOf(string template)
@@ -110,6 +130,8 @@ sealed class Scenery
         var limit = XElement.Load(template).Element(nameof(ObjectLoadingControl));
         return (short?)(int?)limit?.Attribute(nameof(ObjectLoadingControl.maxVisibleQuality)) ?? short.MaxValue;
     }
+
+    static string Mountains(bool isFirst) => isFirst ? "mountains1" : "mountains2";
 
     string Wood(Vector2 place, float chance) => $"wood_{KindAt(place)}{(chance < .5f ? 1 : 2)}";
 
@@ -152,25 +174,31 @@ sealed class Scenery
         int kind = (int)(chance * 300) % 3;
         yield return new($"field{kind + 1}", place, Field);
 
-        yield return new(
-            chance < .4f ? "mill" : chance < .7f ? "house1" : "house2", place + new Vector2(chance < .5f ? -3.6f : 3.2f, 1), Plain);
+        string building = chance < .4f ? "mill"
+            : chance < .7f ? "house1"
+            : "house2";
+        yield return new(building, place + new Vector2(chance < .5f ? -3.6f : 3.2f, 1), Plain);
 
         if (chance is < .2f or > .7f)
             yield return new("sheep", place + new Vector2(chance < .5f ? 5 : -5, -3.4f), Plain);
     }
 
     /// <summary>A place in each cell of a grid, if it is clear, with a number from 0 to 1 that is its own.</summary>
-    void Scatter(Vector2 corner, float side, Vector2 cell, Action<Vector2, float> put)
+    IEnumerable<(Vector2 Place, float Chance)> Scatter(Vector2 corner, float side, Vector2 cell)
     {
         // The first cell of the next tile ends this one, however the division rounds.
-        for (int z = (int)MathF.Ceiling(corner.Y / cell.Y); z < (int)MathF.Ceiling((corner.Y + side) / cell.Y); z++)
+        int left = (int)MathF.Ceiling(corner.X / cell.X);
+        int right = (int)MathF.Ceiling((corner.X + side) / cell.X);
+        int low = (int)MathF.Ceiling(corner.Y / cell.Y);
+        int high = (int)MathF.Ceiling((corner.Y + side) / cell.Y);
+        for (int z = low; z < high; z++)
         {
-            for (int x = (int)MathF.Ceiling(corner.X / cell.X); x < (int)MathF.Ceiling((corner.X + side) / cell.X); x++)
+            for (int x = left; x < right; x++)
             {
                 var place = SpotIn(x, z, cell);
                 bool isClear = land.DistanceTo("land", place.X, place.Y) > 13
                     && !lines.Contains(((int)(place.X / LineCell), (int)(place.Y / LineCell)));
-                if (isClear) put(place, Chance(x, z, 13));
+                if (isClear) yield return (place, Chance(x, z, 13));
             }
         }
     }
@@ -191,7 +219,7 @@ sealed class Scenery
     }
 
     /// <param name="type">On the parchment things are larger than the margin around the view.</param>
-    OptimizedTileData.LOD ToLevel(List<Plant> plants, Vector2 corner, TileObjectType type = TileObjectType.NoneScaleDecorationObject) =>
+    OptimizedTileData.LOD ToLevel(Plant[] plants, Vector2 corner, TileObjectType type = TileObjectType.NoneScaleDecorationObject) =>
         new("", [.. plants.Select(plant =>
             new ChildTemplateTransform2(plant.Place.X - corner.X, plant.Place.Y - corner.Y, NumberOf(plant), type))]);
 

@@ -64,8 +64,10 @@ static class WalkableGround
         if (corner == from || corner == to) return false;
 
         double length = Distance(from, to);
-        double along = ((double)(corner.X - from.X) * (to.X - from.X) + (double)(corner.Y - from.Y) * (to.Y - from.Y)) / length;
-        double beside = ((double)(corner.X - from.X) * (to.Y - from.Y) - (double)(corner.Y - from.Y) * (to.X - from.X)) / length;
+        double sideX = to.X - from.X, sideY = to.Y - from.Y;
+        double wayX = corner.X - from.X, wayY = corner.Y - from.Y;
+        double along = (wayX * sideX + wayY * sideY) / length;
+        double beside = (wayX * sideY - wayY * sideX) / length;
         return along > 0 && along < length && Math.Abs(beside) < Grain;
     }
 

@@ -18,10 +18,13 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
 {
     const string DataFolder = "Assets/Res/map/main";
 
-    /// <summary>There is land to see; how it looks is cut from the sources while one flies.</summary>
+    /// <summary>Stands wherever there is land to see. How that looks is cut from the sources while one flies.</summary>
     const string LandTemplate = "Assets/Res/map/ground/land.template";
 
-    const int Tiles = 40, TileSize = 180, GroundKind = 1;
+    /// <summary>The id of the only kind of ground.</summary>
+    const int GroundKind = 1;
+
+    const int Tiles = 40, TileSize = 180;
     const float Size = Tiles * TileSize;
 
     /// <summary>The camera's height from which each level holds. The last one is the parchment.</summary>
@@ -35,7 +38,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
 
     readonly BlockedGround blocked = new(land, lines, Size);
 
-    /// <summary>For the server.</summary>
+    /// <summary>The file by which the server knows where something may stand.</summary>
     public byte[] FreeGround() => blocked.ForServer();
 
     public byte[] Map()
@@ -77,7 +80,9 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
     {
         Objects = [.. lines.All.Where(line => line.Kind is "road" or "bridge").Select(line => new SplineFile.Spline
         {
-            Bounds = LandLines.AreaOf(line.Points), TemplatePath = PathOf(line.Name), Position = MiddleOf(line.Points),
+            Bounds = LandLines.AreaOf(line.Points),
+            TemplatePath = PathOf(line.Name),
+            Position = MiddleOf(line.Points),
         })],
         Levels = LandLevels,
     }.Save();
@@ -133,9 +138,13 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         for (int i = 0; i < cells.Length; i++)
         {
             var levelsOfTile = scenery.TileAt(new Vector2(i % Tiles, i / Tiles) * TileSize, TileSize);
-            cells[i] = levelsOfTile.Length == 0 ? -1 : tiles.Count;
-            if (levelsOfTile.Length == 0) continue;
+            if (levelsOfTile is [])
+            {
+                cells[i] = -1;
+                continue;
+            }
 
+            cells[i] = tiles.Count;
             var tile = new OptimizedTileData(tiles.Count);
             tile.objectsOfEachLOD.AddRange(levelsOfTile);
             tiles.Add(tile);
@@ -144,7 +153,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         return new OptimizedTileFile { templates = { infos = scenery.TemplatesIn(templates) }, tiles = [.. tiles], cells = cells }.Save();
     }
 
-    /// <summary>Their templates are added to those of the map.</summary>
+    /// <summary>The lines of a kind. Their templates are added to those of the map.</summary>
     List<(int Id, int Template, Vector3 Position)> OfKind(string kind, ModelTemplates templates, int firstId)
     {
         List<(int, int, Vector3)> objects = [];
@@ -199,6 +208,6 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         };
     }
 
-    /// <summary>Only whole tiles are used.</summary>
+    /// <summary>The template of a shape of ground. Only whole tiles are used.</summary>
     static TemplateSubGroup Shape(int shape) => new() { templatePath = shape == TerrainTemplateGroup.WholeTile ? LandTemplate : "" };
 }

@@ -16,7 +16,7 @@ public static class NetHelper
     public const byte CCC_Crc = 32;
     public const byte CCC_All = CCC_Compress | CCC_Crypto | CCC_Crc;
 
-    static readonly int[] ProbeMilliseconds = [500, 2000, 30_000];
+    static readonly int[] probeMilliseconds = [500, 2000, 30_000];
 
     public static byte[] ToBytes(int value) => [(byte)value, (byte)(value >> 8), (byte)(value >> 16), (byte)(value >> 24)];
 
@@ -35,7 +35,7 @@ public static class NetHelper
         var found = Resolve(address);
         if (found is [var only]) return only;
 
-        return ProbeMilliseconds.SelectMany(timeout => found.Where(candidate => Reachable(candidate, port, timeout))).FirstOrDefault();
+        return probeMilliseconds.SelectMany(timeout => found.Where(candidate => Reachable(candidate, port, timeout))).FirstOrDefault();
     }
 
     /// <summary>All addresses of a name; none when it is unknown.</summary>

@@ -15,7 +15,7 @@ public static class PType
     static readonly ConcurrentDictionary<uint, Func<IMessage>?> msgFactory = [];
 
     /// <summary>The classes that servers know under another id than the hash of their name.</summary>
-    static readonly Dictionary<string, uint> FixedIds = new()
+    static readonly Dictionary<string, uint> fixedIds = new()
     {
         [nameof(R8Quest)] = 0xBCE6F76C,
         [nameof(R8SoldierData)] = 0xC9A8A9BE,
@@ -30,7 +30,7 @@ public static class PType
         [nameof(KorvNewsNtf)] = 0xBC483FE8,
     };
 
-    static readonly Lock Registering = new();
+    static readonly Lock registering = new();
     static bool allRegistered;
 
     /// <summary>Sees the value of every field named <c>errCode</c> as it is decoded.</summary>
@@ -39,7 +39,7 @@ public static class PType
     /// <summary>Runs the six registration tables, once per process.</summary>
     public static void RegisterAll()
     {
-        lock (Registering)
+        lock (registering)
         {
             if (allRegistered) return;
 
@@ -58,7 +58,7 @@ public static class PType
     {
         if (type.IsEnum) return;
 
-        uint id = FixedIds.TryGetValue(type.Name, out uint fixedId) ? fixedId : BKDRHash(type.Name);
+        uint id = fixedIds.TryGetValue(type.Name, out uint fixedId) ? fixedId : BKDRHash(type.Name);
         MsgNameID[type.Name] = id;
         MsgIDName[id] = type.Name;
         msgFactory[id] = gen;

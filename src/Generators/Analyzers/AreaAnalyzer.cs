@@ -13,7 +13,12 @@ namespace Generators.Analyzers;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class AreaAnalyzer : DiagnosticAnalyzer
 {
-    const string Client = "/src/Client/", MainScreen = "UIMainPopup", Shared = "UI/Common";
+    const string Client = "/src/Client/";
+
+    /// <summary>The folder with the widgets that all windows share.</summary>
+    const string Shared = "UI/Common";
+
+    const string MainScreen = "UIMainPopup";
 
     static readonly DiagnosticDescriptor rule = new(
         "GAME004",
@@ -43,7 +48,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
 
     sealed class Places
     {
-        readonly ConcurrentDictionary<string, (Layer Layer, string Area)> folders = new();
+        readonly ConcurrentDictionary<string, (Layer Layer, string Area)> placesOfFiles = new();
         readonly ConcurrentDictionary<INamedTypeSymbol, bool> openings = new(SymbolEqualityComparer.Default);
 
         public void Check(OperationAnalysisContext context)
@@ -57,13 +62,17 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             if (places.Length == 0) return;
 
             var target = places.OrderBy(place => place.Layer).First();
-            bool isBarred = layer == Layer.Below
-                ? target.Layer >= Layer.Area || target.Area == Shared
-                : target.Layer == Layer.Window && !IsOwnPart(type, member, target.Area, area) && !openings.GetOrAdd(type, BelongsToOpening);
-            if (isBarred)
+            if (IsBarred())
             {
                 context.ReportDiagnostic(
                     Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), $"{type.Name}.{member.Name}", target.Area, area));
+            }
+
+            bool IsBarred()
+            {
+                if (layer == Layer.Below) return target.Layer >= Layer.Area || target.Area == Shared;
+                if (target.Layer != Layer.Window || IsOwnPart(type, member, target.Area, area)) return false;
+                return !openings.GetOrAdd(type, BelongsToOpening);
             }
         }
 
@@ -89,7 +98,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             return false;
         }
 
-        (Layer Layer, string Area) PlaceOf(SyntaxTree tree) => folders.GetOrAdd(tree.FilePath, path =>
+        (Layer Layer, string Area) PlaceOf(SyntaxTree tree) => placesOfFiles.GetOrAdd(tree.FilePath, path =>
         {
             path = path.Replace('\\', '/');
             int client = path.LastIndexOf(Client, StringComparison.Ordinal);

@@ -8,20 +8,21 @@ namespace Generators.Protocol;
 /// <summary>Writes definitions as C#. Each field costs one call in Encode and one case in Decode: the streams do the rest.</summary>
 sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> definitions)
 {
-    const int LengthDelimited = 2;
+    /// <summary>Wire types.</summary>
+    const int Varint = 0, Fixed64 = 1, LengthDelimited = 2, Fixed32 = 5;
 
     /// <summary>Per scalar type: its C# type, its name in the stream operations and its wire type.</summary>
-    static readonly Dictionary<string, (string CSharp, string Operation, int Wire)> Scalars = new()
+    static readonly Dictionary<string, (string CSharp, string Operation, int Wire)> scalars = new()
     {
-        ["int32"] = ("int", "Int32", 0),
-        ["int64"] = ("long", "Int64", 0),
-        ["uint32"] = ("uint", "UInt32", 0),
-        ["uint64"] = ("ulong", "UInt64", 0),
-        ["sint32"] = ("int", "SInt32", 0),
-        ["sint64"] = ("long", "SInt64", 0),
-        ["bool"] = ("bool", "Bool", 0),
-        ["float"] = ("float", "Float", 5),
-        ["double"] = ("double", "Double", 1),
+        ["int32"] = ("int", "Int32", Varint),
+        ["int64"] = ("long", "Int64", Varint),
+        ["uint32"] = ("uint", "UInt32", Varint),
+        ["uint64"] = ("ulong", "UInt64", Varint),
+        ["sint32"] = ("int", "SInt32", Varint),
+        ["sint64"] = ("long", "SInt64", Varint),
+        ["bool"] = ("bool", "Bool", Varint),
+        ["float"] = ("float", "Float", Fixed32),
+        ["double"] = ("double", "Double", Fixed64),
         ["string"] = ("string", "String", LengthDelimited),
     };
 
@@ -77,7 +78,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         code.AppendLine("            default: _r.SkipLastField(); break;\n        }\n    }\n}");
     }
 
-    /// <summary>They are called alike: an EraLevelUpReq is answered by an EraLevelUpAck. Null for a message that asks nothing.</summary>
+    /// <summary>An EraLevelUpReq is answered by an EraLevelUpAck, and so are all others. Null for a message that asks nothing.</summary>
     string? AnswerTo(Definition message)
     {
         string answer = Regex.Replace(message.Name, "Req$", "Ack");
@@ -153,18 +154,23 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         : field.Type == "string" ? " = \"\";"
         : "";
 
-    string Default(string type) => type == "string" ? "\"\"" : IsMessage(type) ? "null" : "default";
+    string Default(string type) => type == "string" ? "\"\""
+        : IsMessage(type) ? "null"
+        : "default";
 
     int Tag(Member field) => field.IsCollection ? field.Number << 3 | LengthDelimited : Tag(field.Number, field.Type);
 
-    int Tag(int number, string type) =>
-        number << 3 | (Scalars.TryGetValue(type, out var scalar) ? scalar.Wire : IsEnum(type) ? 0 : LengthDelimited);
+    int Tag(int number, string type) => number << 3 | WireOf(type);
 
-    string Operation(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.Operation
+    int WireOf(string type) => scalars.TryGetValue(type, out var scalar) ? scalar.Wire
+        : IsEnum(type) ? Varint
+        : LengthDelimited;
+
+    string Operation(string type) => scalars.TryGetValue(type, out var scalar) ? scalar.Operation
         : IsEnum(type) ? "Enum"
         : "Message";
 
-    static string CSharpType(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.CSharp : type;
+    static string CSharpType(string type) => scalars.TryGetValue(type, out var scalar) ? scalar.CSharp : type;
 
     static string Id(Member member) => SyntaxFacts.GetKeywordKind(member.Name) == SyntaxKind.None ? member.Name : "@" + member.Name;
 
@@ -172,7 +178,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
 
     bool IsEnum(string type) => definitions.TryGetValue(type, out var definition) && definition.IsEnum;
 
-    bool IsMessage(string type) => !Scalars.ContainsKey(type) && !IsEnum(type);
+    bool IsMessage(string type) => !scalars.ContainsKey(type) && !IsEnum(type);
 
     bool IsObject(string type) => type == "string" || IsMessage(type);
 }

@@ -9,7 +9,7 @@ namespace Generators.Protocol;
 [Generator]
 public sealed class ProtocolGenerator : IIncrementalGenerator
 {
-    static readonly DiagnosticDescriptor Unreadable = new(
+    static readonly DiagnosticDescriptor unreadable = new(
         "PROTO1", "Unreadable schema", "This line is not among the forms that the schemas may use", "Protocol", DiagnosticSeverity.Error,
         true);
 
@@ -32,8 +32,9 @@ public sealed class ProtocolGenerator : IIncrementalGenerator
     {
         if (files.IsEmpty) return;
 
-        var schemas = files.OrderBy(file => file.Path, StringComparer.Ordinal).Select(file => (file, Read(context, file))).ToList();
-        var all = schemas.SelectMany(schema => schema.Item2).ToList();
+        var schemas = files.OrderBy(file => file.Path, StringComparer.Ordinal)
+            .Select(file => (File: file, Definitions: Read(context, file))).ToList();
+        var all = schemas.SelectMany(schema => schema.Definitions).ToList();
         var byName = all.ToDictionary(definition => definition.Name);
 
         foreach (var (file, definitions) in schemas)
@@ -53,7 +54,7 @@ public sealed class ProtocolGenerator : IIncrementalGenerator
     static List<Definition> Read(SourceProductionContext context, AdditionalText file) => Schema.Parse($"{file.GetText()}", line =>
     {
         var start = new LinePosition(line, 0);
-        context.ReportDiagnostic(Diagnostic.Create(Unreadable, Location.Create(file.Path, default, new LinePositionSpan(start, start))));
+        context.ReportDiagnostic(Diagnostic.Create(unreadable, Location.Create(file.Path, default, new LinePositionSpan(start, start))));
     });
 
     /// <summary>A table names its own classes, each followed by the records that it carries: those of lists and maps first.</summary>

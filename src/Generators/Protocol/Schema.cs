@@ -34,9 +34,9 @@ sealed class Member
 /// <summary>Reads the part of proto3 that our schemas use, one statement a line.</summary>
 static class Schema
 {
-    static readonly Regex Heading = new("""^(syntax = "proto3"|package cspb|import "[\w/.]+");$""");
-    static readonly Regex Opening = new(@"^(?<kind>message|enum|oneof) (?<name>\w+) \{(?<empty>\})?$");
-    static readonly Regex Statement = new(
+    static readonly Regex headingForm = new("""^(syntax = "proto3"|package cspb|import "[\w/.]+");$""");
+    static readonly Regex openingForm = new(@"^(?<kind>message|enum|oneof) (?<name>\w+) \{(?<empty>\})?$");
+    static readonly Regex statementForm = new(
         @"^(?:map<(?<key>\w+), (?<type>\w+)> |(?<repeated>repeated )?(?<type>\w+) )?(?<name>\w+) = (?<number>-?\d+);$");
 
     const string TableMark = "@table ";
@@ -57,15 +57,15 @@ static class Schema
             if (halves.Length == 2) comment = $"{comment} {halves[1].Trim()}".Trim();
             if (code == "" && halves.Length == 2) continue;
 
-            if (open != null && Statement.Match(code) is { Success: true } statement)
+            if (open != null && statementForm.Match(code) is { Success: true } statement)
                 open.Members.Add(ToMember(statement.Groups, comment, inOneOf));
-            else if (Opening.Match(code) is { Success: true } opening)
+            else if (openingForm.Match(code) is { Success: true } opening)
                 Open(opening.Groups);
             else if (code == "}" && inOneOf)
                 inOneOf = false;
             else if (code == "}")
                 open = null;
-            else if (code != "" && !Heading.IsMatch(code))
+            else if (code != "" && !headingForm.IsMatch(code))
                 reject(index);
             comment = "";
         }

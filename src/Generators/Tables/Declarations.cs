@@ -7,8 +7,10 @@ sealed class FieldDeclaration(string key, string property, string format, string
 {
     public string Key => key;
     public string Property => property;
+
     /// <summary>id, int, long, float, bool, string, map, any or a record's name; "[]" behind it makes a list.</summary>
     public string Format => format;
+
     /// <summary>What the values name: tables joined by "|", "text", or "picture" with its folders. Empty for plain values.</summary>
     public string Target => target;
     public string Meaning => meaning;
@@ -21,6 +23,7 @@ sealed class Declaration(string className, string file, string name, string summ
 {
     public string ClassName => className;
     public string File => file;
+
     /// <summary>What data calls the table.</summary>
     public string Name => name;
     public string Summary => summary;
@@ -31,8 +34,8 @@ sealed class Declaration(string className, string file, string name, string summ
 /// <summary>Reads the .tables files; docs/tables.md shows their form.</summary>
 static class Declarations
 {
-    static readonly Regex Head = new(@"^(?:record (?<class>\S+)|table (?<class>\S+) (?<file>\S+)(?: as (?<name>\S+))?)$");
-    static readonly Regex Field =
+    static readonly Regex headForm = new(@"^(?:record (?<class>\S+)|table (?<class>\S+) (?<file>\S+)(?: as (?<name>\S+))?)$");
+    static readonly Regex fieldForm =
         new(@"^ +(?<key>\w+) +(?<property>\w+) +(?<format>\w+(?:\[\])?)(?: -> (?<target>\S+))?(?: +# (?<meaning>.*))?$");
 
     /// <exception cref="FormatException">Names the line that is neither a head, a field nor a comment.</exception>
@@ -44,9 +47,9 @@ static class Declarations
         {
             if (line == "" || line[0] == '#')
                 comment = line.TrimStart('#', ' ');
-            else if (Field.Match(line) is { Success: true } field && declarations.Count > 0)
+            else if (fieldForm.Match(line) is { Success: true } field && declarations.Count > 0)
                 declarations[declarations.Count - 1].Fields.Add(ToField(field.Groups));
-            else if (Head.Match(line) is { Success: true } head)
+            else if (headForm.Match(line) is { Success: true } head)
                 declarations.Add(ToDeclaration(head.Groups, comment));
             else
                 throw new FormatException($"Unreadable line: {line}");

@@ -7,10 +7,10 @@ sealed class AuthFeature(World world, SignInFeature signIn)
 {
     public const string Anonymous = "anonymous";
 
-    /// <summary>Those by which passports are shown.</summary>
+    /// <summary>The channels of sign-ins with a passport.</summary>
     public static readonly string[] Channels = ["googleplusv3", "facebook"];
 
-    /// <summary>New players are sent to the first.</summary>
+    /// <summary>The servers to choose from. New players are sent to the first.</summary>
     public List<Server> Servers { get; } =
     [
         new()
@@ -42,14 +42,14 @@ sealed class AuthFeature(World world, SignInFeature signIn)
 
     public UpdateTokenAck RenewToken(Session session, UpdateTokenReq request) =>
         SignIn(request.userType, request.userName, request.password) is { } account
-        ? new UpdateTokenAck { accountID = account.Id, accessToken = account.Token, expireTs = account.TokenExpiry.ToUnixTimeSeconds() }
-        : new UpdateTokenAck { errCode = ErrCodePfAuthFailed };
+            ? new() { accountID = account.Id, accessToken = account.Token, expireTs = account.TokenExpiry.ToUnixTimeSeconds() }
+            : new() { errCode = ErrCodePfAuthFailed };
 
     public ServersAck ListServers(Session session, ServersReq request) => new() { servers = Listed() };
 
     public bool IsUnderMaintenance(Server server) => server.maintainEndTs > world.NowMilliseconds;
 
-    // A client that waits for the end of a maintenance watches the status.
+    /// <summary>The servers as clients see them now. Who waits for the end of a maintenance watches the status.</summary>
     List<Server> Listed()
     {
         var listed = Servers.ConvertAll(server => server.Copy());
@@ -74,7 +74,7 @@ sealed class AuthFeature(World world, SignInFeature signIn)
         return account;
     }
 
-    /// <summary>One whose file is lost for good leaves the account when it is looked for.</summary>
+    /// <summary>The account's characters. Each is looked for, since one whose file is lost for good leaves the account then.</summary>
     List<CharacterEntry> Known(Account account)
     {
         foreach (var entry in account.Characters) world.TryFindPlayer(entry.PlayerId);

@@ -16,7 +16,7 @@ sealed class BattleFeature
         info.scoutNum = battles.Scouted;
     }
 
-    /// <summary>Each of several gets his share of those who have fallen.</summary>
+    /// <summary>Counts the fight for one who took part. Each of several gets his share of those who have fallen.</summary>
     public void OnFought(Player player, FoughtOnMap fought)
     {
         var fight = fought.Fight;
@@ -24,7 +24,8 @@ sealed class BattleFeature
         var (own, others) = attacks ? (fight.Attackers, fight.Defenders) : (fight.Defenders, fight.Attackers);
 
         player.Battles.Kills += others.Sum(troop => (long)troop.Lost) / own.Count;
-        if (attacks ? fight.AttackerWins : !fight.AttackerWins && !fight.IsDrawn) player.Battles.Won++;
+        bool defendersWin = !fight.AttackerWins && !fight.IsDrawn;
+        if (attacks ? fight.AttackerWins : defendersWin) player.Battles.Won++;
 
         var host = fight.Defenders[0].Info;
         bool stoodAtHome = host.owner.playerID == player.Id && player.City.Place is { } home && home.DistanceTo(host.pos) == 0;

@@ -5,15 +5,16 @@ sealed class CdnFeature(World world)
 {
     public const string Route = "/cdn/";
 
-    const string BundleFolder = "AssetBundles", Manifest = "AssetBundles_size";
+    const string BundleFolder = "AssetBundles";
+    const string Manifest = "AssetBundles_size";
 
-    /// <summary>What the packing step has written to; null when there is no CDN.</summary>
+    /// <summary>The folder that the packing step has filled; null when there is no CDN.</summary>
     public string? Folder { get; set; } = world.Options.CdnFolder;
 
     /// <summary>The names of the files that were asked for, while the server records.</summary>
     public List<string> Served { get; } = [];
 
-    /// <summary>Another one for every other manifest; empty without a CDN.</summary>
+    /// <summary>Changes with the manifest; empty without a CDN.</summary>
     public string Version => Read(Manifest) is { } manifest ? $"{ContentPack.HashOf(manifest):x32}"[..8] : "";
 
     [Route(Route)]

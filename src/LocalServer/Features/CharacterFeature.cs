@@ -3,9 +3,13 @@ namespace LocalServer;
 /// <summary>Makes characters and lets their owners play them.</summary>
 sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature people)
 {
-    const int CharactersPerServer = 2, LongestLanguage = 10;
+    /// <summary>How many an account may have.</summary>
+    const int CharactersPerServer = 2;
 
-    /// <summary>So begins the name that a client makes up for a new player. The time of day follows, to the second.</summary>
+    /// <summary>The length of a language's code, in letters.</summary>
+    const int LongestLanguage = 10;
+
+    /// <summary>The beginning of the name that a client makes up for a new player. The time of day follows, to the second.</summary>
     const string MadeUp = "monkey_";
 
     public void Create(Session session, CharacterCreateReq request)
@@ -29,12 +33,12 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     public void LogIn(Session session, CharacterLoginReq request)
     {
         var account = Authorized(request.accountID, request.accessToken);
-        var entry = EntryOf(account, request.playerID);
-        var err = entry == null ? ErrCodePfAuthFailed : CheckEntry(account!, entry.ServerId);
-        if (err == ErrCodeSuccess)
-            Enter(session, entry!, request.cInfo, isReconnect: request.isReconnect);
-        else
+        if (EntryOf(account, request.playerID) is not { } entry)
+            session.Send(new LoginAck { errCode = ErrCodePfAuthFailed });
+        else if (CheckEntry(account!, entry.ServerId).Fails(out var err))
             session.Send(new LoginAck { errCode = err });
+        else
+            Enter(session, entry, request.cInfo, isReconnect: request.isReconnect);
     }
 
     /// <summary>Lets a developer play any character.</summary>
@@ -59,10 +63,13 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     {
         if (account == null) return ErrCodePfAuthFailed;
 
-        // Two may come in the same second. Neither has chosen the name, so it is no reason to turn one away.
-        var err = people.CheckName(request.name.Trim());
-        if (err != ErrCodeSuccess && !(err == ErrCodePlayerNameAlreadyExist && request.name.StartsWith(MadeUp, StringComparison.Ordinal)))
-            return err;
+        if (people.CheckName(request.name.Trim()).Fails(out var err))
+        {
+            // Two may come in the same second. Neither has chosen the name, so it is no reason to turn one away.
+            bool isMadeUp = request.name.StartsWith(MadeUp, StringComparison.Ordinal);
+            if (err != ErrCodePlayerNameAlreadyExist || !isMadeUp) return err;
+        }
+
         if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharactersPerServer)
             return ErrCodeDuplicateCreatePlayer;
         return CheckEntry(account, request.serverID);
@@ -108,11 +115,13 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         // A new character's name was not always checked.
         if (ProfileFeature.CheckWords(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
             player.Head.name = MadeUp + player.Id;
+
         session.Enter(player);
         session.Device = client?.openUDID ?? "";
         player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";
         entry.LastLogin = player.NowSeconds;
         Sign(player, entry);
+
         session.Send(new LoginAck
         {
             playerID = player.Id,

@@ -89,7 +89,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>
-    /// Also leads back: its tasks and those of later chapters begin at nothing, and the free gifts of the eras can be had again.
+    /// Takes the player to a chapter, also to an earlier one. All tasks begin at nothing, and the free gifts of the eras can be had again.
     /// </summary>
     public void BeginAnew(Player player, CChapterReward chapter)
     {
@@ -102,7 +102,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         player.Send(new EraLevelUpAck { eraID = chapter.Id, eraInfo = Record(player) });
     }
 
-    /// <summary>All that the era asks for counts as done.</summary>
+    /// <summary>Lets all tasks of the era count as done.</summary>
     public void FinishTasks(Player player)
     {
         var open = Tasks(player).FindAll(task => task.state == QuestStateGoOn);
@@ -128,8 +128,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>
-    /// They count here like those of the board, but are no <see cref="DeedDone"/>: the field gives back what it has cost, so events would pay
-    /// for nothing.
+    /// Soldiers of the merge field count here like those of the board, but are no <see cref="DeedDone"/>: the field gives back what it has
+    /// cost, so events would pay for nothing.
     /// </summary>
     public void OnFieldSoldiers(Player player, FieldSoldiersMade made)
     {
@@ -238,7 +238,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         EraGoal.HeroesAtLevel => player.Heroes.All.Count(hero => hero.level >= row.Params[0]),
         EraGoal.CastleLevel => player.Techs.CastleLevel,
         EraGoal.Drills => player.Techs.Levels.Where(tech => tech.Key != TechType.Castle).Sum(tech => tech.Value - 1),
-        // Then nothing is left to speed up, which must not close the era for ever.
+
+        // After the last research nothing is left to speed up, which must not close the era for ever.
         (EraGoal)Deed.SpeedUps when deeds.IsOver(player, Deed.Research) => row.Count,
         var counted => player.Eras.Tallies.GetValueOrDefault((Deed)counted),
     };
@@ -284,8 +285,7 @@ sealed class Eras
         IsLastEnded = false;
     }
 
-    public R8Quest Task(int rowId) =>
-        tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestTypeMain });
+    public R8Quest Task(int rowId) => tasks.GetOrAdd(rowId, row => new() { id = row, cfgID = row, questType = QuestTypeMain });
 }
 
 /// <summary>The player has entered that era.</summary>

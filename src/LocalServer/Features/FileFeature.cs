@@ -12,13 +12,20 @@ sealed class FileFeature(World world, SignInFeature signIn)
 {
     public const string Root = "/plorn/Fileserver";
 
-    const string Kept = Root + "/files/", Photos = Root + "/photos/", Picture = ".png", Photo = ".jpg", Sound = ".sound";
+    /// <summary>The routes of what players share, and of the photos that come with the game.</summary>
+    const string Kept = Root + "/files/", Photos = Root + "/photos/";
 
-    /// <summary>In bytes, of all together. Then the oldest go, but for the heads that players wear.</summary>
+    /// <summary>The endings of the files' names.</summary>
+    const string Picture = ".png", Photo = ".jpg", Sound = ".sound";
+
+    /// <summary>In bytes, of all files together. Beyond that the oldest go, but for the heads that players wear.</summary>
     const long MostKept = 200L << 20;
 
-    /// <summary>What a form adds to the file is small.</summary>
-    const int Largest = 5 << 20, LargestCall = Largest + (64 << 10);
+    /// <summary>In bytes.</summary>
+    const int LargestFile = 5 << 20;
+
+    /// <summary>In bytes. What a form adds to the file is small.</summary>
+    const int LargestCall = LargestFile + (64 << 10);
 
     string Folder => Path.Combine(world.Options.DataFolder, "files");
 
@@ -118,7 +125,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     object Take(WebCall call, byte[] file)
     {
         if (signIn.CharacterOf(call) == null) return SignInFeature.NotAllowed;
-        if (file.Length > Largest || KindOf(file) is not { } kind)
+        if (file.Length > LargestFile || KindOf(file) is not { } kind)
             return new { code = 415, message = "Only pictures and sounds up to 5 MB are kept here." };
 
         string name = Convert.ToHexStringLower(SHA256.HashData(file)) + kind;
@@ -152,9 +159,9 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// <summary>Null for what readers can't be trusted with.</summary>
     static string? KindOf(ReadOnlySpan<byte> file)
     {
-        string? kind = file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' })
-            ? Picture
-            : file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF }) ? Photo : null;
+        string? kind = file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' }) ? Picture
+            : file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF }) ? Photo
+            : null;
         if (kind != null) return Texture.CanBeShared(file) ? kind : null;
 
         return IsSound(file) ? Sound : null;

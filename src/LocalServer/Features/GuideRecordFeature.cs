@@ -6,7 +6,7 @@ sealed class GuideRecordFeature
     /// <summary>Far more, and far longer ones, than there are guides.</summary>
     const int MostRecords = 2000, LongestId = 100;
 
-    /// <summary>Also an id that is there already: some guides count their showings.</summary>
+    /// <summary>An id may come several times, since some guides count their showings.</summary>
     public PlayerNewGuidAck Record(Player player, PlayerNewGuidReq request)
     {
         var ids = player.Section<GuideRecords>().Ids;

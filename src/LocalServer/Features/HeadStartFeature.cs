@@ -5,9 +5,9 @@ namespace LocalServer;
 /// <summary>
 /// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
 /// the stages before it are won by the ordinary rules, each new land brings its era, and what that pays is spent as a sensible player
-/// does, on research, heroes and soldiers. The best of them stand on the board. His neighbours have come as far as they would have meanwhile.
-/// So that there is something to do, he has once more what the last stage has paid; what else it has brought is still to be used. Offers of
-/// the day that came meanwhile don't count.
+/// does, on research, heroes and soldiers. The best of them stand on the board. His neighbours have come as far as they would have
+/// meanwhile. So that there is something to do, he has once more what the last stage has paid; what else it has brought is still to be used.
+/// Offers of the day that came meanwhile don't count.
 /// </summary>
 sealed class HeadStartFeature(
     TableSet tables, ServerOptions options, AssetFeature assets, StageFeature stages, IdleRewardFeature idle, DrawFeature draws,
@@ -71,37 +71,46 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>Those who fight, the lowest first.</summary>
+    /// <summary>The heroes who fight rise level by level, always the lowest first, until the experience is used up.</summary>
     void GrowHeroes(Player player)
     {
-        while (armies.TeamOf(player).MinBy(hero => hero.level) is { } lowest
-            && heroes.LevelUp(player, new HeroLvlUpReq { heroID = lowest.heroId }).errCode == ErrCodeSuccess)
+        bool hasRisen = true;
+        while (hasRisen && armies.TeamOf(player).MinBy(hero => hero.level) is { } lowest)
         {
+            var answer = heroes.LevelUp(player, new HeroLvlUpReq { heroID = lowest.heroId });
+            hasRisen = answer.errCode == ErrCodeSuccess;
         }
     }
 
-    /// <summary>Until the tickets are used up, or the list is full.</summary>
+    /// <summary>Draws heroes until the tickets are used up, or the list is full.</summary>
     void VisitTavern(Player player)
     {
         if (!player.IsOpen("City_Tavern")) return;
 
         foreach (int pool in new[] { HeroDrawFeature.NormalPool, HeroDrawFeature.AdvancedPool })
         {
-            foreach (int times in new[] { 10, 1 })
-            {
-                while (tavern.Draw(player, new() { lotteryId = pool, Times = times, costType = HeroDrawFeature.Ticket }).err == ErrCodeSuccess)
-                {
-                }
-            }
+            DrawHeroes(player, pool, atOnce: 10);
+            DrawHeroes(player, pool, atOnce: 1);
         }
     }
 
-    /// <summary>Those who fight first. Who doesn't is used up for it.</summary>
+    void DrawHeroes(Player player, int pool, int atOnce)
+    {
+        ErrCode err;
+        do err = tavern.Draw(player, new() { lotteryId = pool, Times = atOnce, costType = HeroDrawFeature.Ticket }).err;
+        while (err == ErrCodeSuccess);
+    }
+
+    /// <summary>Heroes who fight come first. The others are used up for their stars.</summary>
     void RaiseStars(Player player)
     {
-        HashSet<HeroData> team;
-        do team = [.. armies.TeamOf(player)];
-        while (player.Heroes.All.OrderByDescending(team.Contains).Any(hero => RaiseStar(player, hero, team)));
+        bool hasRisen;
+        do
+        {
+            HashSet<HeroData> team = [.. armies.TeamOf(player)];
+            hasRisen = player.Heroes.All.OrderByDescending(team.Contains).Any(hero => RaiseStar(player, hero, team));
+        }
+        while (hasRisen);
     }
 
     bool RaiseStar(Player player, HeroData hero, HashSet<HeroData> team)
@@ -110,14 +119,15 @@ sealed class HeadStartFeature(
         List<long> used = [];
         foreach (var cost in tables.StarCosts(row, hero.awake))
         {
-            var material = player.Heroes.All.FirstOrDefault(other =>
-                other != hero && !other.Lock && !team.Contains(other) && !used.Contains(other.heroId)
-                && tables.Pays(cost, row, tables.RowOf(other), other.awake));
+            var material = player.Heroes.All.Where(IsSpare)
+                .FirstOrDefault(other => tables.Pays(cost, row, tables.RowOf(other), other.awake));
             if (material == null) return false;
 
             used.Add(material.heroId);
         }
         return stars.Rise(player, new() { heroID = hero.heroId, consumeID = used }).err == ErrCodeSuccess;
+
+        bool IsSpare(HeroData other) => other != hero && !other.Lock && !team.Contains(other) && !used.Contains(other.heroId);
     }
 
     void DressHeroes(Player player)

@@ -5,7 +5,8 @@ namespace LocalServer;
 /// <summary>Using items, and making new ones out of them.</summary>
 sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, BuffFeature buffs)
 {
-    const string HoursOfIncome = "item_hu_time_vm";
+    /// <summary>The class of items that bring what the player earns in so many minutes.</summary>
+    const string TimeOfIncome = "item_hu_time_vm";
 
     public void Use(Player player, UseItemReq request)
     {
@@ -32,11 +33,12 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     public ItemMergeAck Merge(Player player, ItemMergeReq request)
     {
-        if (tables.Find<CItem>(request.itemID)?.IsMerge is not [> 0 and var needed, var made])
+        if (tables.Find<CItem>(request.itemID)?.IsMerge is not [var needed, var made] || needed <= 0)
             return ErrCodeItemMergeCfg;
+        if (Compose(player, [Amount.Item(request.itemID, needed)], [Amount.Item(made)], request.times).Fails(out var err))
+            return err;
 
-        var err = Compose(player, [Amount.Item(request.itemID, needed)], [Amount.Item(made)], request.times);
-        return err == ErrCodeSuccess ? new() { rewards = [Amount.Item(made, request.times)] } : new() { err = err };
+        return new() { rewards = [Amount.Item(made, request.times)] };
     }
 
     [OpensWith("City_Smithy")]
@@ -50,8 +52,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
             "level" => player.Techs.CastleLevel,
             _ => int.MaxValue,
         };
-        var err = reached < recipe.OpenValue ? ErrCodeConditionFailed : Compose(player, [.. recipe.Cost], [.. recipe.Goal], request.count);
-        if (err != ErrCodeSuccess) return err;
+        if (reached < recipe.OpenValue) return ErrCodeConditionFailed;
+        if (Compose(player, [.. recipe.Cost], [.. recipe.Goal], request.count).Fails(out var err)) return err;
 
         return new()
         {
@@ -66,9 +68,10 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
         var cost = parts.ConvertAll(amount => amount * times);
         var gain = made.ConvertAll(amount => amount * times);
-        var err = CheckExchange(player, cost, gain);
-        if (err == ErrCodeSuccess) assets.Exchange(player, cost, gain);
-        return err;
+        if (CheckExchange(player, cost, gain).Fails(out var err)) return err;
+
+        assets.Exchange(player, cost, gain);
+        return ErrCodeSuccess;
     }
 
     /// <summary>Success if such items can be used, by somebody who has them.</summary>
@@ -93,9 +96,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     ErrCode CheckUse(Player player, List<UseItem> uses)
     {
-        var err = CheckEffects(uses);
-        if (err == ErrCodeSuccess) err = CheckExchange(player, CostOf(uses), GainOf(player, uses));
-        if (err != ErrCodeSuccess) return err;
+        if (CheckEffects(uses).Fails(out var err)) return err;
+        if (CheckExchange(player, CostOf(uses), GainOf(player, uses)).Fails(out err)) return err;
 
         var check = new CheckingItems(uses);
         player.Raise(check);
@@ -119,7 +121,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     IEnumerable<Amount> GainOf(Player player, UseItem use)
     {
-        bool bringsIncome = tables.Get<CItem>(use.CfgID).Class == HoursOfIncome;
+        bool bringsIncome = tables.Get<CItem>(use.CfgID).Class == TimeOfIncome;
         var goods = EffectsOf(use).Where(effect => !IsStatus(effect.Typ));
         return bringsIncome
             ? goods.Select(effect => idle.YieldOf(player, effect.Id, seconds: 60L * effect.Val * use.count))

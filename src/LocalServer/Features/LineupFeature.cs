@@ -1,14 +1,15 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>The line-ups that can march: who leads them, and how many soldiers they have.</summary>
 sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 {
+    /// <summary>How many heroes a line-up has room for, once all places are open.</summary>
     const int Places = 4;
+
+    /// <summary>How many line-ups need no stage to be won.</summary>
     const int OpenFromTheStart = 2;
 
-    /// <summary>They last until the barracks open.</summary>
+    /// <summary>The soldiers with whom everybody begins. They last until the barracks open.</summary>
     const int FirstSoldiers = 300;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
@@ -62,7 +63,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         Tell(player);
     }
 
-    /// <summary>Who begins at a later stage has trained soldiers for the heroes of all his line-ups. Whom they lead he chooses himself.</summary>
+    /// <summary>Who begins at a later stage has soldiers for all his line-ups. Which heroes lead them he chooses himself.</summary>
     public void OnHeadStarted(Player player, HeadStarted _)
     {
         if (!player.IsOpen("City_Castle")) return;
@@ -296,58 +297,5 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     };
 }
 
-sealed class Lineups
-{
-    static int Most => (int)MetaConfig.Player_max_march_count;
-
-    public List<Troop> All { get; } = [.. Enumerable.Range(0, Most).Select(_ => new Troop())];
-
-    public IEnumerable<int> Indexes => Enumerable.Range(0, All.Count);
-
-    /// <summary>Soldiers who belong to no troop.</summary>
-    public long Reserve { get; set; }
-
-    public Troop? Of(long heroId) => All.Find(troop => troop.HeroIds.Contains(heroId));
-}
-
-sealed class Troop
-{
-    /// <summary>The first one leads.</summary>
-    public List<long> HeroIds { get; set; } = [];
-
-    /// <summary>By soldier type.</summary>
-    public Dictionary<int, long> Soldiers { get; set; } = [];
-
-    /// <summary>The share of its strength that it lost last, and when it has it back, in milliseconds.</summary>
-    public double Wounds { get; set; }
-
-    /// <inheritdoc cref="Wounds"/>
-    public long HealedAt { get; set; }
-
-    public LineupState State { get; set; } = LineupStateDefender;
-    public bool IsAtHome => State == LineupStateDefender;
-    public long SoldierCount => Soldiers.Values.Sum();
-
-    /// <summary>In milliseconds.</summary>
-    public const long HealingTime = 3 * 60 * 1000;
-
-    /// <summary>How often the player hears how far the healing is.</summary>
-    public const int HealingSteps = 12;
-
-    /// <summary>They heal evenly.</summary>
-    public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)HealingTime, 0, 1);
-}
-
 /// <summary>Line-ups have taken soldiers from the reserve, or sent some back.</summary>
 sealed record ReserveChanged : PlayerEvent;
-
-static class LineupSection
-{
-    extension(Player player)
-    {
-        public Lineups Lineups => player.Section<Lineups>();
-
-        /// <summary>The line-up that is out with that march.</summary>
-        public Troop TroopOf(March march) => player.Lineups.All[march.Lineup];
-    }
-}

@@ -5,9 +5,10 @@ namespace LocalServer;
 /// <summary>What a line-up is worth on the map: how it fights and heals, how much it carries, how fast it gathers.</summary>
 sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 {
+    /// <summary>The ids of properties.</summary>
     const int MoreLoad = 51012, FasterGathering = 51009;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>In milliseconds: so often others hear how far the line-ups in a building have healed.</summary>
     const long HealingTold = 30_000;
 
     /// <summary>The share of the fallen who die in fights between people; all others are wounded.</summary>
@@ -26,7 +27,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 
     public List<HeroData> HeroesOf(Player player, Troop troop) => [.. player.Heroes.FindAll(troop.HeroIds)];
 
-    /// <summary>For each kind that a hero of the troop leads.</summary>
+    /// <summary>How many soldiers the troop can have, for each kind that a hero of it leads.</summary>
     public Dictionary<int, long> SoldierLimits(Player player, Troop troop) => Worth(player, troop).Room;
 
     /// <summary>How much its soldiers can carry home.</summary>
@@ -59,17 +60,17 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         .GroupBy(bonus => bonus.Key, bonus => bonus.Value)
         .ToDictionary(property => property.Key, property => property.Sum());
 
-    /// <summary>What the strip shows and what decides on the map.</summary>
+    /// <summary>The power that the strip shows, and that decides on the map.</summary>
     public long PowerOf(Player player, Troop troop, long now) => (long)(FullPowerOf(player, troop) * (1 - troop.WoundsAt(now)));
 
     /// <summary>
-    /// As when players are told how strong those are who stand in a building: wounds heal all the time there, which nobody needs to hear
-    /// every second.
+    /// The time for which players are told how strong those are who stand in a building: wounds heal all the time there, which nobody needs
+    /// to hear every second.
     /// </summary>
     /// <param name="change">When something else has changed there, in milliseconds.</param>
     public static long TimeTold(long change, long now) => Math.Max(change, now / HealingTold * HealingTold);
 
-    /// <summary>Without wounds.</summary>
+    /// <summary>The power without wounds.</summary>
     public long FullPowerOf(Player player, Troop troop) => Worth(player, troop).With(troop.Soldiers);
 
     /// <summary>It fights by its power, in the manner of its heroes: some bear more, some strike harder.</summary>
@@ -101,7 +102,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         player.Raise(new LineupHealthChanged());
     }
 
-    /// <summary>Some of them don't come back.</summary>
+    /// <summary>Wounds a line-up. Some of its soldiers don't come back.</summary>
     /// <param name="isDeadly">As between people. Monsters only wound.</param>
     public void Suffer(Player player, Troop troop, double loss, long time, bool isDeadly = true)
     {
@@ -117,7 +118,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         if (player.Lineups.All[healing.Lineup].HealedAt > now) WatchHealing(player, healing.Lineup, now);
     }
 
-    /// <summary>Its power rises meanwhile, and the player decides by it what to attack.</summary>
+    /// <summary>Tells the player now and then how far the wounds have healed, since he decides by the power what to attack.</summary>
     static void WatchHealing(Player player, int index, long time)
     {
         long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);

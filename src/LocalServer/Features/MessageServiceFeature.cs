@@ -12,12 +12,14 @@ sealed class MessageServiceFeature(SignInFeature signIn)
     {
         if (call["user_id"] != $"{player.Id}") return Refused("The device isn't this character's.");
 
-        string kind = call["device_type"], token = call["device_token"];
+        string kind = call["device_type"];
+        string token = call["device_token"];
         if (token == "" || token.Length > LongestToken || kind.Length > LongestKind)
             return Refused("This is no device's token.");
 
         var device = player.Section<PushDevice>();
-        (device.Kind, device.Token) = (kind, token);
+        device.Kind = kind;
+        device.Token = token;
         return new { status = true };
     });
 

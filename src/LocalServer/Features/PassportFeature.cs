@@ -7,17 +7,22 @@ namespace LocalServer;
 sealed class PassportFeature(World world, SignInFeature signIn)
 {
     const string Root = $"{SignInFeature.AuthRoot}/passport";
-    const int ShortestName = 3, ShortestPassword = 6, LongestName = 40;
+    const int ShortestName = 3, LongestName = 40;
+    const int ShortestPassword = 6;
 
     [Route($"{Root}/show")]
-    public object Show(WebCall call) =>
-        Passports.Find(call["name"]) is var known && Passport.Fits(known, call["password"]) ? Prove(known!) : Refuse("Account_sheet_wrong");
+    public object Show(WebCall call)
+    {
+        var known = Passports.Find(call["name"]);
+        return Passport.Fits(known, call["password"]) ? Prove(known!) : Refuse("Account_sheet_wrong");
+    }
 
-    /// <summary>For who links an account: a name that nobody has yet gets its passport now.</summary>
+    /// <summary>Serves who links an account: a name that nobody has yet gets its passport now.</summary>
     [Route($"{Root}/make")]
     public object Make(WebCall call)
     {
-        var (name, password) = (call["name"].Trim(), call["password"]);
+        string name = call["name"].Trim();
+        string password = call["password"];
         if (Passports.Find(name) is { } known) return Passport.Fits(known, password) ? Prove(known) : Refuse("Account_sheet_taken");
         if (name.Length < ShortestName || password.Length < ShortestPassword) return Refuse("Account_sheet_short");
         if (name.Length > LongestName) return Refuse("Account_sheet_long");

@@ -28,8 +28,8 @@ sealed class PowerFeature(TableSet tables)
         player.Send(new PowerNtf { powers = ToList(powers), maxPowers = ToList(highest) });
 
         // Nobody has grown by an update, and events pay for growth.
-        if (!isMeasuredAnew && highest[PowerConst.TOTAL_POWER] is var now && now > before)
-            player.Raise(new PowerGrown(now - before));
+        long growth = highest[PowerConst.TOTAL_POWER] - before;
+        if (!isMeasuredAnew && growth > 0) player.Raise(new PowerGrown(growth));
     }
 
     public long Total(Player player) => Sum(player)[PowerConst.TOTAL_POWER];
@@ -72,6 +72,6 @@ sealed class PowerRecords
 {
     public Dictionary<int, long> Highest { get; set; } = [];
 
-    /// <summary>By which they were counted.</summary>
+    /// <summary>The measure of <see cref="PowerFeature"/> by which they were counted.</summary>
     public long Measure { get; set; }
 }

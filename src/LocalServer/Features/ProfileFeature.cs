@@ -9,7 +9,8 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     /// <summary>How many players must report a picture until it is taken down.</summary>
     const int ReportsToRemove = 5;
 
-    const int ShortestName = 3, LongestName = 16, LongestBiography = 300;
+    const int ShortestName = 3, LongestName = 16;
+    const int LongestBiography = 300;
 
     /// <summary>The player was willing to rate the game. Nothing follows from that here.</summary>
     public ChangeAppraiseAck NoteRating(Player player, ChangeAppraiseReq request) => new();
@@ -31,18 +32,25 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     public ChangeNameAck Rename(Player player, ChangeNameReq request)
     {
+        var err = TryRename(player, request.name.Trim());
+        return new() { errCode = err, name = player.Head.name, freeChangeNameTimes = player.Biography.FreeRenames };
+    }
+
+    ErrCode TryRename(Player player, string name)
+    {
+        if (CheckName(player, name).Fails(out var err)) return err;
+
         var biography = player.Biography;
-        string name = request.name.Trim();
-        var err = CheckName(player, name);
-        if (err == ErrCodeSuccess && biography.FreeRenames == 0)
-            err = assets.TryPay(player, Amount.Diamonds(MetaConfig.Player_change_name_cost));
-        if (err == ErrCodeSuccess)
+        if (biography.FreeRenames == 0)
         {
-            player.Head.name = name;
-            biography.FreeRenames = Math.Max(0, biography.FreeRenames - 1);
-            player.Raise(new LooksChanged());
+            var price = Amount.Diamonds(MetaConfig.Player_change_name_cost);
+            if (assets.TryPay(player, price).Fails(out err)) return err;
         }
-        return new() { errCode = err, name = player.Head.name, freeChangeNameTimes = biography.FreeRenames };
+
+        player.Head.name = name;
+        biography.FreeRenames = Math.Max(0, biography.FreeRenames - 1);
+        player.Raise(new LooksChanged());
+        return ErrCodeSuccess;
     }
 
     public UnLockAvatarListAck ListAvatars(Player player, UnLockAvatarListReq request) =>
@@ -124,9 +132,13 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         player.Send(new ChangeAvatarHeroAck { heroID = risen.Row });
     }
 
-    public ChangeBiographyAck ChangeBiography(Player player, ChangeBiographyReq request) => request.biography.Length > LongestBiography
-        ? new() { errCode = ErrCodeWrongParam }
-        : new() { biography = player.Biography.Text = request.biography };
+    public ChangeBiographyAck ChangeBiography(Player player, ChangeBiographyReq request)
+    {
+        if (request.biography.Length > LongestBiography) return ErrCodeWrongParam;
+
+        player.Biography.Text = request.biography;
+        return new() { biography = request.biography };
+    }
 
     /// <summary>The feed calls the same text an introduction.</summary>
     public ChangePlayerIntroAck ChangeBiography(Player player, ChangePlayerIntroReq request) =>

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>The player's bonuses, summed from all that grant some. Fractions are in ten-thousandths.</summary>
 sealed class PropertyFeature
 {
-    /// <summary>The numbers of those that only alliances give.</summary>
+    /// <summary>The range of ids of the bonuses that only alliances give.</summary>
     const int FirstOfAlliance = 30000, LastOfAlliance = 30999;
 
     public PropAck List(Player player, PropReq request) => new() { propMap = Sum(player) };
@@ -25,7 +25,7 @@ sealed class PropertyFeature
     /// <summary>Gives the value of a property by its id, as of now.</summary>
     public Func<int, double> Of(Player player) => Sum(player).GetValueOrDefault;
 
-    /// <summary>Here shares are fractions of 1.</summary>
+    /// <summary>Tells the bonuses that only alliances give. In this notice shares are fractions of 1.</summary>
     static void TellOfAlliance(Player player)
     {
         var values = Sum(player).Where(entry => entry.Key is >= FirstOfAlliance and <= LastOfAlliance);

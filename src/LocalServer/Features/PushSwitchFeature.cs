@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Keeps which notifications a player wants.</summary>
 sealed class PushSwitchFeature
 {
-    /// <summary>There are far fewer.</summary>
+    /// <summary>More kinds of notifications than there are.</summary>
     const int MostKinds = 100;
 
     public MessagePushDetailAck List(Player player, MessagePushDetailReq request) => new() { state = player.Section<MessagePushState>() };

@@ -9,7 +9,7 @@ sealed class SessionFeature(World world, SignInFeature signIn)
     public FunctionSwitchAck ListSwitches(Session session, FunctionSwitchReq request) =>
         new() { mergeAD = (int)Game.Config.MetaConfig.MergeNOADType };
 
-    /// <summary>Only to its owner. A device's id, which is all that it signs in with, is told to no other device.</summary>
+    /// <summary>Describes an account to its owner only. A device signs in with its id alone, so no other device is told it.</summary>
     public AccountAck DescribeAccount(Player player, AccountReq request)
     {
         var account = player.Account;

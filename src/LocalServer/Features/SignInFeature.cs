@@ -17,7 +17,7 @@ sealed class SignInFeature(World world)
     /// <summary>The length of a device's id, in letters. It is kept with the account.</summary>
     const int LongestDevice = 400;
 
-    /// <summary>For calls whose token is no good.</summary>
+    /// <summary>The answer to calls whose token is no good.</summary>
     public static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
 
     long Expiry => (world.Now + Account.TokenLife).ToUnixTimeSeconds();

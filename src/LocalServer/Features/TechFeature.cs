@@ -6,7 +6,10 @@ namespace LocalServer;
 /// <summary>Technologies and their research. A row holds the bonus of its own level, and price and time of the step to the next.</summary>
 sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature properties, PowerFeature powers)
 {
+    /// <summary>The most researches that can run at once.</summary>
     const int Queues = 3;
+
+    /// <summary>The state of every technology, as the client knows it.</summary>
     const int Unlocked = 2;
 
     readonly ILookup<int, CR8Tech> rows = tables.All<CR8Tech>().ToLookup(row => row.Type);
@@ -16,16 +19,15 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public ResearchCityTechAck Research(Player player, ResearchCityTechReq request)
     {
         int type = request.techTypeId;
-        var row = CurrentRow(player, type);
-        var err = CheckStep(player, row);
-        if (err == ErrCodeSuccess && !request.autoBuy) err = CheckQueue(player);
-        if (err != ErrCodeSuccess) return err;
+        if (CurrentRow(player, type) is not { } row) return ErrCodeTechNotExist;
+        if (CheckStep(player, row).Fails(out var err)) return err;
+        if (!request.autoBuy && CheckQueue(player).Fails(out err)) return err;
 
         var bonus = properties.Of(player);
-        long milliseconds = TableSet.ResearchTime(row!.TimeCost * 1000L, bonus);
+        long milliseconds = TableSet.ResearchTime(row.TimeCost * 1000L, bonus);
         List<Amount>? cost = request.autoBuy ? OutrightPrice(row, milliseconds) : [.. TableSet.ResearchCost(row, bonus)];
-        err = cost == null ? ErrCodeAssetCfgErr : assets.TryPay(player, cost);
-        if (err != ErrCodeSuccess) return err;
+        if (cost == null) return ErrCodeAssetCfgErr;
+        if (assets.TryPay(player, cost).Fails(out err)) return err;
 
         if (request.autoBuy || milliseconds < 1000)
         {
@@ -53,10 +55,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         var open = rows[type].Where(row => row.Level >= player.Techs.LevelOf(type));
         var steps = open.OrderBy(row => row.Level).Take(request.times).ToList();
         var bonus = properties.Of(player);
-        var err = CheckSteps(player, steps);
-        if (err == ErrCodeSuccess)
-            err = assets.TryPay(player, [.. steps.SelectMany(row => TableSet.ResearchCost(row, bonus))]);
-        if (err != ErrCodeSuccess)
+        var cost = steps.SelectMany(row => TableSet.ResearchCost(row, bonus));
+        if (CheckSteps(player, steps).Fails(out var err) || assets.TryPay(player, [.. cost]).Fails(out err))
         {
             player.Send(new ResearchCityTechsAck { errCode = err });
             return;
@@ -83,11 +83,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         bool isRunning = player.Techs.Running.TryGetValue(type, out long end);
         long left = end - player.NowSeconds;
         long minutes = (Math.Min(request.seconds, left) + 59) / 60;
-        var err = !isRunning ? ErrCodeQueueHaveFinished
-            : request.useDiamond ? PayForTime(player, end * 1000 - player.NowMilliseconds)
-            : minutes < 1 ? ErrCodeWrongParam
-            : assets.TryPay(player, new Amount(AssetType.Vm, TableSet.SpeedUpId, minutes));
-        if (err != ErrCodeSuccess)
+        if (TryPay().Fails(out var err))
         {
             player.Send(new ResearchCityTechAccuAck { err = err, techTp = request.techTp });
             return;
@@ -98,6 +94,14 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         player.Send(new ResearchCityTechAccuAck { techTp = request.techTp, endStamp = (ulong)end });
         player.Raise(new WaitShortened());
         player.RaiseDue();
+
+        ErrCode TryPay()
+        {
+            if (!isRunning) return ErrCodeQueueHaveFinished;
+            if (request.useDiamond) return PayForTime(player, end * 1000 - player.NowMilliseconds);
+            if (minutes < 1) return ErrCodeWrongParam;
+            return assets.TryPay(player, new Amount(AssetType.Vm, TableSet.SpeedUpId, minutes));
+        }
     }
 
     public ClickTechAck MarkSeen(Player player, ClickTechReq request)
@@ -153,10 +157,9 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         }
     }
 
-    ErrCode CheckStep(Player player, CR8Tech? row)
+    ErrCode CheckStep(Player player, CR8Tech row)
     {
         var techs = player.Techs;
-        if (row == null) return ErrCodeTechNotExist;
         if (row.Level >= row.MaxLv) return ErrCodeResearchReachedMaxLevel;
         if (techs.Running.ContainsKey(row.Type)) return ErrCodeTechIsUpgrading;
         if (player.Progress.Stage < row.Limit) return ErrCodeTechUpgradeLimit;
@@ -164,10 +167,10 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
             return ErrCodeResearchConditionFailed;
         if (techs.CastleLevel < tables.Find<CBuildSeat>(row.Type)?.MainTownLevel)
             return ErrCodeTechMainTownLevel;
+
         var conditions = row.TechCondition.Select(tables.Find<CR8Tech>).OfType<CR8Tech>();
         if (conditions.Any(needed => techs.LevelOf(needed.Type) < needed.Level))
             return ErrCodeTechPreconditionLimit;
-
         return ErrCodeSuccess;
     }
 

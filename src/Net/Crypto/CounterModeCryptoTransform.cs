@@ -92,7 +92,7 @@ public sealed class AesEncryptor(byte[] key, byte[] iv) : CounterModeCryptoTrans
     public byte[] Encrypt(byte[] data) => TransformFinalBlock(data, 0, data.Length);
 }
 
-/// <summary>The same operation, for the receiving side.</summary>
+/// <summary>AES in counter mode, for the receiving side of one connection.</summary>
 public sealed class AesDecryptor(byte[] key, byte[] iv) : CounterModeCryptoTransform(Aes.Create(), key, iv)
 {
     /// <summary>A negative length means the whole array.</summary>

@@ -8,8 +8,8 @@ namespace Crypto;
 /// <summary>RSA-OAEP with SHA-1, on keys in the XML key-value form. A failure is logged and gives false with an empty result.</summary>
 public static class Rsa
 {
-    static readonly string[] PublicParts = ["Modulus", "Exponent"];
-    static readonly string[] PrivateParts = ["P", "Q", "DP", "DQ", "InverseQ", "D"];
+    static readonly string[] publicParts = ["Modulus", "Exponent"];
+    static readonly string[] privateParts = ["P", "Q", "DP", "DQ", "InverseQ", "D"];
 
     public static void Key(out string xmlKeys, out string xmlPublicKey)
     {
@@ -20,11 +20,11 @@ public static class Rsa
 
     /// <summary>True for a public key without any private part. Text that isn't XML throws.</summary>
     public static bool CheckIsPub(string xml) => RsaExtention.PartsOf(xml) is { } parts
-        && PublicParts.All(parts.Contains) && !PrivateParts.Any(parts.Contains);
+        && publicParts.All(parts.Contains) && !privateParts.Any(parts.Contains);
 
     /// <summary>True for a whole private key. Text that isn't XML throws.</summary>
     public static bool CheckIsKey(string xml) =>
-        RsaExtention.PartsOf(xml) is { } parts && PublicParts.Concat(PrivateParts).All(parts.Contains);
+        RsaExtention.PartsOf(xml) is { } parts && publicParts.Concat(privateParts).All(parts.Contains);
 
     public static bool Encrypt(string xmlPublicKey, byte[] data, out byte[] result) =>
         Try(xmlPublicKey, rsa => rsa.Encrypt(data, RSAEncryptionPadding.OaepSHA1), out result);
@@ -76,8 +76,14 @@ public static class RsaExtention
 
         rsa.ImportParameters(new RSAParameters
         {
-            Modulus = Part("Modulus"), Exponent = Part("Exponent"),
-            P = Part("P"), Q = Part("Q"), DP = Part("DP"), DQ = Part("DQ"), InverseQ = Part("InverseQ"), D = Part("D"),
+            Modulus = Part("Modulus"),
+            Exponent = Part("Exponent"),
+            P = Part("P"),
+            Q = Part("Q"),
+            DP = Part("DP"),
+            DQ = Part("DQ"),
+            InverseQ = Part("InverseQ"),
+            D = Part("D"),
         });
     }
 

@@ -46,7 +46,8 @@ sealed class FrameBuffer
         if (size > bytes.Length)
             bytes = new byte[Math.Min(BitOperations.RoundUpToPowerOf2((uint)size + 1), NetHelper.PackHeadSize + NetHelper.MaxFrameSize)];
         rest.CopyTo(bytes);
-        (start, end) = (0, rest.Length);
+        start = 0;
+        end = rest.Length;
         return false;
     }
 }

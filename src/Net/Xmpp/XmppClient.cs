@@ -19,7 +19,7 @@ public sealed record XmppAccount(string Address, Func<string> Password, string H
 /// </summary>
 public static class XmppClient
 {
-    static readonly (string Name, HashAlgorithmName Hash)[] Scrams =
+    static readonly (string Name, HashAlgorithmName Hash)[] scrams =
     [
         ("SCRAM-SHA-256", HashAlgorithmName.SHA256), ("SCRAM-SHA-1", HashAlgorithmName.SHA1),
     ];
@@ -79,7 +79,7 @@ public static class XmppClient
     static async Task Authenticate(XmppStream stream, XmppAccount account, XElement features, bool isPrivate, CancellationToken limit)
     {
         string[] offered = [.. features.Descendants(Ns.Sasl + "mechanism").Select(mechanism => mechanism.Value)];
-        var (name, hash) = Scrams.FirstOrDefault(known => offered.Contains(known.Name));
+        var (name, hash) = scrams.FirstOrDefault(known => offered.Contains(known.Name));
         if (name == null && !(isPrivate && offered.Contains("PLAIN")))
             throw new IOException("The server offers no sign-in that is safe here.");
 

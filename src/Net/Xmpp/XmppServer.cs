@@ -27,9 +27,12 @@ public interface IXmppGuest
 /// <summary>Lets clients of this machine sign in. Nothing leaves it, so there is no encryption.</summary>
 public sealed class XmppServer : IDisposable
 {
-    static readonly TimeSpan SignInTime = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan signInTime = TimeSpan.FromSeconds(30);
 
-    /// <summary>The next one takes the place of the oldest. A system lets a program open only so many connections and files.</summary>
+    /// <summary>
+    /// How many connections there can be before their sign-in, and of one account. The next one takes the place of the oldest, since a
+    /// system lets a program open only so many connections and files.
+    /// </summary>
     const int MostStrangers = 100, MostOfOneName = 8;
 
     readonly string domain;
@@ -89,7 +92,7 @@ public sealed class XmppServer : IDisposable
         Place(stream, "", MostStrangers);
         try
         {
-            using var patience = new CancellationTokenSource(SignInTime);
+            using var patience = new CancellationTokenSource(signInTime);
             string name = await SignIn(stream, patience.Token);
             Place(stream, name, MostOfOneName);
             string address = await Bind(stream, name, patience.Token);

@@ -25,7 +25,7 @@ public sealed class XmppStream : IDisposable
     /// <summary>A peer that leaves so many elements unread has stopped reading.</summary>
     const int MaxBacklog = 1000;
 
-    static readonly XmlReaderSettings Settings = new()
+    static readonly XmlReaderSettings settings = new()
     {
         Async = true,
         ConformanceLevel = ConformanceLevel.Fragment,
@@ -64,7 +64,7 @@ public sealed class XmppStream : IDisposable
     public async Task ReadOpening(CancellationToken limit)
     {
         // What an eavesdropper may have sent ahead of the encryption goes with the old reader.
-        reader = XmlReader.Create(transport, Settings);
+        reader = XmlReader.Create(transport, settings);
         using var stop = limit.Register(Dispose);
         if (await reader.MoveToContentAsync() != XmlNodeType.Element || reader.LocalName != "stream")
             throw new IOException("The peer speaks another protocol.");

@@ -46,9 +46,9 @@ public sealed class Animation : Component
             if (state != chosen) state.Stop();
         chosen.Start(chosen.Speed < 0 && chosen.Time == 0 ? chosen.Length : chosen.Time);
 
-        // Else a clip started late in the frame would show its end for one picture.
-        if (IsRunning && !Array.Exists(chosen.Clip.Tracks, static track => track is { Kind: TrackKind.Active, Node: "" }))
-            chosen.Show();
+        // A clip that is started late in the frame would otherwise show its end for one picture.
+        bool switchesPlayer = Array.Exists(chosen.Clip.Tracks, static track => track is { Kind: TrackKind.Active, Node: "" });
+        if (IsRunning && !switchesPlayer) chosen.Show();
     }
 
     /// <summary>The pose stays as it is; the times go back to 0.</summary>

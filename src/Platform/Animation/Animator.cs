@@ -69,7 +69,7 @@ public sealed class Animator : Component
 
     public void ResetTrigger(string name) => triggers.Remove(name);
 
-    /// <summary>Back to the start state, with all values cleared.</summary>
+    /// <summary>Goes back to the start state and clears all values.</summary>
     public void Rewind()
     {
         var old = layers ?? [];

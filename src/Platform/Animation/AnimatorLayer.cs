@@ -5,16 +5,25 @@ sealed class AnimatorLayer
 {
     readonly Animator animator;
     readonly StateRule[] states;
+
+    /// <summary>Former states that are played backward until they have undone what they did.</summary>
     readonly List<Run> leaving = [];
-    Run? current, next;
-    (StateRule State, float Fade, float From)? asked;
+
+    Run? current;
+
+    /// <summary>The state that the current one is fading into, how long that takes, and how much of it is over, in seconds.</summary>
+    Run? next;
     float fade, faded;
+
+    /// <summary>What code wants to be played from the next step on.</summary>
+    (StateRule State, float Fade, float From)? asked;
 
     public AnimatorLayer(Animator animator, AnimatorController controller, int number)
     {
         this.animator = animator;
         states = [.. controller.States.Where(state => state.Layer == number)];
-        var first = Array.Find(states, state => state.Name == controller.Start) ?? Array.Find(states, state => state.WaitsForNothing);
+        var first = Array.Find(states, state => state.Name == controller.Start)
+            ?? Array.Find(states, state => state.WaitsForNothing);
         if (first != null) current = new(first, animator.SceneObject, 0);
     }
 
@@ -37,9 +46,11 @@ sealed class AnimatorLayer
             animator.UseTriggers(triggered);
             Enter(triggered, 0, 0);
         }
-        else if (Due(valuesChanged, byTrigger: false) is { } due && (due.After.Length > 0 || due != (next ?? current)?.Rule))
+        else if (Due(valuesChanged, byTrigger: false) is { } due)
         {
-            Enter(due, 0, 0);
+            // Only a state that waits for an end may follow itself.
+            bool isPlaying = due == (next ?? current)?.Rule;
+            if (!isPlaying || due.After.Length > 0) Enter(due, 0, 0);
         }
 
         foreach (var run in leaving) run.Clip.Advance(seconds);
@@ -70,10 +81,13 @@ sealed class AnimatorLayer
         string name = now?.Rule.Name ?? "";
         foreach (var state in states)
         {
-            if (state.WaitsForNothing || (state.From.Length > 0 && !state.From.Contains(name))) continue;
+            bool comesFromHere = state.From.Length == 0 || state.From.Contains(name);
+            if (state.WaitsForNothing || !comesFromHere) continue;
 
-            bool ready = state.After.Length > 0 ? state.After.Contains(name) && now!.HasEnded : valuesChanged || state.From.Length > 0;
-            if (ready && animator.Allows(state) && animator.IsTriggered(state) == byTrigger) return state;
+            bool isReady = state.After.Length > 0
+                ? state.After.Contains(name) && now!.HasEnded
+                : valuesChanged || state.From.Length > 0;
+            if (isReady && animator.Allows(state) && animator.IsTriggered(state) == byTrigger) return state;
         }
         return null;
     }
@@ -84,7 +98,8 @@ sealed class AnimatorLayer
         leaving.RemoveAll(run => run.Rule == state);
 
         var run = new Run(state, animator.SceneObject, from);
-        (fade, faded) = (fadeShare * state.Clip.Length, 0);
+        fade = fadeShare * state.Clip.Length;
+        faded = 0;
         if (fade > 0 && current != null) next = run;
         else Replace(run);
     }
@@ -92,9 +107,11 @@ sealed class AnimatorLayer
     void Replace(Run run)
     {
         if (current is { Rule.Back: true } && current.Rule != run.Rule) leaving.Add(current.Reversed());
-        (current, next) = (run, null);
+        current = run;
+        next = null;
     }
 
+    /// <summary>A state that is being played.</summary>
     sealed class Run
     {
         float seconds;

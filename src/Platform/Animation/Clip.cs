@@ -25,16 +25,19 @@ public sealed class Clip : Resource
     /// Calls the method of that name at that time, on the components beside the player. It takes nothing, a text or a number.
     /// Adding the same call again does nothing.
     /// </summary>
-    public void AddEvent(float time, string method, string text = "") =>
-        Events = [.. Events.Append(new(Math.Clamp(time, 0, Length), method, text)).Distinct().OrderBy(call => call.Time)];
+    public void AddEvent(float time, string method, string text = "")
+    {
+        var added = new ClipEvent(Math.Clamp(time, 0, Length), method, text);
+        Events = [.. Events.Append(added).Distinct().OrderBy(call => call.Time)];
+    }
 
-    /// <summary>The same motion with events of its own, stretched if a length is given.</summary>
+    /// <summary>A clip with the same motion and events of its own, stretched if a length is given.</summary>
     internal Clip Copy(string? name = null, float? length = null, bool? loop = null)
     {
         float stretch = length is { } wanted && Length > 0 ? wanted / Length : 1;
         var tracks = Tracks.Select(track => track with { Times = [.. track.Times.Select(time => time * stretch)] });
-        return new(
-            name ?? Name, length ?? Length, loop ?? Loop, [.. tracks], Events.Select(call => call with { Time = call.Time * stretch }));
+        var events = Events.Select(call => call with { Time = call.Time * stretch });
+        return new(name ?? Name, length ?? Length, loop ?? Loop, [.. tracks], events);
     }
 }
 

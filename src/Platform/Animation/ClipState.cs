@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 /// <summary>A clip as one player plays it.</summary>
@@ -7,9 +5,17 @@ public sealed class ClipState
 {
     readonly SceneObject player;
     readonly string below;
+
+    /// <summary>For each track the node that it changes, and that node's state when the clip began.</summary>
     readonly SceneObject?[] nodes;
     readonly Vector4[] starts;
-    bool bound, fresh;
+
+    /// <summary>Nodes and starts have been looked up.</summary>
+    bool bound;
+
+    /// <summary>The clip has just begun, so an event at its very start is still due.</summary>
+    bool fresh;
+
     float time;
 
     /// <param name="below">Path from the player to the node that the clip plays on.</param>
@@ -30,7 +36,11 @@ public sealed class ClipState
     public float Time
     {
         get => time;
-        set => (time, IsWritten) = (value, true);
+        set
+        {
+            time = value;
+            IsWritten = true;
+        }
     }
 
     /// <summary>Below 0: backward.</summary>
@@ -87,14 +97,17 @@ public sealed class ClipState
         if (!bound) Bind();
 
         IsWritten = false;
-        float moment = Clip.Loop && Length > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
+        float moment = Clip.Loop && Length > 0
+            ? time - MathF.Floor(time / Length) * Length
+            : Math.Clamp(time, 0, Length);
         for (int i = 0; i < nodes.Length; i++)
-            if (nodes[i] is { } node && node != null) Clip.Tracks[i].Show(node, moment, starts[i], weight);
+            if (nodes[i].Alive is { } node) Clip.Tracks[i].Show(node, moment, starts[i], weight);
     }
 
     bool Passes(float moment, float before, float after)
     {
-        if (after < before) (moment, before, after) = (-moment, -before, -after);
+        if (after < before) return Passes(-moment, -before, -after);
+
         return Clip.Loop && Length > 0
             ? MathF.Floor((after - moment) / Length) > MathF.Floor((before - moment) / Length)
             : before < moment && moment <= after;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 enum TrackKind { Move, Scale, Turn, Size, Alpha, Color, Active, Sprite }
@@ -27,7 +25,7 @@ sealed record Track(TrackKind Kind, string Node, float[] Times, Vector4[] Values
         TrackKind.Turn => new(node.Transform.LocalEuler, 0),
         TrackKind.Size => new(node.RectTransform.Size, 0, 0),
         TrackKind.Alpha => new(node.IsRect ? node.Find<CanvasGroup>()?.Alpha ?? 1 : ColorOf(node).A),
-        TrackKind.Color when ColorOf(node) is var color => new(color.R, color.G, color.B, color.A),
+        TrackKind.Color => ColorOf(node).Vector,
         _ => default,
     };
 
@@ -51,7 +49,7 @@ sealed record Track(TrackKind Kind, string Node, float[] Times, Vector4[] Values
             case TrackKind.Size: node.RectTransform.Size = value.AsVector2(); break;
             case TrackKind.Alpha when node.IsRect: node.GetOrAdd<CanvasGroup>().Alpha = value.X; break;
             case TrackKind.Alpha: FadeSprites(node, value.X); break;
-            case TrackKind.Color: Paint(node, new(value.X, value.Y, value.Z, value.W)); break;
+            case TrackKind.Color: Paint(node, Color.From(value)); break;
             case TrackKind.Active: node.Active = value.X != 0; break;
             case TrackKind.Sprite: ShowPicture(node, Pictures[(int)value.X]); break;
         }

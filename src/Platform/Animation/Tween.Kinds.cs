@@ -1,7 +1,6 @@
-using System.Numerics;
-
 namespace Platform;
 
+// What a tween can change.
 public sealed partial class Tween
 {
     public static Tween Move(Transform target, Vector3 to, float seconds) =>
@@ -16,7 +15,7 @@ public sealed partial class Tween
     public static Tween Scale(Transform target, Vector3 to, float seconds) =>
         Change(target, seconds, () => target.LocalScale, to, scale => target.LocalScale = scale);
 
-    /// <summary>To these local angles: the short way, or all the way about an axis that is given a full turn or more.</summary>
+    /// <summary>Turns to these local angles: the short way, or all the way about an axis that is given a full turn or more.</summary>
     public static Tween Turn(Transform target, Vector3 toEuler, float seconds) => new(target, seconds, () =>
     {
         var from = target.LocalEuler;
@@ -26,7 +25,7 @@ public sealed partial class Tween
         return share => target.LocalEuler = from + way * share;
     });
 
-    /// <summary>From where the target is through these points of the world, in straight lines; the ease spans the whole way.</summary>
+    /// <summary>Leads the target through these points of the world, in straight lines. The ease spans the whole way.</summary>
     public static Tween Path(Transform target, ReadOnlySpan<Vector3> points, float seconds)
     {
         Vector3[] way = [default, .. points];
@@ -47,11 +46,12 @@ public sealed partial class Tween
         return share =>
         {
             int jerk = (int)(share * jerks);
-            target.LocalPosition = home + Vector3.Lerp(Jerk(jerk), Jerk(jerk + 1), share * jerks - jerk) * strength * (1 - share);
+            var aside = Vector3.Lerp(Jerk(jerk), Jerk(jerk + 1), share * jerks - jerk);
+            target.LocalPosition = home + aside * strength * (1 - share);
         };
     }).Ease(Platform.Ease.Linear);
 
-    /// <summary>The alpha of a CanvasGroup, or that in the colour of a Graphic or SpriteRenderer.</summary>
+    /// <summary>Changes the alpha of a CanvasGroup, or that in the colour of a Graphic or SpriteRenderer.</summary>
     public static Tween Fade(Component target, float alpha, float seconds) => target switch
     {
         CanvasGroup group => Change(target, seconds, () => group.Alpha, alpha, value => group.Alpha = value),
@@ -61,7 +61,7 @@ public sealed partial class Tween
         _ => throw new ArgumentException($"A {target.GetType().Name} can't fade.", nameof(target)),
     };
 
-    /// <summary>All else: step gets 0..1, eased.</summary>
+    /// <summary>Calls the step with a number that goes from 0 to 1, eased.</summary>
     public static Tween Run(EngineObject target, float seconds, Action<float> step) => new(target, seconds, () => step);
 
     static Tween Change(EngineObject target, float seconds, Func<Vector3> read, Vector3 to, Action<Vector3> write) =>

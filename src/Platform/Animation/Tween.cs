@@ -13,13 +13,24 @@ public sealed partial class Tween : Wait
     readonly EngineObject? target;
     readonly Func<Action<float>> begin;
     readonly float seconds;
+
+    /// <summary>The parts of a chain.</summary>
     Tween[] steps = [];
+
+    /// <summary>Shows a share of the change. It is made when the delay is over.</summary>
     Action<float>? show;
+
     Action? ended;
     Ease ease;
     Curve? curve;
-    float delay, time, shown = NotShown;
+    float delay;
+
+    /// <summary>Seconds since the start, and the moment that was shown last.</summary>
+    float time, shown = NotShown;
+
+    /// <summary>How many times it plays, and which of them is under way.</summary>
     int passes = 1, pass;
+
     bool back, unscaled, chained;
 
     Tween(EngineObject? target, float seconds, Func<Action<float>> begin)
@@ -49,7 +60,7 @@ public sealed partial class Tween : Wait
         };
     }
 
-    /// <summary>Only takes time: a gap in a chain or, with OnEnd, a call in it.</summary>
+    /// <summary>A tween that only takes time: a gap in a chain or, with OnEnd, a call in it.</summary>
     public static Tween Pause(float seconds) => new(null, seconds, () => _ => { });
 
     /// <summary>Kills the tweens of the target; of a scene object also those of its components. OnEnd doesn't run.</summary>
@@ -170,13 +181,13 @@ public sealed partial class Tween : Wait
         if (moment < delay && show == null) return;
 
         show ??= begin();
-        bool over = moment == Length;
-        float done = over ? passes : seconds > 0 ? Math.Max(0, moment - delay) / seconds : 0;
-        int now = over ? passes - 1 : (int)done;
+        bool isOver = moment == Length;
+        float done = isOver ? passes : seconds > 0 ? Math.Max(0, moment - delay) / seconds : 0;
+        int now = isOver ? passes - 1 : (int)done;
         if (now > pass && steps.Length > 0) EndPass();
         pass = now;
         Show(done - pass);
-        if (!over || IsDone) return;
+        if (!isOver || IsDone) return;
 
         if (!chained) Kill();
         ended?.Invoke();

@@ -4,6 +4,7 @@ using SDL;
 
 namespace Platform;
 
+/// <summary>The program, as the game sees it: how it was started, whether the player has it before him, and how it ends.</summary>
 public static class App
 {
     static string ownClipboard = "";
@@ -14,7 +15,7 @@ public static class App
     /// <summary>The link that the program was started with, or "".</summary>
     public static string StartLink => Host.Options.StartLink;
 
-    /// <summary>The desktop's; without a window to be seen, one of the program's own.</summary>
+    /// <summary>The desktop's clipboard; without a window to be seen, one of the program's own.</summary>
     public static string Clipboard
     {
         get => Window.IsShown ? SDL3.SDL_GetClipboardText() ?? "" : ownClipboard;
@@ -45,15 +46,15 @@ public static class App
     public static int TargetFrameRate { get; set; }
 
     /// <summary>
-    /// For a loading screen, behind which much waits for the next frame: frames follow each other as fast as their work allows, and only as
-    /// many are drawn as usual.
+    /// Set by a loading screen, behind which much waits for the next frame: frames follow each other as fast as their work allows, and only
+    /// as many are drawn as usual.
     /// </summary>
     public static bool Hurries { get; set; }
 
-    /// <summary>A link reached the program while it was running.</summary>
+    /// <summary>Raised when a link reaches the program while it is running.</summary>
     public static event Action<string>? LinkOpened;
 
-    /// <summary>Once at the end, while everything still stands.</summary>
+    /// <summary>Raised once at the end, while everything still stands.</summary>
     public static event Action? Quitting;
 
     /// <summary>
@@ -63,19 +64,29 @@ public static class App
     public static bool HasConsole => Console.OpenStandardError() != Stream.Null && !WasClicked;
 
     /// <summary>A desktop on Linux gives what it starts its journal for a console, or nothing.</summary>
-    static bool WasClicked => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP") != null
-        && new FileInfo("/proc/self/fd/2").LinkTarget is { } reader && (reader == "/dev/null" || reader.StartsWith("socket:"));
+    static bool WasClicked
+    {
+        get
+        {
+            if (Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP") == null) return false;
+
+            string? reader = new FileInfo("/proc/self/fd/2").LinkTarget;
+            return reader == "/dev/null" || reader?.StartsWith("socket:") == true;
+        }
+    }
 
     internal static bool WantsToQuit { get; private set; }
 
     /// <summary>
-    /// For what must be said while there is no game to say it: on the console or, where the program has none, in a box of the desktop's.
+    /// Says what must be said while there is no game to say it: on the console or, where the program has none, in a box of the desktop's.
     /// </summary>
     public static void Tell(string title, string text, bool isFault = true)
     {
-        var kind = isFault ? SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR : SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION;
         (isFault ? Console.Error : Console.Out).WriteLine(text);
-        if (!HasConsole) unsafe { SDL3.SDL_ShowSimpleMessageBox(kind, title, text, null); }
+        if (HasConsole) return;
+
+        var kind = isFault ? SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR : SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION;
+        unsafe { SDL3.SDL_ShowSimpleMessageBox(kind, title, text, null); }
     }
 
     /// <summary>Hands a web or mail address to the desktop. All else is refused, since the desktop would also run a file.</summary>

@@ -7,6 +7,7 @@ namespace Platform;
 /// </summary>
 public static class Clock
 {
+    /// <summary>What a frame counts for at most, in seconds.</summary>
     const float LongestDelta = .33f;
 
     /// <summary>Frame times are floats, so their sum may fall a hair short of a round moment.</summary>
@@ -40,7 +41,7 @@ public static class Clock
         if (Host.Options.Stepped) Task.WaitAny(work);
     }
 
-    /// <summary>For any thread, the local server too.</summary>
+    /// <summary>The date and time. Any thread may ask, the local server's too.</summary>
     public static DateTime UtcNow
     {
         get => new(Volatile.Read(ref dateTicks) + Elapsed.Ticks, DateTimeKind.Utc);
@@ -85,7 +86,7 @@ public static class Clock
         Frame++;
     }
 
-    /// <summary>Back to second 0 and today's date.</summary>
+    /// <summary>Goes back to second 0 and today's date.</summary>
     internal static void Reset(bool running)
     {
         watch.Reset();

@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Platform;
 
+/// <summary>The machine that the game runs on.</summary>
 public static class Device
 {
     public static string Model => $"Desktop {RuntimeInformation.OSArchitecture}";

@@ -11,7 +11,7 @@ public static unsafe class FileDialog
     static readonly SDL_DialogFileFilter* pictures = PictureFilter();
     static TaskCompletionSource<string?>? waiting;
 
-    /// <summary>In place of the desktop's window, for a program that is played by another.</summary>
+    /// <summary>Answers in place of the desktop's window, when it is another program that plays.</summary>
     public static Func<string?>? Stand { get; set; }
 
     /// <summary>The path of a PNG or JPG file; null when the player has chosen none. For the main thread.</summary>
@@ -32,7 +32,7 @@ public static unsafe class FileDialog
         return waiting.Task;
     }
 
-    /// <summary>On any thread. No list is a fault, an empty one a player who has turned back.</summary>
+    /// <summary>Called on any thread. No list means a fault, an empty one that the player has turned back.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Answer(nint unused, byte** files, int filter)
     {

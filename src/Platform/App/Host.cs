@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 
 namespace Platform;
 
@@ -25,24 +24,24 @@ public static class Host
     /// </summary>
     public static void Open(HostOptions options)
     {
-        // Numbers and dates are read and written alike on every machine; where languages differ, the game's own texts say so.
-        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        culture.NumberFormat.PercentPositivePattern = culture.NumberFormat.PercentNegativePattern = 1; // 94.6%, without a blank
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.ReadOnly(culture);
-
+        SetCulture();
         Options = options;
         outerContext = SynchronizationContext.Current;
         hasIcon = false;
         var context = new MainThreadContext();
         BeMainThread(context);
+
         Folders.Program = options.ContentFolder;
         Folders.Data = Directory.CreateDirectory(options.DataFolder).FullName;
         Folders.Pictures = options.PicturesFolder ?? Path.Combine(Folders.Data, "pictures");
         Clock.Reset(running: !options.Stepped);
         Content.Open(options.ContentFolder);
+
         int height = options.Height ?? Screen.DesignHeight;
+        int width = options.Width ?? height * Screen.DesignWidth / Screen.DesignHeight;
         Screen.Opened = 0;
-        Screen.Resize(options.Width ?? height * Screen.DesignWidth / Screen.DesignHeight, height);
+        Screen.Resize(width, height);
+
         Draws = options.Window && !options.Stepped;
         if (Draws)
         {
@@ -142,7 +141,7 @@ public static class Host
         return Screen.Picture;
     }
 
-    /// <summary>The drawing of a frame.</summary>
+    /// <summary>Draws a frame, if this one is to be drawn.</summary>
     internal static void Draw()
     {
         if (!Draws || !Options.Window || Window.IsMinimized || !Window.IsDue)
@@ -182,6 +181,16 @@ public static class Host
         Folders.Data = "";
     }
 
+    /// <summary>Numbers and dates are the same on every machine. Where languages differ, the game's own texts say so.</summary>
+    static void SetCulture()
+    {
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        culture.NumberFormat.PercentPositivePattern = 1; // 94.6%, without a blank
+        culture.NumberFormat.PercentNegativePattern = 1;
+        CultureInfo.CurrentCulture = CultureInfo.ReadOnly(culture);
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture;
+    }
+
     /// <summary>The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>
     static void OpenWindow(HostOptions options, MainThreadContext context)
     {
@@ -189,7 +198,17 @@ public static class Host
         var font = Task.Run(() => Font.Default); // Later, loading the library behind it would wait for those of the graphics card.
         var measured = new TaskCompletionSource();
         var drawn = new TaskCompletionSource<Lazy<Pixels>?>();
-        var work = Task.Factory.StartNew(() =>
+        var work = Task.Factory.StartNew(Work, TaskCreationOptions.LongRunning);
+        Window.Open(options, onMeasured: measured.SetResult);
+
+        // The player looks at it while that thread goes on, and then while the first scene is built, which will need it as well. But what
+        // draws the wings isn't there until the thread is done.
+        Task.WaitAny(Window.IsFilled ? drawn.Task : work, work);
+        if (drawn.Task is { IsCompleted: true, Result.Value: { } picture }) ShowAtOnce(picture);
+        work.GetAwaiter().GetResult();
+        BeMainThread(context);
+
+        void Work()
         {
             BeMainThread(context);
             Window.Recall();
@@ -202,15 +221,7 @@ public static class Host
                 Window.SetWing(wing);
             drawn.SetResult(pixels);
             options.Meanwhile();
-        }, TaskCreationOptions.LongRunning);
-        Window.Open(options, onMeasured: measured.SetResult);
-
-        // The player looks at it while that thread goes on, and then while the first scene is built, which will need it as well. But what
-        // draws the wings isn't there until the thread is done.
-        Task.WaitAny(Window.IsFilled ? drawn.Task : work, work);
-        if (drawn.Task is { IsCompleted: true, Result.Value: { } picture }) ShowAtOnce(picture);
-        work.GetAwaiter().GetResult();
-        BeMainThread(context);
+        }
     }
 
     static void ShowAtOnce(Pixels pixels)
@@ -228,7 +239,7 @@ public static class Host
         Skeln.ThreadMgr.Init();
     }
 
-    /// <summary>After the first picture, which matters more.</summary>
+    /// <summary>Called after the first picture, which matters more.</summary>
     static void SetIcon()
     {
         hasIcon = true;
@@ -245,47 +256,4 @@ public static class Host
             if (Current == this) callback(state);
         });
     }
-}
-
-/// <param name="FirstScene">Loaded by Open; "" for none.</param>
-/// <param name="Classes">Where templates find the game's components.</param>
-public record HostOptions(string ContentFolder, string DataFolder, string FirstScene, Assembly[] Classes, bool Window = true)
-{
-    /// <summary>Asked for when the window is made.</summary>
-    public Func<string> Title { get; init; } = () => "";
-
-    /// <summary>A drawing of the screen's shape, by its path, which fills the window as soon as that is open.</summary>
-    public string FirstPicture { get; init; } = "";
-
-    /// <summary>The picture that the desktop shows for the window, by its path.</summary>
-    public string Icon { get; init; } = "";
-
-    /// <summary>The picture that stands beside the game in a wide window, by its path.</summary>
-    public string Wing { get; init; } = "";
-
-    /// <summary>The mouse over what can be picked up, and while it holds something, by their paths.</summary>
-    public string OpenHand { get; init; } = "";
-
-    /// <inheritdoc cref="OpenHand"/>
-    public string ClosedHand { get; init; } = "";
-
-    /// <summary>Where drawn pictures are kept for the next run. They stand in the data folder unless several worlds share them.</summary>
-    public string? PicturesFolder { get; init; }
-
-    /// <summary>What <see cref="App.StartLink"/> tells the game.</summary>
-    public string StartLink { get; init; } = "";
-
-    /// <summary>
-    /// A fixed height of the screen in pixels, whatever the window's. Without a window to be seen it is 1920 unless given.
-    /// </summary>
-    public int? Height { get; init; }
-
-    /// <summary>The width that goes with <see cref="Height"/>; without it the screen is 9 to 16.</summary>
-    public int? Width { get; init; }
-
-    /// <summary>Work for which the window needn't be open yet. It may load all that is drawn later.</summary>
-    public Action Meanwhile { get; init; } = () => { };
-
-    /// <summary>For tests: the clock moves only with stepped frames, the window stays hidden, and there is no sound.</summary>
-    public bool Stepped { get; init; }
 }

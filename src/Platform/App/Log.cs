@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Platform;
 
-/// <summary>For any thread.</summary>
+/// <summary>Writes lines to the console and to whoever listens, with all secrets masked. Any thread.</summary>
 public static partial class Log
 {
     [ThreadStatic] static bool announcing;

@@ -22,23 +22,28 @@ public static class Notifications
     {
         if (!Window.IsShown) return;
 
-        // The words travel as arguments or variables, never inside a script.
-        ProcessStartInfo start =
-            OperatingSystem.IsWindows() ? new("powershell", ["-NoProfile", "-Command", WindowsScript])
-            {
-                CreateNoWindow = true,
-                Environment = { ["NOTICE_TITLE"] = title, ["NOTICE_TEXT"] = text },
-            }
-            : OperatingSystem.IsMacOS() ? new("osascript", ["-e", MacScript, "--", title, text])
-            : new("notify-send", [$"--icon={FileOf(icon)}", "--", title, text]);
+        var messenger = MessengerFor(title, text, icon);
         try
         {
-            Process.Start(start)?.Dispose();
+            Process.Start(messenger)?.Dispose();
         }
         catch (Win32Exception)
         {
-            Log.Warning($"Notifications are not available: {start.FileName} is missing.");
+            Log.Warning($"Notifications are not available: {messenger.FileName} is missing.");
         }
+    }
+
+    /// <summary>The desktop's own program. It gets the words as arguments or variables, never inside a script.</summary>
+    static ProcessStartInfo MessengerFor(string title, string text, string icon)
+    {
+        if (OperatingSystem.IsMacOS()) return new("osascript", ["-e", MacScript, "--", title, text]);
+        if (!OperatingSystem.IsWindows()) return new("notify-send", [$"--icon={FileOf(icon)}", "--", title, text]);
+
+        return new("powershell", ["-NoProfile", "-Command", WindowsScript])
+        {
+            CreateNoWindow = true,
+            Environment = { ["NOTICE_TITLE"] = title, ["NOTICE_TEXT"] = text },
+        };
     }
 
     /// <summary>

@@ -14,13 +14,14 @@ public static class Screen
     /// <summary>Width to height.</summary>
     const float Wide = 5 / 4f;
 
-    static (int, int) told = (DesignWidth, DesignHeight);
+    /// <summary>The size at the last call of <see cref="HasChanged"/>.</summary>
+    static (int, int) lastSize = (DesignWidth, DesignHeight);
 
     public static int Width { get; private set; } = DesignWidth;
     public static int Height { get; private set; } = DesignHeight;
     public static Rect SafeArea => new(0, 0, Width, Height);
 
-    /// <summary>In units of the design, of which it is always as many high.</summary>
+    /// <summary>The size in units of the design. The height is always the same number of them.</summary>
     public static Vector2 Units => new((float)DesignHeight * Width / Height, DesignHeight);
 
     /// <summary>Two windows have room side by side, and buttons beside the menu.</summary>
@@ -54,8 +55,8 @@ public static class Screen
     /// <summary>The size for which pictures are drawn.</summary>
     internal static Vector2 SharpSize { get; private set; }
 
-    /// <summary>It has another size or shape than at the last call.</summary>
-    internal static bool HasChanged() => Changes.Apply(ref told, (Width, Height));
+    /// <summary>Whether it has another size or shape than at the last call.</summary>
+    internal static bool HasChanged() => Changes.Apply(ref lastSize, (Width, Height));
 
     internal static void Resize(int width, int height)
     {

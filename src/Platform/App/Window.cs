@@ -9,49 +9,43 @@ namespace Platform;
 /// The one window of the process. The game draws into a picture of its shape; where the window is wider than the widest, that is shown in
 /// its middle between the wings.
 /// </summary>
-static unsafe class Window
+static unsafe partial class Window
 {
-    /// <summary>The rest is left to the title bar and the desktop's own bars.</summary>
-    const float ShareOfDisplay = .9f;
-
     const int LeastHeight = 480, IconSize = 64;
+
+    /// <summary>Seconds without another size, after which nobody is dragging the edge any more.</summary>
     const float SettleTime = .2f;
+
+    /// <summary>Frames a second.</summary>
     const int UsualRate = 60, HurriedRate = 500, UnwatchedRate = 30;
 
     /// <summary>How long a player who has turned to another window may still be watching this one.</summary>
     const float WatchedSeconds = 60;
 
-    /// <summary>Where earlier versions kept what <see cref="PlaceFile"/> says.</summary>
-    const string PlaceKey = "window_place", StateKey = "window_state";
+    const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+        | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
     /// <summary>What is seen where nothing is drawn: the paper behind the theatre.</summary>
     public static readonly Color Ground = new(.106f, .184f, .231f);
 
-    static readonly Lazy<(string Place, WindowState State)> lastTime = new(ReadLastTime);
+    static SDL_Window* window;
+
+    /// <summary>The options name the screen's size, so the window's doesn't count.</summary>
+    static bool fixedScreen;
+
+    /// <summary>The size of the game's area, and when it became that.</summary>
     static (Vector2 Size, long When) resized;
 
-    /// <summary>Where it stands, or stood before it was enlarged.</summary>
-    static Rect freePlace;
-
+    /// <summary>When the last frame was due, when one was last shown, and when the player last had the window before him.</summary>
     static long lastFrame, lastShown, lastFocus;
 
     /// <summary>How many pictures the display shows in each frame.</summary>
     static int pictures = 1;
 
-    static bool fixedScreen;
+    /// <summary>Where on the game's screen the keyboard writes text.</summary>
     static Rect? textPlace;
-    static Drawing? wing;
-    static RenderTexture? wingPicture;
 
-    static SDL_Window* window;
-
-    /// <summary>
-    /// Left, top, width and height while the window is neither full nor maximized, and in a second line which of these it is. A file of
-    /// its own, since the first picture would wait for the settings.
-    /// </summary>
-    static string PlaceFile => Path.Combine(Folders.Data, "window.txt");
-
-    /// <summary>For other windows that belong to it.</summary>
+    /// <summary>What the desktop is told when another window belongs to this one.</summary>
     public static nint Handle => (nint)window;
 
     /// <summary>
@@ -96,9 +90,6 @@ static unsafe class Window
 
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
-    static WindowState State => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? WindowState.Full
-        : Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? WindowState.Maximized : WindowState.Free;
-
     /// <summary>In the units of the mouse, which a dense display may draw with several pixels each.</summary>
     static Vector2 Size
     {
@@ -120,11 +111,6 @@ static unsafe class Window
         }
     }
 
-    /// <summary>
-    /// Reads the window's settings, once, for <see cref="Open"/> on another thread: the key store serves only one at a time.
-    /// </summary>
-    public static void Recall() => _ = lastTime.Value;
-
     /// <param name="onMeasured">
     /// Called before the desktop begins to make the window, once the screen has the size that the window is going to give it.
     /// </param>
@@ -145,7 +131,7 @@ static unsafe class Window
         IsShown = true;
         WasClosed = false;
 
-        // Until the first picture is ready.
+        // An empty ground stands there until the first picture is ready.
         Clear();
         SDL_GL_SwapWindow(window);
 
@@ -162,58 +148,20 @@ static unsafe class Window
         SDL_DestroySurface(icon);
     }
 
-    /// <summary>For the desktop, which takes a square of so many pixels. Whoever gets it destroys it.</summary>
+    /// <summary>Draws a square of so many pixels, in the form that the desktop takes. Whoever gets it destroys it.</summary>
     public static SDL_Surface* ToSurface(Drawing drawing, int size)
     {
         byte[] file = drawing.Rasterise(size, size).ToTexture().Encode();
         fixed (byte* first = file) return SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true);
     }
 
-    /// <summary>The game leaves no room at its sides.</summary>
+    /// <summary>Whether the game leaves no room at its sides.</summary>
     public static bool IsFilled => Fit(PixelSize).X < 1;
 
-    /// <summary>What stands at the left of the game where nothing else is drawn; its mirror image stands at the right.</summary>
-    public static void SetWing(Drawing drawing) => wing = drawing;
-
-    /// <summary>At both sides of the column in which most windows stand. What fills a wide screen covers them.</summary>
-    public static void AddWings(RenderTexture screen)
-    {
-        int room = (int)MathF.Ceiling((Screen.Beyond - Screen.Opened / 2) * Screen.Height / Screen.DesignHeight);
-        if (room < 1 || WingFor(screen.Height) is not { } picture) return;
-
-        // Its inner edge touches the pages; a narrow screen cuts off the outer one.
-        int shown = Math.Min(room, picture.Width);
-        Rect part = new(picture.Width - shown, 0, shown, picture.Height);
-        picture.CopyInto(screen, part, new(room - shown, 0, shown, screen.Height));
-        picture.CopyInto(screen, part, new(screen.Width - room + shown, 0, -shown, screen.Height));
-    }
-
-    /// <summary>Between a window and the whole screen.</summary>
+    /// <summary>Changes between a window and the whole screen.</summary>
     public static void ToggleFullScreen()
     {
         if (IsShown) SDL_SetWindowFullscreen(window, !IsFullScreen);
-    }
-
-    /// <summary>Has the next start open it as it stands now.</summary>
-    public static void Remember()
-    {
-        if (!IsShown) return;
-
-        // It may have been enlarged on another display than it had stood on.
-        var state = State;
-        var area = freePlace;
-        if (state != WindowState.Free) area = Within(BoundsOf(SDL_GetDisplayForWindow(window)), area);
-        string place = FormattableString.Invariant($"{area.X} {area.Y} {area.Width} {area.Height}");
-        if ((place, state) == lastTime.Value && File.Exists(PlaceFile)) return;
-
-        try
-        {
-            SafeFile.Write(PlaceFile, $"{place}\n{state}");
-        }
-        catch (IOException refusal)
-        {
-            Log.Warning($"The window's place is forgotten: {refusal.Message}");
-        }
     }
 
     public static void Hide()
@@ -252,7 +200,7 @@ static unsafe class Window
         else if (!IsWatched) rate = Math.Min(rate, UnwatchedRate);
 
         var rhythm = Rhythm.On(DisplayRate, rate);
-        if (pictures != rhythm.Pictures) SDL_GL_SetSwapInterval(pictures = rhythm.Pictures);
+        if (Changes.Apply(ref pictures, rhythm.Pictures)) SDL_GL_SetSwapInterval(pictures);
 
         long period = (long)(Stopwatch.Frequency * rhythm.Sleep);
         long now = Stopwatch.GetTimestamp();
@@ -279,7 +227,7 @@ static unsafe class Window
         SDL_GL_SwapWindow(window);
     }
 
-    /// <summary>From a point of the window, which counts from the top-left, to the game's screen.</summary>
+    /// <summary>Turns a point of the window, which counts from the top-left, into one of the game's screen.</summary>
     public static Vector2 ToScreen(Vector2 point)
     {
         var area = Fit(Size);
@@ -313,23 +261,6 @@ static unsafe class Window
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
 
-    /// <summary>That much of a display, moved and shrunk so that all of it is there.</summary>
-    public static Rect Within(Rect display, Rect area)
-    {
-        var size = Vector2.Min(area.Size, display.Size);
-        var corner = Vector2.Clamp(area.Min, display.Min, display.Max - size);
-        return new(corner.X, corner.Y, size.X, size.Y);
-    }
-
-    /// <summary>
-    /// Whether a window of that size is the narrow one with which earlier versions began. Who never changed it gets today's first one.
-    /// </summary>
-    public static bool IsChosenForPlayer(Vector2 display, Vector2 size)
-    {
-        float height = MathF.Floor(Math.Max(display.Y * ShareOfDisplay, LeastHeight));
-        return size == new Vector2(MathF.Round(height * Screen.Narrowest), height);
-    }
-
     /// <summary>The largest area of a shape that the game can have in the middle of that room, in whole pixels.</summary>
     public static Rect Fit(Vector2 room)
     {
@@ -357,85 +288,6 @@ static unsafe class Window
         Screen.Fill(screen);
     }
 
-    static Rect FirstPlace()
-    {
-        var display = BoundsOf(SDL_GetPrimaryDisplay());
-        var size = Fit(Vector2.Max(display.Size * ShareOfDisplay, new(LeastHeight))).Size;
-        var corner = display.Min + (display.Size - size) / 2;
-        return new(corner.X, corner.Y, size.X, size.Y);
-    }
-
-    static (string Place, WindowState State) ReadLastTime()
-    {
-        try
-        {
-            if (File.Exists(PlaceFile) && File.ReadAllLines(PlaceFile) is [var place, var state, ..])
-                return (place, Enum.TryParse(state, out WindowState known) ? known : WindowState.Free);
-        }
-        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"{PlaceFile} can't be read: {refusal.Message}");
-        }
-
-        return (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey));
-    }
-
-    /// <summary>Null when there is none. The display that it stood on may be gone by now.</summary>
-    static Rect? PlaceOfLastTime()
-    {
-        int[] numbers = [.. lastTime.Value.Place.Split(' ').Select(static number => int.TryParse(number, out int value) ? value : 0)];
-        if (numbers is not [var left, var top, > 0 and var width, >= LeastHeight and var height]) return null;
-
-        SDL_Rect room, area = new() { x = left, y = top, w = width, h = height };
-        var display = SDL_GetDisplayForRect(&area);
-        if (IsChosenForPlayer(BoundsOf(display).Size, new(width, height))) return null;
-
-        SDL_GetDisplayUsableBounds(display, &room);
-        return Within(new(room.x, room.y, room.w, room.h), new(left, top, width, height));
-    }
-
-    static Rect BoundsOf(SDL_DisplayID display)
-    {
-        SDL_Rect room;
-        SDL_GetDisplayBounds(display, &room);
-        return new(room.x, room.y, room.w, room.h);
-    }
-
-    static void NotePlace()
-    {
-        int left, top;
-        SDL_GetWindowPosition(window, &left, &top);
-        if (State == WindowState.Free) freePlace = new(left, top, Size.X, Size.Y);
-    }
-
-    static void ShowWings(Rect area)
-    {
-        int height = (int)PixelSize.Y, right = (int)PixelSize.X;
-        if (WingFor(Screen.Height) is not { } picture) return;
-
-        // Its inner edge always touches the game; a narrow window cuts off the outer one.
-        int room = (int)area.X;
-        int outer = Math.Max(0, picture.Width - room * picture.Height / height);
-        picture.BindAsTarget();
-        GL.BindFramebuffer(GL.DrawFramebuffer, 0);
-        GL.BlitFramebuffer(outer, 0, picture.Width, picture.Height, 0, 0, room, height, GL.ColorBit, GL.Linear);
-        GL.BlitFramebuffer(outer, 0, picture.Width, picture.Height, right, 0, (int)area.Max.X, height, GL.ColorBit, GL.Linear);
-    }
-
-    /// <summary>Drawn once for each height; while the edge is being dragged, the old one is stretched.</summary>
-    static RenderTexture? WingFor(int height)
-    {
-        if (wing == null || wingPicture?.Height == height || (wingPicture != null && !IsSettled))
-            return wingPicture;
-
-        wingPicture?.DestroyNow();
-        var drawn = wing.Rasterise((int)(height * wing.View.Width / wing.View.Height), height).ToTexture();
-        wingPicture = new(drawn.Width, drawn.Height);
-        Painter.Cover(wingPicture, drawn, null, 0);
-        drawn.DestroyNow();
-        return wingPicture;
-    }
-
     static void Clear()
     {
         GL.BindFramebuffer(GL.DrawFramebuffer, 0);
@@ -461,32 +313,17 @@ static unsafe class Window
 
     static void Create(HostOptions options, Action? onMeasured)
     {
-        // The game shows what is being composed; the system shows the signs to choose from.
-        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
-        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
-        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8); // Until somebody plays.
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
-
-        // Where the desktop looks at each click first, X11 would tell quick ones twice: once as they are, once by its newer extension.
-        SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
-
-        // Looking for a second kind of desktop in vain would write a complaint of its library.
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
-
+        GiveHints();
         string? missing = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) ? null : SDL_GetError(); // What follows would replace it.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // The game draws into a picture of its own, with depth and stencil.
-        const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
-            | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+
         string title = options.Title();
         if (missing == null)
         {
-            // In its size from the beginning: a window that grows once it is shown is seen to do so.
-            var size = options.Stepped ? new(LeastHeight * Screen.Narrowest, LeastHeight) : (PlaceOfLastTime() ?? FirstPlace()).Size;
-            if (!options.Stepped && options.Height == null) Expect(size);
+            var size = FirstSize(options);
             onMeasured?.Invoke();
             window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, Kind);
         }
@@ -503,7 +340,31 @@ static unsafe class Window
         Device.GraphicsName = Marshal.PtrToStringUTF8(GL.GetString(GL.Renderer)) ?? "";
         IsOpen = true;
     }
-}
 
-/// <summary>Free: with a size and a place of its own.</summary>
-enum WindowState { Free, Maximized, Full }
+    /// <summary>What the window library must know before it begins.</summary>
+    static void GiveHints()
+    {
+        // The game shows what is being composed; the system shows the signs to choose from.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8); // Until somebody plays.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+
+        // Where the desktop looks at each click first, X11 would tell quick ones twice: once as they are, once by its newer extension.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
+
+        // Looking for a second kind of desktop in vain would write a complaint of its library.
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+    }
+
+    /// <summary>A window is made in its own size, since one that grows once it is shown is seen to do so.</summary>
+    static Vector2 FirstSize(HostOptions options)
+    {
+        if (options.Stepped) return new(LeastHeight * Screen.Narrowest, LeastHeight);
+
+        var size = (PlaceOfLastTime() ?? FirstPlace()).Size;
+        if (options.Height == null) Expect(size);
+        return size;
+    }
+}

@@ -7,7 +7,10 @@ namespace Platform;
 public sealed class AudioSource : Component
 {
     Voice? voice;
+
+    /// <summary>How far the sound has been played, and how long it is, in seconds.</summary>
     float played, length;
+
     bool paused;
 
     /// <summary>What the next <see cref="Play"/> plays.</summary>
@@ -76,24 +79,11 @@ public sealed class AudioSource : Component
 
     void Tune()
     {
-        if (voice != null)
-        {
-            voice.Volume = Loudness;
-            voice.Pitch = Pitch;
-            voice.Loop = Loop;
-            voice.Paused = paused;
-        }
+        if (voice == null) return;
+
+        voice.Volume = Loudness;
+        voice.Pitch = Pitch;
+        voice.Loop = Loop;
+        voice.Paused = paused;
     }
-}
-
-/// <summary>Where spatial sounds are heard from. Once there are listeners, switching them all off silences the game.</summary>
-public sealed class AudioListener : Component
-{
-    static readonly List<AudioListener> all = [];
-
-    internal static AudioListener? Current => all.FindLast(static listener => listener.IsRunning);
-    internal static bool AllAreOff => all.Count > 0 && Current is null;
-
-    protected override void OnCreate() => all.Add(this);
-    protected override void OnDestroy() => all.Remove(this);
 }

@@ -7,6 +7,7 @@ namespace Platform;
 /// <summary>A running recording from the default microphone.</summary>
 public sealed unsafe class Microphone : IDisposable
 {
+    /// <summary>Milliseconds until it looks for new samples again.</summary>
     const int Pause = 20;
 
     readonly SDL_AudioStream* stream;

@@ -5,51 +5,6 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>One sound on its way to the speakers. The main thread sets it, the device's thread reads it.</summary>
-sealed class Voice(Sound sound, float from = 0)
-{
-    double position = (double)from * sound.Rate;
-
-    public float Volume { get; set; }
-    public float Pitch { get; set; } = 1;
-    public bool Loop { get; set; }
-    public bool Paused { get; set; }
-
-    /// <summary>Adds its next samples to left and right; false once it has ended.</summary>
-    public bool AddTo(Span<Vector2> output, int rate)
-    {
-        if (Paused || sound.Samples is not { } samples) return true;
-
-        double step = (double)Math.Max(0, Pitch) * sound.Rate / rate;
-        float gain = Volume / short.MaxValue;
-        int frames = samples.Length / sound.Channels;
-        foreach (ref var sample in output)
-        {
-            if (position >= frames)
-            {
-                if (!Loop || frames == 0) return false;
-
-                position %= frames;
-            }
-
-            int frame = (int)position;
-            int next = frame + 1 < frames ? frame + 1 : Loop ? 0 : frame;
-            sample += Vector2.Lerp(At(samples, frame), At(samples, next), (float)(position - frame)) * gain;
-            position += step;
-        }
-
-        return true;
-    }
-
-    /// <summary>Left and right; a single channel is heard on both sides.</summary>
-    Vector2 At(short[] samples, int frame)
-    {
-        int left = frame * sound.Channels;
-        int right = left + Math.Min(1, sound.Channels - 1);
-        return new(samples[left], samples[right]);
-    }
-}
-
 /// <summary>Adds all voices up for the sound device, which is opened by the first of them. Without a device nothing is heard.</summary>
 static unsafe class Mixer
 {

@@ -6,7 +6,8 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>
-/// Its length is known at once, with or without a sound device. A file's samples are decoded in the background, when it is first heard.
+/// Something that can be heard. Its length is known at once, with or without a sound device; the samples of a file are decoded in the
+/// background, when it is first heard.
 /// </summary>
 public sealed class Sound : Resource
 {
@@ -34,13 +35,14 @@ public sealed class Sound : Resource
     /// <summary>The channels take turns. The first question has them decoded; until then there are none. Any thread.</summary>
     internal short[]? Samples => samples.Value is { IsCompleted: true } done ? done.Result : null;
 
-    /// <summary>From a file with the ending ".ogg" or ".wav"; a broken one gives null.</summary>
+    /// <summary>Reads a file with the ending ".ogg" or ".wav"; a broken one gives null.</summary>
     internal static Sound? Read(byte[] file, string ending) =>
         ending.Equals(".ogg", StringComparison.OrdinalIgnoreCase) ? ReadOgg(file) : ReadWave(file);
 
     /// <summary>The first page says what the sound is like, the last one how many frames there are up to its end.</summary>
     static Sound? ReadOgg(byte[] file)
     {
+        // Where these numbers stand in the first page, and the number of frames in the last one.
         const int Kind = 28, Channels = 39, Rate = 40, HeadLength = 44, Count = 6;
         int last = file.AsSpan().LastIndexOf("OggS"u8);
         if (last < HeadLength || last + Count + sizeof(long) > file.Length || !file.AsSpan(Kind).StartsWith("\u0001vorbis"u8))

@@ -7,7 +7,8 @@ static class AssetReader
     public static Type KindOf(ContentFile file, Type wanted)
     {
         if (wanted == typeof(TextAsset) || wanted == typeof(Picture)) return wanted;
-        if (file.IsPicture) return wanted == typeof(Texture) || wanted == typeof(SceneObject) ? wanted : typeof(Picture);
+        if (file.IsPicture && (wanted == typeof(Texture) || wanted == typeof(SceneObject))) return wanted;
+        if (file.IsPicture) return typeof(Picture);
         if (file.IsSound) return typeof(Sound);
         return file.Is(".xml") ? typeof(EngineObject) : typeof(TextAsset);
     }
@@ -40,12 +41,19 @@ static class AssetReader
     static EngineObject? Make(ContentFile file, Type kind, Func<byte[]> read)
     {
         if (kind == typeof(TextAsset)) return new TextAsset(read());
-        if (kind == typeof(Sound))
-            return Sound.Read(read(), Path.GetExtension(file.Path)) ?? throw new InvalidDataException("the sound is broken");
+        if (kind == typeof(Sound)) return ReadSound(file, read());
         if (kind == typeof(SceneObject)) return Carrier(file);
         if (kind == typeof(Texture)) return ReadTexture(file, read());
-        if (kind != typeof(Picture)) return Templates.Read(file);
+        if (kind == typeof(Picture)) return ReadPicture(file, read);
+        return Templates.Read(file);
+    }
 
+    static Sound ReadSound(ContentFile file, byte[] bytes) =>
+        Sound.Read(bytes, Path.GetExtension(file.Path)) ?? throw new InvalidDataException("the sound is broken");
+
+    /// <summary>A template that is asked for as a picture gives the first one that it shows.</summary>
+    static Picture? ReadPicture(ContentFile file, Func<byte[]> read)
+    {
         if (file.Is(".svg")) return new Picture(file.Name, RecordedDrawing.Read(file, read()));
         if (file.IsPicture) return new Picture(ReadTexture(file, read()));
         return Content.Load(file, typeof(SceneObject)) is SceneObject carrier ? PicturesIn(carrier).FirstOrDefault() : null;
@@ -65,11 +73,12 @@ static class AssetReader
 
     static Task DrawSprites(SceneObject template)
     {
-        Lazy<Pixels>[] missing = [.. template.AllBelow<SpriteRenderer>(inactive: true)
-            .Select(sprite => sprite.Picture.Alive?.InWorld()).OfType<Lazy<Pixels>>().Where(pixels => !pixels.IsValueCreated)];
+        var all = template.AllBelow<SpriteRenderer>(inactive: true).Select(sprite => sprite.Picture.Alive?.InWorld());
+        Lazy<Pixels>[] missing = [.. all.OfType<Lazy<Pixels>>().Where(pixels => !pixels.IsValueCreated)];
         return missing is [] ? Task.CompletedTask : Task.Run(() => Array.ForEach(missing, pixels => _ = pixels.Value));
     }
 
     static IEnumerable<Picture> PicturesIn(SceneObject template) => template.AllBelow<Component>(inactive: true)
-        .Select(component => (component as Image)?.Picture ?? (component as SpriteRenderer)?.Picture).OfType<Picture>();
+        .Select(component => (component as Image)?.Picture ?? (component as SpriteRenderer)?.Picture)
+        .OfType<Picture>();
 }

@@ -21,8 +21,11 @@ public static class Content
     public static byte[]? Read(string path) => Find(path)?.Read();
 
     /// <summary>The stored paths that begin with this, in order. Any thread.</summary>
-    public static IEnumerable<string> Files(string beginning = "") => packs.Append(folder.Value).SelectMany(files => files.Paths)
-        .Where(path => path.StartsWith(beginning, StringComparison.OrdinalIgnoreCase)).Distinct().Order(StringComparer.Ordinal);
+    public static IEnumerable<string> Files(string beginning = "") => packs.Append(folder.Value)
+        .SelectMany(files => files.Paths)
+        .Where(path => path.StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
+        .Distinct()
+        .Order(StringComparer.Ordinal);
 
     /// <summary>The paths under which this one may be stored, the likeliest first.</summary>
     public static IEnumerable<string> Spellings(string path, Type? kind = null) => ContentFiles.Spellings(path, kind);
@@ -34,7 +37,9 @@ public static class Content
         return files.Paths.Order(StringComparer.Ordinal).Select(path => (path, files.Find(path)!.Path, files.Find(path)!.Read));
     }
 
-    /// <summary>At once, and the same object each time; null when missing. A SceneObject is the shared template: Clone it.</summary>
+    /// <summary>
+    /// Loads at once, and gives the same object each time; null when missing. A SceneObject is the shared template: Clone it.
+    /// </summary>
     public static T? Load<T>(string path) where T : EngineObject => Load(path, typeof(T)) as T;
 
     /// <summary>The kind EngineObject gives whatever the file is.</summary>
@@ -57,11 +62,10 @@ public static class Content
     /// </summary>
     internal static void Open(string path)
     {
-        if (path != folderPath)
-        {
-            folderPath = path;
-            folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
-        }
+        if (path == folderPath) return;
+
+        folderPath = path;
+        folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
     }
 
     /// <summary>Lists the folder in the background.</summary>
@@ -119,8 +123,8 @@ public static class Content
     internal static Loading<T> LoadAsync<T>(ContentFile? file, Type kind, string? path = null) where T : EngineObject
     {
         var loading = new Loading<T>();
-        bool unread = file != null && !file.Is(".xml") && !loaded.ContainsKey((file, AssetReader.KindOf(file, kind)));
-        var reading = unread ? Task.Run(file!.Read) : null;
+        bool needsBytes = file != null && !file.Is(".xml") && !loaded.ContainsKey((file, AssetReader.KindOf(file, kind)));
+        var reading = needsBytes ? Task.Run(file!.Read) : null;
         loading.After(reading ?? Task.CompletedTask, () =>
         {
             var thing = file != null ? Load(file, kind, reading?.Result)
@@ -136,33 +140,5 @@ public static class Content
     {
         foreach (var key in loaded.Keys.Where(which).ToArray())
             if (loaded.Remove(key, out var thing) && destroy) thing?.DestroyNow();
-    }
-}
-
-static class LoadingSteps
-{
-    /// <summary>
-    /// Goes on, on the main thread, when the work is done; what either throws fails the loading. With a stepped clock the frame waits for
-    /// the work, so that tests can count frames.
-    /// </summary>
-    public static void After(this Loading loading, Task work, Action next, bool later = true)
-    {
-        if (!later && (work.IsCompleted || Host.Options.Stepped)) GoOn();
-        else if (work.IsCompleted || Host.Options.Stepped) Frame.Post(GoOn);
-        else work.ContinueWith(_ => GoOn(), TaskScheduler.FromCurrentSynchronizationContext());
-
-        void GoOn()
-        {
-            try
-            {
-                work.GetAwaiter().GetResult();
-                next();
-            }
-            catch (Exception exception)
-            {
-                Log.Error(exception);
-                loading.Fail(exception.Message);
-            }
-        }
     }
 }

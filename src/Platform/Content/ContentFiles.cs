@@ -14,8 +14,12 @@ sealed record ContentFile(string Path, Func<byte[]> Read)
 
     public string ReadText() => Decode(Read());
 
-    public static string Decode(ReadOnlySpan<byte> bytes) =>
-        Encoding.UTF8.GetString(bytes.StartsWith(Encoding.UTF8.Preamble) ? bytes[Encoding.UTF8.Preamble.Length..] : bytes);
+    /// <summary>Reads UTF-8, and leaves out a byte order mark.</summary>
+    public static string Decode(ReadOnlySpan<byte> bytes)
+    {
+        var mark = Encoding.UTF8.Preamble;
+        return Encoding.UTF8.GetString(bytes.StartsWith(mark) ? bytes[mark.Length..] : bytes);
+    }
 }
 
 /// <summary>The index of a folder or a pack: finds the stored file for a path as the game asks for it. Any thread may ask.</summary>
@@ -53,7 +57,7 @@ sealed class ContentFiles
         if (files.TryGetValue(LinksFile, out var links)) AddLinks(links.ReadText());
     }
 
-    /// <summary>Those of links too.</summary>
+    /// <summary>All paths that it answers to, those of links too.</summary>
     public IEnumerable<string> Paths => files.Keys;
 
     public static ContentFiles OfFolder(string folder)
@@ -68,7 +72,7 @@ sealed class ContentFiles
 
     public static ContentFiles OfZip(ZipArchive zip) => new(FilesIn(zip));
 
-    /// <summary>For a path without an ending, the kind that is wanted tells which to try.</summary>
+    /// <summary>Finds a file. For a path without an ending, the kind that is wanted tells which endings to try.</summary>
     public ContentFile? Find(string path, Type? kind = null)
     {
         if (files.TryGetValue(path, out var file)) return file;

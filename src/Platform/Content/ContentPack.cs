@@ -60,7 +60,7 @@ public sealed class ContentPack : EngineObject
         return true;
     }
 
-    /// <summary>As <see cref="Fetch"/>, but the caller waits. Null, with a line in the log, when it fails.</summary>
+    /// <summary><see cref="Fetch"/> for a caller who waits. Null, with a line in the log, when it fails.</summary>
     public static ContentPack? FetchNow(string address, UInt128 hash)
     {
         try
@@ -75,7 +75,9 @@ public sealed class ContentPack : EngineObject
         }
     }
 
-    /// <summary>From the cache, else downloaded into it. The cache goes by the last step of the address, so a bare name will do.</summary>
+    /// <summary>
+    /// Opens a pack from the cache, or downloads it there first. The cache goes by the last step of the address, so a bare name will do.
+    /// </summary>
     public static Loading<ContentPack> Fetch(string address, UInt128 hash)
     {
         if (IsCached(address, hash)) return OpenAsync(CacheFile(address, hash));
@@ -110,9 +112,14 @@ public sealed class ContentPack : EngineObject
             await Wait.NextFrame;
         }
 
-        if (request is { Error: null, Result.Bytes: var bytes })
-            loading.After(Task.Run(() => Keep(address, hash, bytes)), () => OpenInto(loading, CacheFile(address, hash)));
-        else loading.Fail(request.Error ?? $"{address} gave nothing.");
+        if (request is not { Error: null, Result.Bytes: var bytes })
+        {
+            loading.Fail(request.Error ?? $"{address} gave nothing.");
+            return;
+        }
+
+        var keeping = Task.Run(() => Keep(address, hash, bytes));
+        loading.After(keeping, () => OpenInto(loading, CacheFile(address, hash)));
     }
 
     static void Keep(string address, UInt128 hash, byte[] bytes)
@@ -156,6 +163,9 @@ public sealed class ContentPack : EngineObject
     public static string CacheFolder => Path.Combine(Folders.Data, "packs") + Path.DirectorySeparatorChar;
 
     /// <summary>Names come from a server's list: escaped, they can't lead out of the folder.</summary>
-    public static string CacheFile(string address, UInt128 hash) =>
-        $"{CacheFolder}{Uri.EscapeDataString(address.Split('?')[0].Split('/')[^1].ToLowerInvariant())}.{hash:x32}";
+    public static string CacheFile(string address, UInt128 hash)
+    {
+        string name = address.Split('?')[0].Split('/')[^1].ToLowerInvariant();
+        return $"{CacheFolder}{Uri.EscapeDataString(name)}.{hash:x32}";
+    }
 }

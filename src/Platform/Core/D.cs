@@ -19,7 +19,7 @@ public static class D
     /// <summary>Keeps the log on, whatever <see cref="EnableHostLog"/> is told.</summary>
     public static bool ForceOpenLog;
 
-    /// <summary>Whose <see cref="PLog"/> lines pass.</summary>
+    /// <summary>The author whose <see cref="PLog"/> lines pass.</summary>
     public static PROGRAMMER Programmer = PROGRAMMER.None;
 
     public static void Error(string msg) => HostLog.Error(msg);

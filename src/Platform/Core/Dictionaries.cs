@@ -1,5 +1,6 @@
 namespace Platform;
 
+/// <summary>What we often do with dictionaries.</summary>
 public static class Dictionaries
 {
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull
@@ -17,7 +18,7 @@ public static class Dictionaries
 
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull where TValue : new()
     {
-        /// <summary>The same for what begins empty.</summary>
+        /// <summary>What belongs to the key. It is made empty when it is first asked for.</summary>
         public TValue GetOrAdd(TKey key) => all.TryGetValue(key, out var value) ? value : all[key] = new();
     }
 }

@@ -5,16 +5,18 @@ public sealed class Camera : Component
 {
     static readonly List<Camera> running = [];
 
-    readonly Plane[] sides = new Plane[6];
     float? aspect;
+
+    /// <summary>Where it stood when it began to draw, and the six planes around what it sees, measured from there.</summary>
     Vector3 eye;
+    readonly Plane[] sides = new Plane[6];
 
     /// <summary>The enabled one tagged "MainCamera".</summary>
     public static Camera? Main => running.Find(static camera => camera.SceneObject.Tag == "MainCamera");
 
     public float Depth { get; set; }
 
-    /// <summary>From the bottom edge to the top one, in degrees.</summary>
+    /// <summary>The angle from the bottom edge to the top one, in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
     public float Near { get; set; } = .3f;
@@ -48,10 +50,10 @@ public sealed class Camera : Component
     /// </summary>
     public bool KeepsDepth { get; set; }
 
-    /// <summary>Before it draws.</summary>
+    /// <summary>Called before it draws.</summary>
     public Action? Rendering { get; set; }
 
-    /// <summary>After it has drawn: the finished image, and where the changed one goes.</summary>
+    /// <summary>Called after it has drawn, with the finished image and the one that the change goes into.</summary>
     public Action<RenderTexture, RenderTexture>? Rendered { get; set; }
 
     /// <summary>Differs from its last reading whenever a camera may have moved, come or gone.</summary>
@@ -68,7 +70,7 @@ public sealed class Camera : Component
     /// <summary>Its axes in the world, as they were when it began to draw.</summary>
     internal (Vector3 Right, Vector3 Up, Vector3 Forward) Axes { get; private set; }
 
-    /// <summary>Once, now, even when disabled.</summary>
+    /// <summary>Draws once, now, even while it is disabled.</summary>
     public void Render()
     {
         Frame.Guard(Rendering);
@@ -83,7 +85,7 @@ public sealed class Camera : Component
         if (Rendered != null) HandOver(target, Rendered);
     }
 
-    /// <summary>Starts on the near plane.</summary>
+    /// <summary>The ray through a point of the screen. It starts on the near plane.</summary>
     public Ray RayAt(Vector2 screenPoint)
     {
         var view = screenPoint / PixelSize;
@@ -97,7 +99,7 @@ public sealed class Camera : Component
     /// <summary>The result's z is the distance in front of the camera.</summary>
     public Vector3 WorldToScreen(Vector3 worldPoint) => WorldToView(worldPoint) * new Vector3(PixelSize, 1);
 
-    /// <summary>From 0 to 1 across the picture.</summary>
+    /// <summary>The result goes from 0 to 1 across the picture; its z is the distance in front of the camera.</summary>
     public Vector3 WorldToView(Vector3 worldPoint)
     {
         var own = Vector3.Transform(worldPoint - Transform.Position, Quaternion.Conjugate(Transform.Rotation));
@@ -131,7 +133,7 @@ public sealed class Camera : Component
         Drawables.Draw(null);
     }
 
-    /// <summary>For frames that aren't drawn: whoever waits for a camera's image still gets one.</summary>
+    /// <summary>Called in frames that aren't drawn: whoever waits for a camera's image still gets one.</summary>
     internal static void ServeHooks()
     {
         for (int i = 0; i < running.Count; i++)
@@ -162,7 +164,7 @@ public sealed class Camera : Component
         return true;
     }
 
-    /// <summary>By insertion: stable, free of allocation, and quick on a list that is in order already.</summary>
+    /// <summary>Sorts by insertion: stable, free of allocation, and quick on a list that is in order already.</summary>
     static void SortByDepth()
     {
         for (int i = 1; i < running.Count; i++)
@@ -199,7 +201,10 @@ public sealed class Camera : Component
 
         var columns = Matrix4x4.Transpose(fromEye);
         for (int axis = 0; axis < 3; axis++)
-            (sides[2 * axis], sides[2 * axis + 1]) = (new(columns.W + columns[axis]), new(columns.W - columns[axis]));
+        {
+            sides[2 * axis] = new(columns.W + columns[axis]);
+            sides[2 * axis + 1] = new(columns.W - columns[axis]);
+        }
 
         return Matrix4x4.CreateTranslation(-eye) * fromEye;
     }

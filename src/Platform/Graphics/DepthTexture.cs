@@ -5,7 +5,7 @@ sealed unsafe class DepthTexture : Texture
 {
     public DepthTexture(int width, int height) : base(width, height) => Smooth = false;
 
-    /// <summary>Those of the present target.</summary>
+    /// <summary>Copies the depths of the present target.</summary>
     public void Take()
     {
         Bind(unit: 0);

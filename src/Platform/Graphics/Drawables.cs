@@ -23,7 +23,9 @@ readonly record struct SortKey(int Layer, int Order, float Distance, bool Render
 
     public int CompareTo(SortKey other)
     {
-        if (Queue > LastSolidQueue != other.Queue > LastSolidQueue) return Queue - other.Queue;
+        bool isSolid = Queue <= LastSolidQueue;
+        bool isOtherSolid = other.Queue <= LastSolidQueue;
+        if (isSolid != isOtherSolid) return Queue - other.Queue;
         if (Layer != other.Layer) return Layer.CompareTo(other.Layer);
         if (Order != other.Order) return Order.CompareTo(other.Order);
         if (Queue != other.Queue) return Queue - other.Queue;
@@ -66,6 +68,10 @@ static class Drawables
 
     readonly record struct Entry(SortKey Key, long Arrival, IDrawable Drawable) : IComparable<Entry>
     {
-        public int CompareTo(Entry other) => Key.CompareTo(other.Key) is not 0 and int order ? order : Arrival.CompareTo(other.Arrival);
+        public int CompareTo(Entry other)
+        {
+            int order = Key.CompareTo(other.Key);
+            return order != 0 ? order : Arrival.CompareTo(other.Arrival);
+        }
     }
 }

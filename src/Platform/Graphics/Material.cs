@@ -7,7 +7,11 @@ public sealed class Material : Resource
 
     int? queue;
 
-    public Material(Shader shader) => (Shader, Name) = (shader, shader.Name);
+    public Material(Shader shader)
+    {
+        Shader = shader;
+        Name = shader.Name;
+    }
 
     public Material(Material original)
     {
@@ -20,7 +24,7 @@ public sealed class Material : Resource
     public Shader Shader { get; set; }
     public ShaderValues Values { get; } = new();
 
-    /// <summary>For what has no picture of its own: meshes, lines, trails.</summary>
+    /// <summary>The picture on what has none of its own: meshes, lines, trails.</summary>
     public Texture? MainTexture
     {
         get => Values.GetTexture(ShaderKey.MainTexture);
@@ -54,6 +58,12 @@ public sealed class Material : Resource
 
     internal static Material Default { get; } = new(Shader.Find("Sprites/Default")!);
     internal static Material Cutout { get; } = new(Shader.Find("Hidden/Mask")!);
+
+    /// <summary>Draws a picture without its colours.</summary>
+    internal static Material Grey => field = field.Alive ?? new(Shader.Find("UI/Grey")!);
+
+    /// <summary>Drawn over a picture, it makes that lighter.</summary>
+    internal static Material Light => field = field.Alive ?? new(Shader.Find("UI/Light")!);
 
     Vector4 Tiling
     {

@@ -9,7 +9,10 @@ public sealed class Mesh : Resource
     Vector2[] uv = [], uv2 = [];
     Color[] colors = [];
     Vertex[] packed = [];
+
+    /// <summary>The triangles of all parts, once somebody has asked for them.</summary>
     int[]? joined;
+
     bool changed;
 
     public Mesh(string name = "") => Name = name;
@@ -51,7 +54,8 @@ public sealed class Mesh : Resource
         while (parts.Count <= part) parts.Add([]);
         int[] stored = parts[part];
         Store(ref stored, indices);
-        (parts[part], joined) = (stored, null);
+        parts[part] = stored;
+        joined = null;
     }
 
     public void Clear()
@@ -90,7 +94,10 @@ public sealed class Mesh : Resource
     void Upload()
     {
         changed = false;
-        if (Triangles.ContainsAnyExceptInRange(0, vertices.Length - 1) || vertices.Length == 0 && !Triangles.IsEmpty)
+        bool lacksVertices = vertices.Length == 0
+            ? !Triangles.IsEmpty
+            : Triangles.ContainsAnyExceptInRange(0, vertices.Length - 1);
+        if (lacksVertices)
         {
             packed = [];
             Log.Error($"The triangles of the mesh \"{Name}\" name vertices that it doesn't have.");

@@ -11,11 +11,17 @@ public sealed class ParticleSystem : Renderer
     /// <summary>How many seconds of its way a particle's tail shows.</summary>
     const float TailTime = .15f;
 
-    /// <summary>Not the game's dice: what is only seen must not change how a fight goes.</summary>
+    /// <summary>Dice of their own: what is only seen must not change how a fight goes.</summary>
     static readonly Random random = new(1);
 
     readonly List<Particle> particles = [];
-    float time, owed;
+
+    /// <summary>Seconds since the round has begun.</summary>
+    float time;
+
+    /// <summary>How many particles are due, in parts too.</summary>
+    float owed;
+
     bool running, paused, burstDue;
 
     /// <summary>Null takes the material's texture.</summary>
@@ -79,7 +85,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Acceleration.</summary>
     public Vector3 Pull { get; set; }
 
-    /// <summary>Not paused, and still in a round or with particles alive.</summary>
+    /// <summary>Whether it isn't paused, and is still in a round or has particles alive.</summary>
     public bool IsPlaying => !paused && (running || particles.Count > 0);
 
     public int Count => particles.Count;
@@ -105,18 +111,17 @@ public sealed class ParticleSystem : Renderer
             foreach (var system in SceneObject.AllBelow<ParticleSystem>()) system.Play(children: false);
 
         paused = false;
-        if (!running)
-        {
-            running = true;
-            burstDue = true;
-            time = 0;
-            owed = 0;
-        }
+        if (running) return;
+
+        running = true;
+        burstDue = true;
+        time = 0;
+        owed = 0;
     }
 
     public void Pause() => paused = true;
 
-    /// <summary>Without <paramref name="clear"/> the living particles finish.</summary>
+    /// <summary>Throws no more particles. Those that are alive finish unless <paramref name="clear"/> takes them away.</summary>
     public void Stop(bool clear = false, bool children = true)
     {
         if (children)
@@ -178,8 +183,8 @@ public sealed class ParticleSystem : Renderer
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle + particle.Spin * particle.Age));
             var width = (right * cos + up * sin) * size;
             var height = (up * cos - right * sin) * (size * tallness);
-            Vertex.Quad(
-                Painter.Quads(1, texture, Material, OwnValues), center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
+            var quad = Painter.Quads(1, texture, Material, OwnValues);
+            Vertex.Quad(quad, center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
         }
     }
 

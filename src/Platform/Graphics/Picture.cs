@@ -1,12 +1,15 @@
-using System.Numerics;
-
 namespace Platform;
 
 /// <summary>What sprites, icons and frames are: part of a texture, or a drawing that is rasterised at the size it is shown in.</summary>
 public sealed class Picture : Resource
 {
+    /// <summary>Where its pixels are; null for a drawing, which has some for each size.</summary>
     readonly Sheet? fixedSheet;
+
+    /// <summary>The pixels of a drawing in the world, and for how high a screen they were made.</summary>
     (int Height, Sheet Sheet) inWorld;
+
+    /// <summary>The making of finer pixels, once a camera has come close.</summary>
     Task? closeUp;
 
     /// <param name="part">In pixels, from the bottom-left corner.</param>
@@ -125,7 +128,7 @@ public sealed class Picture : Resource
         else into.Add(Whole(rect, scale));
     }
 
-    /// <summary>As one stretched quad, whatever borders it has.</summary>
+    /// <summary>The picture as one stretched quad, whatever borders it has.</summary>
     internal PicturePiece Whole(Rect rect, float scale)
     {
         if (fixedSheet is { } sheet) return new(rect, sheet.Page, sheet.Uv);

@@ -42,7 +42,7 @@ public sealed unsafe class RenderTexture : Texture
         spares.RemoveAt(0);
     }
 
-    /// <summary>Most have the size of the screen, and nobody asks for one of another size again.</summary>
+    /// <summary>Called when the screen has another size: most spares have the old one, which nobody asks for again.</summary>
     internal static void DropSpares()
     {
         foreach (var spare in spares) spare.Alive?.DestroyNow();
@@ -101,15 +101,13 @@ public sealed unsafe class RenderTexture : Texture
     internal void BindAsTarget()
     {
         int texture = Bind(unit: 0);
-        bool fresh = framebuffer == null;
+        bool isFresh = framebuffer == null;
         framebuffer ??= GpuObject.Framebuffer();
         GL.BindFramebuffer(GL.Framebuffer, framebuffer.Id);
-        if (!fresh) return;
-
-        GL.FramebufferTexture2D(GL.Framebuffer, GL.ColorAttachment, GL.Texture2D, texture, 0);
+        if (isFresh) GL.FramebufferTexture2D(GL.Framebuffer, GL.ColorAttachment, GL.Texture2D, texture, 0);
     }
 
-    /// <summary>While it is the target, before the first thing that is solid or masked.</summary>
+    /// <summary>Gives the target depths and stencils, before the first thing that is solid or masked.</summary>
     internal void AddDepth()
     {
         if (!hasDepth || depthAndStencil != null) return;

@@ -19,10 +19,10 @@ public abstract class Renderer : Component, IDrawable
         }
     }
 
-    /// <summary>One for each part of a mesh.</summary>
+    /// <summary>The materials, one for each part of a mesh.</summary>
     public IReadOnlyList<Material> Materials { get => materials; set => materials = [.. value]; }
 
-    /// <summary>For this renderer only, without a copy of the material.</summary>
+    /// <summary>Values that hold for this renderer only, without a copy of the material.</summary>
     public ShaderValues Values => values ??= new();
 
     public int SortingLayer { get; set; }
@@ -54,8 +54,10 @@ public abstract class Renderer : Component, IDrawable
     {
         if (IsEmpty || IsFlattened) return false;
 
-        bool overlaid = outerCanvas is { Mode: CanvasMode.Overlay };
-        return camera is null ? overlaid : !overlaid && camera.Shows(SceneObject.Layer) && camera.Sees(Bounds);
+        bool isOverlaid = outerCanvas is { Mode: CanvasMode.Overlay };
+        if (camera is null) return isOverlaid;
+
+        return !isOverlaid && camera.Shows(SceneObject.Layer) && camera.Sees(Bounds);
     }
 
     SortKey IDrawable.SortKeyFor(Camera? camera) =>
@@ -87,73 +89,4 @@ public abstract class Renderer : Component, IDrawable
         for (var canvas = SceneObject.FindAbove<Canvas>(); canvas is not null; canvas = canvas.SceneObject.Parent?.FindAbove<Canvas>())
             outerCanvas = canvas;
     }
-}
-
-/// <summary>A picture in the object's x-y plane, with its pivot on the object.</summary>
-public sealed class SpriteRenderer : Renderer
-{
-    static Material? light;
-
-    public Picture? Picture { get; set; }
-    public Color Color { get; set; } = Color.White;
-    public bool FlipX { get; set; }
-    public bool FlipY { get; set; }
-
-    /// <summary>Only the picture grows, around its pivot; what hangs on the object stays where it is.</summary>
-    public float Zoom { get; set; } = 1;
-
-    /// <summary>A camera comes so close that one would see its pixels, so it is then drawn more finely.</summary>
-    public bool IsSeenCloseUp { get; set; }
-
-    /// <summary>The mouse points at it.</summary>
-    internal bool IsLit { get; set; }
-
-    public override Bounds Bounds => BoundsThrough(Transform.LocalToWorld);
-
-    /// <summary>As if it were neither moved, turned nor scaled.</summary>
-    public Bounds OwnBounds => BoundsThrough(Matrix4x4.Identity);
-
-    private protected override bool IsEmpty => Picture == null || Color.A <= 0;
-
-    private protected override void Draw(Camera? camera)
-    {
-        var (corner, right, up) = Place(Picture!, Transform.LocalToWorld);
-        float scale = IsSeenCloseUp && camera is not null
-            ? camera.PixelsPerUnitAt(Transform.Position) * up.Length() / Picture!.Rect.Height
-            : 0;
-        var (page, uv) = Picture!.CloseUp(scale);
-        Vertex.Quad(Painter.Quads(1, page, Material, OwnValues), corner, right, up, uv, Vertex.Pack(Color));
-        if (!IsLit) return;
-
-        light = light.Alive ?? new Material(Shader.Find("UI/Light")!);
-        Vertex.Quad(Painter.Quads(1, page, light, null), corner, right, up, uv, Vertex.Pack(Color));
-    }
-
-    Bounds BoundsThrough(in Matrix4x4 matrix)
-    {
-        if (Picture == null) return new(matrix.Translation, default);
-
-        var (corner, right, up) = Place(Picture, matrix);
-        return new(corner + (right + up) / 2, Vector3.Abs(right) + Vector3.Abs(up));
-    }
-
-    (Vector3 Corner, Vector3 Right, Vector3 Up) Place(Picture picture, in Matrix4x4 matrix)
-    {
-        var size = picture.Size * Zoom;
-        var right = matrix.X.AsVector3() * (FlipX ? -size.X : size.X);
-        var up = matrix.Y.AsVector3() * (FlipY ? -size.Y : size.Y);
-        return (matrix.Translation - right * picture.Pivot.X - up * picture.Pivot.Y, right, up);
-    }
-}
-
-public sealed class MeshRenderer : Renderer
-{
-    public Mesh? Mesh { get; set; }
-
-    public override Bounds Bounds => (Mesh?.Bounds ?? default).Through(Transform.LocalToWorld);
-
-    private protected override bool IsEmpty => Mesh == null;
-    private protected override Vector3 SortPoint => Bounds.Center;
-
-    private protected override void Draw(Camera? camera) => Mesh!.Draw(Transform.LocalToWorld, Materials, OwnValues);
 }

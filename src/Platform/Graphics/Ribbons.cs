@@ -41,8 +41,19 @@ public abstract class RibbonRenderer : Renderer
             var color = Color with { A = Color.A * strength };
             var lower = new Vertex(point - across, new(walked / length, 0), color);
             var upper = new Vertex(point + across, new(walked / length, 1), color);
-            if (i > 0) (quads[4 * i - 2], quads[4 * i - 1]) = (upper, lower);
-            if (i < path.Length - 1) (quads[4 * i], quads[4 * i + 1]) = (lower, upper);
+
+            // The end of one quad is the beginning of the next.
+            if (i > 0)
+            {
+                quads[4 * i - 2] = upper;
+                quads[4 * i - 1] = lower;
+            }
+
+            if (i < path.Length - 1)
+            {
+                quads[4 * i] = lower;
+                quads[4 * i + 1] = upper;
+            }
         }
     }
 }
@@ -96,5 +107,9 @@ public sealed class TrailRenderer : RibbonRenderer
         times.Add(Clock.Time);
     }
 
-    private protected override float StrengthAt(int point) => Lifetime > 0 ? Math.Max(0, 1 - (Clock.Time - times[point]) / Lifetime) : 0;
+    private protected override float StrengthAt(int point)
+    {
+        float age = Clock.Time - times[point];
+        return Lifetime > 0 ? Math.Max(0, 1 - age / Lifetime) : 0;
+    }
 }

@@ -348,10 +348,17 @@ public sealed class Shader : Resource
         new("Map/Pictures", DepthUse.None, Stepped),
     }.ToDictionary(shader => shader.Name);
 
-    Shader(string name, DepthUse depth, params string[] passes) =>
-        (Name, Depth, Passes) = (name, depth, [.. passes.Select(source => new ShaderPass(source))]);
+    Shader(string name, DepthUse depth, params string[] passes)
+        : this(name, depth, [.. passes.Select(source => new ShaderPass(source))])
+    {
+    }
 
-    Shader(string name, DepthUse depth, ShaderPass pass) => (Name, Depth, Passes) = (name, depth, [pass]);
+    Shader(string name, DepthUse depth, params ShaderPass[] passes)
+    {
+        Name = name;
+        Depth = depth;
+        Passes = passes;
+    }
 
     /// <summary>Values for all shaders, where neither material nor renderer has its own.</summary>
     public static ShaderValues Global { get; } = new();

@@ -1,15 +1,16 @@
 namespace Platform;
 
 /// <summary>
-/// Of one material, of one renderer, or of all shaders. What was never set reads as 0, but the two tints as white, and what fades as
-/// opaque.
+/// The values of one material, of one renderer, or of all shaders. What was never set reads as 0, but the two tints as white, and what
+/// fades as opaque.
 /// </summary>
 public sealed class ShaderValues
 {
     readonly Dictionary<int, (Vector4 Numbers, object? Thing)> values = [];
 
     /// <summary>The names under which textures were set.</summary>
-    public string[] TextureNames => [.. values.Where(value => value.Value.Thing is Texture).Select(value => new ShaderKey(value.Key).Name)];
+    public string[] TextureNames =>
+        [.. values.Where(value => value.Value.Thing is Texture).Select(value => new ShaderKey(value.Key).Name)];
 
     internal bool IsEmpty => values.Count == 0;
 
@@ -38,39 +39,4 @@ public sealed class ShaderValues
     }
 
     object? Thing(ShaderKey key) => values.TryGetValue(key.Id, out var value) ? value.Thing : null;
-}
-
-/// <summary>The name of a shader value. Where it is hot, keep it in a static field.</summary>
-public readonly record struct ShaderKey(int Id)
-{
-    static readonly Dictionary<string, int> ids = [];
-
-    internal static readonly ShaderKey MainTexture = "_MainTex", Tiling = "_MainTex_ST", Color = "_Color", Tint = "_TintColor",
-        Time = "_Time", Screen = "_Screen";
-    static readonly ShaderKey alpha = "_Alpha", fadeAlpha = "_FadeAlpha";
-
-    internal string Name
-    {
-        get
-        {
-            int id = Id;
-            lock (ids) return ids.First(known => known.Value == id).Key;
-        }
-    }
-
-    internal Vector4 Default
-    {
-        get
-        {
-            if (this == Tiling) return new(1, 1, 0, 0);
-
-            bool isOne = this == Color || this == Tint || this == alpha || this == fadeAlpha;
-            return isOne ? Vector4.One : default;
-        }
-    }
-
-    public static implicit operator ShaderKey(string name)
-    {
-        lock (ids) return new(ids.TryGetValue(name, out int id) ? id : ids[name] = ids.Count + 1);
-    }
 }

@@ -25,7 +25,8 @@ public class Texture : Resource
     {
         ArgumentOutOfRangeException.ThrowIfNegative(width);
         ArgumentOutOfRangeException.ThrowIfNegative(height);
-        (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
+        Width = Math.Max(1, width);
+        Height = Math.Max(1, height);
     }
 
     public int Width { get; }
@@ -44,7 +45,7 @@ public class Texture : Resource
     byte[] Pixels => pixels ??= new byte[4 * Width * Height];
     SKImageInfo Format => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 
-    /// <summary>From a PNG or JPG file; a broken one gives null.</summary>
+    /// <summary>Reads a PNG or JPG file; a broken one gives null.</summary>
     /// <param name="largestSide">A larger picture gives null too, before any room is made for it.</param>
     public static unsafe Texture? Decode(ReadOnlySpan<byte> file, int largestSide = int.MaxValue)
     {
@@ -88,8 +89,13 @@ public class Texture : Resource
         bool isTurned = quarters % 2 == 1;
         float across = isTurned ? photo.Height : photo.Width;
         float down = isTurned ? photo.Width : photo.Height;
-        float scale = isCut ? Math.Max(width / across, height / down) : Math.Min(1, Math.Min(width / across, height / down));
-        SKSizeI size = isCut ? new(width, height) : new(Math.Max(1, (int)(across * scale)), Math.Max(1, (int)(down * scale)));
+        float scale = Math.Max(width / across, height / down);
+        var size = new SKSizeI(width, height);
+        if (!isCut)
+        {
+            scale = Math.Min(1, Math.Min(width / across, height / down));
+            size = new(Math.Max(1, (int)(across * scale)), Math.Max(1, (int)(down * scale)));
+        }
 
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         var canvas = surface.Canvas;
@@ -105,7 +111,7 @@ public class Texture : Resource
 
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
 
-    /// <summary>All of them, without a copy: nobody may change the array from now on.</summary>
+    /// <summary>Sets all pixels without a copy: nobody may change the array from now on.</summary>
     internal void TakePixels(byte[] rgba)
     {
         pixels = rgba;
@@ -114,7 +120,7 @@ public class Texture : Resource
 
     public virtual void GetPixels(Span<byte> rgba) => Pixels.CopyTo(rgba);
 
-    /// <summary>As a PNG file, or a JPG one.</summary>
+    /// <summary>The picture as a PNG file, or a JPG one.</summary>
     public unsafe byte[] Encode(bool jpg = false)
     {
         byte[] rgba = GC.AllocateUninitializedArray<byte>(4 * Width * Height);
@@ -172,7 +178,8 @@ public class Texture : Resource
         if (fresh) changed = (0, 0, Width, Height);
         if (changed is not var (left, bottom, right, top)) return;
 
-        Upload(left, bottom, right - left, top - bottom, pixels == null ? [] : pixels.AsSpan(4 * (bottom * Width + left)), 4 * Width);
+        var part = pixels == null ? [] : pixels.AsSpan(4 * (bottom * Width + left));
+        Upload(left, bottom, right - left, top - bottom, part, rowBytes: 4 * Width);
         changed = null;
     }
 

@@ -74,7 +74,7 @@ public sealed class Video : Texture
         }
     }
 
-    /// <summary>From content, or from the web if the path is an address there. It waits at its beginning.</summary>
+    /// <summary>Loads a film from content, or from the web if the path is an address there. It waits at its beginning.</summary>
     /// <exception cref="LoadingException">It can't be had, or it is no film.</exception>
     public static async Task<Video> Load(string path, AudioSource speaker)
     {

@@ -30,8 +30,9 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
         for (int i = first, end = sorted.Count; i < end && found.Count < most; i++)
         {
             var canvas = sorted[i].Canvas;
-            var column = canvas.Root.Column is { } middle && (point.X < middle.X || point.X > middle.Max.X) ? middle : (Rect?)null;
-            new HitTest(point, canvas.EventCamera, column, found, most).Search(canvas.RectTransform);
+            var column = canvas.Root.Column;
+            bool isBeside = column is { } middle && (point.X < middle.X || point.X > middle.Max.X);
+            new HitTest(point, canvas.EventCamera, isBeside ? column : null, found, most).Search(canvas.RectTransform);
         }
 
         sorted.RemoveRange(first, sorted.Count - first);
@@ -66,8 +67,14 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
             found.Add(node.SceneObject);
     }
 
-    static bool BelongsHere(RectTransform child) => child.LocalScale is { X: not 0, Y: not 0 }
-        && child.SceneObject.Find<Canvas>() is null or { Enabled: true, OverrideSorting: false, Transform.LocalScale.Z: not 0 };
+    /// <summary>Whether it shows, and isn't a canvas that is searched by itself.</summary>
+    static bool BelongsHere(RectTransform child)
+    {
+        if (child.LocalScale is { X: 0 } or { Y: 0 }) return false;
+
+        var canvas = child.SceneObject.Find<Canvas>();
+        return canvas is null || (canvas is { Enabled: true, OverrideSorting: false } && child.LocalScale.Z != 0);
+    }
 
     bool Covers(RectTransform node, Vector2 place) => node.ScreenToLocal(place, camera, out var local) && node.Rect.Contains(local);
 

@@ -22,7 +22,7 @@ public static class Input
     /// <summary>In the order in which they began. The left mouse button is finger 0.</summary>
     public static ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(touches);
 
-    /// <summary>The mouse, with no button down.</summary>
+    /// <summary>Whether the mouse has moved in this frame, with no button down.</summary>
     internal static bool HasPointerMoved { get; private set; }
 
     /// <summary>There is a mouse over the window. A finger on a screen points at nothing once it has lifted.</summary>
@@ -107,7 +107,11 @@ public static class Input
         Pointer = default;
         Scroll = default;
         waitingWheel = default;
-        BackDown = waitingBack = MiddleDown = waitingMiddle = EnterDown = false;
+        waitingBack = false;
+        waitingMiddle = false;
+        BackDown = false;
+        MiddleDown = false;
+        EnterDown = false;
         HasMouse = false;
         Pages = 0;
         heldKeys.Clear();

@@ -7,7 +7,8 @@ namespace Platform;
 public enum Hand
 {
     None,
-    /// <summary>A drag moves it, as it does a whole map. Only then it shows.</summary>
+
+    /// <summary>A drag moves it, as it does a whole map. The pointer shows that only while it does.</summary>
     Drag,
     Click,
     Type,
@@ -33,7 +34,7 @@ static unsafe class MousePointer
 
     static readonly Dictionary<Hand, nint> pictures = [];
 
-    /// <summary>As it was last shown, or would have been without a window.</summary>
+    /// <summary>The picture that it has now, or would have if there were a window.</summary>
     public static Hand Shown { get; private set; }
 
     public static void Show(Hand hand)

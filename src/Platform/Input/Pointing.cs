@@ -25,7 +25,7 @@ static class Pointing
     /// <summary>Something may lie elsewhere than when the mouse last looked.</summary>
     public static bool IsStale { get; set; }
 
-    /// <param name="press">That of the mouse.</param>
+    /// <param name="press">The press of the mouse, if its button is down.</param>
     public static void Step(Press? press, bool isPressed)
     {
         if (isPressed)

@@ -16,7 +16,8 @@ sealed class Press(Touch start)
 
     public void Follow(Touch touch)
     {
-        (data.Position, data.Delta) = (touch.Position, touch.Delta);
+        data.Position = touch.Position;
+        data.Delta = touch.Delta;
         if (touch.Phase == TouchPhase.Stationary) return;
 
         Hover(UIInput.TopHit(touch.Position));
@@ -55,8 +56,10 @@ sealed class Press(Touch start)
         if (dragged != data.Pressed)
         {
             Lift();
-            (data.Pressed, clicked) = (null, null);
+            data.Pressed = null;
+            clicked = null;
         }
+
         UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnBeginDrag(data));
     }
 

@@ -40,7 +40,7 @@ public static class Web
     /// <summary>Forgets who is expected at which port: the next world's server may be given one of them.</summary>
     internal static void Clear() => peerChecks.Clear();
 
-    /// <summary>For the handler of every client that may reach this machine.</summary>
+    /// <summary>Opens a connection and checks the peer. The handler of every client that may reach this machine needs it.</summary>
     public static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
     {
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
@@ -76,7 +76,7 @@ public static class Web
         Start(HttpMethod.Post, address, new StringContent(json, new MediaTypeHeaderValue("application/json")), timeout, null);
 
     /// <summary>
-    /// For a client with its own transport: runs one of its waits off the main thread, counted among the requests under way.
+    /// Runs a wait off the main thread, and counts it among the requests under way. A client with its own transport needs it.
     /// </summary>
     public static async Task<T> Run<T>(Func<Task<T>> work)
     {
@@ -115,7 +115,10 @@ public static class Web
         var loading = new Loading<WebReply>();
         KeyValuePair<string, string>[] headerCopy = [.. headers ?? []];
         Interlocked.Increment(ref underWay);
-        Task.Run(async () =>
+        Task.Run(Work);
+        return loading;
+
+        async Task Work()
         {
             using var limit = new CancellationTokenSource(timeout > 0 ? TimeSpan.FromSeconds(timeout) : Timeout.InfiniteTimeSpan);
             try
@@ -132,8 +135,7 @@ public static class Web
             }
 
             Interlocked.Decrement(ref underWay);
-        });
-        return loading;
+        }
     }
 
     static void SetHeader(HttpRequestMessage request, string name, string value)
@@ -176,7 +178,11 @@ public delegate Task PeerCheck(Stream connection, CancellationToken cancel);
 
 public sealed class WebReply
 {
-    internal WebReply(int status, byte[] bytes) => (Status, Bytes) = (status, bytes);
+    internal WebReply(int status, byte[] bytes)
+    {
+        Status = status;
+        Bytes = bytes;
+    }
 
     public int Status { get; }
     public byte[] Bytes { get; }

@@ -19,7 +19,7 @@ public abstract class Collider : Component
 
     internal virtual bool Reaches(Vector3 center, float radius) => Shape.DistanceTo(center) <= radius;
 
-    /// <summary>For a point of the surface.</summary>
+    /// <summary>Away from the surface, at a point on it.</summary>
     internal virtual Vector3 NormalAt(Vector3 point) => Shape.NormalAt(point);
 
     protected override void OnEnable() => Physics.Colliders.Add(this);
@@ -29,7 +29,7 @@ public abstract class Collider : Component
         Physics.Colliders.Remove(this);
         Touching.Clear();
 
-        // Without a word: whoever comes back from a pool enters anew.
+        // The others aren't told that it has left: whoever comes back from a pool enters anew.
         foreach (var other in Physics.Colliders) other.Touching.Remove(this);
     }
 }
@@ -63,7 +63,7 @@ public sealed class CapsuleCollider : Collider
     public Vector3 Center { get; set; }
     public float Radius { get; set; } = .5f;
 
-    /// <summary>From tip to tip.</summary>
+    /// <summary>Its length from tip to tip.</summary>
     public float Height { get; set; } = 2;
 
     /// <summary>0 is x, 1 is y, 2 is z.</summary>
@@ -78,101 +78,5 @@ public sealed class CapsuleCollider : Collider
             var half = Vector3.Zero.WithElement(Axis, Math.Max(0, Height * scale[Axis] / 2 - radius));
             return new(Transform.ToWorld(Center), Transform.Rotation, half, radius);
         }
-    }
-}
-
-/// <summary>Rays hit the front of its triangles; for contacts it counts as the box around them.</summary>
-public sealed class MeshCollider : Collider
-{
-    public Mesh? Mesh { get; set; }
-
-    internal override Shape Shape => Shape.Box(Transform, Mesh.Alive?.Bounds ?? default);
-
-    internal override float? Cast(Ray ray)
-    {
-        if (Mesh == null) return null;
-
-        var box = Shape;
-        if (box.DistanceTo(ray.Origin) > 0 && box.Cast(ray) == null) return null;
-
-        // The direction keeps its stretch, so that distances stay those of the world.
-        var toLocal = Transform.WorldToLocal;
-        var origin = Vector3.Transform(ray.Origin, toLocal);
-        var direction = Vector3.TransformNormal(ray.Direction, toLocal);
-        var corners = Mesh.Vertices;
-        var triangles = Mesh.Triangles;
-        float nearest = float.PositiveInfinity;
-        for (int i = 0; i + 2 < triangles.Length; i += 3)
-        {
-            nearest =
-                Math.Min(nearest, Meet(origin, direction, corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]));
-        }
-
-        return float.IsFinite(nearest) ? nearest : null;
-    }
-
-    internal override bool Reaches(Vector3 center, float radius) =>
-        Mesh != null && base.Reaches(center, radius) && Nearest(center, out _) <= radius;
-
-    internal override Vector3 NormalAt(Vector3 point)
-    {
-        Nearest(point, out var normal);
-        return normal;
-    }
-
-    /// <summary>The distance to the nearest triangle.</summary>
-    float Nearest(Vector3 point, out Vector3 normal)
-    {
-        var toWorld = Transform.LocalToWorld;
-        var corners = Mesh!.Vertices;
-        var triangles = Mesh.Triangles;
-        float shortest = float.PositiveInfinity;
-        normal = default;
-        for (int i = 0; i + 2 < triangles.Length; i += 3)
-        {
-            var a = Vector3.Transform(corners[triangles[i]], toWorld);
-            var b = Vector3.Transform(corners[triangles[i + 1]], toWorld);
-            var c = Vector3.Transform(corners[triangles[i + 2]], toWorld);
-            float distance = Vector3.Distance(point, NearestOf(point, a, b, c));
-            if (distance < shortest) (shortest, normal) = (distance, Vector3.Cross(b - a, c - a).Unit);
-        }
-
-        return shortest;
-    }
-
-    /// <summary>The point's foot on the triangle's plane, or else the nearest place on an edge.</summary>
-    static Vector3 NearestOf(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
-    {
-        var normal = Vector3.Cross(b - a, c - a).Unit;
-        bool isOver = IsInside(a, b) && IsInside(b, c) && IsInside(c, a);
-        if (isOver) return point - normal * Vector3.Dot(point - a, normal);
-
-        Vector3 ab = OnEdge(a, b), bc = OnEdge(b, c), ca = OnEdge(c, a);
-        var nearest = Vector3.DistanceSquared(point, ab) <= Vector3.DistanceSquared(point, bc) ? ab : bc;
-        return Vector3.DistanceSquared(point, nearest) <= Vector3.DistanceSquared(point, ca) ? nearest : ca;
-
-        bool IsInside(Vector3 from, Vector3 to) => Vector3.Dot(Vector3.Cross(to - from, point - from), normal) >= 0;
-
-        Vector3 OnEdge(Vector3 from, Vector3 to) =>
-            from + (to - from) * Math.Clamp(Vector3.Dot(point - from, to - from) / (to - from).LengthSquared(), 0, 1);
-    }
-
-    static float Meet(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
-    {
-        // So that no ray slips between two neighbours.
-        const float Seam = 1e-5f;
-
-        var ab = b - a;
-        var ac = c - a;
-        var fromA = origin - a;
-        var p = Vector3.Cross(direction, ac);
-        var q = Vector3.Cross(fromA, ab);
-        float facing = Vector3.Dot(ab, p);
-        if (facing <= 0) return float.PositiveInfinity;
-
-        float u = Vector3.Dot(fromA, p) / facing;
-        float v = Vector3.Dot(direction, q) / facing;
-        float distance = Vector3.Dot(ac, q) / facing;
-        return u >= -Seam && v >= -Seam && u + v <= 1 + Seam && distance >= 0 ? distance : float.PositiveInfinity;
     }
 }

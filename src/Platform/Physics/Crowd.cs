@@ -111,7 +111,8 @@ static class Crowd
                 PairWithEarlier(i, (x + around % 3 - 1, y + around / 3 - 1));
 
             ref int first = ref Bucket(walker.Cell);
-            (walker.NextInBucket, first) = (first, i);
+            walker.NextInBucket = first;
+            first = i;
         }
     }
 

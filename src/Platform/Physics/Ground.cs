@@ -17,10 +17,14 @@ sealed class Ground
 
     public Ground(Vector2[][] areas, Vector2[][] holes)
     {
-        (this.areas, this.holes) = (areas, holes);
-        edges = [.. areas.Concat(holes).SelectMany(outline => outline.Select((corner, i) => (corner, outline[(i + 1) % outline.Length])))];
+        this.areas = areas;
+        this.holes = holes;
+        edges = [.. areas.Concat(holes).SelectMany(EdgesOf)];
         posts = [.. edges.SelectMany((edge, i) => edges.Take(i).SelectMany(other => PostsWhere(edge, other))).Distinct()];
         ways = MeasureWays();
+
+        static IEnumerable<(Vector2, Vector2)> EdgesOf(Vector2[] outline) =>
+            outline.Select((corner, i) => (corner, outline[(i + 1) % outline.Length]));
     }
 
     public bool Contains(Vector2 point) => AnyHolds(areas, point) && !AnyHolds(holes, point);
@@ -39,8 +43,11 @@ sealed class Ground
             float distance = Vector2.DistanceSquared(foot, point);
             if (distance >= least) continue;
 
-            if (Contains(foot + aside)) (nearest, least) = (foot + aside, distance);
-            else if (Contains(foot - aside)) (nearest, least) = (foot - aside, distance);
+            if (Contains(foot + aside)) nearest = foot + aside;
+            else if (Contains(foot - aside)) nearest = foot - aside;
+            else continue;
+
+            least = distance;
         }
 
         return nearest;
@@ -82,8 +89,11 @@ sealed class Ground
 
             for (int last = 0; last < posts.Length; last++)
             {
-                if (leg + ways[first, last] + toGoal[last] is var length && length < shortest)
-                    (next, shortest) = (posts[first], length);
+                float length = leg + ways[first, last] + toGoal[last];
+                if (length >= shortest) continue;
+
+                next = posts[first];
+                shortest = length;
             }
         }
 

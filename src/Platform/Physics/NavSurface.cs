@@ -46,7 +46,11 @@ public sealed class NavSurface : Component
 
             var candidate = surface.ToWorld(surface.Ground.Nearest(surface.ToGround(point)), surface.Transform.Position.Y);
             float distance = Vector3.Distance(candidate, point);
-            if (distance <= within) (nearest, found, within) = (surface, candidate, distance);
+            if (distance > within) continue;
+
+            nearest = surface;
+            found = candidate;
+            within = distance;
         }
 
         return nearest;

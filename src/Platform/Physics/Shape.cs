@@ -52,7 +52,10 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
     Vector3 Axis(int index) => Vector3.Transform(Vector3.Zero.WithElement(index, 1), Turn);
     float CoreDistance(Vector3 own) => Vector3.Max(Vector3.Abs(own) - Half, Vector3.Zero).Length();
 
-    /// <summary>For a sphere or capsule. Along its middle line the distance to the other has one valley, which is closed in on.</summary>
+    /// <summary>
+    /// Whether this sphere or capsule overlaps another shape. Along its middle line the distance to the other has one valley, which is
+    /// closed in on.
+    /// </summary>
     bool Reaches(in Shape other)
     {
         var arm = Vector3.Transform(Half, Turn);
@@ -99,7 +102,8 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
 
             float a = (-Half[axis] - origin[axis]) / direction[axis];
             float b = (Half[axis] - origin[axis]) / direction[axis];
-            (enter, leave) = (Math.Max(enter, Math.Min(a, b)), Math.Min(leave, Math.Max(a, b)));
+            enter = Math.Max(enter, Math.Min(a, b));
+            leave = Math.Min(leave, Math.Max(a, b));
         }
 
         return enter <= leave ? enter : float.PositiveInfinity;

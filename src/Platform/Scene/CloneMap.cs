@@ -31,7 +31,7 @@ sealed class CloneMap
         if (original is Component component) components.Add((component, (Component)copy));
     }
 
-    /// <summary>Once the whole tree stands, so that every reference finds its twin.</summary>
+    /// <summary>Fills all copies. The whole tree must stand, so that every reference finds its twin.</summary>
     public void FillComponents()
     {
         foreach (var (original, copy) in components)
@@ -63,14 +63,18 @@ sealed class CloneMap
 
         twins[value] = twin = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type)!;
         if (value is IList list)
+        {
             foreach (object? item in list) ((IList)twin).Add(Of(item));
+        }
         else if (value is IDictionary dictionary)
         {
-            foreach (DictionaryEntry entry in dictionary)
-                ((IDictionary)twin)[Of(entry.Key)] = Of(entry.Value);
+            foreach (DictionaryEntry entry in dictionary) ((IDictionary)twin)[Of(entry.Key)] = Of(entry.Value);
         }
         else
+        {
             CopyMembers(value, twin);
+        }
+
         return twin;
     }
 
@@ -86,6 +90,7 @@ sealed class CloneMap
         return twin;
     }
 
+    /// <summary>Makes a method that copies all members of a type, since reflection at each copy would be slow.</summary>
     static Action<object, object, CloneMap> Compile(Type type)
     {
         var original = Expression.Parameter(typeof(object));
@@ -117,13 +122,17 @@ sealed class CloneMap
 
         var fields = line.SelectMany(step => step.GetFields(Declared))
             .Where(field => !field.IsInitOnly && (field.IsPublic || IsMarked(field)));
-        var properties = line.SelectMany(step => step.GetProperties(Declared))
-            .Where(property => property is { GetMethod: { } getter, SetMethod: { } setter } && property.GetIndexParameters() is []
-                && (getter.IsPublic && setter.IsPublic || IsMarked(property)))
-            .DistinctBy(property => property.Name);
+        var properties = line.SelectMany(step => step.GetProperties(Declared)).Where(IsCopied).DistinctBy(property => property.Name);
         return [.. fields, .. properties];
 
         static bool IsMarked(MemberInfo member) => member.IsDefined(typeof(ClonedAttribute));
+
+        static bool IsCopied(PropertyInfo property)
+        {
+            if (property is not { GetMethod: { } getter, SetMethod: { } setter }) return false;
+            if (property.GetIndexParameters().Length > 0) return false;
+            return (getter.IsPublic && setter.IsPublic) || IsMarked(property);
+        }
     }
 
     /// <summary>Whether values of the type can hold nothing that has a twin.</summary>

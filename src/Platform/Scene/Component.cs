@@ -63,35 +63,48 @@ public abstract class Component : EngineObject
 
     public override string ToString() => $"{GetType().Name} on {SceneObject}";
 
-    /// <summary>Inside Add and Clone; on an inactive object at its first activation.</summary>
+    /// <summary>Runs inside Add and Clone; on an inactive object at its first activation.</summary>
     protected virtual void OnCreate() { }
+
     protected virtual void OnEnable() { }
     protected virtual void OnDisable() { }
-    /// <summary>Only if OnCreate has run.</summary>
+
+    /// <summary>Runs only if OnCreate has run.</summary>
     protected virtual void OnDestroy() { }
-    /// <summary>Once, before the first OnUpdate or OnLateUpdate.</summary>
+
+    /// <summary>Runs once, before the first OnUpdate or OnLateUpdate.</summary>
     protected virtual void OnStart() { }
+
     protected virtual void OnUpdate() { }
     protected virtual void OnLateUpdate() { }
+
     /// <summary>The program went to the background or came back.</summary>
     protected virtual void OnPause(bool paused) { }
+
     /// <summary>The own rectangle has another size.</summary>
     protected virtual void OnResize() { }
+
     /// <summary>The screen has another size or shape, or a broad page around the object has become a column or broad again.</summary>
     protected virtual void OnReshape() { }
+
     protected virtual void OnTriggerEnter(Collider other) { }
-    /// <summary>Not when the other was deactivated.</summary>
+
+    /// <summary>Doesn't run when the other was deactivated.</summary>
     protected virtual void OnTriggerExit(Collider other) { }
 
-    /// <summary>Between the routines and OnLateUpdate, while running.</summary>
+    /// <summary>Runs each frame between the routines and OnLateUpdate.</summary>
     internal virtual void OnAnimate() { }
+
     /// <summary>The object or one above it has another parent.</summary>
     internal virtual void OnParentChanged() { }
+
     /// <summary>A child came, went, moved among its siblings or was switched on or off.</summary>
     internal virtual void OnChildrenChanged() { }
+
     /// <summary>The local numbers of the object's transform have changed.</summary>
     internal virtual void OnMoved() { }
-    /// <summary>Just before OnEnable and OnDisable, for the layer's classes whose heirs may not call the base of those.</summary>
+
+    /// <summary>Runs just before OnEnable and OnDisable, for the layer's classes whose heirs may not call the base of those.</summary>
     internal virtual void OnRunningChanged() { }
 
     /// <summary>Makes this fresh component the twin of another, before any of its callbacks has run.</summary>
@@ -111,7 +124,11 @@ public abstract class Component : EngineObject
 
         IsRunning = running;
         if (running)
-            Frame.Enlist(this, started ? Callback.Update | Callback.LateUpdate | Callback.Animate : Callback.Start | Callback.Animate);
+        {
+            var next = started ? Callback.Update | Callback.LateUpdate : Callback.Start;
+            Frame.Enlist(this, next | Callback.Animate);
+        }
+
         Call(running ? Callback.Enable : Callback.Disable);
     }
 

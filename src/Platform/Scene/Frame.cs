@@ -46,7 +46,7 @@ static class Frame
         Waiters.ResumeAtEndOfFrame();
     }
 
-    /// <summary>From any thread: runs the action on the main thread in the next frame, just before the routines.</summary>
+    /// <summary>Runs the action on the main thread in the next frame, just before the routines. Any thread may call it.</summary>
     public static void Post(Action action) => posted.Enqueue(action);
 
     /// <summary>Runs foreign code; what it throws is logged and ends only that call.</summary>
@@ -81,7 +81,7 @@ static class Frame
         Physics.Reset();
     }
 
-    /// <summary>Those of the frequent callbacks that a class has any use for.</summary>
+    /// <summary>Which of the frequent callbacks a class has any use for.</summary>
     public static Callback Overridden(Type type)
     {
         if (overridden.TryGetValue(type, out var found)) return found;

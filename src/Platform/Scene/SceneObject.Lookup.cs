@@ -1,5 +1,6 @@
 namespace Platform;
 
+// Finding children and components by path and type, and adding components.
 public sealed partial class SceneObject
 {
     /// <summary>The names from the root down to this object.</summary>
@@ -59,14 +60,14 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>The same into a list that the caller keeps, without garbage.</summary>
+    /// <summary>Replaces what the caller's list holds, so that no garbage is made.</summary>
     public void AllBelow<T>(List<T> found, bool inactive = false) where T : class
     {
         found.Clear();
         Collect(found, inactive);
     }
 
-    /// <summary>On an active object OnCreate has run when it returns.</summary>
+    /// <summary>Adds a component. On an active object its OnCreate has run when this returns.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(typeof(T));
 
     public T GetOrAdd<T>() where T : Component, new() => Own<T>() ?? Add<T>();

@@ -41,9 +41,13 @@ public static class Scenes
     /// <summary>An active object, by its name or by the end of its path, in all loaded scenes and among what was kept.</summary>
     public static SceneObject? Find(string path)
     {
+        bool fromRoot = path.StartsWith('/');
         string[] steps = path.TrimStart('/').Split('/', 2);
-        return Active().Where(node => node.Name == steps[0] && (node.Parent is null || !path.StartsWith('/')))
-            .Select(node => node.FindChild(steps is [_, var rest] ? rest : "")).FirstOrDefault(found => found is { IsActiveInScene: true });
+        string rest = steps.Length == 2 ? steps[1] : "";
+        return Active()
+            .Where(node => node.Name == steps[0] && (node.Parent is null || !fromRoot))
+            .Select(node => node.FindChild(rest))
+            .FirstOrDefault(found => found is { IsActiveInScene: true });
     }
 
     /// <summary>The first active object with the tag.</summary>

@@ -152,7 +152,12 @@ public class Transform : Component
     Transform? Above => SceneObject.Parent?.Transform;
 
     /// <summary>Position zero, no rotation, scale one.</summary>
-    public void ResetLocal() => (LocalPosition, LocalEuler, LocalScale) = (Vector3.Zero, Vector3.Zero, Vector3.One);
+    public void ResetLocal()
+    {
+        LocalPosition = Vector3.Zero;
+        LocalEuler = Vector3.Zero;
+        LocalScale = Vector3.One;
+    }
 
     /// <summary>Turns <see cref="Forward"/> to the point.</summary>
     public void LookAt(Vector3 point)
@@ -160,7 +165,7 @@ public class Transform : Component
         if (point != Position) Rotation = Quaternion.Facing(point - Position);
     }
 
-    /// <summary>Along the own axes.</summary>
+    /// <summary>Moves it along its own axes.</summary>
     public void Move(Vector3 step) => Position += Vector3.Transform(step, Rotation);
 
     public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, LocalToWorld);

@@ -8,7 +8,7 @@ public abstract class Wait
     /// <summary>The same as yield return null.</summary>
     public static Wait NextFrame { get; } = new Timed(0, real: true);
 
-    /// <summary>After drawing.</summary>
+    /// <summary>Waits until this frame is drawn.</summary>
     public static Wait EndOfFrame { get; } = new Condition(() => false);
 
     /// <summary>Waits for game time. The object may be kept and shared.</summary>
@@ -54,57 +54,3 @@ readonly record struct WaitStart(int Frame, double Time, double RealTime)
 {
     public static WaitStart Now => new(Clock.Frame, Clock.ExactTime, Clock.ExactRealTime);
 }
-
-/// <summary>Work that runs in the background. Awaiting it throws <see cref="LoadingException"/> if it fails.</summary>
-public class Loading : Wait
-{
-    internal Loading() { }
-
-    public bool IsDone { get; private set; }
-
-    /// <summary>From 0 to 1.</summary>
-    public float Progress { get; internal set; }
-
-    /// <summary>Why it failed; null if it didn't.</summary>
-    public string? Error { get; private set; }
-
-    internal void Finish()
-    {
-        IsDone = true;
-        Progress = 1;
-    }
-
-    internal void Fail(string error)
-    {
-        Error = error;
-        Finish();
-    }
-
-    internal override bool IsOver(in WaitStart start) => IsDone;
-}
-
-/// <summary>Await gives the result or throws <see cref="LoadingException"/>.</summary>
-public class Loading<T> : Loading where T : class
-{
-    internal Loading() { }
-
-    public T? Result { get; internal set; }
-
-    public new ResultAwaiter GetAwaiter() => new(this);
-
-    internal void Finish(T? result)
-    {
-        Result = result;
-        Finish();
-    }
-
-    public readonly struct ResultAwaiter(Loading<T> loading) : INotifyCompletion
-    {
-        public bool IsCompleted => loading.IsDone;
-
-        public void OnCompleted(Action continuation) => Waiters.Add(loading, continuation);
-        public T? GetResult() => loading.Error is { } error ? throw new LoadingException(error) : loading.Result;
-    }
-}
-
-public sealed class LoadingException(string message) : Exception(message);

@@ -1,13 +1,14 @@
 namespace Platform;
 
+/// <summary>Where the program's files are.</summary>
 public static class Folders
 {
-    /// <summary>May be written, and outlives the program.</summary>
+    /// <summary>The only folder that the program writes to: its settings, saved games and caches.</summary>
     public static string Data { get; internal set; } = "";
 
-    /// <summary>Drawings as pixels, in all the sizes they were shown in.</summary>
+    /// <summary>The cache of drawings as pixels, in all the sizes in which they were shown.</summary>
     public static string Pictures { get; internal set; } = "";
 
-    /// <summary>What ships with the game.</summary>
+    /// <summary>The files that ship with the game.</summary>
     public static string Program { get; internal set; } = "";
 }

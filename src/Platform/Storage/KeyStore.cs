@@ -28,7 +28,7 @@ public static class KeyStore
     public static void Set(string key, string value) => Set(All.Texts, key, value);
 
     /// <summary>
-    /// For what somebody else knows this installation by, which nobody could enter again: it stands in a second file too.
+    /// Stores a name by which others know this installation. Nobody could enter it again, so it stands in a second file too.
     /// </summary>
     public static void SetIdentity(string key, string value)
     {
@@ -96,15 +96,18 @@ public static class KeyStore
     }
 
     /// <summary>
-    /// A preview or another tool may run beside the game, and a read goes on with a write that it finds half done. Whoever holds the files
-    /// for longer than a write takes is not waited for.
+    /// Keeps other processes from the files, such as a preview beside the game: a read would finish a write that it finds half done. After
+    /// half a second, much longer than a write takes, it goes on without the lock.
     /// </summary>
     static FileStream? TakeTurn()
     {
         try
         {
-            for (int tries = 0; tries < 50; tries++, Thread.Sleep(10))
+            for (int tries = 0; tries < 50; tries++)
+            {
                 if (SafeFile.TryClaim(Path.Combine(Folders.Data, "settings.lock")) is { } turn) return turn;
+                Thread.Sleep(10);
+            }
         }
         catch (IOException)
         {

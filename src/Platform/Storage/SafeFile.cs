@@ -31,7 +31,7 @@ public static class SafeFile
         Commit(path);
     }
 
-    /// <summary>The same for what can be had again: it doesn't wait for the disk, and a power cut may leave it damaged.</summary>
+    /// <summary>Writes what can be had again. It doesn't wait for the disk, so a power cut may leave the file damaged.</summary>
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public static void WriteCopy(string path, ReadOnlySpan<byte> bytes)
     {
@@ -45,38 +45,9 @@ public static class SafeFile
     /// <param name="isLasting">Waits until it has reached the disk.</param>
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true) =>
-        Try(path, bytes, (path, bytes) =>
-    {
-        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, BufferSize = 0 };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnFile;
+        Try(path, bytes, (path, bytes) => WriteBeside(path, bytes, spare, isLasting));
 
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        bool isSpare = File.Exists(path) && File.Exists(spare);
-        if (isSpare) File.Move(spare!, path + Next, overwrite: true);
-        using var beside = new FileStream(path + Next, options);
-
-        // What needs more room comes first: if there is none, the spare file is still whole.
-        int had = (int)Math.Min(beside.Length, bytes.Length);
-        try
-        {
-            beside.Position = had;
-            beside.Write(bytes[had..]);
-        }
-        catch (IOException) when (isSpare)
-        {
-            beside.SetLength(had);
-            beside.Dispose();
-            File.Move(path + Next, spare!, overwrite: true);
-            throw;
-        }
-
-        beside.Position = 0;
-        beside.Write(bytes[..had]);
-        beside.SetLength(bytes.Length);
-        beside.Flush(flushToDisk: isLasting);
-    });
-
-    /// <summary>The second half.</summary>
+    /// <summary>The second half of a write: puts what was prepared in the file's place.</summary>
     /// <param name="backup">Where the file goes that has stood there; null to drop it.</param>
     /// <exception cref="IOException">The place can't be written.</exception>
     public static void Commit(string path, string? backup = null) => Try(path, [], (path, _) =>
@@ -85,10 +56,10 @@ public static class SafeFile
         File.Move(path + Next, path, overwrite: true);
     });
 
-    /// <summary>In the place of whatever stands there.</summary>
+    /// <summary>Moves a file, in place of whatever stands at its new path.</summary>
     public static void Move(string from, string to) => Patiently(to, [], (to, _) => File.Move(from, to, overwrite: true));
 
-    /// <summary>What only one program may have at a time. The system lets go of it however the process ends.</summary>
+    /// <summary>Opens a file that only one program may have at a time. The system lets go of it however the process ends.</summary>
     /// <returns>Null while another has it.</returns>
     /// <exception cref="IOException">The place can't be written.</exception>
     public static FileStream? TryClaim(string path)
@@ -122,6 +93,38 @@ public static class SafeFile
         }
     }
 
+    static void WriteBeside(string path, ReadOnlySpan<byte> bytes, string? spare, bool isLasting)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, BufferSize = 0 };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnFile;
+
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        bool usesSpare = File.Exists(path) && File.Exists(spare);
+        if (usesSpare) File.Move(spare!, path + Next, overwrite: true);
+        using var beside = new FileStream(path + Next, options);
+
+        // What needs more room comes first: if there is none, the spare file is still whole.
+        int oldLength = (int)Math.Min(beside.Length, bytes.Length);
+        try
+        {
+            beside.Position = oldLength;
+            beside.Write(bytes[oldLength..]);
+        }
+        catch (IOException) when (usesSpare)
+        {
+            beside.SetLength(oldLength);
+            beside.Dispose();
+            File.Move(path + Next, spare!, overwrite: true);
+            throw;
+        }
+
+        beside.Position = 0;
+        beside.Write(bytes[..oldLength]);
+        beside.SetLength(bytes.Length);
+        beside.Flush(flushToDisk: isLasting);
+    }
+
+    /// <summary>Does the work, and reports all that can go wrong with a disk as an <see cref="IOException"/>.</summary>
     static void Try(string path, ReadOnlySpan<byte> bytes, Action<string, ReadOnlySpan<byte>> work)
     {
         try

@@ -25,30 +25,32 @@ public static class SavedFile
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public static void Prepare(string path, ReadOnlySpan<byte> bytes) => SafeFile.Prepare(path, bytes, spare: path + Previous);
 
-    /// <summary>The second half.</summary>
+    /// <summary>The second half of a write: puts what was prepared in the file's place.</summary>
     /// <exception cref="IOException">The place can't be written.</exception>
     public static void Commit(string path) => SafeFile.Commit(path, backup: path + Previous);
 
-    /// <summary>The second half for several files, all or none: once the note names them, they count as written whatever happens.</summary>
+    /// <summary>
+    /// <see cref="Commit"/> for several files, all or none: once the note names them, they count as written whatever happens.
+    /// </summary>
     /// <param name="note">A file in a folder above them all, which may move to another place meanwhile.</param>
     /// <exception cref="IOException">None of them has changed.</exception>
     public static void CommitTogether(string note, IReadOnlyList<string> paths)
     {
-        if (paths.Count > 1)
-        {
-            SafeFile.Write(note, string.Join('\n', paths.Select(path => Path.GetRelativePath(FolderOf(note), path))));
-            try
-            {
-                Finish(note);
-            }
-            catch (IOException delay)
-            {
-                Log.Warning($"{delay.Message} It is tried again.");
-            }
-        }
-        else if (paths is [var only])
+        if (paths.Count == 0) return;
+        if (paths is [var only])
         {
             Commit(only);
+            return;
+        }
+
+        SafeFile.Write(note, string.Join('\n', paths.Select(path => Path.GetRelativePath(FolderOf(note), path))));
+        try
+        {
+            Finish(note);
+        }
+        catch (IOException delay)
+        {
+            Log.Warning($"{delay.Message} It is tried again.");
         }
     }
 
@@ -80,7 +82,7 @@ public static class SavedFile
         return previous;
     }
 
-    /// <summary>For the player to be told.</summary>
+    /// <summary>Notes that a file is lost or an older copy of it is used, so that the player can be told.</summary>
     public static void Report(FileTrouble trouble)
     {
         Log.Warning(trouble.IsRestored ? $"{trouble.Path} was lost or damaged; the copy before it is used." : $"{trouble.Path} is lost.");
@@ -112,7 +114,7 @@ public static class SavedFile
     }
 }
 
-/// <param name="IsRestored">From the copy before it.</param>
+/// <param name="IsRestored">The copy before the last is used; otherwise the file is lost.</param>
 public sealed record FileTrouble(string Path, bool IsRestored);
 
 /// <summary>The file is sound, but only a later program can read it. It is left as it is.</summary>

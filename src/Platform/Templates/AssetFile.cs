@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 /// <summary>The files that are no trees: materials, meshes, clips, animator controllers and data assets.</summary>
@@ -41,10 +39,12 @@ sealed class AssetFile(Element root, Mistakes mistakes)
         attributes.Use("scale", text => material.TextureScale = Values.Pair(text));
         attributes.Use("offset", text => material.TextureOffset = Values.Pair(text));
         attributes.Use("queue", text => material.Queue = Values.Whole(text));
+
         foreach (string keyword in Values.Words(attributes.Text("keywords") ?? ""))
             material.Values.Switch(keyword, true);
         foreach (var setting in root.Settings.Where(setting => setting.Name.StartsWith('_')))
             attributes.Use(setting.Name, text => SetValue(material.Values, setting.Name, text));
+
         attributes.ReportRest();
         return material;
     }
@@ -70,8 +70,12 @@ sealed class AssetFile(Element root, Mistakes mistakes)
         attributes.ReportRest();
         return mesh;
 
-        T[] ForEachVertex<T>(string text, Func<string, T> read) => Values.Split(text, '|') is var items && items.Length == vertices.Length
-            ? [.. items.Select(read)]
-            : throw new TemplateException($"there are {vertices.Length} vertices, but {items.Length} values");
+        T[] ForEachVertex<T>(string text, Func<string, T> read)
+        {
+            string[] items = Values.Split(text, '|');
+            if (items.Length != vertices.Length)
+                throw new TemplateException($"there are {vertices.Length} vertices, but {items.Length} values");
+            return [.. items.Select(read)];
+        }
     }
 }

@@ -47,12 +47,13 @@ sealed class Attributes(Element element, Mistakes mistakes, IReadOnlyList<Settin
     public void ReportRest()
     {
         var (tag, parameters) = element.Call ?? (element.Tag, []);
-        foreach (var (name, _, origin, _) in element.Settings.Where(setting => !asked.Contains(setting.Name)))
+        foreach (var setting in element.Settings.Where(setting => !asked.Contains(setting.Name)))
         {
-            mistakes.Add(
-                origin, $"<{tag}> has no attribute \"{name}\"{Spelling.Hint(name, [.. parameters, .. asked.Except(Theme.Looks)])}");
+            string hint = Spelling.Hint(setting.Name, [.. parameters, .. asked.Except(Theme.Looks)]);
+            mistakes.Add(setting.Origin, $"<{tag}> has no attribute \"{setting.Name}\"{hint}");
         }
-        if (element.Text.Trim() != "")
-            mistakes.Add(element.Origin, $"stray text \"{element.Text.Trim()}\" in <{tag}>");
+
+        string stray = element.Text.Trim();
+        if (stray != "") mistakes.Add(element.Origin, $"stray text \"{stray}\" in <{tag}>");
     }
 }

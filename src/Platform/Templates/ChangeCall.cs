@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Platform;
 
-/// <summary>What changed="Type.Method" has wired to the toggle or slider beside it.</summary>
+/// <summary>Calls the method that a template names, as in changed="Type.Method", when the toggle or slider beside it changes.</summary>
 sealed class ChangeCall : Component
 {
     [Cloned] Component? target;
@@ -20,7 +20,7 @@ sealed class ChangeCall : Component
         this.target = target;
     }
 
-    // Not in OnCreate: code sets the values of hidden controls too.
+    // Wired here, not in OnCreate, which comes only when the control is first shown: code changes hidden ones, too.
     internal override void CopyFrom(Component original, CloneMap map)
     {
         base.CopyFrom(original, map);

@@ -29,7 +29,7 @@ sealed class Classes
     /// <summary>Null unless exactly one has the name.</summary>
     public Type? FindOnly(string name) => Matches(name) is [var only] ? only : null;
 
-    /// <summary>By its name, with the namespace where two share it.</summary>
+    /// <summary>Finds a class by its name, with the namespace where two share it.</summary>
     public Type Find(string name, Type kind) => Matches(name) switch
     {
         [var only] when only.IsSubclassOf(kind) => only,

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 /// <summary>Reads clips and the states of animators.</summary>
@@ -30,11 +28,12 @@ sealed class ClipReader(Mistakes mistakes)
             if (read) own.ReportRest();
         }
 
-        float last = tracks.Select(track => track.Times[^1]).Concat(events.Select(call => call.Time)).Append(model?.Length ?? 0).Max();
+        var ends = tracks.Select(track => track.Times[^1]).Concat(events.Select(call => call.Time));
+        float last = ends.Append(model?.Length ?? 0).Max();
         return new(name, length ?? last, loop ?? model?.Loop ?? false, [.. tracks], events);
     }
 
-    /// <summary>From an &lt;Animator&gt; with states and, if they need them, clips of its own.</summary>
+    /// <summary>Reads an &lt;Animator&gt; with states and, if they need them, clips of its own.</summary>
     public AnimatorController Controller(Element animator, string name)
     {
         List<Clip> clips = [];
@@ -47,7 +46,8 @@ sealed class ClipReader(Mistakes mistakes)
         foreach (var state in written)
             mistakes.Try(state.Origin, () => states.Add(State(new(state, mistakes), clips, names)));
 
-        return new(name, new Attributes(animator, mistakes).Thing("start", start => StateName(start, names)) ?? "", states);
+        string? first = new Attributes(animator, mistakes).Thing("start", start => StateName(start, names));
+        return new(name, first ?? "", states);
     }
 
     static Clip Named(string name, IEnumerable<Clip> others) => others.FirstOrDefault(clip => clip.Name == name) ?? Theme.Clip(name);
@@ -56,10 +56,17 @@ sealed class ClipReader(Mistakes mistakes)
     {
         string name = attributes.Need("name").Value;
         var clip = attributes.Thing("clip", wanted => Named(wanted, clips)) ?? clips.Find(own => own.Name == name);
+        var conditions = attributes.Thing("when", text => Values.Words(text).Select(Condition).ToArray());
         var state = new StateRule(
-            name, attributes.Whole("layer") ?? 0, clip ?? new(name, 0, false, [], []), attributes.Text("on") ?? "",
-            attributes.Number("speed") ?? 1, attributes.Flag("back") ?? false,
-            attributes.Thing("when", text => Values.Words(text).Select(Condition).ToArray()) ?? [], States("from"), States("after"));
+            name,
+            Layer: attributes.Whole("layer") ?? 0,
+            Clip: clip ?? new(name, 0, false, [], []),
+            On: attributes.Text("on") ?? "",
+            Speed: attributes.Number("speed") ?? 1,
+            Back: attributes.Flag("back") ?? false,
+            When: conditions ?? [],
+            From: States("from"),
+            After: States("after"));
         attributes.ReportRest();
         return state;
 
@@ -70,9 +77,15 @@ sealed class ClipReader(Mistakes mistakes)
     static string StateName(string name, string[] names) =>
         names.Contains(name) ? name : throw new TemplateException($"no state \"{name}\"", name, names);
 
-    static Condition Condition(string word) => word.IndexOfAny(['=', '<', '>']) is > 0 and var sign
-        ? new(word[..sign], word[sign], Values.Number(word[(sign + 1)..]))
-        : new(word.TrimStart('!'), word.StartsWith('!') ? '=' : '!', 0);
+    /// <summary>"speed>2", or "running" and "!running" for a flag that is on or off.</summary>
+    static Condition Condition(string word)
+    {
+        int sign = word.IndexOfAny(['=', '<', '>']);
+        if (sign > 0) return new(word[..sign], word[sign], Values.Number(word[(sign + 1)..]));
+
+        bool mustBeOff = word.StartsWith('!');
+        return new(word.TrimStart('!'), mustBeOff ? '=' : '!', 0);
+    }
 
     static Track Track(Attributes attributes)
     {
@@ -85,10 +98,12 @@ sealed class ClipReader(Mistakes mistakes)
 
         var keys = Values.Keys(attributes.Need("keys").Value);
         return new(
-            kind, attributes.Text("node") ?? "", [.. keys.Select(key => key.Time)],
-            [.. keys.Select((key, i) => KeyValue(kind, key.Value, i))],
-            attributes.Value("ease", EaseNamed) ?? Ease.InOutSine,
-            kind == TrackKind.Sprite ? [.. keys.Select(key => Theme.Picture(key.Value))] : []);
+            kind,
+            Node: attributes.Text("node") ?? "",
+            Times: [.. keys.Select(key => key.Time)],
+            Values: [.. keys.Select((key, place) => KeyValue(kind, key.Value, place))],
+            Ease: attributes.Value("ease", EaseNamed) ?? Ease.InOutSine,
+            Pictures: kind == TrackKind.Sprite ? [.. keys.Select(key => Theme.Picture(key.Value))] : []);
     }
 
     static Ease EaseNamed(string word) => word switch
@@ -98,6 +113,7 @@ sealed class ClipReader(Mistakes mistakes)
         _ => Values.Member<Ease>(word),
     };
 
+    /// <param name="place">Which of the track's keys it is.</param>
     static Vector4 KeyValue(TrackKind kind, string text, int place) => kind switch
     {
         TrackKind.Move => new(Values.Triple(text), 0),
@@ -105,7 +121,7 @@ sealed class ClipReader(Mistakes mistakes)
         TrackKind.Turn => Values.Numbers(text, 1, 3) is [var degrees] ? new(0, 0, degrees, 0) : new(Values.Triple(text), 0),
         TrackKind.Size => new(Values.Pair(text), 0, 0),
         TrackKind.Alpha => new(Values.Number(text)),
-        TrackKind.Color when Theme.Color(text) is var color => new(color.R, color.G, color.B, color.A),
+        TrackKind.Color => Theme.Color(text).Vector,
         TrackKind.Active => new(Values.Flag(text) ? 1 : 0),
         _ => new(place),
     };

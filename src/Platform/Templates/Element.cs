@@ -59,8 +59,8 @@ sealed class Element(string tag, Origin origin)
     /// <summary>Wins over what stands there; a text and a key rule each other out.</summary>
     public void Set(Setting setting)
     {
-        Settings.RemoveAll(old =>
-            old.Name == setting.Name || (tag == "text" && old.Name is "key" or "text" && setting.Name is "key" or "text"));
+        bool setsWords = tag == "text" && setting.Name is "key" or "text";
+        Settings.RemoveAll(old => old.Name == setting.Name || (setsWords && old.Name is "key" or "text"));
         Settings.Add(setting);
     }
 

@@ -42,37 +42,45 @@ sealed partial class Expander(Mistakes mistakes)
     /// <summary>Carries out a &lt;set&gt; whose children are expanded.</summary>
     public void Set(Element root, Element set, string owner) => mistakes.Try(set.Origin, () =>
     {
-        var node = Node(root, set.Find("node")?.Value
-            ?? throw new TemplateException("<set> needs the attribute \"node\""), $"set: {owner}");
+        var path = set.Find("node") ?? throw new TemplateException("<set> needs the attribute \"node\"");
+        var node = Node(root, path.Value, $"set: {owner}");
         foreach (var setting in set.Settings.Where(setting => setting.Name != "node")) node.Set(setting);
         node.Children.AddRange(set.Children);
     });
 
     /// <summary>"." is the root itself.</summary>
-    public static Element Node(Element root, string path, string owner) => path == "." ? root :
-        root.Paths().FirstOrDefault(entry => entry.Path == path).Node ??
-        throw new TemplateException($"{owner} has no node \"{path}\"", path, root.Paths().Select(entry => entry.Path));
+    public static Element Node(Element root, string path, string owner)
+    {
+        if (path == ".") return root;
 
-    Element? Expand(Element written, FileScope scope, Dictionary<string, Setting>? parameters, bool data = false)
+        return root.Paths().FirstOrDefault(entry => entry.Path == path).Node ??
+            throw new TemplateException($"{owner} has no node \"{path}\"", path, root.Paths().Select(entry => entry.Path));
+    }
+
+    /// <param name="isData">It stands in a component, where no tag is a part.</param>
+    Element? Expand(Element written, FileScope scope, Dictionary<string, Setting>? parameters, bool isData = false)
     {
         Element? result = null;
         mistakes.Try(written.Origin, () =>
         {
             if (!IsWanted(written, parameters)) return;
 
-            data |= written.IsComponent;
-            var element = new Element(written.Tag, written.Origin) { Text = written.Text };
+            isData |= written.IsComponent;
             var settings = written.Settings.Where(setting => setting.Name != "if");
+            var element = new Element(written.Tag, written.Origin) { Text = written.Text };
             element.Settings.AddRange(settings.Select(setting => Fill(setting, scope, parameters)).OfType<Setting>());
-            element.Children.AddRange(written.Children.Select(child => Expand(child, scope, parameters, data)).OfType<Element>());
-            if (!data && written.Tag != "set" && written.Settings.FindIndex(setting => setting.Name == "name") > 0)
+            element.Children.AddRange(written.Children.Select(child => Expand(child, scope, parameters, isData)).OfType<Element>());
+
+            bool namesLate = written.Settings.FindIndex(setting => setting.Name == "name") > 0;
+            if (namesLate && !isData && written.Tag != "set")
                 mistakes.Add(written.Origin, $"\"name\" must be the first attribute of <{written.Tag}>");
 
-            result = !data && FileOf(element) is { } file ? Call(file, element) : element;
+            result = !isData && FileOf(element) is { } file ? Call(file, element) : element;
         });
         return result;
     }
 
+    /// <summary>The file of a part or of what is included; null for a plain element.</summary>
     static ContentFile? FileOf(Element call)
     {
         if (call.Tag != "include") return Content.Find($"{PartsFolder}{call.Tag}.xml");
@@ -82,14 +90,16 @@ sealed partial class Expander(Mistakes mistakes)
         return Theme.TemplateFile(file.Value);
     }
 
+    /// <summary>The file's tree, with what the call says and holds put into it.</summary>
     Element? Call(ContentFile file, Element call)
     {
         if (open.Contains(file)) throw new TemplateException($"{file.Path} includes itself");
         if (Read(file) is not { } written) return null;
 
-        var parameters = written.Tag == "part" ? written.Settings.ToDictionary(own => own.Name, own => call.Find(own.Name) ?? own) : null;
-        if (parameters != null)
+        Dictionary<string, Setting>? parameters = null;
+        if (written.Tag == "part")
         {
+            parameters = written.Settings.ToDictionary(own => own.Name, own => call.Find(own.Name) ?? own);
             written = written.Children is [var only]
                 ? only
                 : throw new TemplateException($"the part {file.Path} must have exactly one root");
@@ -103,7 +113,7 @@ sealed partial class Expander(Mistakes mistakes)
 
         root.Scopes.Add(scope);
         root.Text += call.Text;
-        if (call.Tag != "include") root.Call = (call.Tag, [.. parameters?.Keys.ToArray() ?? []]);
+        if (call.Tag != "include") root.Call = (call.Tag, parameters?.Keys.ToArray() ?? []);
         foreach (var setting in call.Settings.Where(setting => parameters?.ContainsKey(setting.Name) != true))
             root.Set(setting);
 
@@ -112,21 +122,28 @@ sealed partial class Expander(Mistakes mistakes)
         return root;
     }
 
-    // Components are meant for the root, wherever the slot is.
+    /// <summary>Puts children where the slot is, or else behind the others. Components are meant for the root, wherever that is.</summary>
     static void Insert(Element root, Element[] children)
     {
-        var holder = root.AndAllBelow().FirstOrDefault(element => element.Children.Exists(child => child.Tag == "slot")) ?? root;
-        int slot = holder.Children.FindIndex(child => child.Tag == "slot");
-        if (slot >= 0) holder.Children.RemoveAt(slot);
-        holder.Children.InsertRange(slot >= 0 ? slot : holder.Children.Count, children.Where(child => !child.IsComponent));
+        var holder = root.AndAllBelow().FirstOrDefault(element => element.Children.Exists(IsSlot)) ?? root;
+        int place = holder.Children.FindIndex(IsSlot);
+        if (place >= 0) holder.Children.RemoveAt(place);
+        else place = holder.Children.Count;
+
+        holder.Children.InsertRange(place, children.Where(child => !child.IsComponent));
         root.Children.AddRange(children.Where(child => child.IsComponent));
+
+        static bool IsSlot(Element child) => child.Tag == "slot";
     }
 
     static bool IsWanted(Element written, Dictionary<string, Setting>? parameters)
     {
         if (written.Find("if") is not { Value: var test }) return true;
         if (parameters == null) throw new TemplateException("\"if\" can stand only in a part");
-        return (Parameter(test.TrimStart('!'), parameters).Value != "") != test.StartsWith('!');
+
+        bool isGiven = Parameter(test.TrimStart('!'), parameters).Value != "";
+        bool wantsGiven = !test.StartsWith('!');
+        return isGiven == wantsGiven;
     }
 
     /// <summary>

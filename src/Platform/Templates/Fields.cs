@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using System.Reflection;
 using System.Text.RegularExpressions;
 
@@ -24,8 +23,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         [typeof(Extent)] = text => TemplateBuilder.Side(text),
         [typeof(Quaternion)] = text => Quaternion.FromEuler(Values.Triple(text)),
         [typeof(Matrix4x4)] = text => Matrix(Values.Numbers(text, 16)),
-        [typeof(Rect)] = text => Values.Numbers(text, 4) is var n ? new Rect(n[0], n[1], n[2], n[3]) : default,
-        [typeof(Bounds)] = text => Values.Numbers(text, 6) is var n ? new Bounds(new(n), new(n.AsSpan(3))) : default,
+        [typeof(Rect)] = text => Rectangle(Values.Numbers(text, 4)),
+        [typeof(Bounds)] = text => Box(Values.Numbers(text, 6)),
         [typeof(Color)] = text => Theme.Color(text),
         [typeof(Curve)] = Values.Curve,
         [typeof(Font)] = Font.Named,
@@ -96,7 +95,13 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
             : item == typeof(string) ? setting.Split(',')
             : setting.Split(',', '|');
         if (item.IsAssignableTo(typeof(Resource))) entries = entries.SelectMany(Counted);
-        return entries.SelectMany(entry => IsInTree(item) && entry.Value.EndsWith('*') ? Matches(item, entry) : [Read(item, entry)]);
+        return entries.SelectMany(ItemsOf);
+
+        IEnumerable<object?> ItemsOf(Setting entry)
+        {
+            bool isPattern = IsInTree(item) && entry.Value.EndsWith('*');
+            return isPattern ? Matches(item, entry) : [Read(item, entry)];
+        }
     }
 
     /// <summary>"move_[1-4]" is four names.</summary>
@@ -115,8 +120,12 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     {
         string path = entry.Value.TrimEnd('*');
         var top = Node(entry.With(path == "/" ? path : path.TrimEnd('/')));
-        var nodes = entry.Value.EndsWith("**") ? top.AllBelow<Transform>(inactive: true).Select(place => place.SceneObject) : top.Children;
-        return IsNode(type) ? nodes.Where(other => other != top) : nodes.Select(other => other.Find(type)).OfType<object>();
+        var nodes = entry.Value.EndsWith("**")
+            ? top.AllBelow<Transform>(inactive: true).Select(place => place.SceneObject)
+            : top.Children;
+        return IsNode(type)
+            ? nodes.Where(other => other != top)
+            : nodes.Select(other => other.Find(type)).OfType<object>();
     }
 
     object Reference(Type type, Setting setting)
@@ -155,9 +164,13 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
 
     static bool IsNode(Type type) => type == typeof(SceneObject) || type == typeof(EngineObject);
 
-    static Type? ItemType(Type type) => type.IsArray ? type.GetElementType()
-        : type.GenericTypeArguments is [{ IsByRefLike: false } item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
-        : null;
+    /// <summary>What an array, a list or an interface of lists holds; null for any other type.</summary>
+    static Type? ItemType(Type type)
+    {
+        if (type.IsArray) return type.GetElementType();
+        if (type.GenericTypeArguments is not [{ IsByRefLike: false } item]) return null;
+        return type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
+    }
 
     static object Collection(Type type, Type item, IEnumerable<object?> items)
     {
@@ -178,6 +191,10 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
             throw new TemplateException($"\"{text}\" is no {type.Name}");
         }
     }
+
+    static Rect Rectangle(float[] n) => new(n[0], n[1], n[2], n[3]);
+
+    static Bounds Box(float[] n) => new(new(n), new(n.AsSpan(3)));
 
     static Matrix4x4 Matrix(float[] n) => Matrix4x4.Create(new(n), new(n.AsSpan(4)), new(n.AsSpan(8)), new Vector4(n.AsSpan(12)));
 

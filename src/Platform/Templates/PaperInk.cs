@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 /// <summary>Beside a text that takes its colour from the paper under it, so that it can follow when the paper gets another.</summary>

@@ -44,12 +44,13 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         else Build(step);
     }
 
-    // Each piece of interface gets a screen of its own, over those before it.
+    /// <summary>Builds a tree on the stage. Each piece of interface gets a screen of its own, over those before it.</summary>
     SceneObject Build(Element root)
     {
-        bool bare = root.Tag != "window" && TemplateBuilder.IsInterface(root);
-        var whole = bare ? new Element("window", root.Origin) { Children = [root] } : root;
+        bool needsWindow = root.Tag != "window" && TemplateBuilder.IsInterface(root);
+        var whole = needsWindow ? new Element("window", root.Origin) { Children = [root] } : root;
         foreach (var node in whole.AndAllBelow().ToList()) node.Children.RemoveAll(IsForWideScreens);
+
         var made = new TemplateBuilder(mistakes, Classes.Plain, gameless: true).Build(whole, "", stage);
         if (made.Find<Canvas>() is { } canvas)
         {
@@ -57,10 +58,11 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
             canvas.Camera = stage.Children[0].Get<Camera>();
             canvas.PlaneDistance = 100 - stage.Children.Count;
         }
-        return bare ? made.Children[0] : made;
+
+        return needsWindow ? made.Children[0] : made;
     }
 
-    /// <summary>Only there its component shows the node, which a sample would show always.</summary>
+    /// <summary>A class of the game shows such a node on wide screens only. Without that class it would show always.</summary>
     static bool IsForWideScreens(Element node) => node.Children.Exists(part => part.Find("Only")?.Value == "yes");
 
     void AddCamera()
@@ -89,17 +91,16 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     /// </summary>
     void Rows(Attributes attributes, Element root, string owner)
     {
-        var origin = attributes.Element.Origin;
         string table = attributes.Element.Text;
+        attributes.Element.Text = "";
         var list = Expander.Node(root, attributes.Need("node").Value, $"rows: {owner}");
         string? item = attributes.Text("item");
-        var prototype = item != null ? Expander.Node(list, item, "rows: the list")
-            : list.Nodes.LastOrDefault() ?? throw new TemplateException("rows: the list has no prototype");
         string[] cells = Values.Split(attributes.Text("cells") ?? "", '|');
+        var prototype = item != null
+            ? Expander.Node(list, item, "rows: the list")
+            : list.Nodes.LastOrDefault() ?? throw new TemplateException("rows: the list has no prototype");
         var holder = list.AndAllBelow().First(element => element.Children.Contains(prototype));
-        var replaced = holder.Children.FindAll(node =>
-            node == prototype || (item == null && node.Call?.Tag is { } tag && tag == prototype.Call?.Tag));
-        attributes.Element.Text = "";
+        var replaced = holder.Children.FindAll(IsReplaced);
         attributes.ReportRest();
 
         var content = ScrollingContent(holder);
@@ -108,14 +109,30 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
             var row = prototype.Copy().With("active", "yes");
             if (content != null) content.Children.Add(row);
             else holder.Children.Insert(holder.Children.IndexOf(prototype), row);
-            foreach (var (cell, value) in cells.Zip(line.Split('|', StringSplitOptions.TrimEntries)).Where(pair => pair.Second != ""))
-            {
-                string[] address = cell.Split('@');
-                var node = Expander.Node(row, address[0], "rows: the prototype");
-                node.Set(new(address is [_, var attribute] ? attribute : MainAttribute(node, value), value, origin));
-            }
+            FillCells(row, cells, line.Split('|', StringSplitOptions.TrimEntries), attributes.Element.Origin);
         }
+
         holder.Children.RemoveAll(replaced.Contains);
+
+        bool IsReplaced(Element node)
+        {
+            if (node == prototype) return true;
+            return item == null && node.Call is { Tag: var part } && part == prototype.Call?.Tag;
+        }
+    }
+
+    /// <param name="cells">The paths of the nodes that get the values, some with an attribute: "Root/Name@color".</param>
+    static void FillCells(Element row, string[] cells, string[] values, Origin origin)
+    {
+        foreach (var (cell, value) in cells.Zip(values))
+        {
+            if (value == "") continue;
+
+            string[] address = cell.Split('@');
+            var node = Expander.Node(row, address[0], "rows: the prototype");
+            string attribute = address is [_, var written] ? written : MainAttribute(node, value);
+            node.Set(new(attribute, value, origin));
+        }
     }
 
     /// <summary>
@@ -123,12 +140,15 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     /// </summary>
     static Element? ScrollingContent(Element list)
     {
-        if (list.Find("mask") == null || list.Paths().FirstOrDefault(entry => entry.Node.Name == "Content") is not (var path, { } content))
-            return null;
+        var (path, content) = list.Paths().FirstOrDefault(entry => entry.Node.Name == "Content");
+        if (list.Find("mask") == null || content == null) return null;
 
         bool sideways = list.Find("layout")?.Value == "columns";
         list.Children.Add(new Element(nameof(ScrollArea), list.Origin)
-            .With("Content", path).With("Horizontal", sideways ? "yes" : "no").With("Vertical", sideways ? "no" : "yes"));
+            .With("Content", path)
+            .With("Horizontal", sideways ? "yes" : "no")
+            .With("Vertical", sideways ? "no" : "yes"));
+
         foreach (var setting in list.Settings.Where(setting => setting.Name is "layout" or "gap" or "align" or "pad"))
             content.Set(setting);
         return content.With("at", sideways ? "left" : "top").With("size", sideways ? "fit *" : "* fit");
@@ -151,6 +171,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         string? clipName = attributes.Text("clip");
         float? time = attributes.Number("time");
         attributes.ReportRest();
+
         if (state != null)
         {
             if (node.Find<Animator>() is not { } animator || !animator.Has(state))

@@ -1,5 +1,6 @@
 namespace Platform;
 
+// The elements that windows are made of.
 sealed partial class TemplateBuilder
 {
     static readonly (string, FillFrom)[] FillWays =
@@ -27,8 +28,16 @@ sealed partial class TemplateBuilder
     {
         var canvas = node.Object.Add<Canvas>();
         if (node.Object.Parent is { IsRect: false }) canvas.Mode = CanvasMode.World;
-        node.Attributes.Use("sorting", name => (canvas.SortingLayer, canvas.OverrideSorting) = (SortingNamed(name), true));
-        node.Attributes.Use("order", text => (canvas.SortingOrder, canvas.OverrideSorting) = (Values.Whole(text), true));
+        node.Attributes.Use("sorting", name =>
+        {
+            canvas.SortingLayer = SortingNamed(name);
+            canvas.OverrideSorting = true;
+        });
+        node.Attributes.Use("order", text =>
+        {
+            canvas.SortingOrder = Values.Whole(text);
+            canvas.OverrideSorting = true;
+        });
     }
 
     void MakeImage(Draft node)
@@ -37,7 +46,7 @@ sealed partial class TemplateBuilder
         var attributes = node.Attributes;
         if (attributes.Take("sprite") == null && attributes.Take("radius") is { } radius)
         {
-            // A wrong colour leaves the style's.
+            // The colour is the paper's own; only its alpha is left to the image. A wrong one leaves the style's.
             mistakes.Try(radius.Origin, () => image.Picture = Theme.Paper(node.Style, null));
             attributes.Use("color", name => image.Picture = Theme.Paper(node.Style, name.Split('/')[0]));
             attributes.Use("color", name => image.Color = Color.White with { A = name.Contains('/') ? Theme.Color(name).A : 1 });
@@ -52,11 +61,15 @@ sealed partial class TemplateBuilder
         ReadGraphic(image, attributes);
         attributes.Use("stretch", text => image.KeepShape = !Values.Flag(text));
         attributes.Use("flip", text => (image.FlipX, image.FlipY) = Flip(text));
-        attributes.Use("fill", text => (image.FillFrom, image.Fill) = Values.Words(text) switch
+        attributes.Use("fill", text =>
         {
-            [var way] => (Values.Choice(way, FillWays), 1),
-            [var way, var share] => (Values.Choice(way, FillWays), Values.Number(share)),
-            _ => throw new TemplateException($"\"{text}\" should be a way and a share, such as \"left .6\""),
+            string[] words = Values.Words(text);
+            if (words.Length is not (1 or 2))
+                throw new TemplateException($"\"{text}\" should be a way and a share, such as \"left .6\"");
+
+            var from = Values.Choice(words[0], FillWays);
+            image.Fill = words.Length == 2 ? Values.Number(words[1]) : 1;
+            image.FillFrom = from;
         });
     }
 
@@ -68,7 +81,11 @@ sealed partial class TemplateBuilder
         attributes.Use("sprite", name => raw.Texture = (Texture)Theme.Asset(name, typeof(Texture)));
         attributes.Use("color", name => raw.Color = Theme.Color(name));
         raw.WaitsForPicture = attributes.Take("color") == null;
-        attributes.Use("flip", text => raw.Uv = Flip(text) is var (x, y) ? new(x ? 1 : 0, y ? 1 : 0, x ? -1 : 1, y ? -1 : 1) : default);
+        attributes.Use("flip", text =>
+        {
+            var (x, y) = Flip(text);
+            raw.Uv = new(x ? 1 : 0, y ? 1 : 0, x ? -1 : 1, y ? -1 : 1);
+        });
     }
 
     static void ReadGraphic(Graphic graphic, Attributes attributes)
@@ -110,6 +127,7 @@ sealed partial class TemplateBuilder
         {
             if (key == "") return;
 
+            // The game's text looks its words up by itself. A key without any is reported, and shows.
             var ownKey = label.GetType().GetProperty("Key", typeof(string));
             if (ownKey != null) ownKey.SetValue(label, key);
             else label.Value = key;
@@ -147,8 +165,10 @@ sealed partial class TemplateBuilder
     {
         var slider = Make<Slider>(node);
         var attributes = node.Attributes;
-        (slider.Max, slider.Min) = (attributes.Number("max") ?? 1, attributes.Number("min") ?? 0);
-        (slider.Whole, slider.Vertical) = (attributes.Flag("whole") ?? false, attributes.Flag("vertical") ?? false);
+        slider.Max = attributes.Number("max") ?? 1;
+        slider.Min = attributes.Number("min") ?? 0;
+        slider.Whole = attributes.Flag("whole") ?? false;
+        slider.Vertical = attributes.Flag("vertical") ?? false;
         slider.Value = attributes.Number("value") ?? slider.Min;
         Link<RectTransform>(node, "fill", fill => slider.FillPart = fill);
         Link<RectTransform>(node, "handle", handle => slider.Handle = handle);
@@ -187,13 +207,16 @@ sealed partial class TemplateBuilder
 
         void Aim()
         {
-            int colon = call.Value.IndexOf(':'), dot = call.Value.LastIndexOf('.');
+            int colon = call.Value.IndexOf(':');
+            int dot = call.Value.LastIndexOf('.');
             if (dot <= colon + 1)
                 throw new TemplateException($"\"{call.Value}\" should be Type.Method, or path: Type.Method");
 
+            string path = colon > 0 ? call.Value[..colon] : ".";
+            string method = call.Value[(dot + 1)..];
             var type = classes.Find(call.Value[(colon + 1)..dot].Trim(), typeof(Component));
-            var target = (Component)new Fields(mistakes, node.Object).Read(type, call.With(colon > 0 ? call.Value[..colon] : "."))!;
-            node.Object.Add<ChangeCall>().Aim(target, call.Value[(dot + 1)..], value);
+            var target = (Component)new Fields(mistakes, node.Object).Read(type, call.With(path))!;
+            node.Object.Add<ChangeCall>().Aim(target, method, value);
         }
     }
 }

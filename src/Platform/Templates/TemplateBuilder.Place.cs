@@ -1,7 +1,6 @@
-using System.Numerics;
-
 namespace Platform;
 
+// Where a rectangle stands, how it lays out what it holds, and whether it can be touched.
 sealed partial class TemplateBuilder
 {
     static readonly (string, TextAlign)[] Spots =
@@ -33,18 +32,16 @@ sealed partial class TemplateBuilder
         var attributes = node.Attributes;
         var place = new Placement();
         attributes.Use("at", text => place = At(text));
-        attributes.Use("size", text => place = Values.Words(text) is { Length: 1 or 2 } sides
-            ? place with { Width = Side(sides[0]), Height = Side(sides[^1]) }
-            : throw new TemplateException($"\"{text}\" should be a width and a height, or one value for both"));
+        attributes.Use("size", text => place = Sized(place, text));
         attributes.Use("pivot", text => place = place with { Pivot = Pivot(text) });
 
         // What comes from the world is a point: it takes no room and no part in a layout.
-        bool point = node.Element.Tag is "particles" or "sprite" or "camera" || attributes.Take("pos") != null;
-        if (point && place is { At: null, Insets: null }) place = place with { At = TextAlign.Center };
+        bool isPoint = node.Element.Tag is "particles" or "sprite" or "camera" || attributes.Take("pos") != null;
+        if (isPoint && place is { At: null, Insets: null }) place = place with { At = TextAlign.Center };
 
-        bool inFlow = made.Parent?.Find<LayoutGroup>() is { Kind: not LayoutKind.Stack };
-        if (place.Insets != null || (place is { At: null, Width: null } && !inFlow))
-            filling.Add(made.RectTransform);
+        bool isInFlow = made.Parent?.Find<LayoutGroup>() is { Kind: not LayoutKind.Stack };
+        bool isUnplaced = place is { At: null, Width: null };
+        if (place.Insets != null || (isUnplaced && !isInFlow)) filling.Add(made.RectTransform);
         made.RectTransform.Place(place);
     }
 
@@ -61,6 +58,13 @@ sealed partial class TemplateBuilder
         return new() { At = spot, Offset = offset };
     }
 
+    static Placement Sized(Placement place, string text)
+    {
+        if (Values.Words(text) is not { Length: 1 or 2 } sides)
+            throw new TemplateException($"\"{text}\" should be a width and a height, or one value for both");
+        return place with { Width = Side(sides[0]), Height = Side(sides[^1]) };
+    }
+
     static TextAlign Spot(string word) => Values.Choice(word, Spots);
 
     internal static Extent Side(string word) => word switch
@@ -72,8 +76,7 @@ sealed partial class TemplateBuilder
         _ => Values.Number(word),
     };
 
-    static Vector2 Pivot(string text) =>
-        text is [>= 'a' and <= 'z', ..] && (int)Spot(text) is var spot ? new(spot % 3 / 2f, 1 - spot / 3 / 2f) : Values.Pair(text);
+    static Vector2 Pivot(string text) => text is [>= 'a' and <= 'z', ..] ? Spot(text).Point : Values.Pair(text);
 
     static void ReadLayout(Draft node)
     {
@@ -94,21 +97,39 @@ sealed partial class TemplateBuilder
 
         var group = made.Add<LayoutGroup>();
         group.Kind = LayoutKind.Stack;
-        attributes.Use("layout", text => (group.Kind, group.Columns) = Values.Words(text) switch
-        {
-            ["rows"] => (LayoutKind.Rows, group.Columns),
-            ["columns"] => (LayoutKind.Columns, group.Columns),
-            ["grid", var count] when Values.Whole(count) is > 0 and var columns => (LayoutKind.Grid, columns),
-            _ => throw new TemplateException($"\"{text}\" is none of rows, columns, grid with its number of columns"),
-        });
+        attributes.Use("layout", text => SetKind(group, text));
         attributes.Use("pad", text => group.Pad = Values.Sides(text));
-        attributes.Use("gap", text => (group.Spread, group.Gap) = text == "*" ? (true, default) : (false, Values.Pair(text)));
         attributes.Use("align", word => group.Align = Spot(word));
+        attributes.Use("gap", text =>
+        {
+            if (text == "*") group.Spread = true;
+            else group.Gap = Values.Pair(text);
+        });
+    }
+
+    static void SetKind(LayoutGroup group, string text)
+    {
+        switch (Values.Words(text))
+        {
+            case ["rows"]:
+                group.Kind = LayoutKind.Rows;
+                break;
+            case ["columns"]:
+                group.Kind = LayoutKind.Columns;
+                break;
+            case ["grid", var count] when Values.Whole(count) is > 0 and var columns:
+                group.Kind = LayoutKind.Grid;
+                group.Columns = columns;
+                break;
+            default:
+                throw new TemplateException($"\"{text}\" is none of rows, columns, grid with its number of columns");
+        }
     }
 
     void MakeTouchable(SceneObject node, string kind)
     {
-        string[]? claims = Values.Choice<string[]?>(kind, ("press", ["touch", "press"]), ("plain", ["touch"]), ("block", []), ("no", null));
+        string[]? claims = Values.Choice<string[]?>(
+            kind, ("press", ["touch", "press"]), ("plain", ["touch"]), ("block", []), ("no", null));
         if (claims == null)
         {
             node.Find<Control>()?.Touchable = false;

@@ -1,7 +1,6 @@
-using System.Numerics;
-
 namespace Platform;
 
+// The elements of the world: sprites, particles, cameras and walkable ground.
 sealed partial class TemplateBuilder
 {
     void MakeSprite(Draft node)
@@ -56,14 +55,24 @@ sealed partial class TemplateBuilder
         attributes.Use("depth", text => camera.Depth = Values.Number(text));
         attributes.Use("see", text => camera.Mask = LayerMask(Values.Split(text, ',')));
         if (attributes.Text("back") == "no") camera.Clear = CameraClear.Depth;
-        else attributes.Use("back", name => (camera.Clear, camera.Background) = (CameraClear.Color, Theme.Color(name)));
+        else attributes.Use("back", name => camera.Background = Theme.Color(name));
     }
 
     /// <summary>"UI, SceneUI" is those two, "!UI" all but that.</summary>
-    static int LayerMask(string[] names) => names.Aggregate(
-        names.All(name => name.StartsWith('!')) ? -1 : 0,
-        (mask, name) => name.StartsWith('!') ? mask & ~(1 << LayerNamed(name[1..])) : mask | 1 << LayerNamed(name));
+    static int LayerMask(string[] names)
+    {
+        const int All = -1;
+        int mask = names.All(name => name.StartsWith('!')) ? All : 0;
+        foreach (string name in names)
+        {
+            if (name.StartsWith('!')) mask &= ~(1 << LayerNamed(name[1..]));
+            else mask |= 1 << LayerNamed(name);
+        }
 
+        return mask;
+    }
+
+    /// <summary>Reads the outlines of walkable ground, and gives the tags that it has read.</summary>
     string[] ReadSurface(NavSurface surface, Element element)
     {
         foreach (var outline in element.Children.Where(child => child.Tag is "area" or "hole"))

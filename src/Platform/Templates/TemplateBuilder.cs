@@ -9,6 +9,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     static readonly string[] InterfaceTags = ["window", "canvas", "image", "raw", "text", "toggle", "slider", "scroll", "input"];
     static readonly string[] Tags = [.. InterfaceTags, "node", "scene", "sprite", "particles", "camera"];
 
+    /// <summary>What refers to other nodes, to be done when all of them stand.</summary>
     readonly List<(Origin Origin, Action Work)> links = [];
 
     public SceneObject Build(Element element, string name, SceneObject? parent = null)
@@ -44,13 +45,14 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         foreach (var component in element.Children.Where(child => child.IsComponent))
             mistakes.Try(component.Origin, () => AddComponent(made, component));
 
+        // A sheet that fills the node lies under all children that come after it.
         paper = PaperOf(made) ?? paper;
         foreach (var child in element.Nodes)
             if (PaperOf(Node(child, made, paper)) is { } sheet && Fills(sheet.RectTransform)) paper = sheet;
         return made;
     }
 
-    /// <summary>Its parent's, except that what begins an interface doesn't stay on the world's first layer.</summary>
+    /// <summary>A node has its parent's layer, except that what begins an interface doesn't stay on the world's first one.</summary>
     static int LayerUnder(SceneObject? parent, bool rect)
     {
         int inherited = parent?.Layer ?? 0;
@@ -58,12 +60,22 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return beginsInterface && inherited == 0 ? Layers.Number("UI") : inherited;
     }
 
-    public static bool IsInterface(Element element) =>
-        InterfaceTags.Contains(element.Tag) || element.Settings.Exists(setting => setting.Name is "at" or "size" or "layout" or "touch") ||
-        (element.Tag == "node" && element.Find("pos") == null &&
-            element.Nodes.Any(child => child.Tag is not ("window" or "canvas") && IsInterface(child)));
+    /// <summary>Whether it is made a rectangle: by its tag, by what only rectangles have, or for what it holds.</summary>
+    public static bool IsInterface(Element element)
+    {
+        if (InterfaceTags.Contains(element.Tag)) return true;
+        if (element.Settings.Exists(setting => setting.Name is "at" or "size" or "layout" or "touch")) return true;
+        if (element.Tag != "node" || element.Find("pos") != null) return false;
 
-    static Image? PaperOf(SceneObject node) => node.Find<Image>() is { } image && PaperInk.ToneOf(image) != null ? image : null;
+        return element.Nodes.Any(child => child.Tag is not ("window" or "canvas") && IsInterface(child));
+    }
+
+    /// <summary>The node's image, if that is a piece of paper.</summary>
+    static Image? PaperOf(SceneObject node)
+    {
+        var image = node.Find<Image>();
+        return PaperInk.ToneOf(image) != null ? image : null;
+    }
 
     void RefuseLooks(Element element)
     {
@@ -123,11 +135,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     {
         if (gameless && !classes.Has(element.Tag)) return;
 
-        // The game's text is the node's <Text>, but a Shadow is not its <Outline>.
         var type = classes.Find(element.Tag, typeof(Component));
-        var component = node.Components.ToArray()
-            .FirstOrDefault(own => type.IsInstanceOfType(own) && (own.GetType() == type || own is not MeshEffect)) ?? node.Add(type);
-
+        var component = node.Components.ToArray().FirstOrDefault(IsMeant) ?? node.Add(type);
         string[] ownWords = component switch
         {
             Animation => ReadClips(node, element),
@@ -136,6 +145,9 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             _ => [],
         };
         links.Add((element.Origin, () => new Fields(mistakes, node).Fill(component, element, ownWords)));
+
+        // The game's text is the node's <Text>, but a Shadow is not its <Outline>.
+        bool IsMeant(Component own) => type.IsInstanceOfType(own) && (own.GetType() == type || own is not MeshEffect);
     }
 
     /// <summary>
@@ -163,6 +175,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             links.Add((path.Origin, () => use(new Fields(mistakes, node.Object).Read<T>(path))));
     }
 
+    /// <summary>Reads the clips of an &lt;Animation&gt;, and gives the words that it has read.</summary>
     string[] ReadClips(SceneObject node, Element element)
     {
         foreach (var clip in element.Children.Where(child => child.Tag == "clip"))
@@ -179,16 +192,22 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         CheckNodes(node, "", clip, origin);
     }
 
+    /// <summary>Reads the states of an &lt;Animator&gt;, and gives the words that it has read.</summary>
     string[] ReadStates(Animator animator, Element element)
     {
         if (element.Children.Count == 0) return [];
 
         animator.Controller = new ClipReader(mistakes).Controller(element, animator.SceneObject.Name);
         foreach (var state in animator.Controller.States)
-            CheckNodes(animator.SceneObject, state.On, state.Clip, element.Children.First(child => child.Name == state.Name).Origin);
+        {
+            var written = element.Children.First(child => child.Name == state.Name);
+            CheckNodes(animator.SceneObject, state.On, state.Clip, written.Origin);
+        }
+
         return ["start", "state", "clip"];
     }
 
+    /// <summary>Reports a clip that moves nodes which the tree lacks, once all of it stands.</summary>
     void CheckNodes(SceneObject player, string on, Clip clip, Origin origin)
     {
         links.Add((origin, Check));

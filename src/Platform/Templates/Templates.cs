@@ -31,15 +31,12 @@ public static class Templates
         return mistakes.Lines;
     }
 
-    /// <summary>By its path or its short name, such as "Hero/Info". Throws when there is none.</summary>
+    /// <summary>Loads a template by its path or its short name, such as "Hero/Info". Throws when there is none.</summary>
     public static SceneObject Load(string name) => (SceneObject)Theme.Asset(name, typeof(SceneObject));
 
     /// <summary>Every path below an object, with the components there.</summary>
     public static IEnumerable<string> Describe(SceneObject root) =>
-        from entry in root.NamedBelow().Prepend((Path: ".", Node: root))
-        let components = entry.Node.Components.ToArray().Where(component => component is not Transform && component.GetType().IsVisible)
-        select $"{entry.Path} : {string.Join(", ", components.Select(component => component.GetType().Name))}".TrimEnd(' ', ':') +
-            (entry.Node.Active ? "" : "  (hidden)");
+        root.NamedBelow().Prepend((Path: ".", Node: root)).Select(entry => Describe(entry.Path, entry.Node));
 
     internal static EngineObject? Read(ContentFile file)
     {
@@ -59,6 +56,15 @@ public static class Templates
         return assets.IsAsset ? assets.Read(file.Name) : new TemplateBuilder(mistakes, GameClasses).Build(root, file.Name);
     }
 
+    static string Describe(string path, SceneObject node)
+    {
+        var types = node.Components.ToArray().Where(component => component is not Transform).Select(component => component.GetType());
+        string names = string.Join(", ", types.Where(type => type.IsVisible).Select(type => type.Name));
+        string line = names == "" ? path : $"{path} : {names}";
+        return node.Active ? line : line + "  (hidden)";
+    }
+
+    /// <summary>What shows in place of a file that can't be read.</summary>
     static SceneObject Placeholder(string name)
     {
         var window = new TemplateBuilder(new(), GameClasses).Build(new("window", default), name);

@@ -29,7 +29,7 @@ public static class Theme
     /// <summary>"gold", "gold/.8" with an alpha, or "#RRGGBB".</summary>
     public static Color Color(string name) => Tone(name).Face;
 
-    /// <summary>By its short name, such as "icon/gold", by its path or by its display key; null when missing.</summary>
+    /// <summary>Finds a picture by its short name, such as "icon/gold", by its path or by its display key; null when missing.</summary>
     public static Picture? FindPicture(string name) =>
         Find(name, "pictures", typeof(Picture)) is { } file ? (Picture?)Content.Load(file, typeof(Picture)) : null;
 
@@ -49,7 +49,7 @@ public static class Theme
         ColorTexts(image);
     }
 
-    /// <summary>Those that take their colour from this paper.</summary>
+    /// <summary>Gives the texts that take their colour from this paper the one that goes with it now.</summary>
     internal static void ColorTexts(Image paper)
     {
         foreach (var ink in (paper.SceneObject.Parent ?? paper.SceneObject).AllBelow<PaperInk>(inactive: true))
@@ -80,7 +80,11 @@ public static class Theme
     internal static Tone Tone(string name)
     {
         if (name.Split('/') is [var plain, var alpha])
-            return Tone(plain) is var tone ? tone with { Face = tone.Face with { A = Values.Number(alpha) } } : default;
+        {
+            var tone = Tone(plain);
+            return tone with { Face = tone.Face with { A = Values.Number(alpha) } };
+        }
+
         if (Current.Tones.TryGetValue(name, out var known)) return known;
 
         var face = name switch
@@ -91,25 +95,37 @@ public static class Theme
             ['#', .. var digits] when digits.Length is 6 or 8 && digits.All(char.IsAsciiHexDigit) => Platform.Color.Parse(name),
             _ => throw new TemplateException($"no colour \"{name}\"", name, Current.Tones.Keys),
         };
-        return new(face, face * new Color(.72f, .7f, .66f), IsLight(face) ? Current.Ink.Face : Current.Cream.Face);
+        var edge = face * new Color(.72f, .7f, .66f);
+        return new(face, edge, Text: IsLight(face) ? Current.Ink.Face : Current.Cream.Face);
     }
 
     internal static bool IsLight(Color color) => .3f * color.R + .59f * color.G + .11f * color.B > .6f;
 
     /// <summary>The defaults of the tag, with the named style over them.</summary>
-    internal static IReadOnlyList<Setting> Style(string tag, string name) =>
-        Current.Styles.GetValueOrDefault((tag, name)) ?? (name == ""
-            ? []
-            : throw new TemplateException($"no style \"{name}\" for <{tag}>", name,
-                Current.Styles.Keys.Where(key => key.Tag == tag).Select(key => key.Name)));
+    internal static IReadOnlyList<Setting> Style(string tag, string name)
+    {
+        if (Current.Styles.TryGetValue((tag, name), out var style)) return style;
+        if (name == "") return [];
+
+        var known = Current.Styles.Keys.Where(key => key.Tag == tag).Select(key => key.Name);
+        throw new TemplateException($"no style \"{name}\" for <{tag}>", name, known);
+    }
 
     internal static Picture Paper(IReadOnlyList<Setting> style, string? color)
     {
         var paper = new Paper(
-            Tone(color ?? Text("color") ?? "white"), Current.Cream, Current.Ink.Face, Size("radius"), Size("edge"),
-            Size("margin"), Size("shadow"), Size("thread"),
-            Text("threadColor") is { } thread ? Color(thread) : null, Size("tray"), Values.Flag(Text("shine") ?? "no"),
-            Text("off") is { } off ? Tone(off) : null);
+            Tone: Tone(color ?? Text("color") ?? "white"),
+            Rim: Current.Cream,
+            Shade: Current.Ink.Face,
+            Radius: Size("radius"),
+            Edge: Size("edge"),
+            Margin: Size("margin"),
+            Shadow: Size("shadow"),
+            Thread: Size("thread"),
+            ThreadColor: Text("threadColor") is { } thread ? Color(thread) : null,
+            Tray: Size("tray"),
+            Shine: Values.Flag(Text("shine") ?? "no"),
+            Off: Text("off") is { } off ? Tone(off) : null);
         return Current.PictureOf(paper);
 
         string? Text(string name) => style.FirstOrDefault(setting => setting.Name == name)?.Value;
@@ -117,10 +133,13 @@ public static class Theme
     }
 
     /// <summary>The words for a key in the table that the theme names; the key itself when it names none.</summary>
-    internal static string Words(string key) =>
-        Current.Texts is { } texts
-            ? Look(texts, key.StartsWith(Current.KeyPrefix) ? key[Current.KeyPrefix.Length..] : key, "text key")
-            : key;
+    internal static string Words(string key)
+    {
+        if (Current.Texts is not { } texts) return key;
+
+        string stored = key.StartsWith(Current.KeyPrefix) ? key[Current.KeyPrefix.Length..] : key;
+        return Look(texts, stored, "text key");
+    }
 
     internal static void Forget() => current = null;
 
@@ -130,8 +149,15 @@ public static class Theme
     static ContentFile? Find(string name, string folders, Type kind) =>
         Current.Folders(folders).Select(folder => Content.Find(folder + name, kind)).FirstOrDefault(file => file != null);
 
-    static ContentFile Need(string name, string folders, Type kind) => Find(name, folders, kind) ?? throw new TemplateException(
-        $"no {(folders == "templates" ? "file" : folders[..^1])} \"{name}\"", name,
-        Current.Folders(folders)
-            .SelectMany(folder => Content.Files(folder).Select(path => Path.ChangeExtension(path[folder.Length..], null))));
+    static ContentFile Need(string name, string folders, Type kind)
+    {
+        if (Find(name, folders, kind) is { } file) return file;
+
+        string thing = folders == "templates" ? "file" : folders[..^1];
+        var known = Current.Folders(folders).SelectMany(ShortNames);
+        throw new TemplateException($"no {thing} \"{name}\"", name, known);
+
+        static IEnumerable<string> ShortNames(string folder) =>
+            Content.Files(folder).Select(path => Path.ChangeExtension(path[folder.Length..], null));
+    }
 }

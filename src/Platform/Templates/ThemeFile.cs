@@ -26,10 +26,7 @@ sealed class ThemeFile
     public string KeyPrefix { get; private set; } = "";
 
     /// <summary>Key and words of the language that keys are checked against.</summary>
-    public Dictionary<string, string>? Texts => field ??= textTable is { } file
-        ? file.ReadText().Split('\n').Select(line => line.TrimEnd('\r').Split('\t')).Where(cells => cells.Length > 1)
-            .DistinctBy(cells => cells[0]).ToDictionary(cells => cells[0], cells => cells[1].Replace("\\n", "\n"))
-        : null;
+    public Dictionary<string, string>? Texts => field ??= textTable == null ? null : ReadTexts(textTable);
 
     /// <summary>Each ends in a slash; the top of the content comes last.</summary>
     public IEnumerable<string> Folders(string kind) => paths.GetValueOrDefault(kind, []).Select(folder => folder + "/").Append("");
@@ -75,23 +72,40 @@ sealed class ThemeFile
         }
     }
 
-    // The faces first: the colour of a text may be one that stands later.
+    /// <summary>
+    /// A colour is a face, and the colours of its edge and of text on it if they are written. All faces are read first, since the other two
+    /// may be colours that stand later.
+    /// </summary>
     void ReadColors(List<Setting> colors)
     {
         foreach (var color in colors)
             Mistakes.Try(color.Origin, () => Tones[color.Name] = Theme.Tone(Values.Words(color.Value).FirstOrDefault("")));
+
         foreach (var color in colors.Where(color => Tones.ContainsKey(color.Name)))
         {
-            var tone = Tones[color.Name];
-            string[] words = Values.Words(color.Value);
-            Mistakes.Try(color.Origin, () => Tones[color.Name] =
-                new(tone.Face, words.Length > 1 ? Theme.Color(words[1]) : tone.Edge, words.Length > 2 ? Theme.Color(words[2]) : Ink.Face));
+            Mistakes.Try(color.Origin, () =>
+            {
+                var (face, edge, _) = Tones[color.Name];
+                string[] words = Values.Words(color.Value);
+                if (words.Length > 1) edge = Theme.Color(words[1]);
+                var text = words.Length > 2 ? Theme.Color(words[2]) : Ink.Face;
+                Tones[color.Name] = new(face, edge, text);
+            });
         }
     }
 
-    void ReadStyle(Element style) => Styles[(style.Tag, style.Find("style")?.Value ?? "")] =
-    [
-        .. style.Settings.Where(setting => setting.Name is not ("style" or "like")),
-        .. Theme.Style(style.Tag, style.Find("like")?.Value ?? ""),
-    ];
+    void ReadStyle(Element style)
+    {
+        string name = style.Find("style")?.Value ?? "";
+        string model = style.Find("like")?.Value ?? "";
+        var own = style.Settings.Where(setting => setting.Name is not ("style" or "like"));
+        Styles[(style.Tag, name)] = [.. own, .. Theme.Style(style.Tag, model)];
+    }
+
+    /// <summary>Each line of the table is a key, a tab and its words.</summary>
+    static Dictionary<string, string> ReadTexts(ContentFile table) => table.ReadText().Split('\n')
+        .Select(line => line.TrimEnd('\r').Split('\t'))
+        .Where(cells => cells.Length > 1)
+        .DistinctBy(cells => cells[0])
+        .ToDictionary(cells => cells[0], cells => cells[1].Replace("\\n", "\n"));
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 
 namespace Platform;
 
@@ -35,12 +34,19 @@ static class Values
     public static float[] Numbers(string text, params int[] counts)
     {
         float[] numbers = [.. Words(text).Select(Number)];
-        if (counts.Length > 0 ? counts.Contains(numbers.Length) : numbers.Length > 0) return numbers;
-        throw new TemplateException($"\"{text}\" should be {(counts.Length > 0 ? string.Join(" or ", counts) : "some")} numbers");
+        bool anyCount = counts.Length == 0;
+        if (anyCount ? numbers.Length > 0 : counts.Contains(numbers.Length)) return numbers;
+
+        string expected = anyCount ? "some" : string.Join(" or ", counts);
+        throw new TemplateException($"\"{text}\" should be {expected} numbers");
     }
 
     /// <summary>One number stands for both.</summary>
-    public static Vector2 Pair(string text) => Numbers(text, 1, 2) is var n ? new(n[0], n[^1]) : default;
+    public static Vector2 Pair(string text)
+    {
+        float[] numbers = Numbers(text, 1, 2);
+        return new(numbers[0], numbers[^1]);
+    }
 
     /// <summary>One number stands for all three; after two comes <paramref name="third"/>.</summary>
     public static Vector3 Triple(string text, float third = 0) => Numbers(text, 1, 2, 3) switch
@@ -77,13 +83,15 @@ static class Values
     /// <summary>"time: value | time: value", with the times rising.</summary>
     public static (float Time, string Value)[] Keys(string text)
     {
-        var keys = Split(text, '|').Select(key => Split(key, ':') is [var time, var value]
-            ? (Time: Number(time), Value: value)
-            : throw new TemplateException($"\"{key}\" should be time: value")).ToArray();
+        var keys = Array.ConvertAll(Split(text, '|'), Key);
         if (keys.Length == 0) throw new TemplateException("there are no keys");
         if (keys.Zip(keys.Skip(1)).Any(pair => pair.Second.Time < pair.First.Time))
             throw new TemplateException("the times of the keys must rise");
         return keys;
+
+        static (float Time, string Value) Key(string key) => Split(key, ':') is [var time, var value]
+            ? (Number(time), value)
+            : throw new TemplateException($"\"{key}\" should be time: value");
     }
 
     /// <summary>

@@ -21,14 +21,18 @@ static class Bidi
             kinds[i] = kind != Kind.Mark ? kind : i > 0 ? kinds[i - 1] : Kind.Neutral;
         }
 
-        var whole = Array.Find(kinds.ToArray(), kind => kind is Kind.Left or Kind.Right or Kind.Arabic) is Kind.Right or Kind.Arabic
-            ? Kind.Right
-            : Kind.Left;
+        var firstLetter = Array.Find(kinds.ToArray(), kind => kind is Kind.Left or Kind.Right or Kind.Arabic);
+        var whole = firstLetter is Kind.Right or Kind.Arabic ? Kind.Right : Kind.Left;
         ResolveNumbers(kinds, whole);
         PairBrackets(text, kinds, whole);
         ResolveNeutrals(kinds, whole);
+
+        // Numbers, and words from left to right in a text from right to left, are a level of their own.
         for (int i = 0; i < text.Length; i++)
-            levels[i] = (byte)(kinds[i] == Kind.Right ? 1 : kinds[i] == Kind.Left && whole == Kind.Left ? 0 : 2);
+        {
+            if (kinds[i] == Kind.Right) levels[i] = 1;
+            else levels[i] = (byte)(kinds[i] == Kind.Left && whole == Kind.Left ? 0 : 2);
+        }
     }
 
     /// <summary>Fills order with the characters of one line from left to right.</summary>

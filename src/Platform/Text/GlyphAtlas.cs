@@ -13,7 +13,9 @@ static class GlyphAtlas
     // Small letters are drawn at quarters of a pixel, or their spacing looks uneven.
     const int Quarters = 4, LargestFineSize = 36;
 
-    static readonly Dictionary<(FontFace Face, ushort Id, int Size, bool Italic, int Quarter), GlyphImage> images = [];
+    /// <summary>Sizes and places within a pixel count in quarters.</summary>
+    static readonly Dictionary<(FontFace Face, ushort Id, int Size, bool Italic, int Place), GlyphImage> images = [];
+
     static readonly List<AtlasPage> pages = [];
     static readonly List<Shelf> shelves = [];
     static readonly SKFont pen = new() { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
@@ -31,13 +33,20 @@ static class GlyphAtlas
     public static GlyphImage Place(ShapedGlyph glyph, float size, bool italic, Vector2 pixel)
     {
         float x = size <= LargestFineSize ? MathF.Round(pixel.X * Quarters) / Quarters : MathF.Round(pixel.X);
-        float whole = MathF.Floor(x), stretch = Math.Max(1, size / LargestGlyph);
-        var key = (glyph.Face, glyph.Id, Size: (int)MathF.Round(size / stretch * Quarters), italic, Quarter: (int)((x - whole) * Quarters));
-        if (!images.TryGetValue(key, out var image))
-            images[key] = image = Draw(glyph, (float)key.Size / Quarters, italic, x - whole);
+        float column = MathF.Floor(x);
+        float row = MathF.Floor(pixel.Y + .5f);
 
-        var (min, extent) = (image.Box.Min * stretch, image.Box.Size * stretch);
-        return image with { Box = new(whole + min.X, MathF.Floor(pixel.Y + .5f) + min.Y, extent.X, extent.Y) };
+        // Huge letters are stretched ones.
+        float stretch = Math.Max(1, size / LargestGlyph);
+        int drawnSize = (int)MathF.Round(size / stretch * Quarters);
+
+        var key = (glyph.Face, glyph.Id, drawnSize, italic, (int)((x - column) * Quarters));
+        if (!images.TryGetValue(key, out var image))
+            images[key] = image = Draw(glyph, (float)drawnSize / Quarters, italic, x - column);
+
+        var min = image.Box.Min * stretch;
+        var extent = image.Box.Size * stretch;
+        return image with { Box = new(column + min.X, row + min.Y, extent.X, extent.Y) };
     }
 
     /// <summary>Starts anew when old sizes have filled too many pages. After true, every text must be built again.</summary>
@@ -64,6 +73,7 @@ static class GlyphAtlas
         pen.Typeface = glyph.Face.Typeface;
         pen.Size = size;
         pen.SkewX = italic ? -.2f : 0;
+
         ReadOnlySpan<ushort> ids = [glyph.Id];
         pen.MeasureText(ids, out var ink);
         if (ink.IsEmpty) return default;
@@ -73,6 +83,7 @@ static class GlyphAtlas
         int top = (int)MathF.Floor(ink.Top) - 1;
         int width = Math.Min(PageSize, (int)MathF.Ceiling(ink.Right) + 2 - left);
         int height = Math.Min(PageSize, (int)MathF.Ceiling(ink.Bottom) + 1 - top);
+
         using var bitmap = new SKBitmap(width, height, SKColorType.Alpha8, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
         using var builder = new SKTextBlobBuilder();
@@ -107,11 +118,13 @@ static class GlyphAtlas
 
     static GlyphImage Store(Pixels glyph)
     {
-        int shelfHeight = (glyph.Height + 7) / 8 * 8;
-        var shelf = shelves.Find(shelf => shelf.Height == shelfHeight && shelf.Used + glyph.Width <= PageSize) ?? AddShelf(shelfHeight);
+        // Glyphs of like height share a shelf.
+        int height = (glyph.Height + 7) / 8 * 8;
+        var shelf = shelves.Find(shelf => shelf.Height == height && shelf.Used + glyph.Width <= PageSize) ?? AddShelf(height);
         shelf.Page.Put(shelf.Used, shelf.Y, glyph);
-        const float Share = 1f / PageSize;
-        var uv = new Rect(shelf.Used * Share, shelf.Y * Share, glyph.Width * Share, glyph.Height * Share);
+
+        const float Pixel = 1f / PageSize;
+        var uv = new Rect(shelf.Used * Pixel, shelf.Y * Pixel, glyph.Width * Pixel, glyph.Height * Pixel);
         shelf.Used += glyph.Width;
         return new(shelf.Page, default, uv);
     }

@@ -1,11 +1,15 @@
 namespace Platform;
 
+// How the field is drawn, and which of its letters lies at a point.
 public partial class InputField
 {
     /// <summary>The width of a picture among the letters, in font sizes.</summary>
     internal const float PictureWidth = 1.3f;
 
-    const float DoubleClickTime = .35f, BlinkTime = .53f, CaretWidth = 3, FarAway = 1e5f;
+    /// <summary>In seconds.</summary>
+    const float DoubleClickTime = .35f, BlinkTime = .53f;
+
+    const float CaretWidth = 3, FarAway = 1e5f;
 
     const char Dot = '•';
 
@@ -23,26 +27,40 @@ public partial class InputField
     {
         var layout = TextPart.Layout;
         var frame = TextPart.RectTransform.Rect;
-        var (page, _, solid) = GlyphAtlas.Solid;
         float pixel = 1 / TextPart.PixelScale;
         float width = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
         var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = width };
         scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
+        caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
 
-        foreach (var character in layout.Characters)
-        {
-            if (composed != "" ? character.Index >= caret && character.Index < caret + composed.Length
-                : character.Index >= Selection.Start.Value && character.Index < Selection.End.Value)
-                mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
-        }
+        DrawMarked(mesh, layout);
         layout.Draw(mesh, TextPart, frame.Min);
         DrawPictures(mesh, layout);
-        caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
         if (caretShown)
-            mesh.Add(line with { X = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel }, solid, TextPart.Color, page);
+        {
+            var (page, _, solid) = GlyphAtlas.Solid;
+            float x = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel;
+            mesh.Add(line with { X = x }, solid, TextPart.Color, page);
+        }
 
         foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
-        mesh.Crop(frame.Inside(new(-width, ManyLines ? 0 : -line.Height, -width, ManyLines ? 0 : -line.Height)));
+
+        // A caret at the rim stays whole, and so does a single line that is higher than its frame.
+        float above = ManyLines ? 0 : line.Height;
+        mesh.Crop(frame.Inside(new(-width, -above, -width, -above)));
+    }
+
+    /// <summary>Lays a shade under what is selected, or under what is being composed.</summary>
+    void DrawMarked(QuadMesh mesh, TextLayout layout)
+    {
+        int start = composed != "" ? caret : Selection.Start.Value;
+        int end = composed != "" ? caret + composed.Length : Selection.End.Value;
+        var (page, _, solid) = GlyphAtlas.Solid;
+        foreach (var character in layout.Characters)
+        {
+            if (character.Index >= start && character.Index < end)
+                mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
+        }
     }
 
     /// <summary>In pixels of the screen.</summary>
@@ -61,8 +79,10 @@ public partial class InputField
         }
     }
 
+    /// <summary>The text with what is being composed in it.</summary>
     string Shown => composed == "" ? text : text.Insert(caret, composed);
 
+    /// <summary>Whether the character stands for a picture: it lies in the private area.</summary>
     internal static bool IsPicture(char letter) => letter is >= '\uE000' and < '\uF900';
 
     void DrawPictures(QuadMesh mesh, TextLayout layout)
@@ -71,11 +91,9 @@ public partial class InputField
 
         foreach (var character in layout.Characters)
         {
-            if (!IsPicture(Shown[character.Index]) || PictureOf(Shown[character.Index]) is not { } picture)
-                continue;
-
-            var corner = character.Box.Center - new Vector2(character.Box.Width / 2);
-            mesh.Add(new Rect(corner.X, corner.Y, character.Box.Width, character.Box.Width), picture, Color.White, TextPart.PixelScale);
+            char letter = Shown[character.Index];
+            if (IsPicture(letter) && PictureOf(letter) is { } picture)
+                mesh.Add(character.Square, picture, Color.White, TextPart.PixelScale);
         }
     }
 

@@ -3,7 +3,12 @@ namespace Platform;
 /// <summary>A text that the player edits. It takes the keyboard while it is selected.</summary>
 public partial class InputField : DragControl, IClickHandler
 {
-    string text = "", composed = "";
+    string text = "";
+
+    /// <summary>What the system is still putting together; it shows at the caret and isn't part of the text yet.</summary>
+    string composed = "";
+
+    /// <summary>The selection lies between the two.</summary>
     int caret, anchor;
 
     /// <summary>The most characters; 0 = no limit.</summary>
@@ -77,13 +82,13 @@ public partial class InputField : DragControl, IClickHandler
 
     public Action<string>? Changed { get; set; }
 
-    /// <summary>On Enter, and whenever else the field loses the keyboard.</summary>
+    /// <summary>Called on Enter, and whenever else the field loses the keyboard.</summary>
     public Action<string>? Ended { get; set; }
 
     /// <summary>What stands for each character of the private area (from U+E000).</summary>
     public Func<char, Picture?>? PictureOf { get; set; }
 
-    /// <summary>Takes the place of what Enter does: the field keeps the keyboard.</summary>
+    /// <summary>Called on Enter in place of <see cref="Ended"/>: the field keeps the keyboard.</summary>
     public Action? Entered { get; set; }
 
     Range Selection => Math.Min(anchor, caret)..Math.Max(anchor, caret);
@@ -165,7 +170,8 @@ public partial class InputField : DragControl, IClickHandler
     /// <summary>The window's next field gets the keyboard, and after the last one the first.</summary>
     void FocusNext(int step)
     {
-        InputField[] fields = [.. SceneObject.FindAbove<Canvas>()!.SceneObject.AllBelow<InputField>().Where(field => field.TakesInput)];
+        var window = SceneObject.FindAbove<Canvas>()!.SceneObject;
+        InputField[] fields = [.. window.AllBelow<InputField>().Where(field => field.TakesInput)];
         var next = fields[(Array.IndexOf(fields, this) + step + fields.Length) % fields.Length];
         next.Focus();
         if (!next.ManyLines) next.SelectAll();

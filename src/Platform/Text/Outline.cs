@@ -17,7 +17,10 @@ public class Outline : MeshEffect
         for (int copy = 0; copy < offsets.Length; copy++)
         {
             foreach (ref var vertex in mesh.Vertices.Slice(copy * count, count))
-                vertex = vertex with { Position = vertex.Position + offsets[copy], Color = Color with { A = Color.A * vertex.Color.A } };
+            {
+                vertex.Position += offsets[copy];
+                vertex.Color = Color with { A = Color.A * vertex.Color.A };
+            }
         }
     }
 

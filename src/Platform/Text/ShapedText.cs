@@ -72,7 +72,8 @@ sealed class ShapedText
             Rune.DecodeFromUtf16(text[i..], out var rune, out _);
             if (rune.Value is >= FirstSkinTone and <= LastSkinTone) continue;
 
-            faces[i] = i > 0 && Continues(text[i]) ? faces[i - 1] : (Letters[i].Style.Bold ? Font.Default : font).FaceFor(rune.Value);
+            var own = Letters[i].Style.Bold ? Font.Default : font;
+            faces[i] = i > 0 && Continues(text[i]) ? faces[i - 1] : own.FaceFor(rune.Value);
         }
         return faces;
     }
@@ -88,9 +89,10 @@ sealed class ShapedText
             float pen = 0;
             for (next = first; next < infos.Length && infos[next].Cluster == infos[first].Cluster; next++)
             {
-                glyphs.Add(
-                    new(face, (ushort)infos[next].Codepoint, new Vector2(pen + places[next].XOffset, places[next].YOffset) / face.Em));
-                pen += places[next].XAdvance;
+                var place = places[next];
+                var offset = new Vector2(pen + place.XOffset, place.YOffset) / face.Em;
+                glyphs.Add(new(face, (ushort)infos[next].Codepoint, offset));
+                pen += place.XAdvance;
             }
 
             // The letters of a ligature share its width, and the leftmost of them draws it.

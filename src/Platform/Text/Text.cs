@@ -3,11 +3,13 @@ namespace Platform;
 /// <summary>Shows a string. Measuring never draws, so sizes are right at once.</summary>
 public class Text : Graphic
 {
-    /// <summary>From this font size on Chinese signs need no help.</summary>
+    /// <summary>The font size from which on Chinese signs can be read as easily as letters.</summary>
     const int EasyToRead = 32;
 
     TextLayout? layout;
     (Typesetter Setter, Rect Room) layoutKey;
+
+    /// <summary>The width at which the height is being asked for, if that isn't the present one.</summary>
     float? askedWidth;
 
     /// <summary>Layout and drawing read it through this property; a class that overrides it calls MarkDirty when it changes.</summary>
@@ -37,13 +39,13 @@ public class Text : Graphic
     /// <summary>Reads &lt;color&gt;, &lt;size&gt;, &lt;b&gt;, &lt;i&gt;, and &lt;quad size=40 width=1/&gt; for an empty box.</summary>
     public bool Tags { get; set => Restyle(ref field, value); } = true;
 
-    /// <summary>For names and all else that players write: what looks like a tag shows as it was written.</summary>
+    /// <summary>Keeps what looks like a tag from being one, in names and all else that players write.</summary>
     public static string Plain(string words) => Markup.Plain(words);
 
-    /// <summary>Without any limit.</summary>
+    /// <summary>The width that the text takes when nothing limits it.</summary>
     public virtual float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
 
-    /// <summary>At the present width.</summary>
+    /// <summary>The height that the text takes at its present width.</summary>
     public virtual float PreferredHeight =>
         MathF.Ceiling(SetterFor(Value).Measure((askedWidth ?? RectTransform.Size.X) - Pad.Total.X).Y) + Pad.Total.Y;
 
@@ -52,12 +54,14 @@ public class Text : Graphic
     {
         get
         {
-            var key = (Setter: SetterFor(Value), Room: RectTransform.Rect.Inside(Pad));
-            if (layout == null || key != layoutKey)
+            var setter = SetterFor(Value);
+            var room = RectTransform.Rect.Inside(Pad);
+            if (layout == null || layoutKey != (setter, room))
             {
-                layout = Typeset(key.Setter, key.Room);
-                layoutKey = key;
+                layout = Typeset(setter, room);
+                layoutKey = (setter, room);
             }
+
             return layout;
         }
     }
@@ -98,7 +102,8 @@ public class Text : Graphic
     Typesetter SetterFor(string value)
     {
         var text = ShapedText.Of(value ?? "", Font, Tags);
-        return new(text, Math.Max(1, text.HasSigns && Editor == null ? SizeOfSigns : FontSize), LineSpacing, Wrap);
+        int size = text.HasSigns && Editor == null ? SizeOfSigns : FontSize;
+        return new(text, Math.Max(1, size), LineSpacing, Wrap);
     }
 
     /// <summary>

@@ -68,7 +68,7 @@ public sealed class TextLayout
             .MinBy(place => Math.Abs(CaretAt(place).X - point.X));
     }
 
-    /// <summary>Adds the glyphs of that text so that their pixels fall on those of the screen when the corner does.</summary>
+    /// <summary>Adds the text's glyphs so that their pixels fall on those of the screen when the corner does.</summary>
     internal void Draw(QuadMesh mesh, Text text, Vector2 corner)
     {
         float pixelScale = text.PixelScale;
@@ -76,9 +76,7 @@ public sealed class TextLayout
         {
             if (text.PictureOf(setter.Text.Letters[i].Char) is { } picture)
             {
-                var side = new Vector2(characters[i].Box.Width);
-                var low = characters[i].Box.Center - side / 2;
-                mesh.Add(new Rect(low.X, low.Y, side.X, side.Y), picture, Color.White with { A = text.Color.A }, pixelScale);
+                mesh.Add(characters[i].Square, picture, Color.White with { A = text.Color.A }, pixelScale);
                 continue;
             }
 
@@ -98,6 +96,7 @@ public sealed class TextLayout
         }
     }
 
+    /// <summary>Gives each character of a line its box.</summary>
     void Place(int number)
     {
         var line = lines[number];
@@ -106,14 +105,19 @@ public sealed class TextLayout
         Bidi.Reorder(setter.Text.Levels.AsSpan(line.Start, count), order);
 
         float pen = lineStarts[number].X;
-        foreach (int offset in order) pen += Put(line.Start + offset, setter.AdvanceOf(line.Start + offset));
-        for (int blank = line.Ink; blank < line.End; blank++) Put(blank, 0);
-
-        float Put(int letter, float advance)
+        foreach (int offset in order)
         {
-            characters[letter] =
-                new(setter.Text.Letters[letter].Index, number, new(pen, lineStarts[number].Y, advance, line.Height), advance);
-            return advance;
+            float advance = setter.AdvanceOf(line.Start + offset);
+            Put(line.Start + offset, advance);
+            pen += advance;
+        }
+
+        for (int blank = line.Ink; blank < line.End; blank++) Put(blank, advance: 0);
+
+        void Put(int letter, float advance)
+        {
+            var box = new Rect(pen, lineStarts[number].Y, advance, line.Height);
+            characters[letter] = new(setter.Text.Letters[letter].Index, number, box, advance);
         }
     }
 
@@ -131,4 +135,15 @@ public sealed class TextLayout
 }
 
 /// <summary>Index counts in the text with its tags. The box is as high as its line.</summary>
-public readonly record struct CharacterBox(int Index, int Line, Rect Box, float Advance);
+public readonly record struct CharacterBox(int Index, int Line, Rect Box, float Advance)
+{
+    /// <summary>The room for a picture in place of the character, as wide as that and in the middle of its line.</summary>
+    internal Rect Square
+    {
+        get
+        {
+            var corner = Box.Center - new Vector2(Box.Width / 2);
+            return new(corner.X, corner.Y, Box.Width, Box.Width);
+        }
+    }
+}

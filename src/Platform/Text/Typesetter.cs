@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>One line of letters. Those from Ink on are the blanks and the break at its end, which take no room.</summary>
 readonly record struct TextLine(int Start, int Ink, int End, float Width, float Top, float FontSize)
 {
-    // Those of Inter for every script, so that a Chinese name doesn't move the line that it stands in.
+    // The font Inter has these. They serve for every script, so that a Chinese name doesn't move the line that it stands in.
     public const float Ascent = .969f, Descent = .241f;
 
     public float Height => (Ascent + Descent) * FontSize;
@@ -21,7 +21,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
 
     const string NeverFirst = "，。、；：？！）》」』】〉”’…％,.;:?!)]}%ー々", NeverLast = "（《「『【〈“‘([{";
 
-    /// <summary>Behind these one takes a breath in Chinese.</summary>
+    /// <summary>The signs behind which one takes a breath in Chinese.</summary>
     const string ClauseEnds = "，。；：？！";
 
     static readonly List<TextLine> scratch = [];
@@ -46,20 +46,28 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     {
         lines.Clear();
         var letters = Text.Letters;
+        float limit = Wrap && width > 0 ? width + Slack : float.MaxValue;
         float top = 0, widest = 0;
         for (int start = 0; ; start = lines[^1].End)
         {
-            var line = LineOf(start, EndOfLine(start, Wrap && width > 0 ? width + Slack : float.MaxValue), top);
+            var line = LineOf(start, EndOfLine(start, limit), top);
             lines.Add(line);
             widest = Math.Max(widest, line.Width);
             top += line.Height * LineSpacing;
+
+            // Behind a break at the very end there is one more, empty line.
             if (line.End == letters.Length && (line.End == start || letters[^1].Char != '\n'))
                 return new(widest, line.Bottom);
         }
     }
 
-    bool Fits(Vector2 room) =>
-        (Break(room.X, scratch).X <= room.X + Slack || room.X <= 0) && (scratch[^1].TightBottom <= room.Y + Slack || room.Y <= 0);
+    bool Fits(Vector2 room)
+    {
+        float width = Break(room.X, scratch).X;
+        bool fitsAcross = room.X <= 0 || width <= room.X + Slack;
+        bool fitsDown = room.Y <= 0 || scratch[^1].TightBottom <= room.Y + Slack;
+        return fitsAcross && fitsDown;
+    }
 
     int EndOfLine(int start, float width)
     {
@@ -73,8 +81,11 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             if (i > start && MayBreak(letters[i - 1].Char, c)) lastChance = i;
 
             pen += AdvanceOf(i);
-            if (pen > width && i > start && c != ' ' && !ShapedText.Continues(c))
-                return AtClause(start, WithCompany(start, lastChance > start ? lastChance : i), width);
+            if (pen <= width || i == start || c == ' ' || ShapedText.Continues(c)) continue;
+
+            // A word that is longer than the line is cut.
+            int end = lastChance > start ? lastChance : i;
+            return AtClause(start, WithCompany(start, end), width);
         }
         return letters.Length;
     }
@@ -113,9 +124,14 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     TextLine LineOf(int start, int end, float top)
     {
         int ink = end;
-        if (ink > start && Text.Letters[ink - 1].Char == '\n') ink--;
+        if (ink > start && Text.Letters[ink - 1].Char == '\n')
+        {
+            ink--;
+        }
         else if (end < Text.Letters.Length)
+        {
             while (ink > start && Text.Letters[ink - 1].Char == ' ') ink--;
+        }
 
         float width = 0;
         float size = ink > start ? 0 : FontSize * Shrink;

@@ -7,7 +7,7 @@ public sealed class Canvas : Component, IDrawable
 
     bool fitting;
 
-    /// <summary>Without a camera, Camera is drawn like Overlay. Only that of a root canvas counts.</summary>
+    /// <summary>In the mode Camera, a canvas without a camera is drawn like an overlay. Only a root's mode counts.</summary>
     public CanvasMode Mode { get; set => Refit(ref field, value); }
 
     /// <summary>A nested canvas has that of its root.</summary>
@@ -76,7 +76,7 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
-    /// <summary>Once the screen has another shape, so that whoever answers to that in the same frame measures the new places.</summary>
+    /// <summary>Called when the screen has another shape, so that all who measure in this frame find the new places.</summary>
     internal static void FitAll()
     {
         for (int i = 0; i < running.Count; i++)
@@ -154,10 +154,10 @@ public sealed class Canvas : Component, IDrawable
 
     bool IDrawable.IsSeenBy(Camera? camera)
     {
-        bool faces = Root.Mode == CanvasMode.World
-            ? camera is not null && (camera.Mask & 1 << SceneObject.Layer) != 0
+        bool isForCamera = Root.Mode == CanvasMode.World
+            ? camera is not null && camera.Shows(SceneObject.Layer)
             : ReferenceEquals(camera, EventCamera);
-        return faces && SortsItself && IsShown;
+        return isForCamera && SortsItself && IsShown;
     }
 
     void IDrawable.Draw(Camera? camera)
@@ -202,10 +202,14 @@ public sealed class Canvas : Component, IDrawable
         fitting = false;
     }
 
+    /// <summary>Lays the root over the screen, or right before its camera.</summary>
     void Cover(RectTransform rect, Camera? camera)
     {
+        var scaler = SceneObject.FindEnabled<CanvasScaler>();
         var pixels = camera?.PixelSize ?? Screen.Size;
-        PixelScale = SceneObject.FindEnabled<CanvasScaler>()?.ScaleFor(pixels) ?? 1;
+        PixelScale = scaler?.ScaleFor(pixels) ?? 1;
+
+        // How large a unit of the canvas is in the world, and where the middle of the canvas stands there.
         float unit = PixelScale;
         var center = new Vector3(pixels / 2, 0);
         if (camera is not null)
@@ -220,9 +224,10 @@ public sealed class Canvas : Component, IDrawable
         var outer = parent?.WorldScale ?? Vector3.One;
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
         rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
+
         var size = pixels / PixelScale;
         var shift = Vector2.Zero;
-        if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ColumnWidth: > 0 and var column } scaler)
+        if (scaler is { Wide: false, ColumnWidth: > 0 and var column })
         {
             size.X = Math.Min(size.X, column);
             size.Y -= scaler.Below;

@@ -8,6 +8,7 @@ readonly record struct BatchState(Texture? Page, Material? Material, Rect? Clip,
 /// <summary>The vertices of one canvas, kept on the graphics card and ordered into few draw calls.</summary>
 sealed class CanvasBatches : IDisposable
 {
+    /// <summary>Quads may join one of so many earlier draw calls. To look further back would cost more than it saves.</summary>
     const int LookBack = 12;
 
     readonly List<Batch> batches = [];
@@ -39,6 +40,7 @@ sealed class CanvasBatches : IDisposable
         }
     }
 
+    /// <summary>Puts the vertices of each batch side by side.</summary>
     public void End()
     {
         if (vertices.Length < vertexCount) vertices = new Vertex[vertexCount + vertexCount / 2];
@@ -51,6 +53,7 @@ sealed class CanvasBatches : IDisposable
             first += batch.Count;
             batch.Count = 0;
         }
+
         foreach (var (source, start, count, index) in pieces)
         {
             source.AsSpan(start, count).CopyTo(vertices.AsSpan(all[index].First + all[index].Count));

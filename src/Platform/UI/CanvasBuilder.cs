@@ -6,8 +6,6 @@ readonly struct CanvasBuilder(Canvas root)
     /// <summary>How far a rim or a shadow may reach beyond its rectangle.</summary>
     const float Overhang = 100;
 
-    static Material? light;
-
     public void Build()
     {
         root.Batches.Begin();
@@ -36,25 +34,32 @@ readonly struct CanvasBuilder(Canvas root)
         canvas.Batches.End();
     }
 
+    /// <summary>Draws a node, then its children inside its masks.</summary>
     void Add(RectTransform node, in Matrix4x4 matrix, Surroundings around)
     {
         Graphic? graphic = null;
         around.IsLit |= node.IsLit;
-        bool box = false, shape = false;
+        bool hasBox = false, hasShape = false;
         foreach (var component in node.SceneObject.Components)
         {
             if (!component.Enabled) continue;
             if (component is Graphic found && graphic is null or HitArea) graphic = found;
             if (component is CanvasGroup group) around.Alpha *= group.Alpha;
-            box |= component is BoxMask;
-            shape |= component is ShapeMask;
+            hasBox |= component is BoxMask;
+            hasShape |= component is ShapeMask;
         }
 
         var mesh = graphic is null ? null : Draw(graphic, matrix, around);
-        var stencil = shape && around.Alpha > 0 ? mesh : null;
+        var stencil = hasShape && around.Alpha > 0 ? mesh : null;
         var inside = around;
-        if (box || shape && stencil is null)
-            inside.Clip = around.Clip?.Meet(node.Rect.Through(matrix)) ?? node.Rect.Through(matrix);
+
+        // A shape that isn't drawn can't cut anything, so its rectangle does.
+        if (hasBox || (hasShape && stencil is null))
+        {
+            var frame = node.Rect.Through(matrix);
+            inside.Clip = around.Clip?.Meet(frame) ?? frame;
+        }
+
         if (stencil is not null)
         {
             inside.Masks++;
@@ -83,10 +88,8 @@ readonly struct CanvasBuilder(Canvas root)
         if (around.Clip?.Overlaps(mesh.Bounds) == false) return mesh;
 
         around.Batches.Add(mesh, new(Page: null, graphic.DrawnMaterial, around.Clip, StencilMode.Test, around.Masks));
-        if (!around.IsLit || graphic is Text) return mesh;
-
-        light = light.Alive ?? new Material(Shader.Find("UI/Light")!);
-        around.Batches.Add(mesh, new(Page: null, light, around.Clip, StencilMode.Test, around.Masks));
+        if (around.IsLit && graphic is not Text)
+            around.Batches.Add(mesh, new(Page: null, Material.Light, around.Clip, StencilMode.Test, around.Masks));
         return mesh;
     }
 
@@ -102,5 +105,6 @@ readonly struct CanvasBuilder(Canvas root)
         matrix.Translation += new Vector3((whole - pixel) / root.PixelScale, 0);
     }
 
+    /// <summary>What a node takes over from those above it. Masks counts the shapes that cut it.</summary>
     record struct Surroundings(CanvasBatches Batches, float Alpha, Rect? Clip, int Masks, bool IsLit);
 }

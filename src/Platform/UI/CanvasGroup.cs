@@ -16,7 +16,11 @@ public sealed class CanvasGroup : Component
     public bool Touchable
     {
         get;
-        set => (field, Pointing.IsStale) = (value, true);
+        set
+        {
+            field = value;
+            Pointing.IsStale = true;
+        }
     } = true;
 
     /// <summary>False while a group on the object or above it lets touches pass.</summary>

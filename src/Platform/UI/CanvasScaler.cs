@@ -3,10 +3,10 @@ namespace Platform;
 /// <summary>Makes the units of a root canvas those of a design size. Without it a unit is a pixel.</summary>
 public sealed class CanvasScaler : Component
 {
-    /// <summary>Zero: ScaleFactor holds instead.</summary>
+    /// <summary>The size that the canvas was designed in. When it is zero, <see cref="ScaleFactor"/> counts instead.</summary>
     public Vector2 ReferenceSize { get; set => Change(ref field, value); } = new(Screen.DesignWidth, Screen.DesignHeight);
 
-    /// <summary>0 = by width, 1 = by height.</summary>
+    /// <summary>Which side of the reference size decides: 0 for the width, 1 for the height.</summary>
     public float Match { get; set => Change(ref field, value); } = 1;
 
     /// <summary>Fills a wide screen. Others stand in its middle, as wide as their reference size.</summary>
@@ -16,8 +16,8 @@ public sealed class CanvasScaler : Component
     public float Broad { get; set => Rearrange(ref field, value); }
 
     /// <summary>
-    /// It takes whatever room there is, and shows from this width on what a broad page does. 0 for one that is as broad as it says, or a
-    /// column.
+    /// For a page that takes whatever room there is: the width from which on it counts as broad. 0 for one that is either as wide as
+    /// <see cref="Broad"/> says or a column.
     /// </summary>
     public float Least { get; set => Rearrange(ref field, value); }
 
@@ -39,14 +39,17 @@ public sealed class CanvasScaler : Component
     /// <summary>Pixels for one unit when there is no reference size.</summary>
     public float ScaleFactor { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>In its own units.</summary>
+    /// <summary>How wide it is now, in its own units.</summary>
     public float ColumnWidth => WidthIn(Room);
 
-    /// <summary>A screen may be narrower than it would like.</summary>
+    /// <summary>How wide it would be with so much room, in its own units.</summary>
     public float WidthIn(float room)
     {
+        if (Broad == 0 || !Screen.IsWide) return ReferenceSize.X;
+
         float most = Math.Min(Broad, Screen.Units.X);
-        return Broad == 0 || !Screen.IsWide || (Least == 0 && room < most) ? ReferenceSize.X : Math.Min(most, room);
+        bool takesAnyRoom = Least != 0;
+        return takesAnyRoom || room >= most ? Math.Min(most, room) : ReferenceSize.X;
     }
 
     protected override void OnEnable() => Refit();
@@ -55,13 +58,13 @@ public sealed class CanvasScaler : Component
         ? MathF.Pow(screen.X / ReferenceSize.X, 1 - Match) * MathF.Pow(screen.Y / ReferenceSize.Y, Match)
         : Math.Max(.01f, ScaleFactor);
 
-    /// <summary>Not while a clone is being made: its parts take over their old sizes after this, and would keep them.</summary>
+    /// <summary>Does nothing while a clone is being made: its parts take over their old sizes after this, and would keep them.</summary>
     void Refit()
     {
         if (IsRunning) SceneObject.Find<Canvas>()?.FitToScreen();
     }
 
-    /// <summary>What stands otherwise on a broad or a lower page hears of it.</summary>
+    /// <summary>Also tells all below when the page gets broad, a column or another height, since some stand elsewhere then.</summary>
     void Rearrange<T>(ref T property, T value)
     {
         var before = (IsBroad, Below);

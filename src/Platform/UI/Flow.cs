@@ -67,11 +67,13 @@ readonly ref struct Flow : IDisposable
         ArrayPool<Cell>.Shared.Return(rented);
     }
 
+    /// <summary>Gives each child the length that it asks for.</summary>
     void Want(int axis)
     {
         foreach (ref var cell in cells) cell.Size[axis] = Layout.Wanted(cell.Node, axis, cell.Size.X);
     }
 
+    /// <summary>The length of all children together, with their gaps.</summary>
     float Extent(int axis)
     {
         if (axis != Along) return Largest(cells, axis);
@@ -81,6 +83,7 @@ readonly ref struct Flow : IDisposable
         return sum;
     }
 
+    /// <summary>Gives the children their final lengths and places on an axis.</summary>
     void Settle(int axis, float room)
     {
         Want(axis);
@@ -93,18 +96,23 @@ readonly ref struct Flow : IDisposable
 
         foreach (ref var cell in cells)
         {
-            if (Layout.Weight(cell.Node, axis) > 0) cell.Size[axis] = room + Layout.RuleOf(cell.Node, axis).Value;
-            else if (axis == Axis.X && GivesWay(cell)) cell.Size.X = Math.Max(Math.Min(cell.Size.X, room), Layout.Least(cell.Node, axis));
+            if (Layout.Weight(cell.Node, axis) > 0)
+                cell.Size[axis] = room + Layout.RuleOf(cell.Node, axis).Value;
+            else if (axis == Axis.X && GivesWay(cell))
+                cell.Size.X = Math.Max(Math.Min(cell.Size.X, room), Layout.Least(cell.Node, axis));
+
             cell.Corner[axis] = (room - cell.Size[axis]) * group.Lead[axis];
         }
     }
 
+    /// <summary>Shares out the room that the children leave. When there is too little, they shrink across.</summary>
     void Share(int axis, float room)
     {
         float weights = 0;
         foreach (ref var cell in cells)
         {
-            weights += cell.Weight = Layout.Weight(cell.Node, axis);
+            cell.Weight = Layout.Weight(cell.Node, axis);
+            weights += cell.Weight;
             if (cell.Weight > 0) cell.Size[axis] = Layout.Least(cell.Node, axis);
         }
 
@@ -149,8 +157,13 @@ readonly ref struct Flow : IDisposable
 
     void LineUp(int axis, float room)
     {
-        float free = room - Extent(axis), gap = group.Gap[axis];
-        if (group.Spread && cells.Length > 1) (gap, free) = (gap + free / (cells.Length - 1), 0);
+        float free = room - Extent(axis);
+        float gap = group.Gap[axis];
+        if (group.Spread && cells.Length > 1)
+        {
+            gap += free / (cells.Length - 1);
+            free = 0;
+        }
 
         float pen = free * group.Lead[axis];
         foreach (ref var cell in cells)
@@ -164,10 +177,13 @@ readonly ref struct Flow : IDisposable
     float SetGrid(float room)
     {
         Want(Axis.X);
-        float width = Largest(cells, Axis.X), gap = group.Gap.X;
+        float width = Largest(cells, Axis.X);
+        float gap = group.Gap.X;
         int columns = group.Columns > 0
             ? group.Columns
             : (int)Math.Clamp((room + gap + Typesetter.Slack) / Math.Max(1, width + gap), 1, 1000);
+
+        // One child that fills its column is enough to make all columns share the room.
         foreach (var cell in cells)
             if (Layout.Weight(cell.Node, Axis.X) > 0) width = (room - (columns - 1) * gap) / columns;
         foreach (ref var cell in cells)
@@ -184,9 +200,13 @@ readonly ref struct Flow : IDisposable
             float left = (room - filled * width - (filled - 1) * gap) * group.Lead.X;
             for (int i = 0; i < row.Length; i++)
             {
-                if (Layout.Weight(row[i].Node, Axis.Y) > 0) row[i].Size.Y = height;
-                row[i].Corner = new Vector2(left + i * (width + gap), top) + (new Vector2(width, height) - row[i].Size) / 2;
+                ref var cell = ref row[i];
+                if (Layout.Weight(cell.Node, Axis.Y) > 0) cell.Size.Y = height;
+
+                var corner = new Vector2(left + i * (width + gap), top);
+                cell.Corner = corner + (new Vector2(width, height) - cell.Size) / 2;
             }
+
             top += height + group.Gap.Y;
         }
         return top - group.Gap.Y;

@@ -37,15 +37,3 @@ static class Geometry
         }
     }
 }
-
-static class Changes
-{
-    /// <summary>Stores the value and tells whether it is another one.</summary>
-    public static bool Apply<T>(ref T property, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(property, value)) return false;
-
-        property = value;
-        return true;
-    }
-}

@@ -3,8 +3,6 @@ namespace Platform;
 /// <summary>Something that a canvas draws into the rectangle of its node.</summary>
 public abstract class Graphic : Component
 {
-    static Material? greyMaterial;
-
     public Color Color { get; set => Change(ref field, value); } = Color.White;
 
     /// <summary>Multiplies Color: fades write it, nobody reads it as the colour.</summary>
@@ -29,7 +27,7 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Null = the default one.</summary>
+    /// <summary>Null for the plain tinted picture.</summary>
     public virtual Material? Material { get; set => Repaint(ref field, value); }
 
     public virtual Texture? MainTexture => null;
@@ -53,11 +51,10 @@ public abstract class Graphic : Component
     /// <summary>Whether it looks blurred as soon as it is drawn at another size than it was built for.</summary>
     internal virtual bool NeedsExactPixels => false;
 
-    /// <summary>For what has a picture of its own while it is grey.</summary>
+    /// <summary>Whether being grey takes its colours away. What has another picture while it is grey keeps them.</summary>
     private protected virtual bool LosesColors => Grey;
 
-    internal Material? DrawnMaterial =>
-        LosesColors ? greyMaterial = greyMaterial.Alive ?? new Material(Shader.Find("UI/Grey")!) : Material.Alive;
+    internal Material? DrawnMaterial => LosesColors ? Material.Grey : Material.Alive;
 
     /// <summary>Has it built again before it is next drawn; with layout, its size may have changed too.</summary>
     public void MarkDirty(bool layout = false)

@@ -21,7 +21,7 @@ public class Image : Graphic
 
     public override Texture? MainTexture => Shown.Alive?.Texture;
 
-    /// <summary>While it is grey, a button is one of another paper.</summary>
+    /// <summary>The picture that is drawn. A grey button is drawn as one of another paper, if its style names one.</summary>
     internal Picture? Shown => Grey && Off is { } off ? Theme.Current.PictureOf(off) : Picture;
 
     private protected override bool LosesColors => Grey && Off == null;
@@ -50,9 +50,9 @@ public class Image : Graphic
             foreach (var piece in pieces) mesh.Add(piece.Box, piece.Uv, Color, piece.Page);
         }
 
-        var mirror = new Vector2(FlipX ? -1 : 1, FlipY ? -1 : 1);
         if (FlipX || FlipY)
         {
+            var mirror = new Vector2(FlipX ? -1 : 1, FlipY ? -1 : 1);
             foreach (ref var vertex in mesh.Vertices)
                 vertex.Position = rect.Center + (vertex.Position - rect.Center) * mirror;
         }
@@ -86,9 +86,14 @@ public class Image : Graphic
 
     void CutToFill(QuadMesh mesh, Rect rect)
     {
+        if (Fill == 0)
+        {
+            mesh.Clear();
+            return;
+        }
+
         switch (FillFrom)
         {
-            case var _ when Fill == 0: mesh.Clear(); break;
             case FillFrom.Left: mesh.Cut(rect.Min + rect.Size * Fill, -Vector2.UnitX); break;
             case FillFrom.Bottom: mesh.Cut(rect.Min + rect.Size * Fill, -Vector2.UnitY); break;
             case FillFrom.Right: mesh.Cut(rect.Max - rect.Size * Fill, Vector2.UnitX); break;
@@ -120,36 +125,3 @@ public class Image : Graphic
 
 /// <summary>Where the shown part of an image begins. Radial runs clockwise from the top.</summary>
 public enum FillFrom { None, Left, Right, Bottom, Top, Radial }
-
-/// <summary>A texture made at run time; without one, a rectangle of its colour.</summary>
-public class RawImage : Graphic
-{
-    public Texture? Texture { get; set => Change(ref field, value, layout: true); }
-    public Rect Uv { get; set => Change(ref field, value, layout: true); } = new(0, 0, 1, 1);
-
-    public override Texture? MainTexture => Texture.Alive;
-
-    Vector2 NativeSize => Texture == null ? default : new Vector2(Texture.Width, Texture.Height) * Vector2.Abs(Uv.Size);
-
-    public void SetNativeSize()
-    {
-        if (Texture != null) RectTransform.SetOwnSize(NativeSize);
-    }
-
-    protected override void Build(QuadMesh mesh)
-    {
-        if (Texture != null || !IsWaitingForPicture) mesh.Add(RectTransform.Rect, Uv, Color);
-    }
-
-    internal override float ContentWidth() => NativeSize.X;
-
-    internal override float ContentHeight(float width) => NativeSize.Y;
-}
-
-/// <summary>Draws nothing, is hit.</summary>
-public class HitArea : Graphic
-{
-    public HitArea() => Touchable = true;
-
-    protected override void Build(QuadMesh mesh) { }
-}

@@ -77,6 +77,7 @@ static class Layout
         : RuleOf(node, axis).Rule == Sizing.Fill ? 1
         : 0;
 
+    /// <summary>The child's rectangle if it takes part in its parent's layout, else null.</summary>
     public static RectTransform? InContent(SceneObject child) =>
         child is { Active: true, Transform: RectTransform { Pinned: false } node } ? node : null;
 
@@ -96,16 +97,20 @@ static class Layout
             foreach (var child in node.SceneObject.ChildSpan)
             {
                 if (InContent(child) is not { } below) continue;
-                children = Math.Max(children, Wanted(below, axis, axis == Axis.X ? 0 : WidthInside(below, width - padding.X)));
+
+                float widthBelow = axis == Axis.X ? 0 : WidthInside(below, width - padding.X);
+                children = Math.Max(children, Wanted(below, axis, widthBelow));
             }
         }
 
         var graphic = node.SceneObject.FindEnabled<Graphic>();
-        if (graphic is null || children >= 0 && graphic is Image { Picture.HasBorders: true })
-            return Math.Max(0, children) + padding[axis];
+        bool isFrame = children >= 0 && graphic is Image { Picture.HasBorders: true };
+        if (graphic is null || isFrame) return Math.Max(0, children) + padding[axis];
 
+        // A text has measured its own padding already.
         float own = axis == Axis.X ? graphic.ContentWidth() : graphic.ContentHeight(width);
-        return Math.Max(own, graphic is Text && children < 0 ? 0 : Math.Max(0, children) + padding[axis]);
+        if (graphic is Text && children < 0) return Math.Max(own, 0);
+        return Math.Max(own, Math.Max(0, children) + padding[axis]);
     }
 
     static float WidthInside(RectTransform node, float room) => WrittenRule(node, Axis.X) switch
@@ -134,16 +139,22 @@ static class Layout
         return axis == Axis.X ? node.WidthRule : node.HeightRule;
     }
 
+    /// <summary>What the components with the highest priority say of a length; -1 when none has an opinion.</summary>
     static float Opinion(RectTransform node, int axis, Func<ILayoutSize, Vector2> ask)
     {
-        (float length, int priority) = (-1, 0);
+        float length = -1;
+        int priority = 0;
         foreach (var component in node.SceneObject.Components)
         {
-            if (component is not ILayoutSize size || !component.Enabled || size.Priority < priority || ask(size)[axis] < 0)
-                continue;
-            length = size.Priority > priority ? ask(size)[axis] : Math.Max(length, ask(size)[axis]);
+            if (component is not ILayoutSize size || !component.Enabled || size.Priority < priority) continue;
+
+            float wanted = ask(size)[axis];
+            if (wanted < 0) continue;
+
+            length = size.Priority > priority ? wanted : Math.Max(length, wanted);
             priority = size.Priority;
         }
+
         return length;
     }
 }

@@ -7,8 +7,12 @@ sealed class PlacedMesh(Graphic graphic)
 {
     readonly QuadMesh mesh = new();
     readonly List<(Texture? Page, int Start, int Count)> runs = new(1);
+
+    /// <summary>What the quads were built for, and where they were placed: both are done again when that has changed.</summary>
     (Rect Rect, int Generation) builtFor;
     (Matrix4x4 Matrix, Color Tint)? placedFor;
+
+    /// <summary>The scale that it is drawn for, and the one that it had in the last frame.</summary>
     float zoom = 1, lastSeenZoom = 1;
 
     /// <summary>Counts how often all graphics had to be built anew.</summary>
@@ -46,8 +50,9 @@ sealed class PlacedMesh(Graphic graphic)
         lastSeenZoom = seen;
 
         float wanted = Math.Clamp(MathF.Round(seen * 100) / 100, .2f, 4);
-        if (wanted == zoom || !graphic.NeedsExactPixels && wanted != 1 && wanted / zoom is > .75f and < 1.1f)
-            return true;
+        bool looksAlike = !graphic.NeedsExactPixels && wanted != 1 && wanted / zoom is > .75f and < 1.1f;
+        if (wanted == zoom || looksAlike) return true;
+
         if (steady) zoom = wanted;
         return steady;
     }

@@ -2,7 +2,7 @@ namespace Platform;
 
 public enum Sizing
 {
-    /// <summary>As anchors and size say.</summary>
+    /// <summary>As long as anchors and size say.</summary>
     Fixed,
 
     /// <summary>As large as the content.</summary>
@@ -42,19 +42,21 @@ public record struct Placement
     public Vector2? Pivot { get; set; }
 }
 
+// How a written place becomes anchors.
 public sealed partial class RectTransform
 {
     /// <summary>Sets anchors, pivot and rules. The parent must have its padding by now.</summary>
     public void Place(Placement placement)
     {
-        Extent width = placement.Width ?? new(Sizing.Auto);
-        Extent height = placement.Height ?? new(Sizing.Auto);
+        bool hasInsets = placement.Insets != null;
+        bool fillsParent = hasInsets || placement is { At: null, Width: null, Height: null };
         var pad = ParentRect is { } parent ? Layout.PadOf(parent) : default;
-        pinned = placement.At != null || placement.Insets != null;
+        pinned = hasInsets || placement.At != null;
         pivot = placement.Pivot ?? placement.At?.Point ?? Middle;
-        (widthRule, heightRule) = placement.Insets != null ? default : (width, height);
+        widthRule = hasInsets ? default : placement.Width ?? new(Sizing.Auto);
+        heightRule = hasInsets ? default : placement.Height ?? new(Sizing.Auto);
 
-        if (placement.Insets != null || placement is { At: null, Width: null, Height: null })
+        if (fillsParent)
         {
             var offsets = default(Rect).Inside(placement.Insets ?? pad);
             anchorMin = Vector2.Zero;
@@ -75,12 +77,14 @@ public sealed partial class RectTransform
         MarkParentDirty();
     }
 
+    /// <summary>Hangs one axis on a point of the parent, or stretches it over the parent if its rule is to fill.</summary>
     void Hang(int axis, ref Extent rule, Vector2 point, Vector2 offset, Vector2 padding)
     {
         if (rule.Rule == Sizing.Auto && !pinned) rule = Extent.Fit;
 
         bool fills = rule.Rule == Sizing.Fill;
-        (anchorMin[axis], anchorMax[axis]) = fills ? (0, 1) : (point[axis], point[axis]);
+        anchorMin[axis] = fills ? 0 : point[axis];
+        anchorMax[axis] = fills ? 1 : point[axis];
         sizeDelta[axis] = fills ? rule.Value - padding[axis] : rule.Value;
         anchoredPosition[axis] = offset[axis] + sizeDelta[axis] * (pivot[axis] - point[axis]);
         if (rule.Rule == Sizing.Fixed) rule = default;

@@ -1,12 +1,18 @@
 namespace Platform;
 
+// How the layout sizes the rectangle, and when that has to be done again.
 public sealed partial class RectTransform
 {
     // Components may answer a new size with another change; that must not go on for ever.
     const int MostPasses = 4;
 
     Extent widthRule, heightRule;
-    bool pinned, needsArranging = true, dirtyBelow = true;
+    bool pinned;
+
+    /// <summary>Whether the children have to be laid out again, here or anywhere below.</summary>
+    bool needsArranging = true, dirtyBelow = true;
+
+    /// <summary>What was measured last; null once the content has changed.</summary>
     float? contentWidth;
     (float ForWidth, float Height)? contentHeight;
 
@@ -31,14 +37,14 @@ public sealed partial class RectTransform
     {
         SceneObject.FindAbove<Canvas>()?.Root.FitToScreen();
         ForgetSizes();
-        if (ParentRect is { } parent && Layout.FlowOf(parent) is not null && !pinned && SceneObject.Active)
-            Layout.Arrange(parent);
-        else
-            Layout.SizeAlone(this);
+
+        bool isInFlow = !pinned && SceneObject.Active && ParentRect is { } parent && Layout.FlowOf(parent) is not null;
+        if (isInFlow) Layout.Arrange(ParentRect!);
+        else Layout.SizeAlone(this);
         UpdateLayout();
     }
 
-    /// <summary>For a component of the game whose <see cref="ILayoutSize"/> has changed.</summary>
+    /// <summary>Has the layout done again. A component calls it when its <see cref="ILayoutSize"/> has changed.</summary>
     public void MarkLayoutDirty()
     {
         for (var step = this; step is not null; step = step.ParentRect)
@@ -104,9 +110,13 @@ public sealed partial class RectTransform
 
     void Rearrange()
     {
-        needsArranging = Pointing.IsStale = true;
+        needsArranging = true;
+        Pointing.IsStale = true;
         for (var step = this; step is not null; step = step.ParentRect)
-            step.dirtyBelow = step.NeedsRedraw = true;
+        {
+            step.dirtyBelow = true;
+            step.NeedsRedraw = true;
+        }
     }
 
     void ForgetSizes()

@@ -5,7 +5,8 @@ public sealed partial class RectTransform : Transform
 {
     static readonly Vector2 Middle = new(.5f);
 
-    Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, anchoredPosition, sizeDelta = new(100);
+    Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle;
+    Vector2 anchoredPosition, sizeDelta = new(100);
     Rect rect = new(-50, -50, 100, 100);
 
     // A root canvas has the size and place of the screen, whatever its anchors say.
@@ -15,7 +16,7 @@ public sealed partial class RectTransform : Transform
     public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>The way from the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition { get => anchoredPosition; set => Change(ref anchoredPosition, value); }
 
     /// <summary>How much larger than the room between the anchors. An axis that code changes is no longer sized by the layout.</summary>
@@ -30,10 +31,10 @@ public sealed partial class RectTransform : Transform
         }
     }
 
-    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    /// <summary>The way from the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin { get => anchoredPosition - sizeDelta * pivot; set => SetOffsets(value, OffsetMax); }
 
-    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    /// <summary>The way from the upper right anchor to the upper right corner.</summary>
     public Vector2 OffsetMax { get => anchoredPosition + sizeDelta * (Vector2.One - pivot); set => SetOffsets(OffsetMin, value); }
 
     /// <summary>Setting it keeps the anchors.</summary>
@@ -124,7 +125,8 @@ public sealed partial class RectTransform : Transform
     {
         ref var rule = ref axis == Axis.X ? ref widthRule : ref heightRule;
         if (rule.Rule == Sizing.Fill) rule = default;
-        (anchorMin[axis], anchorMax[axis]) = (from, to);
+        anchorMin[axis] = from;
+        anchorMax[axis] = to;
         Refresh();
     }
 
@@ -224,9 +226,10 @@ public sealed partial class RectTransform : Transform
     /// <summary>Works out place and size, here and below. True if the rectangle is another one.</summary>
     internal bool Refresh()
     {
-        var (size, place) = screen ?? (AnchorSpan + sizeDelta, new Vector3(AnchorPoint + anchoredPosition, base.LocalPosition.Z));
-        var old = rect;
+        var size = screen?.Size ?? AnchorSpan + sizeDelta;
+        var place = screen?.Place ?? new Vector3(AnchorPoint + anchoredPosition, base.LocalPosition.Z);
         var min = -size * (screen == null ? pivot : Middle);
+        var old = rect;
         rect = new(min.X, min.Y, size.X, size.Y);
         base.LocalPosition = place;
         if (rect == old) return false;

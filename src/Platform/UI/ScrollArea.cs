@@ -5,11 +5,27 @@ namespace Platform;
 /// </summary>
 public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 {
-    const float WheelStep = 180, PageShare = .9f, WheelRate = 18, SpringRate = 18, Resistance = .55f;
-    const float ThrowRate = 33, Friction = 2, Standstill = 8;
+    /// <summary>How far a notch of the wheel moves the content, and which share of the view a key for a page.</summary>
+    const float WheelStep = 180, PageShare = .9f;
 
-    Vector2 pointerStart, contentStart, draggedTo, lastPosition, wheelLeft;
+    /// <summary>How fast the content follows the wheel, springs back, and takes over the speed of a drag. Higher is faster.</summary>
+    const float WheelRate = 18, SpringRate = 18, ThrowRate = 33;
+
+    /// <summary>How hard the content is to pull past its end, how soon it slows down, and at which speed it stops.</summary>
+    const float Resistance = .55f, Friction = 2, Standstill = 8;
+
+    /// <summary>Where the drag has begun, and where it has last moved the content.</summary>
+    Vector2 pointerStart, contentStart, draggedTo;
+
+    /// <summary>Where the content was in the last frame.</summary>
+    Vector2 lastPosition;
+
+    /// <summary>How far the wheel and the keys have yet to move the content.</summary>
+    Vector2 wheelLeft;
+
+    /// <summary>The state that <see cref="Changed"/> was last called with.</summary>
     (Vector2 Position, Vector2 Content, Vector2 View)? reported;
+
     bool dragging, cloning;
 
     /// <summary>The part of a notch that hasn't turned anything yet: a touchpad sends such parts.</summary>
@@ -55,7 +71,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         }
     }
 
-    /// <summary>With Normalized, late in each frame in which the content has moved or a size has changed.</summary>
+    /// <summary>Called with <see cref="Normalized"/> late in each frame in which the content has moved or a size has changed.</summary>
     public Action<Vector2>? Changed { get; set; }
 
     RectTransform View => Viewport.Alive ?? RectTransform;
@@ -72,9 +88,13 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         }
     }
 
-    public void Stop() => (Velocity, wheelLeft) = (default, default);
+    public void Stop()
+    {
+        Velocity = default;
+        wheelLeft = default;
+    }
 
-    /// <summary>After code has moved the content in the middle of a drag: the jump doesn't count as speed.</summary>
+    /// <summary>Call it after moving the content in the middle of a drag, so that the jump doesn't count as speed.</summary>
     public void Refresh()
     {
         if (Content == null) return;
@@ -113,7 +133,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         var notches = Notches(data);
         if (SceneObject.Find<ITurnHandler>() is not { } turner)
         {
-            Glide(WheelStep * notches);
+            MoveSmoothly(WheelStep * notches);
             return;
         }
 
@@ -133,13 +153,15 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         }
         else
         {
-            Glide(-way * stride switch
+            var length = stride switch
             {
                 Stride.Line => new(WheelStep / 2),
                 Stride.Page => View.Size * PageShare,
                 _ => 2 * Bounds.Size, // Rows may grow when they are first seen.
-            });
+            };
+            MoveSmoothly(-way * length);
         }
+
         return true;
     }
 
@@ -157,9 +179,16 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         float seconds = Clock.RealDelta;
         if (Content == null || seconds <= 0) return;
 
-        if (!dragging) Glide(seconds);
+        if (!dragging)
+        {
+            Glide(seconds);
+        }
         else if (Inertia)
-            Velocity = Vector2.Lerp((Content.AnchoredPosition - lastPosition) / seconds, Velocity, MathF.Exp(-ThrowRate * seconds));
+        {
+            var speed = (Content.AnchoredPosition - lastPosition) / seconds;
+            Velocity = Vector2.Lerp(speed, Velocity, MathF.Exp(-ThrowRate * seconds));
+        }
+
         lastPosition = Content.AnchoredPosition;
 
         if (!Changes.Apply(ref reported, (lastPosition, Content.Size, View.Size))) return;
@@ -187,15 +216,22 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         return Unbounded || (way.X != 0 && hidden.X >= 1) || (way.Y != 0 && hidden.Y >= 1);
     }
 
-    void Glide(Vector2 by) => (Velocity, wheelLeft) = (default, wheelLeft + by);
+    /// <summary>Moves the content within the next frames.</summary>
+    void MoveSmoothly(Vector2 way)
+    {
+        Velocity = default;
+        wheelLeft += way;
+    }
 
+    /// <summary>One frame of what goes on by itself: the wheel's way, the throw after a drag, and the spring beyond an end.</summary>
     void Glide(float seconds)
     {
         var step = wheelLeft.Length() < 1 ? wheelLeft : wheelLeft * (1 - MathF.Exp(-WheelRate * seconds));
         wheelLeft -= step;
         if (step != default) step += WayBack(step);
 
-        Vector2 back = WayBack(step), velocity = Velocity * FreeAxes;
+        var back = WayBack(step);
+        var velocity = Velocity * FreeAxes;
         for (int axis = Axis.X; axis <= Axis.Y; axis++)
         {
             if (Elastic && back[axis] != 0)
@@ -242,7 +278,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         if (Unbounded) return default;
 
         Rect bounds = Bounds, view = View.Rect;
-        var back = Vector2.Min(view.Min - bounds.Min - step, Vector2.Zero) + Vector2.Max(view.Max - bounds.Max - step, Vector2.Zero);
+        var fromStart = Vector2.Min(view.Min - bounds.Min - step, Vector2.Zero);
+        var fromEnd = Vector2.Max(view.Max - bounds.Max - step, Vector2.Zero);
+        var back = fromStart + fromEnd;
         return Vector2.ConditionalSelect(Vector2.LessThan(Vector2.Abs(back), new(.01f)), Vector2.Zero, back * FreeAxes);
     }
 
@@ -272,7 +310,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         if (bar == null) return;
 
         float length = Bounds.Size[axis];
-        (bar.Share, bar.Value) = (length > 0 ? View.Size[axis] / length : 1, NormalizedOn(axis));
+        bar.Share = length > 0 ? View.Size[axis] / length : 1;
+        bar.Value = NormalizedOn(axis);
         if (bar.AutoHide) bar.SceneObject.Active = bar.Share < .9999f;
     }
 

@@ -54,9 +54,9 @@ public class Slider : DragControl, IScrollHandler
         if (!TakesInput || ShareAt(data) is not { } share) return;
 
         // A handle that is taken off its middle must not jump.
-        bool onHandle = Handle != null && Handle.ScreenToLocal(data.Position, data.Camera, out var point) && Handle.Rect.Contains(point);
-        grip = onHandle ? share - Share : 0;
-        if (!onHandle) OnDrag(data);
+        bool isOnHandle = IsOnHandle(data);
+        grip = isOnHandle ? share - Share : 0;
+        if (!isOnHandle) OnDrag(data);
     }
 
     public override void OnDrag(PointerData data)
@@ -84,7 +84,14 @@ public class Slider : DragControl, IScrollHandler
         Show();
     }
 
-    float? ShareAt(PointerData data) => ((Handle.Alive ?? FillPart.Alive)?.ParentRect ?? RectTransform).ShareAt(data, Along);
+    bool IsOnHandle(PointerData data) =>
+        Handle != null && Handle.ScreenToLocal(data.Position, data.Camera, out var point) && Handle.Rect.Contains(point);
+
+    float? ShareAt(PointerData data)
+    {
+        var way = (Handle.Alive ?? FillPart.Alive)?.ParentRect ?? RectTransform;
+        return way.ShareAt(data, Along);
+    }
 
     void Show()
     {

@@ -66,7 +66,7 @@ public sealed class DisplaySoldier
 public static class SoldierHelper
 {
     /// <summary>Up to how many soldiers one model is shown, up to how many two, and so on.</summary>
-    static readonly Dictionary<MapUnitType, int[]> Thresholds = new()
+    static readonly Dictionary<MapUnitType, int[]> thresholds = new()
     {
         [MapUnitPlayerTroop] = [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1200, 1400, 1600, 1800],
         [MapUnitNpcTroop] = [500, 1000, 2000],
@@ -74,7 +74,7 @@ public static class SoldierHelper
             [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1100, 1200, 1300, 1400, 1500, 1600, 1800, 1900, 2000, 2100, 2200, 2300],
     };
 
-    /// <summary>One for each group that has a model. It sorts the given list by category and display order.</summary>
+    /// <summary>Makes one for each group that has a model. It sorts the given list by category and display order.</summary>
     public static List<DisplaySoldier> GetDisplaySoldiers(List<TroopSoldier> soldiers, List<EvoInfo>? evoInfo, MapUnitType type)
     {
         Reorder(soldiers, group => (group.Row?.Category, group.Row?.DisplayOrder));
@@ -113,7 +113,7 @@ public static class SoldierHelper
 
     /// <summary>How many models stand for so many soldiers; 0 for a kind that shows none.</summary>
     public static int GetDisplayCount(int realCount, MapUnitType type) =>
-        Thresholds.TryGetValue(type, out int[]? steps) ? 1 + steps.Count(step => step < realCount) : 0;
+        thresholds.TryGetValue(type, out int[]? steps) ? 1 + steps.Count(step => step < realCount) : 0;
 
     public static CR8Soldier? GetCR8Soldier(int soldierId) =>
         CH<CR8Soldier>.I(soldierId < CR8Soldier.IdsPerKind ? soldierId : GetSoldierCfgId(soldierId, soldierId % 1000));

@@ -48,7 +48,7 @@ public partial class TroopInfo : ITroopActivity
     /// <summary>True too for a troop that isn't gathering.</summary>
     public bool IsOverMaxLoad => TotalLoad >= (gather?.maxLoad ?? 0);
 
-    /// <summary>That of the slowest soldiers; the largest number when there are none.</summary>
+    /// <summary>The speed of the slowest soldiers; the largest number when there are none.</summary>
     public int GetTroopSpeed() => soldiers.Select(group => group.RequiredRow.Speed).DefaultIfEmpty(int.MaxValue).Min();
 
     public List<TroopHero> TroopHeroList() => heros;

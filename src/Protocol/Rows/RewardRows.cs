@@ -5,12 +5,12 @@ namespace Cfg.G;
 
 public static class RewardRows
 {
-    static readonly ConditionalWeakTable<CReward, List<TypIDVal>> Expanded = [];
+    static readonly ConditionalWeakTable<CReward, List<TypIDVal>> expanded = [];
 
     extension(CReward reward)
     {
         /// <summary>The entries of the row's content ("kind-id-amount") as amounts. The list belongs to the row.</summary>
-        public List<TypIDVal> Rewards() => Expanded.GetValue(reward, Expand);
+        public List<TypIDVal> Rewards() => expanded.GetValue(reward, Expand);
     }
 
     static List<TypIDVal> Expand(CReward reward) =>

@@ -20,6 +20,7 @@ public static class EffectConst
     public const int FORT_REPAIRING_EFFECT = 1219;
 
     public static readonly Vector3 FIGHT_END_EFFECT_SCALE = new(135, 135, 1);
+
     /// <summary>Added to the position of a tower land when an effect is placed there.</summary>
     public static readonly Vector3 MAP_COMPOSE_TOWER_EFFEST = Vector3.Zero;
 }

@@ -5,8 +5,10 @@ public static class GameConfig
 {
     /// <summary>The application is paused.</summary>
     public static bool IsAppRunBackground { get; set; }
+
     /// <summary>From the start of the gateway stage until the play stage.</summary>
     public static bool IsLoading { get; set; }
+
     /// <summary>The areas over the map choose one by themselves, once.</summary>
     public static bool IS_AUTO_SELECT_AREA_INFO { get; set; }
 

@@ -5,99 +5,140 @@ public static partial class MetaConfig
 {
     /// <summary>Maximum HP of the home (the egg).</summary>
     public static readonly int DEAD_Num = 5;
+
     /// <summary>Seconds to recover one home HP point.</summary>
     public static readonly float DEAD_Time = 300;
+
     /// <summary>Selling a soldier on the destroy land refunds this fraction of the current soldier price.</summary>
     public static readonly float Seller_Soldier_Money = 0.5f;
+
     /// <summary>
     /// A locked merge shows its guide while the stored guide count is below this; from then on it leads to the tech screen; also read by
     /// the shop's search-enemy entry.
     /// </summary>
     public static readonly float NewFunctionGuidelines = 1;
+
     /// <summary>Seconds until the merge hint of a full board may show again.</summary>
     public static readonly float Train_guide_cd = 5;
+
     /// <summary>The delete-soldier guide shows only while its stored count is below this.</summary>
     public static readonly float Soldiers_Delete_Guides = 5;
+
     /// <summary>
     /// Side length of the world map, indexed by the size type of the server's map-size row; 7200 when the server has no row.
     /// </summary>
     public static readonly int[] SeverMapSize = [7200, 6360, 4680, 3840, 3000];
+
     /// <summary>Seconds between the starts of successive monsters of a wave.</summary>
     public static readonly float MonsterTimeSpan = 1;
+
     /// <summary>The boss warning panel shows for boss levels whose number is at most this.</summary>
     public static readonly float BOSSyujingopen = 20;
+
     /// <summary>Length of an auto-merge period: the auto-merge countdown is set to 600 × 1000 ms.</summary>
     public static readonly float AutoTime = 600;
+
     /// <summary>Divisor of the offline coin revenue (a stage's monster gold / 135).</summary>
     public static readonly float idleParm = 135;
+
     /// <summary>Game level at which each tower land unlocks, by tower index.</summary>
     public static readonly int[] TowerIDUnlockLevel = [21, 3, 4, 6, 26];
+
     /// <summary>Base monster HP of stage rows generated past the stage table (times the monster's HP factor).</summary>
     public static readonly float MonsterBlood = 7000;
+
     /// <summary>
     /// Base coin drop of generated stage rows: 20 + 0.6 × (level − 99), rounded, capped at monsterDownMoneyMax; boss rows take ten times
     /// both.
     /// </summary>
     public static readonly float monsterDownMoney = 20;
+
     /// <summary>Cap of that coin drop.</summary>
     public static readonly float monsterDownMoneyMax = 358;
+
     /// <summary>Growth per level of that coin drop.</summary>
     public static readonly float MonsterDownMoneyRate = 0.6f;
+
     /// <summary>Constant term of the soldier price of price rows generated past the price table.</summary>
     public static readonly float buildMoney = 68;
+
     /// <summary>The highest soldier price of those rows.</summary>
     public static readonly float buildMoneyMax = 300;
+
     /// <summary>Draw weights of the four soldier types in generated price rows (used when the array has at least four entries).</summary>
     public static readonly int[] SodierRandom = [100, 100, 100, 100];
+
     /// <summary>A hit is critical when a random number in 0..100 is at most 25.</summary>
     public static readonly float CritPercent = 25;
+
     /// <summary>A critical hit multiplies the damage by 200 / 100.</summary>
     public static readonly float CritDamagePercent = 200;
+
     /// <summary>Freeze points of a frozen tower (its freeze buff starts with this).</summary>
     public static readonly float FreezeMax = 300;
+
     /// <summary>Freeze points a hero's hit removes.</summary>
     public static readonly float FreezeHeroDmg = 100;
+
     /// <summary>Freeze points a tap on the frozen tower removes.</summary>
     public static readonly float FreezeManualDmg = 60;
+
     /// <summary>Game levels from 1 to 78 show the tap hand on a frozen tower.</summary>
     public static readonly int[] FreezeManualGuide = [1, 78];
+
     /// <summary>Factor of the hero hurt formula.</summary>
     public static readonly float HeroHurtParm3 = 0.00014f;
+
     /// <summary>Base of the hero hurt formula's power term.</summary>
     public static readonly float HeroHurtParm4 = 1.2f;
+
     /// <summary>Factor of the hero hurt formula.</summary>
     public static readonly float HeroHurtParm5 = 3500;
+
     /// <summary>Bonus of the hero hurt formula by grade 1 to 5.</summary>
     public static readonly int[] HeroHurtParm9 = [80, 80, 80, 40, 0];
+
     /// <summary>Base of the power term of the soldier and hero hurt formulas.</summary>
     public static readonly float SoilderHurtParm0 = 1.018f;
+
     /// <summary>Divisor of the soldier sub-type in the soldier hurt formula's exponent.</summary>
     public static readonly float StageEvolutionRate = 2;
+
     /// <summary>Soldier rows whose attack the hurt formula takes for soldier types 1 to 4.</summary>
     public static readonly float Archer = 10010;
     public static readonly float Master = 20010;
     public static readonly float Ice = 30010;
     public static readonly float Warlock = 40010;
+
     /// <summary>Factor applied to soldier and evolution attack ranges.</summary>
     public static readonly float RangPreload = 0.833f;
+
     /// <summary>Cap of shown hurt numbers (combat).</summary>
     public static readonly int TowerMaxDmg = 100000;
+
     /// <summary>
     /// After a win or a loss the challenge guide shows when the stage has failed more than 3 times and the game level is below 1000.
     /// </summary>
     public static readonly int[] Challenge_guid = [3, 1000];
+
     /// <summary>Display keys of skill enhancement per soldier type.</summary>
     public static readonly int[] skill_enhance_soldier_type = [27001, 27002, 27003, 27004];
+
     /// <summary>Soldier levels a skill adds, by skill quality (the array must have 4 entries).</summary>
     public static readonly int[] skill_quality_enhance_soldier_level = [1, 2, 3, 6];
+
     /// <summary>Border and tag display keys by skill quality.</summary>
     public static readonly int[] Skill_Quality_ID_Group = [37001, 37002, 37003, 37004, 37005, 37006, 37007, 37008];
+
     /// <summary>Skill and dragon-technology upgrade limits by tier.</summary>
     public static readonly int[] UpgradeRestrictions = [5, 4, 3, 9999];
+
     /// <summary>Diamonds per missing coin when a skill upgrade is paid with diamonds (rounded up).</summary>
     public static readonly float GoldVlaue = 0.00035f;
+
     /// <summary>Hero power per level above 50, by hero type 1 to 4.</summary>
     public static readonly int[] HeroPowerParm = [700, 1700, 3500, 7000];
+
     /// <summary>Skill and dragon-technology power per level, by quality 1 to 4.</summary>
     public static readonly int[] SkillPowerParm = [10000, 65000, 360000, 2200000];
 }

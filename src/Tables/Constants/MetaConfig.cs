@@ -10,8 +10,10 @@ public static partial class MetaConfig
     // Formation game
     /// <summary>Minutes between free senior draws.</summary>
     public static readonly float HeroLotterySeniorFreeCDTimes = 1440;
+
     /// <summary>The highest merge level.</summary>
     public static readonly int Army_MaxStar = 15;
+
     /// <summary>The era that a merge needs, for soldiers of level 10, 11 and so on.</summary>
     public static readonly int[] Army_Compose_Limit = [1, 1, 2, 2, 2];
     public static readonly float MaxCoin_LevelFail_Base = 202500;
@@ -22,6 +24,7 @@ public static partial class MetaConfig
     public static readonly int[] Unlock_Leve_Next_Fte = [10, 20, 30];
     public static readonly int[] Level_Recruit_Fte = [5, 13, 18, 23];
     public static readonly int Mercenary_Recruitment_Fte = 17001;
+
     /// <summary>Pairs of a stage and the army id that it shows as new.</summary>
     public static readonly int[] New_Army_Show = [5, 107001, 10, 111001, 15, 105001, 25, 106001];
     public static readonly List<Amount> Arena_Challenge_Win_keys_Strong_Rival = [Of("item", 20010004, 3)];
@@ -34,6 +37,7 @@ public static partial class MetaConfig
     public static readonly float HeroLotterySeniorSingle = 500;
     public static readonly float HeroLotterySeniorTen = 10000;
     public static readonly float Free_Recruit_CD = 600;
+
     /// <summary>Free draws of everyday heroes a day: for each the era that brings it.</summary>
     public static readonly int[] Free_Recruit_Times = [0, 0, 1, 2];
     public static readonly int[] SoldierPowerParm = [170];
@@ -105,13 +109,15 @@ public static partial class MetaConfig
     public static readonly int[] Map_Click_AutoOffset = [320, 760];
     public static readonly int Monster_Resume_Countdown = 600;
     public static readonly float UNION_remote_rallying_limit = 10;
+
     /// <summary>One for each alliance of neighbours. In the same ones tools/art draws what they build.</summary>
-    static readonly string[] TerritoryColors =
+    static readonly string[] territoryColors =
     [
         "#CB3A2D", "#3B8488", "#835A78", "#E5823A", "#2D4756", "#F0B73E", "#9C6742", "#D3E0D6", "#211719", "#70665A",
     ];
+
     /// <summary>The colour stands in the place of the type.</summary>
-    public static readonly List<Amount> Union_territory_color = [.. TerritoryColors.Select(color => Of(color, 0, 0))];
+    public static readonly List<Amount> Union_territory_color = [.. territoryColors.Select(color => Of(color, 0, 0))];
     public static readonly List<Amount> UnionWarColor = Union_territory_color;
 
     // Alliance
@@ -138,6 +144,7 @@ public static partial class MetaConfig
     public static readonly float Mobilization_Castle_Request = 9;
     public static readonly float Official_Class_Min = 4;
     public static readonly int Official_Class_Max = 4;
+
     /// <summary>In milliseconds.</summary>
     public static readonly int Union_NPCWar_Recover_Interval = 28800000;
 
@@ -171,6 +178,7 @@ public static partial class MetaConfig
     public static readonly int[] OfflineCapacityPrice = [0, 107001, 107002, 107003, 107004];
     public static readonly float ADGoldReduceStage = 100;
     public static readonly float Monthly_Card_Renew_Limit = 90;
+
     /// <summary>Nest-guard treasures that may be used in a day.</summary>
     public static readonly float Maximum_Use_Of_Guard_Treasure = 15;
 

@@ -11,6 +11,7 @@ public static class MetaConst
     public const int CURRENT_LEVEL_FONT_SIZE = 64;
     public const int OTHER_LEVEL_FONT_SIZE = 45;
     public const int ADD_ENERGY = 5;
+
     /// <summary>The exponent in the price of a soldier beyond the price table.</summary>
     public const double TRAIN_MONEY_COEFFICIENT = 1.73f;
 }

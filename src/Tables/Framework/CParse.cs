@@ -16,21 +16,26 @@ public static class CParse
     public static readonly char[] DataDelimiters = ['\t'];
 
     const NumberStyles FloatSyntax = NumberStyles.Float | NumberStyles.AllowThousands;
-    static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
+    static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
     /// <summary>A fraction is cut off.</summary>
-    public static int ReadInteger(string? s) => int.TryParse(s, Invariant, out int value) ? value : (int)ReadDouble(s);
-    public static long ReadLong(string? s) => long.TryParse(s, Invariant, out long value) ? value : (long)ReadDouble(s);
-    public static float ReadFloat(string? s) => float.TryParse(s, FloatSyntax, Invariant, out float value) ? value : 0;
-    public static double ReadDouble(string? s) => double.TryParse(s, FloatSyntax, Invariant, out double value) ? value : 0;
+    public static int ReadInteger(string? s) => int.TryParse(s, invariant, out int value) ? value : (int)ReadDouble(s);
+    public static long ReadLong(string? s) => long.TryParse(s, invariant, out long value) ? value : (long)ReadDouble(s);
+    public static float ReadFloat(string? s) => float.TryParse(s, FloatSyntax, invariant, out float value) ? value : 0;
+    public static double ReadDouble(string? s) => double.TryParse(s, FloatSyntax, invariant, out double value) ? value : 0;
 
     /// <summary>Only the word "true" is true, not the digit 1.</summary>
     public static bool ReadBoolean(string? s) => bool.TryParse(s, out bool value) && value;
-    public static string ReadString(object? o) => Convert.ToString(o ?? throw new FormatException("null has no text"), Invariant)!;
+    public static string ReadString(object? o) => Convert.ToString(o ?? throw new FormatException("null has no text"), invariant)!;
 
     /// <summary>The value of the digits that stand at <paramref name="idx"/>, at most <paramref name="len"/> of them.</summary>
-    public static int ReadIntegerAlt(string? s, int idx, int len) =>
-        s == null || idx >= s.Length || len <= 0 ? 0 : LeadingDigits(Encoding.UTF8.GetBytes(s, idx, Math.Min(len, s.Length - idx)));
+    public static int ReadIntegerAlt(string? s, int idx, int len)
+    {
+        if (s == null || idx >= s.Length || len <= 0) return 0;
+
+        int count = Math.Min(len, s.Length - idx);
+        return LeadingDigits(Encoding.UTF8.GetBytes(s, idx, count));
+    }
 
     /// <summary>Scalars come as their text. Null for "[]" and for what is no array.</summary>
     public static List<object?>? ReadArr(string? s) => s == EMPTY_JSON_ARRAY ? null : ReadJson(s, scalarsAsText: true) as List<object?>;
@@ -62,14 +67,14 @@ public static class CParse
     public static Dictionary<string, T> ReadDictionary<T>(object? o) where T : ICC, new() =>
         (o as JsonObject)?.ToDictionary(entry => entry.Key, entry => ToRecord<T>(entry.Value)) ?? [];
 
-    internal static bool IsNumber(string text) => double.TryParse(text, FloatSyntax, Invariant, out _);
+    internal static bool IsNumber(string text) => double.TryParse(text, FloatSyntax, invariant, out _);
 
     internal static List<T> Each<T>(List<object?>? items, Converter<object?, T> read) => items?.ConvertAll(read) ?? [];
 
     internal static float ToFloat(object? item) => ReadFloat(ReadString(item));
 
     internal static int StrictInteger(object? item) =>
-        int.TryParse(ReadString(item), Invariant, out int value) ? value : throw new FormatException($"{item} is no integer");
+        int.TryParse(ReadString(item), invariant, out int value) ? value : throw new FormatException($"{item} is no integer");
 
     internal static T ToRecord<T>(object? item) where T : ICC, new()
     {

@@ -5,7 +5,11 @@ public sealed class Column
 {
     readonly Func<string, object?> read;
 
-    Column(string key, Func<string, object?> read) => (Key, this.read) = (key, read);
+    Column(string key, Func<string, object?> read)
+    {
+        Key = key;
+        this.read = read;
+    }
 
     public string Key { get; }
     internal bool IsId { get; private init; }

@@ -27,7 +27,7 @@ public interface INamedRow
     string NameKey { get; }
 }
 
-/// <summary>The same for a column LcDesc.</summary>
+/// <summary>A row whose description stands in the text tables. The rows of every table with a column LcDesc are made so.</summary>
 public interface IDescribedRow
 {
     string DescriptionKey { get; }

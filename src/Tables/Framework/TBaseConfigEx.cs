@@ -32,7 +32,11 @@ public abstract class TBaseConfigEx : ICfg
     /// <summary>The values by column number. Those of a row made in code start as if its cells were empty.</summary>
     protected object?[] Cells => cells ?? Parse();
 
-    public object? Get(string key) => Schema.IndexOf(key) is >= 0 and var column ? ValueAt(column) : null;
+    public object? Get(string key)
+    {
+        int column = Schema.IndexOf(key);
+        return column < 0 ? null : ValueAt(column);
+    }
 
     public virtual void GenerateConfig(int id) { }
 

@@ -23,7 +23,7 @@ public abstract class Table
 /// <summary>The rows of one table by id. Of several lines with the same id the first counts.</summary>
 public sealed class Table<T> : Table where T : TBaseConfigEx, new()
 {
-    static readonly T Sample = new();
+    static readonly T sample = new();
 
     // While the lines are kept, only the rows that were asked for by id exist.
     TableLines? lines;
@@ -42,7 +42,7 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
     {
         if (rows.TryGetValue(id, out var row)) return row;
         if (lines?.IndexOf(id) is >= 0 and int index) return rows[id] = MakeRow(lines, index);
-        if (!Sample.IsGenerateConfig) return null;
+        if (!sample.IsGenerateConfig) return null;
 
         // In the map before it is filled, so that a row which looks itself up isn't made again.
         Map[id] = row = new T();
@@ -62,15 +62,15 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
     internal override void Load(TableSet set, string? repointedPath)
     {
         Set = set;
-        Path = repointedPath ?? Sample.Schema.Path;
+        Path = repointedPath ?? sample.Schema.Path;
         // A class that only derives from a row class has no file: code fills its table.
-        if (repointedPath == null && Sample.Schema.RowType != typeof(T)) return;
+        if (repointedPath == null && sample.Schema.RowType != typeof(T)) return;
 
         using var stream = set.Source.Open(Path);
         if (stream == null)
             set.Report($" Load Config Fail {Path}");
         else
-            lines = new TableLines(stream, Sample.Schema.HasIdColumn);
+            lines = new TableLines(stream, sample.Schema.HasIdColumn);
     }
 
     internal override void Clear()

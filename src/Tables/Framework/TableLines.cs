@@ -16,7 +16,8 @@ sealed class TableLines
         text = ReadUtf8(file);
         var bytes = text.Span;
         int expected = bytes.Count((byte)'\n') + 1;
-        (starts, ids) = (new(expected), new(expected));
+        starts = new(expected);
+        ids = new(expected);
 
         for (int start = 0, index = -Table.HeaderLines; start < bytes.Length; index++)
         {
@@ -39,7 +40,11 @@ sealed class TableLines
     /// <summary>The first line with this id; -1 when there is none.</summary>
     public int IndexOf(int id) => ids.IndexOf(id);
 
-    static int LineLength(ReadOnlySpan<byte> rest) => rest.IndexOfAny((byte)'\n', (byte)'\r') is >= 0 and var end ? end : rest.Length;
+    static int LineLength(ReadOnlySpan<byte> rest)
+    {
+        int end = rest.IndexOfAny((byte)'\n', (byte)'\r');
+        return end < 0 ? rest.Length : end;
+    }
 
     /// <summary>A byte-order mark selects the encoding and is dropped.</summary>
     static ReadOnlyMemory<byte> ReadUtf8(Stream file)

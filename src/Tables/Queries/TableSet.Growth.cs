@@ -54,14 +54,18 @@ public sealed partial class TableSet
     public List<CValTypId_isi> LevelRefund(int level, int giftLevel)
     {
         var gift = Find<CR8HeroLv>(giftLevel)?.Return ?? [];
-        int Paid(CValTypId_isi spent) => spent.Val - gift.Where(part => part.Typ == spent.Typ && part.Id == spent.Id).Sum(part => part.Val);
-
         return
         [
             .. (Find<CR8HeroLv>(level)?.Return ?? [])
                 .Select(spent => new CValTypId_isi { Typ = spent.Typ, Id = spent.Id, Val = Paid(spent) })
                 .Where(spent => spent.Val > 0),
         ];
+
+        int Paid(CValTypId_isi spent)
+        {
+            var given = gift.Where(part => part.Typ == spent.Typ && part.Id == spent.Id);
+            return spent.Val - given.Sum(part => part.Val);
+        }
     }
 
     /// <summary>What the worn pieces add together. A piece counts for the lower suits, too.</summary>

@@ -8,7 +8,7 @@ public sealed partial class TableSet
     const int MarchSpeedRow = 10135037;
 
     /// <summary>From these stages on rallies go against the next level.</summary>
-    static readonly int[] RallyStages = [0, 28, 34, 42, 52];
+    static readonly int[] rallyStages = [0, 28, 34, 42, 52];
 
     /// <summary>Where the altars of a server's map stand, and the buildings that alliances fight for.</summary>
     /// <param name="number">As <see cref="CMapSize.RandomUnit"/> names it.</param>
@@ -49,13 +49,13 @@ public sealed partial class TableSet
     /// <summary>
     /// The level of a rally's target that suits a player at that stage and his friends. He can't search for a higher one.
     /// </summary>
-    public static int RallyLevelAt(int stage) => RallyStages.Count(first => stage >= first);
+    public static int RallyLevelAt(int stage) => rallyStages.Count(first => stage >= first);
 
     /// <summary>The highest level of rallies' targets.</summary>
-    public static int MostRallyLevel => RallyStages.Length;
+    public static int MostRallyLevel => rallyStages.Length;
 
     /// <summary>The stage that opens a level of rallies' targets.</summary>
-    public static int RallyStageOf(int level) => RallyStages[level - 1];
+    public static int RallyStageOf(int level) => rallyStages[level - 1];
 
     /// <summary>
     /// So many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.
@@ -63,10 +63,13 @@ public sealed partial class TableSet
     public const int GoldenRallies = 5;
 
     /// <summary>What a summoned monster brings to somebody in that era.</summary>
-    public IReadOnlyList<CValTypId_isi> SummonedPrizes(int band, int era) =>
-        Find<CNpcSpecialDrop>(band)?.Drop is [_, ..] drops && Find<CReward>(drops[Math.Clamp(era, 1, drops.Count) - 1]) is { } reward
-            ? reward.View
-            : [];
+    public IReadOnlyList<CValTypId_isi> SummonedPrizes(int band, int era)
+    {
+        if (Find<CNpcSpecialDrop>(band)?.Drop is not [_, ..] drops) return [];
+
+        int reward = drops[Math.Clamp(era, 1, drops.Count) - 1];
+        return Find<CReward>(reward)?.View ?? [];
+    }
 
     /// <summary>The row of a monster of that level, in <see cref="CNpcTroop"/> too.</summary>
     public static int MonsterId(int band, int level) => 100 * band + level;
@@ -78,8 +81,11 @@ public sealed partial class TableSet
     /// How fast a line-up gathers in an area's building, in hundredths of what that yields. The first who came are the fastest.
     /// </summary>
     /// <param name="place">In the order in which they came, from 0.</param>
-    public static int GatheringShare(int place) =>
-        MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(place) is > 0 and var faster ? faster : 100;
+    public static int GatheringShare(int place)
+    {
+        int faster = MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(place);
+        return faster > 0 ? faster : 100;
+    }
 
     /// <summary>The same in gold a millisecond, with all that makes the line-up faster.</summary>
     /// <param name="bonus">.1 is a tenth.</param>

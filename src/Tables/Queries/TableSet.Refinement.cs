@@ -3,16 +3,21 @@ namespace Cfg.H;
 // What the tasks of a refinement ask for, which client and server must answer alike.
 public sealed partial class TableSet
 {
+    /// <summary>The kinds of tasks.</summary>
     public const int InviteHeroes = 2001, HandIn = 2002;
 
-    /// <summary>One thing, or two.</summary>
-    public static List<CValTypId_isi> GoodsOf(CR8TechLappingTask task) =>
-    [
-        .. task.Params.Chunk(3).Where((part, place) => part.Length == 3 && (place == 0 || place == 1 && task.Params.Count < 9))
-            .Select(part => new CValTypId_isi { Typ = part[0] == 1 ? AssetType.Vm : AssetType.Item, Id = part[1], Val = part[2] }),
-    ];
+    /// <summary>What is to be handed in: one thing or two, each as kind, id and amount. Of three or more only the first counts.</summary>
+    public static List<CValTypId_isi> GoodsOf(CR8TechLappingTask task)
+    {
+        int most = task.Params.Count < 9 ? 2 : 1;
+        return
+        [
+            .. task.Params.Chunk(3).Take(most).Where(part => part.Length == 3)
+                .Select(part => new CValTypId_isi { Typ = part[0] == 1 ? AssetType.Vm : AssetType.Item, Id = part[1], Val = part[2] }),
+        ];
+    }
 
-    /// <summary>Each asks for one hero.</summary>
+    /// <summary>What the heroes are like whom a task invites, one condition for each.</summary>
     public static List<HeroCondition> ConditionsOf(CR8TechLappingTask task) =>
         [.. task.Params.Chunk(3).Where(part => part.Length == 3).Select(part => new HeroCondition(part[0], part[1], part[2]))];
 
@@ -31,5 +36,6 @@ public sealed partial class TableSet
 /// <param name="Id">A hero, or a kind of soldier with 0 for any.</param>
 public readonly record struct HeroCondition(int Type, int Id, int Stars)
 {
+    /// <summary>Values of <see cref="Type"/>.</summary>
     public const int Named = 1, OfKind = 2;
 }

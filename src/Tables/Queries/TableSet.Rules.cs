@@ -10,6 +10,9 @@ public sealed partial class TableSet
     const int FirstEraCellValue = 10000;
     const int FixedRandomCount = 10000;
 
+    /// <summary>Rows of <see cref="CR8Config"/>.</summary>
+    const int FullLuckRow = 530, HeroPlacesRow = 535;
+
     /// <summary>The fixed sequence that makes the board's chances the same on every machine.</summary>
     public IReadOnlyList<int> RandomInts => Index(static tables =>
     {
@@ -60,7 +63,10 @@ public sealed partial class TableSet
 
     /// <summary>How far a castle lets soldiers be merged. Searches count the levels of monsters from there.</summary>
     public int MergeLevelAt(int castleLevel) =>
-        All<CR8Tech>().Where(row => row.Type == TechType.Castle && row.Level <= castleLevel).Select(row => row.MergeLv).DefaultIfEmpty()
+        All<CR8Tech>()
+            .Where(row => row.Type == TechType.Castle && row.Level <= castleLevel)
+            .Select(row => row.MergeLv)
+            .DefaultIfEmpty()
             .Max();
 
     /// <summary>The era from which two soldiers of this merge level may merge.</summary>
@@ -73,8 +79,8 @@ public sealed partial class TableSet
     public int EraOfStage(int stage) => (Stage(stage).MapShow - 1) * All<CChapterReward>().Count / All<CLevel>()[^1].MapShow;
 
     /// <summary>
-    /// What a won stage pays of gold or experience. Some of it may lie in the chest of a later one, so the idle income tells it: that brings as
-    /// much in 500 minutes.
+    /// What a won stage pays of gold or experience. Some of it may lie in the chest of a later one, so the idle income tells it: that
+    /// brings as much in 500 minutes.
     /// </summary>
     public long LootOfStage(int stage, int currency)
     {
@@ -109,7 +115,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>The luck at which the next draw is a lucky one.</summary>
-    public double FullLuck => Get<CR8Config>(530).Val;
+    public double FullLuck => Get<CR8Config>(FullLuckRow).Val;
 
     /// <summary>The gold that the next draw costs. The last price stays.</summary>
     public int DrawPrice(int drawsMade)
@@ -134,7 +140,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>How many heroes may stand in a formation in that era.</summary>
-    public int HeroPlaces(int era) => Get<CR8Config>(535).Array.Count(needed => needed <= era);
+    public int HeroPlaces(int era) => Get<CR8Config>(HeroPlacesRow).Array.Count(needed => needed <= era);
 
     /// <summary>What a soldier adds to the shown power, by merge level from 1 on. Every third row is a castle level's.</summary>
     public List<int> SoldierPoints(int castleLevel) => Find<CArmyLvUp>(3 * castleLevel)?.CombatPoints ?? [];

@@ -3,7 +3,10 @@ namespace Cfg.H;
 // What the tavern draws, and what luck buys there.
 public sealed partial class TableSet
 {
+    /// <summary>Rows of <see cref="CR8Config"/>.</summary>
     const int NormalOddsRow = 1101, AdvancedOddsRow = 1102, GuaranteeRow = 1103, LuckRow = 1104;
+
+    /// <inheritdoc cref="NormalOddsRow"/>
     const int LuckyChestPriceRow = 548, LuckyChestVipRow = 549;
 
     /// <summary>A hero who joins by himself isn't drawn so many stages before. Two or three are always left who would be new.</summary>
@@ -34,9 +37,11 @@ public sealed partial class TableSet
     /// <param name="stage">The one that the player has to win next.</param>
     public IReadOnlyList<CR8Hero> HeroesToDraw(int stars, int stage)
     {
-        var all = Index(static tables => tables.All<CR8Hero>().Where(row => row.SoldiersSymbiosis != 1).GroupBy(row => row.StarRating)
-            .ToDictionary(same => same.Key, same => same.ToArray()))
-            [stars];
+        var byStars = Index(static tables => tables.All<CR8Hero>()
+            .Where(row => row.SoldiersSymbiosis != 1)
+            .GroupBy(row => row.StarRating)
+            .ToDictionary(same => same.Key, same => same.ToArray()));
+        var all = byStars[stars];
         var soon = All<CLevel>().Where(row => row.Id >= stage && row.Id - stage < StagesOfNews)
             .SelectMany(row => row.Award.Where(award => award.Typ == AssetType.HeroReward))
             .Select(award => Get<CR8Hero>((int)award.Id).MutexId)

@@ -12,7 +12,7 @@ public sealed partial class TableSet
     /// <summary>Made ready on a thread of their own. None without the map's file.</summary>
     Task<NaviMgr?> Ways => Index(static set => ReadWays(set.Source));
 
-    /// <summary>So that the first one who asks needn't wait.</summary>
+    /// <summary>Begins to read the map, so that the first one who asks for a way needn't wait.</summary>
     public void PrepareWays() => _ = Ways;
 
     /// <summary>

@@ -55,8 +55,13 @@ public readonly record struct LandArea(LandCell First, LandCell End)
 
     public LandArea Grown => new(new(First.X - 1, First.Z - 1), new(End.X + 1, End.Z + 1));
 
-    public LandArea Within(int side) =>
-        new(new(Math.Max(0, First.X), Math.Max(0, First.Z)), new(Math.Min(side, End.X), Math.Min(side, End.Z)));
+    /// <summary>The part that lies on a map of that side.</summary>
+    public LandArea Within(int side)
+    {
+        var first = new LandCell(Math.Max(0, First.X), Math.Max(0, First.Z));
+        var end = new LandCell(Math.Min(side, End.X), Math.Min(side, End.Z));
+        return new(first, end);
+    }
 
     public bool Contains(LandCell cell) => cell.X >= First.X && cell.X < End.X && cell.Z >= First.Z && cell.Z < End.Z;
 

@@ -3,9 +3,17 @@ namespace Cfg.Cm;
 /// <summary>An amount of one asset, as in costs and rewards; <see cref="Typ"/> is one of <see cref="AssetType"/>.</summary>
 public sealed partial class CValTypId_isi
 {
-    public void Set(int id, string type, int value) => (Id, Typ, Val) = (id, type, value);
+    public void Set(int id, string type, int value)
+    {
+        Id = id;
+        Set(type, value);
+    }
 
-    public void Set(string type, int value) => (Typ, Val) = (type, value);
+    public void Set(string type, int value)
+    {
+        Typ = type;
+        Val = value;
+    }
 }
 
 /// <summary>What a quest counts, and how much of it finishes the quest.</summary>

@@ -8,9 +8,11 @@ public partial class CArmybondage
     /// <summary>The star tier that the row belongs to, from 1.</summary>
     public int Section;
     public int Progress;
+
     /// <summary>The sum of <see cref="Effect"/> over the rows before this one.</summary>
     public int LastLvTotalAdd;
     public int TotalAdd;
+
     /// <summary>The completion has not been shown yet.</summary>
     public bool isNew;
 
@@ -38,7 +40,7 @@ public partial class CArmyDrawMode
 
 public partial class CR8Skill
 {
-    /// <summary>That of row <paramref name="id"/>; above the level limit it is reckoned from <paramref name="meta"/>.</summary>
+    /// <summary>The power of row <paramref name="id"/>; above the level limit it is reckoned from <paramref name="meta"/>.</summary>
     public static int GetPower(int id, CR8Skill meta, int level) =>
         level > (int)MetaConfig.SkillMaxLevel ? CalculationPower(meta, level) : CH<CR8Skill>.I(id)?.Power ?? 0;
 

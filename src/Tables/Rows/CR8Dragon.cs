@@ -5,6 +5,7 @@ public partial class CR8Dragon
     public int MaxAtkCount => TroopActInfo.MaxAtkCount;
     /// <inheritdoc cref="CMaxAtkCountDelayCd_iii.RandomDelay"/>
     public float AtkDelay => TroopActInfo.RandomDelay();
+
     /// <summary>In seconds.</summary>
     public float AtkCd => TroopActInfo.Cd / 1000f;
 

@@ -11,9 +11,13 @@ public partial class CR8Stage
     /// </summary>
     public const int PaidVictories = 3;
 
-    const int LevelsInFile = 100, LevelsOfVisit = GameConfig.GAME_BOSS_LEVEL_FLAG;
-    const int Ogre = 1000004;
-    const int GreatOgre = 1000006;
+    const int LevelsInFile = 100;
+    const int LevelsOfVisit = GameConfig.GAME_BOSS_LEVEL_FLAG;
+
+    /// <summary>The bosses of the levels beyond the file.</summary>
+    const int Ogre = 1000004, GreatOgre = 1000006;
+
+    /// <summary>In levels.</summary>
     const int GreatOgreEvery = 20;
 
     public CR8Stage() { }

@@ -15,6 +15,7 @@ public partial class CSoldier
     public int MaxAtkCount => Rhythm.MaxAtkCount;
     /// <inheritdoc cref="CMaxAtkCountDelayCd_iii.RandomDelay"/>
     public float AtkDelay => Rhythm.RandomDelay();
+
     /// <summary>In seconds.</summary>
     public float AtkCd => Rhythm.Cd / 1000f;
 
@@ -26,7 +27,13 @@ public partial class CSoldier
     public int GetCountByHp(int hp) => (int)GetCountByHp((long)hp);
 
     /// <inheritdoc cref="GetCountByHp(int)"/>
-    public long GetCountByHp(long hp) => Hp == 0 ? 0 : hp > 0 && hp < Hp ? 1 : hp / Hp;
+    public long GetCountByHp(long hp)
+    {
+        if (Hp == 0) return 0;
+
+        bool isLastOneHurt = hp > 0 && hp < Hp;
+        return isLastOneHurt ? 1 : hp / Hp;
+    }
 
     public List<string> GetAttackActNames() => Tables.ActNames(SkillAct.Atk);
     public List<string> GetDeadActNames() => Tables.ActNames(SkillAct.Dead);

@@ -4,7 +4,11 @@ public partial class CR8BattlePassReward
 {
     public CR8BattlePassReward() { }
 
-    public CR8BattlePassReward(int level, int reward) => (Level, Purchase) = (level, reward);
+    public CR8BattlePassReward(int level, int reward)
+    {
+        Level = level;
+        Purchase = reward;
+    }
 }
 
 public partial class CR8GiftPrice

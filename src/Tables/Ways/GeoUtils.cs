@@ -31,8 +31,10 @@ public static class GeoUtils
 
     /// <summary>Touching counts.</summary>
     public static bool IsRectCross(Coord p0, Coord p1, Coord q0, Coord q1) =>
-        Math.Min(p0.X, p1.X) <= Math.Max(q0.X, q1.X) && Math.Min(q0.X, q1.X) <= Math.Max(p0.X, p1.X)
-        && Math.Min(p0.Z, p1.Z) <= Math.Max(q0.Z, q1.Z) && Math.Min(q0.Z, q1.Z) <= Math.Max(p0.Z, p1.Z);
+        Overlap(p0.X, p1.X, q0.X, q1.X) && Overlap(p0.Z, p1.Z, q0.Z, q1.Z);
+
+    static bool Overlap(int p0, int p1, int q0, int q1) =>
+        Math.Min(p0, p1) <= Math.Max(q0, q1) && Math.Min(q0, q1) <= Math.Max(p0, p1);
 
     /// <summary>
     /// Also true when an end lies on the straight line through the other piece, however far off: ask <see cref="IsRectCross"/> too.
@@ -95,6 +97,6 @@ public static class GeoUtils
         return GetArcCoords(start, center, toStart.Cross(toEnd) <= 0 ? angle : -angle);
     }
 
-    /// <summary>By enough to tell them apart.</summary>
+    /// <summary>Whether a is smaller than b by enough to tell them apart.</summary>
     public static bool Smaller(double a, double b) => b - a >= float.Epsilon;
 }

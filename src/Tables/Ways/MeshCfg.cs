@@ -22,7 +22,7 @@ public sealed class MeshCfg
     /// <summary>One after the other, from the first triangle on.</summary>
     public RegionRange[] Regions = [];
 
-    /// <summary>By the ending of its name, a text or a binary file.</summary>
+    /// <summary>Reads a text or a binary file, as the ending of its name says.</summary>
     /// <exception cref="InvalidDataException">It ends too early, or names corners that it doesn't have.</exception>
     public static MeshCfg CreateMeshCfg(string filePath, byte[] file) =>
         filePath.EndsWith("json", StringComparison.Ordinal) ? CreateFromJson(file) : CreateFromBinary(file);

@@ -5,13 +5,13 @@ using Skeln.Map.Geo;
 /// <summary>Finds ways over the walkable ground of a map, pulled taut. For one thread, and one question at a time.</summary>
 public sealed class NaviMgr
 {
-    readonly VisibleAStar mAlgo;
-    readonly List<Edge> mPathEdges = [];
+    readonly VisibleAStar search;
+    readonly List<Edge> doors = [];
 
     NaviMgr(Mesh mesh)
     {
         Mesh = mesh;
-        mAlgo = new(mesh);
+        search = new(mesh);
     }
 
     public Mesh Mesh { get; }
@@ -32,10 +32,10 @@ public sealed class NaviMgr
 
         Mesh.edges[Mesh.StartEdgeID] = Edge.At(srcCoord);
         Mesh.edges[Mesh.EndEdgeID] = Edge.At(dstCoord);
-        if (!mAlgo.FindPath(start, end, mPathEdges)) return [];
+        if (!search.FindPath(start, end, doors)) return [];
 
-        mPathEdges.Add(Mesh.edges[Mesh.EndEdgeID]);
-        return Funnel.FindWay(mPathEdges, srcCoord, dstCoord);
+        doors.Add(Mesh.edges[Mesh.EndEdgeID]);
+        return Funnel.FindWay(doors, srcCoord, dstCoord);
     }
 
     /// <summary>Opens or closes all ground of that type, from the next way on.</summary>

@@ -8,23 +8,23 @@ using Skeln.Map.Geo;
 /// </summary>
 sealed class VisibleAStar(Mesh mesh)
 {
-    readonly Step[] mSteps = new Step[mesh.edges.Length];
-    readonly PriorityQueue<int, uint> mWaiting = new();
-    int mSearch;
+    readonly Step[] steps = new Step[mesh.edges.Length];
+    readonly PriorityQueue<int, uint> waiting = new();
+    int search;
 
     /// <summary>False when there is no way.</summary>
     /// <param name="path">Gets the doors in order, without start and end.</param>
     public bool FindPath(int startTriangle, int endTriangle, List<Edge> path)
     {
         path.Clear();
-        mSearch++;
-        mWaiting.Clear();
-        mSteps[Mesh.StartEdgeID] = new(mSearch, Mesh.StubIndex, Length: 0, Priority: 0);
-        mWaiting.Enqueue(Mesh.StartEdgeID, 0);
+        search++;
+        waiting.Clear();
+        steps[Mesh.StartEdgeID] = new(search, Mesh.StubIndex, Length: 0, Priority: 0);
+        waiting.Enqueue(Mesh.StartEdgeID, 0);
 
-        while (mWaiting.TryDequeue(out int id, out uint priority))
+        while (waiting.TryDequeue(out int id, out uint priority))
         {
-            ref var step = ref mSteps[id];
+            ref var step = ref steps[id];
             if (step.IsDone || step.Priority != priority || !mesh.edges[id].IsWalkable(mesh)) continue;
             if (id == Mesh.EndEdgeID) return Collect(path);
 
@@ -59,8 +59,8 @@ sealed class VisibleAStar(Mesh mesh)
 
     void Reach(int id, int from)
     {
-        ref var step = ref mSteps[id];
-        if (step.Search != mSearch) step = new(mSearch, Mesh.StubIndex, uint.MaxValue, uint.MaxValue);
+        ref var step = ref steps[id];
+        if (step.Search != search) step = new(search, Mesh.StubIndex, uint.MaxValue, uint.MaxValue);
         if (step.IsDone) return;
 
         var before = mesh.edges[from].WtCoord;
@@ -68,12 +68,12 @@ sealed class VisibleAStar(Mesh mesh)
         var door = mesh.edges[id];
         door.WtCoord = CrossingOf(door, before, end);
 
-        uint length = mSteps[from].Length + (uint)GeoUtils.CalDstCoordToCoord(before, door.WtCoord);
+        uint length = steps[from].Length + (uint)GeoUtils.CalDstCoordToCoord(before, door.WtCoord);
         if (length >= step.Length) return;
 
         uint priority = length + (uint)GeoUtils.CalDstCoordToCoord(end, door.WtCoord);
-        step = new(mSearch, from, length, priority);
-        mWaiting.Enqueue(id, priority);
+        step = new(search, from, length, priority);
+        waiting.Enqueue(id, priority);
     }
 
     static Coord CrossingOf(Edge door, Coord before, Coord end)
@@ -86,7 +86,7 @@ sealed class VisibleAStar(Mesh mesh)
 
     bool Collect(List<Edge> path)
     {
-        for (int id = mSteps[Mesh.EndEdgeID].From; id != Mesh.StartEdgeID; id = mSteps[id].From)
+        for (int id = steps[Mesh.EndEdgeID].From; id != Mesh.StartEdgeID; id = steps[id].From)
             path.Add(mesh.edges[id]);
         path.Reverse();
         return true;

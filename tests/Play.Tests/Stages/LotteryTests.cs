@@ -87,6 +87,30 @@ public sealed class LotteryTests
         static IEnumerable<long> ShownCells() => Dizi.Game.Data.FormationGameData.I.GetFormation().Select(cell => cell.id);
     });
 
+    /// <summary>The board's part hears of it only after the board has shown him.</summary>
+    [Fact]
+    public void Who_has_bought_another_lucky_card_and_left_still_finds_its_soldier_on_the_board() => LevelScreen.Run(7, (level, game) =>
+    {
+        MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
+        game.Grant([Amount.Diamonds(10_000)]);
+        game.Player.Draws.Count = HeroGameData.I.GoldNumCha = 0; // There is no choice among pools yet.
+        level.With([LevelScreen.Shield]).OpenPastAdvice();
+        game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
+        game.Click(LevelScreen.Draw);
+        game.Seconds(2);
+        game.Click("Soldier_icon/Card1/Button");
+        game.Seconds(1);
+
+        game.Script.Delay<RandomSoliderGetLuckAck>(1.5);
+        game.Click("Soldier_icon/Card2/Button");
+        game.Seconds(.5f);
+        game.Back();
+        game.Seconds(4);
+
+        Assert.Equal([0, 1], game.Player.Draws.Picked);
+        Assert.Equal(level.Cells, LevelScreen.ShownCells);
+    });
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0, 5)] // The card has been turned by then.

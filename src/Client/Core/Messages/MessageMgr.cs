@@ -121,6 +121,7 @@ public static class MessageMgr
     /// <summary>Runs what a click does, and gives the answers that it has asked the server for.</summary>
     public static Type[] AskedBy(Action use)
     {
+        var outer = asked;
         List<Type> own = asked = [];
         try
         {
@@ -128,7 +129,8 @@ public static class MessageMgr
         }
         finally
         {
-            asked = null;
+            outer?.AddRange(own);
+            asked = outer;
         }
         return [.. own];
     }

@@ -32,6 +32,7 @@ public class UIMsgBox : HistoricPopup
             Btn2data = btn2data,
             Closedata = closedata,
             colorGroup = colorGroup,
+            Asker = Refusal.Clicked,
         });
     }
 
@@ -126,8 +127,11 @@ public class UIMsgBox : HistoricPopup
 
     static void Answer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)
     {
-        button?.func?.Invoke(button.param);
-        if (button?.isClickAutoClose != false) Finish(data, request);
+        Refusal.Agree(data.Asker, () =>
+        {
+            button?.func?.Invoke(button.param);
+            if (button?.isClickAutoClose != false) Finish(data, request);
+        });
     }
 
     // By its request: the button's callback may have pushed the next box, which this same popup shows by now.

@@ -64,4 +64,7 @@ public sealed class UIMsgBoxInitData : PopupData
 
     /// <summary>Runs whenever one of the buttons closes the box.</summary>
     public MsgCloseBtnParam? Closedata;
+
+    /// <summary>The button that has asked. It waits until the server has answered what the player agrees to.</summary>
+    public SceneObject? Asker;
 }

@@ -11,7 +11,8 @@ public readonly record struct Reason(string Words, Action? Way = null)
 /// <summary>
 /// Keeps a button from being used for as long as there is a reason, and asks for that by itself. The button is grey then, and whatever
 /// would use it, a click, Enter or a long press, only says why. While the server still owes what a click has asked for, the next one does
-/// nothing, nor does the second half of a double click whose first half has left nothing to do.
+/// nothing, nor does the second half of a double click whose first half has left nothing to do. The same goes for every button whose
+/// question the player has agreed to.
 /// </summary>
 public sealed class Refusal : Component
 {
@@ -27,6 +28,9 @@ public sealed class Refusal : Component
     float usedAt = float.MinValue;
     bool isFresh;
 
+    /// <summary>The button whose click is running.</summary>
+    public static SceneObject? Clicked { get; private set; }
+
     /// <summary>A copy of the button looks the same.</summary>
     public bool IsGrey { get; set; }
 
@@ -39,14 +43,30 @@ public sealed class Refusal : Component
         if (button.Find<Refusal>().Alive is { } refusal)
             refusal.Use(use);
         else
-            Ask(use);
+            Ask(button, use);
     }
 
-    static Type[] Ask(Action use)
+    /// <summary>Does what the player has agreed to when that button's click had asked him. Until it is answered the button waits.</summary>
+    public static void Agree(SceneObject? button, Action agreed)
     {
-        var answers = MessageMgr.AskedBy(use);
-        if (answers is not []) Input.SpendClick();
-        return answers;
+        var answers = Ask(button, agreed);
+        if (answers is not []) button.Alive?.GetOrAdd<Refusal>().owed = answers;
+    }
+
+    static Type[] Ask(SceneObject? button, Action use)
+    {
+        var outer = Clicked;
+        Clicked = button;
+        try
+        {
+            var answers = MessageMgr.AskedBy(use);
+            if (answers is not []) Input.SpendClick();
+            return answers;
+        }
+        finally
+        {
+            Clicked = outer;
+        }
     }
 
     /// <summary>For a button whose clicks something else hears, such as a tab. Null lets it be used always.</summary>
@@ -85,7 +105,7 @@ public sealed class Refusal : Component
         else if (!Array.Exists(owed, MessageMgr.Owes))
         {
             usedAt = Clock.RealTime;
-            owed = Ask(use);
+            owed = Ask(SceneObject, use);
         }
     }
 

@@ -65,7 +65,7 @@ public static partial class UIHelper
             // The second half of a double click would pay again, or for what has come into its place.
             bool isMeant = confirmedUnasked.HearsClicks;
             if (isMeant) confirmedUnasked = Arrival.Now;
-            (isMeant ? clickCallback : clickCloseCallBack)?.Invoke();
+            Refusal.Agree(Refusal.Clicked, () => (isMeant ? clickCallback : clickCloseCallBack)?.Invoke());
             return;
         }
 

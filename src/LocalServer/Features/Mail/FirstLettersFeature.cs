@@ -3,9 +3,10 @@ namespace LocalServer;
 /// <summary>People whom the player has met on the way write now and then, most of them during the first days. Each writes once.</summary>
 sealed class FirstLettersFeature(MailFeature mail)
 {
+    /// <summary>Items that shorten a wait.</summary>
     const int FiveMinutes = 1032, FifteenMinutes = 1033;
 
-    static readonly FirstLetter[] All =
+    static readonly FirstLetter[] letters =
     [
         new(17111001, _ => true, Amount.Diamonds(20)), // the ferrywoman
         new(17111009, moment => moment.HasMap), // the ferrywoman, about the neighbours
@@ -38,11 +39,10 @@ sealed class FirstLettersFeature(MailFeature mail)
 
         var record = player.FirstLetters;
         var moment = new Moment(player.Progress.Stage - 1, record.Days, record.HasLost, player.IsOpen("UnlockWorldBtn"));
-        foreach (var letter in All)
+        foreach (var letter in letters)
         {
-            if (!letter.IsDue(moment) || !record.Written.Add(letter.Template)) continue;
-
-            mail.Send(player, letter.Template, rewards: letter.Gifts);
+            if (letter.IsDue(moment) && record.Written.Add(letter.Template))
+                mail.Send(player, letter.Template, rewards: letter.Gifts);
         }
     }
 
@@ -55,7 +55,7 @@ sealed class FirstLetters
 {
     long lastDay;
 
-    /// <summary>Only those on which the player came, so that nobody misses a letter.</summary>
+    /// <summary>Counts only days on which the player came, so that nobody misses a letter.</summary>
     public int Days { get; private set; }
 
     public bool HasLost { get; set; }

@@ -8,12 +8,13 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     /// <summary>The template of what one person writes to another.</summary>
     public const int PersonalTemplate = 17111201;
 
-    const int MostPersonalLetters = 300;
-
+    /// <summary>The parts of a letter that hold its text, and what can be claimed with it.</summary>
     public const int TextModule = 17131001, RewardModule = 17131002;
 
     /// <summary>The buttons that lead to the story of a fight.</summary>
     public const int StoryModule = 17131029;
+
+    const int MostPersonalLetters = 300;
 
     /// <summary>
     /// Leaves a letter for a player, who may be away. The template gives its box and its texts, and the arguments fill all of these.
@@ -103,7 +104,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         return new() { mailIds = [letter.mailID] };
     }
 
-    /// <summary>Also marks the whole box as read.</summary>
+    /// <summary>Claims the gifts of a whole box, and marks all its letters as read.</summary>
     public GetAttachmentAllAck ClaimAll(Player player, GetAttachmentAllReq request)
     {
         var box = player.Mailbox.In(request.boxID);
@@ -114,8 +115,8 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     }
 
     /// <summary>
-    /// Letters expire only now, since at any other time the list would change under the player's hand. Those that the player keeps stay, and
-    /// so do those whose gifts he hasn't claimed: he may have been away for as long as letters last.
+    /// Letters expire only now, since at any other time the list would change under the player's hand. Those that he keeps stay, and so do
+    /// those whose gifts he hasn't claimed: he may have been away for as long as letters last.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -137,9 +138,12 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     }
 
     /// <summary>What it tells may be older than the letter, whose id says when it has come.</summary>
-    bool IsExpired(Mail letter, DateTimeOffset now) =>
-        tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days }
-            && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.mailID).AddDays(days);
+    bool IsExpired(Mail letter, DateTimeOffset now)
+    {
+        int days = tables.Find<CMail>(letter.title.mailCfgID)?.Lifetime ?? 0;
+        var arrival = DateTimeOffset.FromUnixTimeMilliseconds(letter.mailID);
+        return days > 0 && now >= arrival.AddDays(days);
+    }
 
     static bool HasGiftsWaiting(Mail letter) => letter is { haveAttachment: true, isGetAttachment: false };
 
@@ -149,44 +153,11 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         .Select(gift => (Amount)gift);
 }
 
-/// <summary>
-/// Templates of reports. {0} is what or whom it is about, {1} the place, and {2} the building for which they have fought. Each wants the
-/// module that shows it, and areas may add rows.
-/// </summary>
-static class ReportTemplate
-{
-    public const int
-        Gathered = 17111301, GatheringCalledBack = 17111302, GatheringDrivenOff = 17111303,
-        MonsterWon = 17111601, MonsterLost = 17111602, RallyWon = 17111603, RallyLost = 17111604, RallyChests = 17111605,
-        AreaChests = 17111606,
-        AttackWon = 17111611, AttackLost = 17111612, DefenceWon = 17111613, DefenceLost = 17111614, BattleDrawn = 17111615,
-        HelpedToDefend = 17111616, StrongholdHeld = 17111617, StrongholdLost = 17111618,
-        Scouted = 17111621, WasScouted = 17111622,
-        WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633, NewLeader = 17111634,
-        LeaderReplaced = 17111635, Removed = 17111636, Disbanded = 17111637, Declined = 17111638,
-        NestGuard = 17111641, SummonedMonster = 17111642, GuardHurt = 17111643;
-}
-
 /// <summary>A letter has come, gone or changed its state: the moment to tell the client to look.</summary>
 sealed record MailboxChanged : PlayerEvent;
 
-/// <summary>What fills a placeholder of a letter's texts: a number, a place, or words. It is shown in the reader's language.</summary>
-readonly record struct LetterArg(MailTextArg Value)
-{
-    public static implicit operator LetterArg(int number) => new(new() { type = MailTextArgTypeInt32, i32v = number });
-    public static implicit operator LetterArg(long number) => new(new() { type = MailTextArgTypeInt64, i64v = number });
-    public static implicit operator LetterArg(string words) => new(new() { type = MailTextArgTypeString, strv = words });
-    public static implicit operator LetterArg(Coord place) => new(new() { type = MailTextArgTypeCoord, coordv = place });
-
-    /// <summary>A key of the text tables.</summary>
-    public static LetterArg Text(string key) => new(new() { type = MailTextArgTypeLCString, strv = key });
-
-    /// <summary>An alliance's short name, which is shown in brackets; nothing for none.</summary>
-    public static LetterArg Alliance(string shortName) => new(new() { type = MailTextArgTypeUnionNickname, strv = shortName });
-}
-
 /// <summary>
-/// From the clock, so that no id comes twice, not even at a server that was made anew: clients keep letters by their ids.
+/// Numbers the letters by the clock, so that no id comes twice, not even at a server that was made anew: clients keep letters by their ids.
 /// </summary>
 sealed class MailIds
 {

@@ -9,13 +9,14 @@ sealed class MailServiceFeature(
 {
     public const string Root = "/plorn/Mail";
 
-    const int PageSize = 20, LongestTitle = 100, LongestText = 2000;
+    const int PageSize = 20;
+    const int LongestTitle = 100, LongestText = 2000;
 
-    static readonly MailBoxType[] Boxes = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxTypeErr)];
+    static readonly MailBoxType[] boxes = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxTypeErr)];
 
     [Route($"{Root}/")]
-    public object Serve(WebCall call) =>
-        signIn.CharacterOf(call) is not { } player ? SignInFeature.NotAllowed : $"{call.Method} {call.Path[Root.Length..]}" switch
+    public object Serve(WebCall call) => signIn.AsCharacter(call, player =>
+        $"{call.Method} {call.Path[Root.Length..]}" switch
         {
             "GET /info" => new { },
             "GET /login" or "GET /mail/polling" => Count(player),
@@ -29,12 +30,12 @@ sealed class MailServiceFeature(
             "DELETE /mail/box" => DeleteBox(player, call),
             "POST /new/mail" => Write(player, call["payload"]),
             _ => new WebAnswer(404),
-        };
+        });
 
     /// <summary>Counts the letters of all boxes, since the client takes a missing one for empty.</summary>
     static object Count(Player player) => new
     {
-        box_info = Boxes.Select(box =>
+        box_info = boxes.Select(box =>
         {
             var letters = player.Mailbox.In(box);
             return new { box = (int)box, total = letters.Count, unread = letters.Count(letter => !letter.isRead) };
@@ -86,7 +87,7 @@ sealed class MailServiceFeature(
     object Move(Player player, WebCall call)
     {
         var target = (MailBoxType)NumberIn(call, "box_id");
-        if (!Boxes.Contains(target)) return Refusal(ErrCodeWrongParam);
+        if (!boxes.Contains(target)) return Refusal(ErrCodeWrongParam);
 
         return Change(player, call["nmid_list"], letter =>
         {
@@ -118,7 +119,7 @@ sealed class MailServiceFeature(
         if (string.IsNullOrWhiteSpace(title) || string.IsNullOrWhiteSpace(text)) return Refusal(ErrCodeMailNilContent);
         if (title.Length > LongestTitle || text.Length > LongestText) return Refusal(ErrCodeWrongParam);
 
-        // The one box for players' words, and for oneself that of one's copies.
+        // Players write into personal boxes and that of their alliance, and keep copies in their own box of sent letters.
         bool isCopy = box == MailBoxTypeSent && receivers.TrueForAll(id => id == player.Id);
         bool isForAlliance = box == MailBoxTypeUnion;
         if (!isCopy && !isForAlliance && box != MailBoxTypePersonal)
@@ -133,7 +134,7 @@ sealed class MailServiceFeature(
         {
             if (receiver.Player is not { } reader)
             {
-                // To what everybody gets, nobody answers.
+                // Nobody answers a letter that everybody gets.
                 if (!isForAlliance) player.Raise(new WrittenToNeighbour(receiver.Id, title, text));
                 continue;
             }

@@ -6,7 +6,11 @@ namespace LocalServer;
 /// </summary>
 sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature mail, TalkFeature talk)
 {
-    const int ShortestWait = 6, LongestWait = 18, SecondsAfterChat = 180;
+    /// <summary>In seconds, until a neighbour answers.</summary>
+    const int ShortestWait = 6, LongestWait = 18;
+
+    /// <summary>How long after the player came to the chat the first letter comes.</summary>
+    const int SecondsAfterChat = 180;
 
     static readonly string[]
         toThanks = ["Letter_answer_thanks_1", "Letter_answer_thanks_2"],
@@ -14,6 +18,7 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
         toAll = ["Letter_answer_1", "Letter_answer_2", "Letter_answer_3"],
         toRaiders = ["Neighbour_raided_01", "Neighbour_raided_02", "Neighbour_raided_03"];
 
+    /// <summary>Signs by which a neighbour knows what a letter is about.</summary>
     static readonly string[] thanks = ["thank", "谢"], questions = ["?", "？"];
 
     public void OnCameToChat(Player player, CameToChat _) =>

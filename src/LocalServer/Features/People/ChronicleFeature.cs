@@ -11,7 +11,10 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <summary>The neighbours have done their share a day before the end.</summary>
     const long NeighboursTime = 4 * (long)TimeSpan.MillisecondsPerDay;
 
+    /// <summary>How a chapter stands, as the client knows it.</summary>
     const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
+
+    /// <summary>How the prizes of a chapter stand.</summary>
     const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;
 
     long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds;
@@ -28,7 +31,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (running.TargetType != (int)done.Deed) return;
 
         world.Shared.Get<Chronicle>().Add(running.Id, player.Id, done.Times);
-        if (NoteIfReached(running, (int)place)) TellWhoPlays();
+        if (NoteIfReached(running, (int)place)) TellAll();
     }
 
     /// <summary>The running chapter comes last: by its end the client knows when to ask again.</summary>
@@ -102,7 +105,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         return (long)((row.Count - row.Params) * Math.Clamp(share, 0, 1));
     }
 
-    /// <returns>Nobody knew yet.</returns>
+    /// <returns>Whether the goal is reached and nobody knew it yet.</returns>
     bool NoteIfReached(CChronicle row, int place)
     {
         bool isReached = Elapsed < (place + 1) * ChapterTime && ProgressOf(row, place) >= row.Count;
@@ -112,8 +115,8 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         return true;
     }
 
-    /// <summary>Its prizes can be claimed now.</summary>
-    void TellWhoPlays()
+    /// <summary>Tells everybody who plays that the prizes of a chapter can be claimed now.</summary>
+    void TellAll()
     {
         foreach (var player in world.Present) player.Send(Describe(player, new GetServerHistoryReq()));
     }
@@ -167,10 +170,7 @@ sealed class Chronicle
 
     public long Total(int chapter) => Deeds.GetValueOrDefault(chapter)?.Values.Sum() ?? 0;
 
-    public void Add(int chapter, long playerId, long times)
-    {
-        Deeds.GetOrAdd(chapter).Increase(playerId, times);
-    }
+    public void Add(int chapter, long playerId, long times) => Deeds.GetOrAdd(chapter).Increase(playerId, times);
 }
 
 sealed class ChronicleClaims

@@ -5,12 +5,13 @@ namespace LocalServer;
 /// the first; what was cried before is no news then.
 /// </summary>
 sealed class CrierFeature(
-    World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours, ThroneFeature throne, ThroneClockFeature throneClock)
+    World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours, ThroneFeature throne,
+    ThroneClockFeature throneClock)
 {
     /// <summary>A neighbour has luck in the tavern about so often.</summary>
     static readonly TimeSpan betweenLucky = TimeSpan.FromMinutes(20);
 
-    /// <summary>Until then the lucky one may not have turned his cards. Who draws on is cried out once, when he is done.</summary>
+    /// <summary>So long the lucky one may take to turn his cards. Who draws on is cried out once, when he is done.</summary>
     static readonly TimeSpan untilTurned = TimeSpan.FromMinutes(1);
 
     /// <summary>An hour before the battle for the throne, and when it begins.</summary>
@@ -21,7 +22,7 @@ sealed class CrierFeature(
         foreach (var player in world.Present) TellOfBattle(player);
     }
 
-    /// <summary>Whoever comes later than that has missed it.</summary>
+    /// <summary>Who comes while the battle is near or on hears of it, too.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (!login.IsReconnect) TellOfBattle(player);

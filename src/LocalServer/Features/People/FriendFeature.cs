@@ -5,9 +5,13 @@ namespace LocalServer;
 /// <summary>Who is whose friend, and who wants to be. Neighbours answer after a while, and one of them asks first.</summary>
 sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature neighbours)
 {
-    /// <summary>In seconds.</summary>
-    const double LongestThought = 50, ShortestThought = 10, UntilFirstRequest = 120;
+    /// <summary>In seconds, until a neighbour answers.</summary>
+    const double ShortestThought = 10, LongestThought = 50;
 
+    /// <summary>In seconds, from the player's first visit to the chat.</summary>
+    const double UntilFirstRequest = 120;
+
+    /// <summary>The share of the neighbours who accept.</summary>
     const double WhoAccepts = 2 / 3.0;
 
     public FriendsListAck List(Player player, FriendsListReq request)
@@ -87,7 +91,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         player.Send(new FriendVisitAck { err = isFriend ? ErrCodeSuccess : ErrCodeNotFriend });
     }
 
-    /// <summary>Who visits him or writes to him calls him by his new name.</summary>
+    /// <summary>Friends see the player's new name and pictures in their lists.</summary>
     public void OnLooksChanged(Player player, LooksChanged _)
     {
         foreach (long id in player.Friendships.Friends.Keys)
@@ -140,7 +144,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     bool HasGrudge(long neighbourId, Player player) =>
         world.Alliances.Peek<WarRecords>().HasGrudge(neighbourId, player.Id, player.NowMilliseconds);
 
-    /// <summary>A neighbour's list never is.</summary>
+    /// <summary>Whether somebody can have no more friends. Null stands for a neighbour, whose list is never full.</summary>
     static bool IsFull(Player? player) => player?.Friendships.Friends.Count >= MetaConfig.FriendMaxNum;
 
     void Ask(Player target, long asking)

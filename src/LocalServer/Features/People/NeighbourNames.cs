@@ -2,7 +2,7 @@ namespace LocalServer;
 
 static class NeighbourNames
 {
-    /// <summary>As different as the names that players choose.</summary>
+    /// <summary>The names of all neighbours, as different as those that players choose.</summary>
     public static readonly IReadOnlyList<string> All =
     [
         .. """

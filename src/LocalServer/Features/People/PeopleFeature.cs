@@ -54,14 +54,14 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
 
     public UnifyPlayerInfoAck Show(Player player, UnifyPlayerInfoReq request) => new() { info = FindPerson(request.targetID)?.Info };
 
-    /// <summary>Whoever plays keeps the records of others for a while, and his own.</summary>
+    /// <summary>Sends the new record to everybody who plays, since clients keep records for a while.</summary>
     public void OnLooksChanged(Player player, LooksChanged _)
     {
         var notice = new UnifyPlayerInfosAck { infos = [Describe(player).Info] };
         foreach (var other in world.Present) other.Send(notice);
     }
 
-    /// <summary>Who doesn't exist is left out.</summary>
+    /// <summary>Shows several at once. Who doesn't exist is left out.</summary>
     public UnifyPlayerInfosAck Show(Player player, UnifyPlayerInfosReq request) => new()
     {
         infos = [.. request.targetIDs.Distinct().Select(FindPerson).OfType<Person>().Select(person => person.Info)],
@@ -80,7 +80,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     public QueryPlayerAck Search(Player player, QueryPlayerReq request) =>
         new() { queryName = request.name, result = FindPerson(request.name)?.Info };
 
-    /// <summary>All whose names hold these letters.</summary>
+    /// <summary>Finds all whose names hold these letters.</summary>
     public QueryPlayerByNameAck Search(Player player, QueryPlayerByNameReq request)
     {
         string part = request.name.Trim();
@@ -160,52 +160,6 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     };
 }
 
-/// <summary>Somebody whom a player can meet. Either <see cref="Player"/> or <see cref="Neighbour"/> is set.</summary>
-/// <param name="Info">The public record, as others see it.</param>
-sealed record Person(UnifyPlayerInfo Info)
-{
-    public Player? Player { get; init; }
-    public Neighbour? Neighbour { get; init; }
-
-    public long Id => Info.ID;
-    public string Name => Info.head.name;
-    public long Power => Info.powers.Sum(power => power.val);
-
-    /// <summary>As lists of friends, blocked players and rooms show him.</summary>
-    public PlayerSummary Summary => new()
-    {
-        playerId = Id,
-        head = Info.head,
-        unionID = Info.unionID,
-        unionNickName = Info.unionNickName,
-        unionName = Info.unionName,
-        power = Power,
-        chatAccount = Info.chatAccount,
-    };
-}
-
 /// <param name="Stage">The one that is played next.</param>
 /// <param name="AllianceId">0 for who belongs to none.</param>
 readonly record struct Standing(long Id, long Power, int Stage, long AllianceId);
-
-/// <summary>What everybody may know of an alliance.</summary>
-/// <param name="Flag">Packed, as flags travel.</param>
-/// <param name="Language">The number that its row of <see cref="CNationFlag"/> stands for.</param>
-sealed record AllianceCard(long Id, string Tag, string Name, uint Flag, int Language)
-{
-    /// <summary>What it says about itself.</summary>
-    public string Manifesto { get; init; } = "";
-
-    /// <summary>As the owner of something on the map.</summary>
-    public OwnerInfo ToOwner() => new()
-    {
-        ID = Id,
-        type = OwnerTypeUnionOwner,
-        name = Name,
-        unionNickName = Tag,
-        unionFlag = Flag,
-        unionID = Id,
-    };
-
-    public UnionSimpleInfo ToBrief() => new() { unionID = Id, name = Name, nickName = Tag, flag = Flag };
-}

@@ -3,6 +3,7 @@ namespace LocalServer;
 /// <summary>Tells a fight second by second, in the form in which the client puts it into words.</summary>
 static class FightStory
 {
+    /// <summary>The kinds of troops, by which the client chooses the words for them.</summary>
     const int PlayerTroop = 101, Rally = 102, NpcTroop = 103;
 
     public static BReportLog Of(FightRecord fight) => new()
@@ -67,6 +68,7 @@ static class FightStory
 
     readonly record struct Arg(BLogArg Value)
     {
+        /// <summary>Values of <see cref="BLogArg.type"/>.</summary>
         const int Int32 = 2, Text = 5;
 
         public static implicit operator Arg(int number) => new(new() { type = Int32, i32v = number });

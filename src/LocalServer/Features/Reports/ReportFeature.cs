@@ -6,8 +6,10 @@ namespace LocalServer;
 sealed class ReportFeature(
     World world, TableSet tables, PeopleFeature people, LineupStrengthFeature lineups, MailFeature mail, CityFeature cities)
 {
+    /// <summary>The parts of a report's letter.</summary>
     const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
 
+    /// <summary>The properties that a report compares.</summary>
     static readonly int[] bonusesOfFight = [51040, 51041];
 
     /// <summary>A line-up as it is now. Ask before it is wounded.</summary>
@@ -33,7 +35,7 @@ sealed class ReportFeature(
         return new(lineups.SideOf(player, troop, time), [new(info, [.. soldiers], [.. bonuses])]);
     }
 
-    /// <summary>Whoever stands behind a city's walls, and neighbours wherever they are.</summary>
+    /// <summary>Describes whoever stands behind a city's walls, and neighbours wherever they are.</summary>
     /// <param name="time">In milliseconds.</param>
     public Fighters Describe(long ownerId, Defender defender, Coord place, long time)
     {
@@ -168,8 +170,8 @@ sealed class ReportFeature(
 
     public BReportLogAck TellStory(Player player, BReportLogReq request) =>
         player.Stories.Kept.Find(fight => fight.Id == request.ID) is { } fight
-        ? new() { log = FightStory.Of(fight) }
-        : new() { errCode = ErrCodeMailNotFound };
+            ? new() { log = FightStory.Of(fight) }
+            : new() { errCode = ErrCodeMailNotFound };
 
     static MailContentBattleInfo Sides(Player reader, FightRecord fight)
     {

@@ -8,9 +8,10 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     /// <summary>The card that lasts for good, by its kind. Its first bonus also adds to the supply cards.</summary>
     const int Lasting = 2;
 
-    /// <summary>Everybody's, and they never end.</summary>
+    /// <summary>The supply card that everybody has. It never ends.</summary>
     public const int FreeSupplies = 0;
 
+    /// <summary>Stands in the place of the end of a card that the player doesn't have.</summary>
     const long NotHeld = -1;
 
     public void OnShopReady(Player player, ShopReady _)
@@ -18,7 +19,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         foreach (var row in tables.All<CR8MonthCard>())
             player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, row.Id)] });
         foreach (var row in tables.All<CR8Supply>()) TellSupplies(player, row.Id);
-        Frame(player);
+        MarkPortrait(player);
     }
 
     public void OnBought(Player player, PackBought bought)
@@ -35,7 +36,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
                     assets = [Amount.Diamonds(bought.Pack.Diamond)],
                 });
                 properties.Refresh(player);
-                Frame(player);
+                MarkPortrait(player);
                 break;
 
             case GiftType.Supplies:
@@ -87,7 +88,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public bool HasLasting(Player player) => Held(player).Any(row => row.Type == Lasting);
 
     /// <summary>Others see by the frame of his portrait who has the lasting card.</summary>
-    void Frame(Player player) => player.Head.isForeverCard = HasLasting(player);
+    void MarkPortrait(Player player) => player.Head.isForeverCard = HasLasting(player);
 
     static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.NowSeconds;
 

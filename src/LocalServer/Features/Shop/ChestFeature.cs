@@ -6,7 +6,10 @@ namespace LocalServer;
 /// <summary>Chests, opened for diamonds or with their keys. Their chances are the very rows that the player is shown.</summary>
 sealed class ChestFeature(TableSet tables, AssetFeature assets)
 {
-    const int ForMoney = 1, WithKeys = 2, MostAtOnce = 100;
+    /// <summary>How a chest is paid for, as the client says it.</summary>
+    const int ForMoney = 1, WithKeys = 2;
+
+    const int MostAtOnce = 100;
 
     public void OnShopReady(Player player, ShopReady _) => Tell(player);
 
@@ -43,12 +46,20 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
     {
         var things = tables.All<CR8ProbabilityTipsIcon>().Where(thing => thing.GroupID == group).ToList();
         double dice = player.Random.NextDouble() * things.Sum(ChanceOf);
-        return ContentOf((things.Find(thing => (dice -= ChanceOf(thing)) < 0) ?? things[^1]).ItemID);
+        foreach (var thing in things)
+        {
+            dice -= ChanceOf(thing);
+            if (dice < 0) return ContentOf(thing.ItemID);
+        }
+        return ContentOf(things[^1].ItemID);
     }
 
     /// <summary>Diamonds count at once: a purse of them would lie forgotten in the bag.</summary>
-    Amount ContentOf(int item) =>
-        tables.Get<CItem>(item).CategoryParam?.Effect is [{ Typ: AssetType.Vm, Id: CfgConst.DiamondId } diamonds] ? diamonds : Amount.Item(item);
+    Amount ContentOf(int item)
+    {
+        var effects = tables.Get<CItem>(item).CategoryParam?.Effect;
+        return effects is [{ Typ: AssetType.Vm, Id: CfgConst.DiamondId } diamonds] ? diamonds : Amount.Item(item);
+    }
 }
 
 sealed class Chests

@@ -20,8 +20,9 @@ sealed class FundFeature(TableSet tables, AssetFeature assets)
 
     public RecvGrowthFundAck Claim(Player player, RecvGrowthFundReq request)
     {
-        if (tables.Find<CR8GrowthFund>(request.fundId) is not { } step || Bought(player) == null || player.Progress.Stage <= step.Stage)
-            return ErrCodeConditionFailed;
+        if (Bought(player) == null) return ErrCodeConditionFailed;
+        if (tables.Find<CR8GrowthFund>(request.fundId) is not { } step) return ErrCodeConditionFailed;
+        if (player.Progress.Stage <= step.Stage) return ErrCodeConditionFailed;
         if (!player.Fund.Claimed.Add(step.Id)) return ErrCodeConditionFailed;
 
         assets.Grant(player, Amount.Diamonds(step.Gem));

@@ -5,16 +5,16 @@ namespace LocalServer;
 /// <summary>Gift packs: which are on offer, how often each may be bought, and what it brings.</summary>
 sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
-    /// <summary>By <see cref="CR8Gift.BuyType"/>: the limit counts all purchases, not those of a period.</summary>
+    /// <summary>The <see cref="CR8Gift.BuyType"/> of packs whose limit counts all purchases, not those of a period.</summary>
     const int OnceForAll = 1;
 
-    /// <summary>By <see cref="CR8Gift.Duration"/>; without one a limit counts for a day.</summary>
+    /// <summary>Values of <see cref="CR8Gift.Duration"/>. Without one a limit counts for a day.</summary>
     const int Week = 7, Month = 30;
 
     /// <summary>A hero who joins by himself is only sold so many stages before.</summary>
     const int StagesAhead = 10;
 
-    static readonly DateTimeOffset Never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request)
     {
@@ -80,7 +80,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     };
 
     static long EndOf(Player player, CR8Gift pack) =>
-        pack.BuyType == OnceForAll || pack.BuyLimit == 0 ? Never.ToUnixTimeMilliseconds() : PeriodOf(player, pack).End;
+        pack.BuyType == OnceForAll || pack.BuyLimit == 0 ? never.ToUnixTimeMilliseconds() : PeriodOf(player, pack).End;
 
     static int TimesBought(Player player, CR8Gift pack)
     {
@@ -129,11 +129,11 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         .GroupBy(pack => pack.Type)
         .ToDictionary(kind => kind.Key, kind => new GiftList { gifts = [.. kind.Select(pack => Describe(player, pack))] });
 
-    /// <summary>With those that the first purchase adds.</summary>
+    /// <summary>How many diamonds the pack brings now, with those that the first purchase adds.</summary>
     static int DiamondsOf(Player player, CR8Gift pack) =>
         pack.Diamond + (player.GiftHistory.Purchases.ContainsKey(pack.Id) ? 0 : pack.FirstGift);
 
-    /// <summary>With the hero that some packs are about.</summary>
+    /// <summary>All that the pack brings, with the hero that some packs are about.</summary>
     List<Amount> ContentsOf(Player player, CR8Gift pack)
     {
         bool bringsHero = (GiftType)pack.Type is GiftType.First or GiftType.Hero;

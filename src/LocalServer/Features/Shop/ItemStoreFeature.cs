@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <summary>Sells items for diamonds and gold, each so many times a day.</summary>
 sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature items, PropertyFeature properties)
 {
-    /// <summary>By <see cref="CItemStore.LimitSign"/>: the player's bonuses may raise the limit.</summary>
+    /// <summary>The <see cref="CItemStore.LimitSign"/> of goods whose limit the player's bonuses may raise.</summary>
     const string ArenaTickets = "ArenaTicket";
 
     public ItemStoreAck List(Player player, ItemStoreReq request) => new()
@@ -35,19 +35,23 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     [OpensWith("Unlock_Shop_1")]
     public ItemStoreBuyUseAck BuyAndUse(Player player, ItemStoreBuyUseReq request)
     {
-        var err = CheckBuyAndUse(player, request);
-        if (err == ErrCodeSuccess) err = TryBuy(player, request.cfgID, request.count);
-        if (err == ErrCodeSuccess)
-        {
-            items.Use(player, new UseItemReq { items = [request.item] });
-
-            // The answer doesn't say how many are left.
-            player.Send(List(player, new()));
-        }
+        var err = TryBuyAndUse(player, request);
         return new() { errCode = err, cfgID = request.item?.CfgID ?? 0, count = request.count };
     }
 
-    /// <summary>Many windows sell some of it, and ask no more.</summary>
+    ErrCode TryBuyAndUse(Player player, ItemStoreBuyUseReq request)
+    {
+        if (CheckBuyAndUse(request).Fails(out var err)) return err;
+        if (TryBuy(player, request.cfgID, request.count).Fails(out err)) return err;
+
+        items.Use(player, new UseItemReq { items = [request.item] });
+
+        // The answer doesn't say how many are left.
+        player.Send(List(player, new()));
+        return ErrCodeSuccess;
+    }
+
+    /// <summary>Many windows sell some of the goods, and ask only once how many are left.</summary>
     public void OnRenewed(Player player, ItemStoreRenewed _) => player.Send(List(player, new()));
 
     /// <inheritdoc cref="OnRenewed"/>
@@ -73,7 +77,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     int LimitOf(Player player, CItemStore row) =>
         row.Limit + (row.LimitSign == ArenaTickets ? (int)properties.Of(player)(GameConfig.PROP_ARENA_TICKETS) : 0);
 
-    ErrCode CheckBuyAndUse(Player player, ItemStoreBuyUseReq request)
+    ErrCode CheckBuyAndUse(ItemStoreBuyUseReq request)
     {
         if (tables.Find<CItemStore>(request.cfgID) is not { } row) return ErrCodeShopBuyItemNoExist;
 
@@ -88,13 +92,11 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         if (count > LimitOf(player, row) - TimesBought(player, storeId)) return ErrCodeShopBuyLimitErr;
 
         var goods = (Amount)row.ItemId * count;
-        var err = assets.TryBuy(player, [.. row.CostAsset.Times(count)], [goods], items.ContentOf(goods));
-        if (err == ErrCodeSuccess)
-        {
-            player.BoughtToday.StoreEntries[storeId] = TimesBought(player, storeId) + count;
-            player.Schedule(new ItemStoreRenewed(), player.EndOfDay);
-        }
-        return err;
+        if (assets.TryBuy(player, [.. row.CostAsset.Times(count)], [goods], items.ContentOf(goods)).Fails(out var err)) return err;
+
+        player.BoughtToday.StoreEntries.Increase(storeId, count);
+        player.Schedule(new ItemStoreRenewed(), player.EndOfDay);
+        return ErrCodeSuccess;
     }
 }
 

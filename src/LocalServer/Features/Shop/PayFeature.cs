@@ -12,7 +12,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     public object Products(WebCall call) =>
         signIn.AsCharacter(call, _ => new { buy_list = tables.All<CR8GiftPrice>().Where(row => row.Suns > 0).Select(Describe) });
 
-    /// <summary>Whose order it is says the token, and what is ordered the pack: the form can't make either cheaper.</summary>
+    /// <summary>Opens an order. The token says whose it is and the pack what it costs, so the form can't make anything cheaper.</summary>
     [Route($"{Root}/clientorder/create")]
     public object Create(WebCall call) => signIn.AsCharacter(call, player =>
     {

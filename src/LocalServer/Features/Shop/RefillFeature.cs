@@ -30,7 +30,8 @@ sealed class RefillFeature(TableSet tables, AssetFeature assets)
     /// <summary>Brings what the item would, which is then never in the bag.</summary>
     ErrCode TryBuy(Player player, IEnumerable<int> prices, int bought, int itemId)
     {
-        if (prices.ElementAtOrDefault(bought) is not (> 0 and var price)) return ErrCodeShopBuyLimitErr;
+        int price = prices.ElementAtOrDefault(bought);
+        if (price <= 0) return ErrCodeShopBuyLimitErr;
         if (tables.Find<CItem>(itemId)?.CategoryParam?.Effect is not [var effect, ..]) return ErrCodeItemConfNotFound;
 
         return assets.TryBuy(player, [Amount.Diamonds(price)], [effect]);

@@ -7,7 +7,13 @@ namespace LocalServer;
 /// </summary>
 sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFeature map)
 {
-    const int WithPack = 1, WithLevel = 5, WithEra = 7, OfField = -1;
+    /// <summary>Values of <see cref="CR8Sence.Get"/>: how the player comes by a look.</summary>
+    const int WithPack = 1, WithLevel = 5, WithEra = 7;
+
+    /// <summary>The <see cref="CR8Sence.Mark"/> of looks of the field. All others are the city's.</summary>
+    const int OfField = -1;
+
+    /// <summary>Stands in the place of the time at which a look goes back.</summary>
     const long ForGood = -1;
 
     public GetAllSkinAck Tell(Player player, GetAllSkinReq request)
@@ -57,7 +63,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         if (lent.Any(skin => IsOwned(player, skin))) check.Refusal = ErrCodeForeverSkin;
     }
 
-    /// <summary>Who has the look already has it for longer.</summary>
+    /// <summary>Lends a look. Who has borrowed it already keeps it for longer.</summary>
     public void OnItemUsed(Player player, ItemUsed used)
     {
         foreach (var loan in LoansOf(used.ItemId))
@@ -80,7 +86,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         map.Tell();
     }
 
-    /// <summary>One may have gone back meanwhile.</summary>
+    /// <summary>A look that was lent may have gone back meanwhile.</summary>
     public void OnReconnected(Player player, Reconnected _) => Announce(player);
 
     IEnumerable<Cfg.Cm.CValTypIdArg1_isif> LoansOf(int itemId) =>
@@ -112,7 +118,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
     internal bool Has(Player player, CR8Sence skin) => player.Skins.Lent.ContainsKey(skin.Id) || IsOwned(player, skin);
 
-    /// <summary>For good.</summary>
+    /// <summary>Whether the player has that look for good.</summary>
     bool IsOwned(Player player, CR8Sence skin) => skin.Get switch
     {
         WithPack => player.Skins.Bought.Contains(skin.Id),
@@ -126,7 +132,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         [.. tables.All<CR8Sence>().Where(skin => Has(player, skin))
             .Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = player.Skins.Lent.GetValueOrDefault(skin.Id, ForGood) })];
 
-    /// <summary>Who has chosen none wears the first of the field's looks, and that of his era.</summary>
+    /// <summary>The looks of field and city. Who has chosen none wears the first of the field's, and the city's of his era.</summary>
     (int Inner, int Outer) InUse(Player player)
     {
         var skins = player.Skins;

@@ -73,9 +73,11 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         signIn.AsCharacter(call, player => new { code = Ok, purchases = player.StorePurchases.Unconsumed.Select(Signed) });
 
     [Route($"{Root}/consume")]
-    public object Consume(WebCall call) =>
-        signIn.AsCharacter(call, player =>
-            new { code = player.StorePurchases.Unconsumed.RemoveAll(receipt => receipt.Id == call["token"]) > 0 ? Ok : NotOwned });
+    public object Consume(WebCall call) => signIn.AsCharacter(call, player =>
+    {
+        int consumed = player.StorePurchases.Unconsumed.RemoveAll(receipt => receipt.Id == call["token"]);
+        return new { code = consumed > 0 ? Ok : NotOwned };
+    });
 
     /// <summary>Null unless this store has signed the very text.</summary>
     public Receipt? ReadReceipt(string text, string signature) =>

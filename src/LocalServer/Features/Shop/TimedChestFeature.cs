@@ -8,18 +8,18 @@ namespace LocalServer;
 /// </summary>
 sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 {
+    /// <summary>The chests by their items.</summary>
     const int HeroChest = 6010100, SoldierChest = 5010001;
 
     /// <summary>The next one of a kind is won some stages later: who plays on doesn't wait.</summary>
-    static readonly TimeSpan Pause = TimeSpan.FromMinutes(30);
+    static readonly TimeSpan pause = TimeSpan.FromMinutes(30);
 
     public TreasureBoxInfoAck Describe(Player player, TreasureBoxInfoReq request) =>
         new() { hero = Describe(player, HeroChest), soldier = Describe(player, SoldierChest) };
 
     public void Open(Player player, TreasureBoxOpenReq request)
     {
-        var err = request.ID is HeroChest or SoldierChest ? assets.Check(player, CostOf(player, request.ID)) : ErrCodeTreasureBoxNotFound;
-        if (err != ErrCodeSuccess)
+        if (CheckOpen(player, request.ID).Fails(out var err))
         {
             player.Send(new TreasureBoxOpenAck { err = err, ID = request.ID });
             return;
@@ -27,9 +27,15 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 
         var content = tables.Get<CItem>(request.ID).CategoryParam!.Effect;
         var awards = assets.Exchange(player, CostOf(player, request.ID), [.. content]);
-        player.TimedChests.OpensAt[request.ID] = (player.Now + Pause).ToUnixTimeMilliseconds();
+        player.TimedChests.OpensAt[request.ID] = (player.Now + pause).ToUnixTimeMilliseconds();
         player.Send(new TreasureBoxOpenAck { ID = request.ID, awards = [.. awards] });
         Tell(player);
+    }
+
+    ErrCode CheckOpen(Player player, int chest)
+    {
+        if (chest is not (HeroChest or SoldierChest)) return ErrCodeTreasureBoxNotFound;
+        return assets.Check(player, CostOf(player, chest));
     }
 
     public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);

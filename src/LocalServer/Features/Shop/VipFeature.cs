@@ -64,9 +64,11 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         var bought = player.VipPurchases.Goods;
         if (count > row.Limit - bought.GetValueOrDefault(goods)) return ErrCodeShopBuyLimitErr;
 
-        var err = assets.TryBuy(player, [(Amount)price * count], [new Amount(row.Type, row.Good, count)]);
-        if (err == ErrCodeSuccess) bought.Increase(goods, count);
-        return err;
+        var wanted = new Amount(row.Type, row.Good, count);
+        if (assets.TryBuy(player, [(Amount)price * count], [wanted]).Fails(out var err)) return err;
+
+        bought.Increase(goods, count);
+        return ErrCodeSuccess;
     }
 
     /// <summary>Tables without VIP levels give a level without anything.</summary>
@@ -95,8 +97,10 @@ sealed class Vip
 /// <summary>How often the player has bought each of the VIP shop's goods this week.</summary>
 sealed class VipPurchases
 {
-    /// <summary>Weeks begin on Mondays. Day 0 was a Thursday.</summary>
-    const int MondayBefore = 3, DaysInWeek = 7;
+    const int DaysInWeek = 7;
+
+    /// <summary>In days. Weeks begin on Mondays, and day 0 was a Thursday.</summary>
+    const int MondayBefore = 3;
 
     long week;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Platform;
@@ -58,7 +57,8 @@ abstract class Drawing
     public Task RasteriseAhead(Vector2 scale)
     {
         var size = SizeAt(scale);
-        return ahead.Size == size || sheets.GetValueOrDefault(size).Page != null ? Task.CompletedTask : Enqueue(size.Width, size.Height);
+        bool isMade = ahead.Size == size || sheets.GetValueOrDefault(size).Page != null;
+        return isMade ? Task.CompletedTask : Enqueue(size.Width, size.Height);
     }
 
     public virtual Pixels Rasterise(int width, int height) => Pixels.Draw(width, height, canvas =>
@@ -111,24 +111,9 @@ abstract class Drawing
     }
 
     // Scales go in steps of a quarter octave, so that a picture that grows isn't drawn anew in every frame.
-    static float Step(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f)) * 4 - .01f) / 4);
-}
-
-/// <summary>Loud on purpose: nobody shall take it for art.</summary>
-sealed class MissingDrawing : Drawing
-{
-    public MissingDrawing() => View = Box = new(0, 0, 96, 96);
-
-    public static void Paint(SKCanvas canvas, Rect box)
+    static float Step(float scale)
     {
-        using var paint = new SKPaint { Color = SKColors.Magenta, IsAntialias = true };
-        canvas.DrawRect(box.X, box.Y, box.Width, box.Height, paint);
-        paint.Color = SKColors.White;
-        paint.StrokeWidth = Math.Min(box.Width, box.Height) / 12;
-        Vector2 min = box.Min + box.Size / 5, max = box.Max - box.Size / 5;
-        canvas.DrawLine(min.X, min.Y, max.X, max.Y, paint);
-        canvas.DrawLine(min.X, max.Y, max.X, min.Y, paint);
+        float octaves = MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f));
+        return MathF.Pow(2, MathF.Ceiling(octaves * 4 - .01f) / 4);
     }
-
-    protected override void Paint(SKCanvas canvas) => Paint(canvas, Box);
 }

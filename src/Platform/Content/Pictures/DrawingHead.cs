@@ -44,7 +44,8 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
         return layers;
     }
 
-    public byte[] Before(IReadOnlyList<DrawingLayer> layers)
+    /// <summary>The whole file: this head, and behind it the layers.</summary>
+    public byte[] ToFile(IReadOnlyList<DrawingLayer> layers)
     {
         var file = new MemoryStream();
         file.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<DrawingHead>(in this)));
@@ -61,5 +62,7 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
     }
 }
 
-/// <param name="Share">Of what a wider screen shows more at the right, it moves so much there; to the left when negative.</param>
+/// <param name="Share">
+/// How far it moves to the right on a wider screen, as a share of what that shows more at this side. Negative for the left.
+/// </param>
 readonly record struct DrawingLayer(float Share, ReadOnlyMemory<byte> Strokes);

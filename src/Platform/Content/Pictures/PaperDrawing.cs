@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Platform;
@@ -28,7 +27,9 @@ sealed class PaperDrawing : Drawing
 {
     const float PlainPiece = 8, HoleDepth = 3, ThreadRoom = 3;
 
-    readonly Dictionary<(float, Vector2), PaperDrawing> shapes = [];
+    /// <summary>The same paper for rectangles with a short side, by corner and fixed sides.</summary>
+    readonly Dictionary<(float Radius, Vector2 FixedSize), PaperDrawing> shapes = [];
+
     readonly float radius;
 
     public PaperDrawing(Paper paper) : this(paper, Math.Min(paper.Radius, 16), default) { }
@@ -38,11 +39,14 @@ sealed class PaperDrawing : Drawing
     {
         Paper = paper;
         this.radius = radius;
+        bool isSewn = paper.Thread > 0;
         float corner = Corner(radius);
-        float piece = paper.Thread > 0 ? Stitch : PlainPiece;
-        var slice = new Slice(corner, corner, paper.Thread > 0 ? piece : 0);
-        (Across, Down) = (fixedSize.X > 0 ? null : slice, fixedSize.Y > 0 ? null : slice);
-        Box = new(0, 0, fixedSize.X > 0 ? fixedSize.X : 2 * corner + piece, fixedSize.Y > 0 ? fixedSize.Y : 2 * corner + piece);
+        float piece = isSewn ? Stitch : PlainPiece;
+        float side = 2 * corner + piece;
+        var slice = new Slice(corner, corner, Repeat: isSewn ? piece : 0);
+        Across = fixedSize.X > 0 ? null : slice;
+        Down = fixedSize.Y > 0 ? null : slice;
+        Box = new(0, 0, fixedSize.X > 0 ? fixedSize.X : side, fixedSize.Y > 0 ? fixedSize.Y : side);
 
         float rim = paper.Margin + 1;
         float below = Math.Max(0, paper.Edge) + paper.Shadow * 1.5f + HoleDepth;
@@ -144,6 +148,7 @@ sealed class PaperDrawing : Drawing
             canvas.RotateDegrees(90 * side);
             foreach (var (from, to) in Stitches(straight))
                 canvas.DrawLine(straight * (from - .5f), -away, straight * (to - .5f), -away, thread);
+
             var circle = SKRect.Create(half - 2 * bend, -away, 2 * bend, 2 * bend);
             foreach (var (from, to) in Stitches(bend * MathF.PI / 2))
                 canvas.DrawArc(circle, 90 * (from - 1), 90 * (to - from), false, thread);
@@ -151,7 +156,7 @@ sealed class PaperDrawing : Drawing
         }
     }
 
-    /// <summary>As shares of the length.</summary>
+    /// <summary>Where the stitches of a seam begin and end, as shares of its length.</summary>
     IEnumerable<(float From, float To)> Stitches(float length)
     {
         int count = (int)(length / Stitch + .6f);

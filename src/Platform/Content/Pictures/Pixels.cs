@@ -36,7 +36,7 @@ sealed class Pixels(int width, int height)
         return texture;
     }
 
-    /// <summary>With its outermost pixels once more all around, so that smoothing never reaches a neighbour on a shared page.</summary>
+    /// <summary>A copy framed by its outermost pixels, so that smoothing never reaches a neighbour on a shared page.</summary>
     public Pixels Framed()
     {
         var framed = new Pixels(width + 2, height + 2);
@@ -45,7 +45,8 @@ sealed class Pixels(int width, int height)
             var from = All.Slice(Math.Clamp(y - 1, 0, height - 1) * width, width);
             var to = framed.All.Slice(y * framed.Width, framed.Width);
             from.CopyTo(to[1..]);
-            (to[0], to[^1]) = (from[0], from[^1]);
+            to[0] = from[0];
+            to[^1] = from[^1];
         }
         return framed;
     }

@@ -35,7 +35,7 @@ sealed class RasterCache(string hash)
         }
     }
 
-    /// <summary>From any thread; it is done in the background.</summary>
+    /// <summary>Keeps the pixels. Any thread may call it; the file is written in the background.</summary>
     public void Write(Pixels pixels)
     {
         lock (queueing) writing = writing.ContinueWith(_ => Save(pixels), TaskScheduler.Default);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -16,7 +15,10 @@ sealed class RecordedDrawing : Drawing
     const int UsualStep = 292, SmallestStep = 2;
 
     readonly ContentFile file;
+
+    /// <summary>All that the file shows; <see cref="Drawing.View"/> is the part that a screen of this shape sees.</summary>
     readonly Rect view;
+
     readonly int step;
     readonly Lazy<(float Share, SKPicture Strokes)[]?> layers;
     readonly RasterCache cache;
@@ -26,9 +28,11 @@ sealed class RecordedDrawing : Drawing
     RecordedDrawing(ContentFile file, byte[] bytes)
     {
         var head = DrawingHead.Read(bytes);
-        (view, Box) = (Rectangle(head.View), Rectangle(head.Box));
+        view = Rectangle(head.View);
+        Box = Rectangle(head.Box);
         View = EvenAround(Box, RunsOn ? Rect.Between(new(Box.X, view.Y), new(Box.Max.X, view.Max.Y)) : view);
-        (Across, Down) = (Borders(head.Across), Borders(head.Down));
+        Across = Borders(head.Across);
+        Down = Borders(head.Down);
 
         this.file = file;
         step = DrawingHead.HasLayers(bytes) ? SmallestStep : UsualStep;
@@ -36,18 +40,7 @@ sealed class RecordedDrawing : Drawing
         cache = new($"{HashOf(bytes):x16}");
     }
 
-    /// <summary>Tells the content's own files apart. One that strangers can't fool would load a library before the first picture.</summary>
-    static ulong HashOf(ReadOnlySpan<byte> bytes)
-    {
-        ulong hash = (ulong)bytes.Length;
-        foreach (ulong eight in MemoryMarshal.Cast<byte, ulong>(bytes)) Mix(eight);
-        foreach (byte last in bytes[^(bytes.Length % 8)..]) Mix(last);
-        return hash ^ (hash >> 32);
-
-        void Mix(ulong more) => hash = BitOperations.RotateLeft((hash ^ more) * 0x9E3779B97F4A7C15, 29);
-    }
-
-    /// <summary>The same strokes, in the view of a wide screen.</summary>
+    /// <summary>A drawing of the same strokes, in the view of a wide screen.</summary>
     RecordedDrawing(RecordedDrawing narrow, Rect seen)
     {
         file = narrow.file;
@@ -114,7 +107,9 @@ sealed class RecordedDrawing : Drawing
         }
     }
 
-    /// <summary>From the file again: kept in memory until then, they would take four times what is ever drawn of them.</summary>
+    /// <summary>
+    /// Reads the strokes from the file once more. Kept in memory until they are needed, they would take four times what is ever drawn.
+    /// </summary>
     (float, SKPicture)[]? ReadLayers()
     {
         List<(float, SKPicture)> all = [];
@@ -131,6 +126,17 @@ sealed class RecordedDrawing : Drawing
         }
 
         return [.. all];
+    }
+
+    /// <summary>Tells the content's own files apart. One that strangers can't fool would load a library before the first picture.</summary>
+    static ulong HashOf(ReadOnlySpan<byte> bytes)
+    {
+        ulong hash = (ulong)bytes.Length;
+        foreach (ulong eight in MemoryMarshal.Cast<byte, ulong>(bytes)) Mix(eight);
+        foreach (byte last in bytes[^(bytes.Length % 8)..]) Mix(last);
+        return hash ^ (hash >> 32);
+
+        void Mix(ulong more) => hash = BitOperations.RotateLeft((hash ^ more) * 0x9E3779B97F4A7C15, 29);
     }
 
     static Rect Rectangle(Vector4 sides) => new(sides.X, sides.Y, sides.Z, sides.W);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 /// <summary>
@@ -36,12 +34,16 @@ static class Slicer
             for (int x = 0; x < columns.Count; x += step) Add(columns[x], rows[y]);
         }
 
-        void Add(Stretch column, Stretch row) => into.Add(new(
-            Rect.Between(
-                new(Exact(rect.X + column.From), Exact(rect.Max.Y - row.To)), new(Exact(rect.X + column.To), Exact(rect.Max.Y - row.From))),
-            page,
-            Rect.Between(
-                uv.Min + uv.Size * new Vector2(column.Start, 1 - row.End), uv.Min + uv.Size * new Vector2(column.End, 1 - row.Start))));
+        void Add(Stretch column, Stretch row)
+        {
+            var place = Rect.Between(
+                new(Exact(rect.X + column.From), Exact(rect.Max.Y - row.To)),
+                new(Exact(rect.X + column.To), Exact(rect.Max.Y - row.From)));
+            var part = Rect.Between(
+                uv.Min + uv.Size * new Vector2(column.Start, 1 - row.End),
+                uv.Min + uv.Size * new Vector2(column.End, 1 - row.Start));
+            into.Add(new(place, page, part));
+        }
     }
 
     /// <summary>
@@ -72,13 +74,19 @@ static class Slicer
             }
 
             zoom = Math.Min(zoom, length / (start + end));
-            float from = start * zoom, to = length - end * zoom;
+            float from = start * zoom;
+            float to = length - end * zoom;
             int count = repeat > 0 ? Math.Max(1, (int)MathF.Round((to - from) / (repeat * zoom))) : 1;
             float pieceEnd = Share(repeat > 0 ? start + repeat : Box - end);
 
             into.Add(new(Begin * zoom, from, 0, Share(start)));
             for (int i = 0; i < count; i++)
-                into.Add(new(float.Lerp(from, to, (float)i / count), float.Lerp(from, to, (i + 1f) / count), Share(start), pieceEnd));
+            {
+                float left = float.Lerp(from, to, (float)i / count);
+                float right = float.Lerp(from, to, (i + 1f) / count);
+                into.Add(new(left, right, Share(start), pieceEnd));
+            }
+
             into.Add(new(to, length + (Begin + View - Box) * zoom, Share(Box - end), 1));
         }
 

@@ -19,9 +19,14 @@ static unsafe class Painter
     static RenderTexture target = null!;
     static DepthTexture? depths;
     static Matrix4x4 worldToClip;
-    static bool depthInUse, stencilClean, masking;
 
-    /// <summary>Only this part of the target, in its pixels, is drawn on.</summary>
+    /// <summary>Depths and stencils of this target have been cleared, which is done when they are first needed.</summary>
+    static bool depthInUse, stencilClean;
+
+    /// <summary>What is drawn opens or closes a mask, and shows no colours.</summary>
+    static bool masking;
+
+    /// <summary>The part of the target that is drawn on, in its pixels; null for all of it.</summary>
     public static Rect? Clip
     {
         get;
@@ -91,7 +96,7 @@ static unsafe class Painter
         return gathered.AsSpan(start, 4 * count);
     }
 
-    /// <summary>Without a texture the material's is taken, without a material the default one.</summary>
+    /// <summary>Draws some quads of a buffer. Without a texture the material's is taken, without a material the default one.</summary>
     public static void Draw(
         QuadBuffer buffer, int firstQuad, int quads, in Matrix4x4 localToWorld, Texture? texture, Material? material,
         ShaderValues? own = null)
@@ -128,10 +133,16 @@ static unsafe class Painter
 
         masking = mode != StencilMode.Test;
         byte colors = (byte)(masking ? 0 : 1);
+        int change = mode switch
+        {
+            StencilMode.Push => GL.Increase,
+            StencilMode.Pop => GL.Decrease,
+            _ => GL.Keep,
+        };
         GL.ColorMask(colors, colors, colors, colors);
         GL.Switch(GL.StencilTest, masking || depth > 0);
         GL.StencilFunc(GL.Equal, mode == StencilMode.Push ? depth - 1 : depth, 0xFF);
-        GL.StencilOp(GL.Keep, GL.Keep, mode switch { StencilMode.Push => GL.Increase, StencilMode.Pop => GL.Decrease, _ => GL.Keep });
+        GL.StencilOp(GL.Keep, GL.Keep, change);
     }
 
     /// <summary>Hands the depths of what is drawn so far to all shaders.</summary>
@@ -213,5 +224,6 @@ static unsafe class Painter
         GL.Scissor((int)min.X, (int)min.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
     }
 
+    /// <summary>What quads must have in common to be drawn together. Own are the values of a single renderer.</summary>
     readonly record struct Look(Texture? Texture, Material? Material, ShaderValues? Own);
 }

@@ -17,6 +17,8 @@ public sealed class GroundLine : Renderer
     static readonly ShaderKey pixel = "_Pixel", run = "_Run";
 
     readonly TriangleBuffer buffer = new();
+
+    /// <summary>Where each band's triangles stand in the buffer.</summary>
     readonly List<(int First, int Count)> runs = [];
 
     /// <summary>Where the last piece began, so that the next one needn't walk there again.</summary>
@@ -27,7 +29,7 @@ public sealed class GroundLine : Renderer
     /// <summary>The length of all of it.</summary>
     float whole;
 
-    /// <summary>For stitches that run.</summary>
+    /// <summary>The material of stitches that run.</summary>
     Material? running;
 
     /// <summary>The rectangle around all points.</summary>
@@ -41,9 +43,13 @@ public sealed class GroundLine : Renderer
         {
             field = value;
             isBuilt = false;
-            (least, most) = (new(float.MaxValue), new(float.MinValue));
+            least = new(float.MaxValue);
+            most = new(float.MinValue);
             for (int i = 0; i < Count; i++)
-                (least, most) = (Vector2.Min(least, At(i)), Vector2.Max(most, At(i)));
+            {
+                least = Vector2.Min(least, At(i));
+                most = Vector2.Max(most, At(i));
+            }
         }
     } = [];
 
@@ -53,7 +59,7 @@ public sealed class GroundLine : Renderer
     /// <summary>How far before the last point it begins to get thinner; it ends in a point.</summary>
     public float Tip { get; set; }
 
-    /// <summary>From the lowest up.</summary>
+    /// <summary>The bands, from the lowest up.</summary>
     public List<GroundBand> Bands { get; set; } = [];
 
     public override Bounds Bounds
@@ -74,10 +80,11 @@ public sealed class GroundLine : Renderer
     internal override void CopyFrom(Component original, CloneMap map)
     {
         base.CopyFrom(original, map);
-        Points = ((GroundLine)original).Points;
-        Bands = ((GroundLine)original).Bands;
-        IsClosed = ((GroundLine)original).IsClosed;
-        Tip = ((GroundLine)original).Tip;
+        var other = (GroundLine)original;
+        Points = other.Points;
+        Bands = other.Bands;
+        IsClosed = other.IsClosed;
+        Tip = other.Tip;
     }
 
     protected override void OnDestroy() => buffer.Dispose();
@@ -103,8 +110,8 @@ public sealed class GroundLine : Renderer
     }
 
     /// <summary>
-    /// The way from one to the next, the share of it that they fill, how far they have run, and how pointed they are. They grow with the
-    /// band, but in steps, or all of them would shift while the camera rises.
+    /// What the shader needs of running stitches: the way from one to the next, the share of it that they fill, how far they have run, and
+    /// how pointed they are. They grow with the band, but in steps, or all of them would shift while the camera rises.
     /// </summary>
     static Vector4 StitchesOf(GroundBand band, float growth)
     {
@@ -151,15 +158,17 @@ public sealed class GroundLine : Renderer
             float length = Vector2.Distance(start, end);
             if (length > 0 && walked + length > from && walked < to)
             {
-                float enter = Math.Max(0, from - walked) / length;
-                float leave = Math.Min(1, (to - walked) / length);
                 if (!isLaying)
                 {
+                    float enter = Math.Max(0, from - walked) / length;
+                    var firstSide = enter > 0 ? SideOf(start, end) : MiterAt(i);
                     lastStart = (i, walked);
-                    Put(Vector2.Lerp(start, end, enter), enter > 0 ? SideOf(start, end) : MiterAt(i), walked + enter * length);
+                    Put(Vector2.Lerp(start, end, enter), firstSide, walked + enter * length);
                 }
 
-                Put(Vector2.Lerp(start, end, leave), leave < 1 ? SideOf(start, end) : MiterAt(i + 1), walked + leave * length);
+                float leave = Math.Min(1, (to - walked) / length);
+                var side = leave < 1 ? SideOf(start, end) : MiterAt(i + 1);
+                Put(Vector2.Lerp(start, end, leave), side, walked + leave * length);
                 int top = corners.Count;
                 triangles.AddRange([top - 4, top - 3, top - 1, top - 4, top - 1, top - 2]);
                 isLaying = true;
@@ -201,16 +210,21 @@ public sealed class GroundLine : Renderer
 
     Vector2 At(int point) => new(Points[2 * (point % Count)], Points[2 * (point % Count) + 1]);
 
-    /// <summary>To the left.</summary>
-    static Vector2 SideOf(Vector2 from, Vector2 to) => (to - from).Unit is var way ? new(-way.Y, way.X) : default;
+    /// <summary>The direction that points to the left of the way from one point to the other.</summary>
+    static Vector2 SideOf(Vector2 from, Vector2 to)
+    {
+        var way = (to - from).Unit;
+        return new(-way.Y, way.X);
+    }
 }
 
+/// <summary>One of the bands that make a <see cref="GroundLine"/>. Lengths are units of the world.</summary>
 public sealed class GroundBand
 {
     public Color Color { get; set; } = Color.White;
     public float Width { get; set; } = 1;
 
-    /// <summary>In pixels of the screen.</summary>
+    /// <summary>The width that it keeps when seen from afar, in pixels of the screen; 0 for one that vanishes.</summary>
     public float Least { get; set; }
 
     /// <summary>How far left of the line it runs.</summary>

@@ -15,18 +15,18 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
     /// <summary>Units from one corner of the grid to the next.</summary>
     public const int Cell = 10;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>How wide the light on a far rim is, in pixels.</summary>
     internal const float LipWidth = 3;
 
     static readonly ShaderKey thickness = "_Thickness";
     static readonly Color ink = Color.Parse("#3A2C2F");
 
-    /// <summary>For its shader.</summary>
+    /// <summary>What its shader needs to know of it.</summary>
     internal ShaderValues Values { get; } = ValuesFor(Thickness);
 
     internal uint Face { get; } = Vertex.Pack(Color);
 
-    /// <summary>Seen from the front, below the near rim.</summary>
+    /// <summary>The colour of its thickness, which is seen below the near rim.</summary>
     internal uint Edge { get; } = Vertex.Pack(Color.Lerp(Color, ink, .24f));
 
     /// <summary>The light on the far rim; faint on the rings of the sea.</summary>

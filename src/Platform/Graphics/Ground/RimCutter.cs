@@ -122,7 +122,9 @@ sealed class RimCutter(int parts)
         return area / 2;
     }
 
-    /// <summary>Once around the cell, then from its first corner over to the hole, where nothing of the hole lies between.</summary>
+    /// <summary>
+    /// Leads the outline once around the cell, then from its first corner over to the hole, where nothing of the hole lies between.
+    /// </summary>
     void SurroundHole()
     {
         for (int side = 0; side <= around; side += parts) corners.Add(PlaceOf(PointAt(side)));

@@ -48,7 +48,7 @@ sealed class SheetCutter
         triangles.Clear();
         Array.Clear(hidden);
 
-        // From the top, since a cell that a sheet fills hides all below it.
+        // The highest sheet comes first, since a cell that it fills hides all below it.
         for (int sheet = sheets.Length - 1; sheet >= 0; sheet--)
         {
             int first = triangles.Count;
@@ -175,7 +175,7 @@ sealed class SheetCutter
         }
     }
 
-    /// <summary>What was cut last, with its lower left corner there.</summary>
+    /// <summary>Takes over the cell that was cut last, with its lower left corner there.</summary>
     void AddCell(Vector2 corner, uint face)
     {
         int first = corners.Count;
@@ -242,10 +242,14 @@ sealed class SheetCutter
         return new(way.Y, -way.X);
     }
 
-    /// <summary>As far from both pieces of the rim; sharp bends would throw spikes.</summary>
+    /// <summary>
+    /// The way outward where two pieces of a rim meet, as far from both. It is held short at sharp bends, which would throw spikes.
+    /// </summary>
     static Vector2 Between(Vector2 before, Vector2 after) => (before + after) / Math.Max(.7f, 1 + Vector2.Dot(before, after));
 
-    /// <summary>A tenth of a pixel larger all around, or the sheet below would show in hair-thin gaps.</summary>
+    /// <summary>
+    /// Covers a rectangle, and a tenth of a pixel more all around, or the sheet below would show in hair-thin gaps.
+    /// </summary>
     void Fill(Vector2 min, Vector2 max, uint color)
     {
         const float More = .1f;

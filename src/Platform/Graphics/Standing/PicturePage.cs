@@ -19,8 +19,11 @@ public sealed class PicturePage : IDisposable
 
         Picture[] all = [.. numbers.Keys];
         var places = Arrange(all, pixelsPerUnit, out int width, out int height);
-        Pieces = [.. all.Zip(places, (picture, place) => new PagePiece(picture, place, width, height))];
+        Pieces = [.. all.Zip(places, PieceOf)];
         making = Task.Run(() => Make(all, places, width, height));
+
+        PagePiece PieceOf(Picture picture, Slot place) =>
+            new(place.ShareOf(width, height), picture.Size, picture.Pivot * picture.Size);
     }
 
     public bool IsReady => making.IsCompletedSuccessfully;
@@ -40,20 +43,25 @@ public sealed class PicturePage : IDisposable
             ? number
             : throw new KeyNotFoundException($"The map's page lacks the picture {picture.Name}.");
 
-    /// <summary>In rows, the highest first. Each begins on a full pixel of the smallest copy.</summary>
-    static (int X, int Y, int Width, int Height)[] Arrange(
-        Picture[] pictures, float pixelsPerUnit, out int pageWidth, out int pageHeight)
+    /// <summary>Lays the pictures out in rows, the highest first. Each begins on a full pixel of the smallest copy.</summary>
+    static Slot[] Arrange(Picture[] pictures, float pixelsPerUnit, out int pageWidth, out int pageHeight)
     {
-        var places = new (int X, int Y, int Width, int Height)[pictures.Length];
+        var places = new Slot[pictures.Length];
         int x = Gap, y = Gap, rowHeight = 0;
         pageWidth = Gap;
         foreach (int index in Enumerable.Range(0, pictures.Length).OrderByDescending(index => pictures[index].Size.Y))
         {
             var size = pictures[index].Size * pixelsPerUnit;
-            int width = (int)MathF.Ceiling(size.X), height = (int)MathF.Ceiling(size.Y);
-            if (x + width + Gap > Widest) (x, y, rowHeight) = (Gap, y + rowHeight, 0);
+            int width = (int)MathF.Ceiling(size.X);
+            int height = (int)MathF.Ceiling(size.Y);
+            if (x + width + Gap > Widest)
+            {
+                x = Gap;
+                y += rowHeight;
+                rowHeight = 0;
+            }
 
-            places[index] = (x, y, width, height);
+            places[index] = new(x, y, width, height);
             x += StepOver(width);
             pageWidth = Math.Max(pageWidth, x);
             rowHeight = Math.Max(rowHeight, StepOver(height));
@@ -65,27 +73,27 @@ public sealed class PicturePage : IDisposable
         static int StepOver(int length) => length + 2 * Gap - 1 & -Gap;
     }
 
-    static SteppedPage Make(Picture[] pictures, (int X, int Y, int Width, int Height)[] places, int width, int height)
+    static SteppedPage Make(Picture[] pictures, Slot[] places, int width, int height)
     {
         var page = new SteppedPage(width, height, SmallerCopies) { Name = "Map" };
         for (int i = 0; i < pictures.Length; i++)
         {
-            var (x, y, wide, high) = places[i];
+            var place = places[i];
             var drawing = pictures[i].Drawing ?? throw new NotSupportedException($"{pictures[i].Name} is no drawing.");
-            page.Put(x, y, drawing.Rasterise(wide, high));
+            page.Put(place.X, place.Y, drawing.Rasterise(place.Width, place.Height));
         }
 
         page.MakeCopies();
         return page;
     }
 
-    /// <summary>A picture's part of the page, its size in the world, and where in that it stands.</summary>
-    internal readonly record struct PagePiece(Rect Uv, Vector2 Size, Vector2 Foot)
+    /// <summary>A picture's place on the page, in pixels.</summary>
+    readonly record struct Slot(int X, int Y, int Width, int Height)
     {
-        public PagePiece(Picture picture, (int X, int Y, int Width, int Height) place, int pageWidth, int pageHeight) : this(
-            new((float)place.X / pageWidth, (float)place.Y / pageHeight, (float)place.Width / pageWidth, (float)place.Height / pageHeight),
-            picture.Size,
-            picture.Pivot * picture.Size)
-        { }
+        public Rect ShareOf(float pageWidth, float pageHeight) =>
+            new(X / pageWidth, Y / pageHeight, Width / pageWidth, Height / pageHeight);
     }
+
+    /// <summary>A picture's part of the page, its size in the world, and where in that it stands.</summary>
+    internal readonly record struct PagePiece(Rect Uv, Vector2 Size, Vector2 Foot);
 }

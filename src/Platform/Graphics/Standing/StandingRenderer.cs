@@ -39,7 +39,7 @@ public sealed class StandingRenderer : Renderer
 
     public int Count { get; private set; }
 
-    // What is seen is found strip by strip.
+    // It always counts as in sight: what is really seen is found strip by strip.
     public override Bounds Bounds => new(new(0, 0, Depth / 2), new(1e9f));
 
     private protected override bool IsEmpty => Count == 0 || Page is not { IsReady: true };
@@ -82,6 +82,8 @@ public sealed class StandingRenderer : Renderer
         var forward = place.Forward;
         var right = place.Right;
         var up = place.Up;
+
+        // The strips that the upper and the lower edge of the picture meet, and how wide it is there.
         float half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
         float side = half * camera.Aspect;
         int far = StripOf(GroundAlong(eye, forward + up * half, camera.Far));
@@ -95,6 +97,7 @@ public sealed class StandingRenderer : Renderer
 
             if (corners.Length < 4 * (count + strip.Count))
                 Array.Resize(ref corners, 8 * (count + strip.Count));
+
             float distance = ((index + 1) * StripDepth - eye.Z) * forward.Z - eye.Y * forward.Y;
             float width = distance * side + reach;
             foreach (ref readonly var picture in CollectionsMarshal.AsSpan(strip))
@@ -104,7 +107,8 @@ public sealed class StandingRenderer : Renderer
                 if (Flat)
                 {
                     var (sine, cosine) = MathF.SinCos(picture.Turn);
-                    (right, up) = (new(cosine, 0, -sine), new(sine, 0, cosine));
+                    right = new(cosine, 0, -sine);
+                    up = new(sine, 0, cosine);
                 }
 
                 ref readonly var piece = ref pieces[picture.Piece];
@@ -144,65 +148,3 @@ public sealed class StandingRenderer : Renderer
 /// <summary>What a picture is to its renderer.</summary>
 /// <param name="Turn">Of one that lies on the ground, in radians.</param>
 readonly record struct Standing(float X, float Z, float Size, float Turn, int Piece, int Id, uint Tint);
-
-/// <summary>
-/// A picture on a map. The nearest <see cref="StandingRenderer"/> above draws it where this object was when it became active.
-/// </summary>
-public sealed class StandingPicture : Component
-{
-    StandingRenderer? joined;
-    float z;
-
-    public Picture? Picture
-    {
-        get;
-        set
-        {
-            field = value;
-            StepAnew();
-        }
-    }
-
-    public Color Color
-    {
-        get;
-        set
-        {
-            field = value;
-            StepAnew();
-        }
-    } = Color.White;
-
-    protected override void OnEnable() => StepIn();
-
-    protected override void OnDisable() => StepOut();
-
-    internal override void OnMoved() => StepAnew();
-
-    void StepAnew()
-    {
-        if (!IsRunning) return;
-
-        StepOut();
-        StepIn();
-    }
-
-    void StepIn()
-    {
-        joined = Picture == null ? null : SceneObject.FindAbove<StandingRenderer>();
-        if (joined is not { Page: { } page }) return;
-
-        var matrix = Transform.LocalToWorld;
-        var across = matrix.X.AsVector3();
-        z = matrix.Translation.Z;
-        joined.Add(new(
-            matrix.Translation.X, z, across.Length(), MathF.Atan2(-across.Z, across.X), page.NumberOf(Picture!), InstanceId,
-            Vertex.Pack(Color)));
-    }
-
-    void StepOut()
-    {
-        if (joined is { Page: not null }) joined.Remove(z, InstanceId);
-        joined = null;
-    }
-}

@@ -26,17 +26,19 @@ sealed unsafe class SteppedPage : Texture
         }
     }
 
-    /// <summary>After the last picture.</summary>
+    /// <summary>Makes the smaller copies, after the last picture has come.</summary>
     public void MakeCopies()
     {
         for (int level = 1; level < levels.Length; level++)
         {
             uint[] from = levels[level - 1], to = levels[level];
             int width = Width >> level;
-            for (int y = 0, i = 0; y < Height >> level; y++)
+            for (int y = 0; y < Height >> level; y++)
             {
-                for (int x = 0, below = 4 * y * width; x < width; x++, i++, below += 2)
-                    to[i] = Higher(Lower(from[below], from[below + 2 * width + 1]), Lower(from[below + 1], from[below + 2 * width]));
+                var below = from.AsSpan(4 * y * width, 2 * width);
+                var above = from.AsSpan((4 * y + 2) * width, 2 * width);
+                for (int x = 0; x < width; x++)
+                    to[y * width + x] = Higher(Lower(below[2 * x], above[2 * x + 1]), Lower(below[2 * x + 1], above[2 * x]));
             }
         }
     }

@@ -7,7 +7,7 @@ namespace Skeln.Map;
 /// </summary>
 partial class AnimatorBase
 {
-    // Of the body as a whole.
+    // The body as a whole.
     public bool applyRootMotion { get => Missing(false); set => Missing(value); }
     public bool hasRootMotion => Missing(false);
     public bool isHuman => Missing(false);

@@ -1,8 +1,9 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Moves a figure of the map, whether by its bones or by what was baked of them. States and parameters go by their names, or by the numbers
-/// of those. Times that aren't fixed are shares of the state that is asked for.
+/// Animates a figure of the map, by its bones (<see cref="HostAnimator"/>) or by clips baked into a texture (<see cref="CustomAnimator"/>).
+/// States and parameters are named by text or by its <see cref="AnimationName.Hash"/>. Times are in seconds where a name says "fixed",
+/// else shares of the state that is asked for.
 /// </summary>
 public abstract partial class AnimatorBase(SceneObject sceneObject)
 {
@@ -12,12 +13,12 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract InterruptionType interruptionType { get; set; }
     public abstract int layerCount { get; }
 
-    /// <summary>With the values that they have now, where it knows them, else with those that they begin with.</summary>
+    /// <summary>For a baked figure they hold the present values, for one with bones only names and types.</summary>
     public abstract AnimationParameterInfo[] parameters { get; }
 
     public int parameterCount => parameters.Length;
 
-    /// <summary>It has something to play.</summary>
+    /// <summary>False while there is nothing to play.</summary>
     public abstract bool isInitialized { get; }
 
     public virtual void OnEnable() { }
@@ -25,7 +26,7 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public virtual void OnDestroy() { }
 
     /// <summary>Once a frame.</summary>
-    /// <returns>Whether it mixes clips now and didn't before, or the other way round.</returns>
+    /// <returns>Whether the mixing of clips has just been switched on or off.</returns>
     public abstract bool Update(GlobalAnimationBlendingState state);
 
     public abstract void Play(string stateName, int layer = -1, float normalizedTime = 0);
@@ -33,6 +34,7 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract void CrossFade(string stateName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0);
     public abstract void CrossFadeInFixedTime(string stateName, float fixedTransitionDuration, int layer = -1, float fixedTimeOffset = 0);
     public void Play(int stateHashName, int layer = -1, float normalizedTime = 0) => Play(StateOf(stateHashName), layer, normalizedTime);
+
     public void PlayInFixedTime(int stateHashName, int layer = -1, float fixedTime = 0) =>
         PlayInFixedTime(StateOf(stateHashName), layer, fixedTime);
 
@@ -48,8 +50,9 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract void SetTrigger(string name);
     public abstract void ResetTrigger(string name);
 
-    /// <summary>Comes closer to the value by a share that grows with the time since it was last called.</summary>
+    /// <summary>Moves the parameter towards the value, the further the more time has passed.</summary>
     /// <param name="dampTime">Seconds until about two thirds of the way are done.</param>
+    /// <param name="deltaTime">Seconds since the last call.</param>
     public virtual void SetFloat(string name, float value, float dampTime, float deltaTime) => SetFloat(name, value);
 
     public abstract bool GetBool(string name);
@@ -75,13 +78,13 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
 
     public abstract float GetCurrentNormalizedTime();
 
-    /// <summary>"" for none.</summary>
+    /// <summary>"" if there is no such state.</summary>
     public abstract string GetCurrentStateName();
 
     /// <inheritdoc cref="GetCurrentStateName"/>
     public abstract string GetNextStateName();
 
-    /// <summary>The clips' events, which only baked ones have.</summary>
+    /// <summary>Asks for the events of the clips. Only baked clips have some.</summary>
     public virtual void RegisterAnimationEventCallback(
         Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback)
     { }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>All that its animator can do, so that whoever has the component needn't ask for that first.</summary>
+/// <summary>Passes every call on to <see cref="animator"/>, so that callers needn't ask for that first.</summary>
 partial class AnimatorWrapper
 {
     AnimatorBase Own => animator ?? throw new InvalidOperationException($"{SceneObject} hasn't woken yet.");
@@ -16,6 +16,7 @@ partial class AnimatorWrapper
         get => Own.runtimeAnimatorController;
         set => Own.runtimeAnimatorController = value;
     }
+
     public bool fireEvents { get => Own.fireEvents; set => Own.fireEvents = value; }
     public bool logWarnings { get => Own.logWarnings; set => Own.logWarnings = value; }
 
@@ -29,6 +30,7 @@ partial class AnimatorWrapper
     public void Play(string stateName, int layer = -1, float normalizedTime = 0) => Own.Play(stateName, layer, normalizedTime);
     public void Play(int stateHashName, int layer = -1, float normalizedTime = 0) => Own.Play(stateHashName, layer, normalizedTime);
     public void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) => Own.PlayInFixedTime(stateName, layer, fixedTime);
+
     public void PlayInFixedTime(int stateHashName, int layer = -1, float fixedTime = 0) =>
         Own.PlayInFixedTime(stateHashName, layer, fixedTime);
 
@@ -86,13 +88,15 @@ partial class AnimatorWrapper
     public AnimatorTransition GetAnimatorTransitionInfo(int layerIndex) => Own.GetAnimatorTransitionInfo(layerIndex);
     public AnimatorClipInfo[] GetCurrentAnimatorClipInfo(int layerIndex) => Own.GetCurrentAnimatorClipInfo(layerIndex);
     public AnimatorClipInfo[] GetNextAnimatorClipInfo(int layerIndex) => Own.GetNextAnimatorClipInfo(layerIndex);
+
     public void GetCurrentAnimatorClipInfo(int layerIndex, List<AnimatorClipInfo> clips) =>
         Own.GetCurrentAnimatorClipInfo(layerIndex, clips);
+
     public void GetNextAnimatorClipInfo(int layerIndex, List<AnimatorClipInfo> clips) => Own.GetNextAnimatorClipInfo(layerIndex, clips);
     public int GetCurrentAnimatorClipInfoCount(int layerIndex) => Own.GetCurrentAnimatorClipInfoCount(layerIndex);
     public int GetNextAnimatorClipInfoCount(int layerIndex) => Own.GetNextAnimatorClipInfoCount(layerIndex);
 
-    // Layers, and what hears the clips.
+    // Layers, and the components that hear the clips' events.
     public int layerCount => Own.layerCount;
     public string GetLayerName(int layerIndex) => Own.GetLayerName(layerIndex);
     public int GetLayerIndex(string layerName) => Own.GetLayerIndex(layerName);
@@ -102,7 +106,7 @@ partial class AnimatorWrapper
     public T[] GetBehaviours<T>() where T : Component => Own.GetBehaviours<T>();
     public Component[] GetBehaviours(int fullPathHash, int layerIndex) => Own.GetBehaviours(fullPathHash, layerIndex);
 
-    // Events; they may be asked for, and given up, before it has woken.
+    // Events. Callers may register and unregister before there is an animator.
     public void RegisterAnimationEventCallback(
         Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback) =>
         animator?.RegisterAnimationEventCallback(stringEventCallback, intEventCallback, floatEventCallback);

@@ -1,25 +1,25 @@
 namespace Skeln.Map;
 
-/// <summary>On each animated figure of the map: gives it the animator that fits, and drives that once a frame.</summary>
+/// <summary>Gives an animated figure of the map the animator that fits, and updates that once a frame.</summary>
 public sealed partial class AnimatorWrapper : Component
 {
-    /// <summary>The shader mixes two clips.</summary>
+    /// <summary>Lets a shader mix two clips.</summary>
     internal const string BlendingKeyword = "ENABLE_SKIN_ANIM_BLENDING";
 
     static GlobalAnimationBlendingState globalAnimationBlendingState;
 
-    /// <summary>By what was baked, not by its bones.</summary>
+    /// <summary>Plays baked clips in place of moving the bones.</summary>
     public bool useCustomAnimator;
 
     public BakedAnimationData? animationData;
 
-    /// <summary>Where that lies.</summary>
+    /// <summary>The path of <see cref="animationData"/>.</summary>
     public string animationDataPath = "";
 
-    /// <summary>Null until it wakes.</summary>
+    /// <summary>Null until the component has been created.</summary>
     public AnimatorBase? animator { get; private set; }
 
-    /// <summary>For all figures, from the next frame on.</summary>
+    /// <summary>Holds for all figures, from the next frame on.</summary>
     public static void SetGlobalAnimationBlendingState(GlobalAnimationBlendingState state) => globalAnimationBlendingState = state;
 
     public void SetAnimationData(BakedAnimationData data, string path)
@@ -28,7 +28,7 @@ public sealed partial class AnimatorWrapper : Component
         animationDataPath = path;
     }
 
-    /// <summary>For figures that came without one.</summary>
+    /// <summary>Animates the figure by its bones, whatever its template says.</summary>
     public void InitInGame() => Use(new HostAnimator(SceneObject));
 
     /// <summary>Renderers that share their materials change together.</summary>
@@ -41,7 +41,7 @@ public sealed partial class AnimatorWrapper : Component
         }
     }
 
-    /// <summary>For whoever builds a template: changes the kind of animator, and leaves the new one asleep.</summary>
+    /// <summary>For tools that build a template: changes the kind of animator without starting the new one.</summary>
     public void InitInEditor(bool useCustomAnimator, SceneObject sceneObject)
     {
         if (this.useCustomAnimator == useCustomAnimator) return;

@@ -45,8 +45,8 @@ public static class BakedAnimationDataManager
             ? $"{bakedTemplateDirectory}/{templateName}_baked/{templateName}.template"
             : null;
 
-    /// <summary>In a square: first what skins need, then what is rigid.</summary>
-    /// <exception cref="ArgumentException">There is one under that path.</exception>
+    /// <summary>Lays both out in one square texture, the skins' data first.</summary>
+    /// <exception cref="ArgumentException">The path has a texture already.</exception>
     public static void CreateTexture(string path, Color[] skinData, Color[] rigidData)
     {
         int side = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Ceiling(Math.Sqrt(skinData.Length + rigidData.Length)));
@@ -73,7 +73,7 @@ public static class BakedAnimationDataManager
         return texture;
     }
 
-    /// <summary>The names stay known.</summary>
+    /// <summary>Destroys the textures; the names of the baked figures stay known.</summary>
     public static void Uninit()
     {
         inited = false;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A figure's bones, by the names of their objects, each with the place that its skin was made for.</summary>
+/// <summary>A figure's bones, by the names of their objects, each with its bind pose: the place that the skin was made for.</summary>
 public sealed class BoneManager
 {
     readonly List<BoneEntry> boneEntries = [];
@@ -9,14 +9,14 @@ public sealed class BoneManager
     public IReadOnlyList<BoneEntry> bones => boneEntries;
     public int boneCount => boneEntries.Count;
 
-    /// <summary>The first of a name stays.</summary>
+    /// <summary>Ignores a second bone of the same name.</summary>
     public void AddBone(Transform bone, Matrix4x4 bindpose = default)
     {
         if (GetBone(bone.SceneObject.Name) == null) boneEntries.Add(new(bone) { bindpose = bindpose });
     }
 
-    /// <param name="check">Refuses another place for a bone that has one.</param>
-    /// <returns>False at the first that was refused; those after it stay as they were.</returns>
+    /// <param name="check">Refuses to change a pose that has been set.</param>
+    /// <returns>False if one was refused; those after it stay as they were.</returns>
     public bool AddBindPose(Transform[] bones, Matrix4x4[] poses, bool check)
     {
         for (int i = 0; i < bones.Length; i++)
@@ -34,7 +34,7 @@ public sealed class BoneManager
     public void SetRootBone(Transform root) => rootBone = root;
     public string GetRootBoneName() => GetRootBone().SceneObject.Name;
 
-    /// <summary>The bone above all others; of several that have none above them, what they hang on.</summary>
+    /// <summary>The bone above all others; if several are at the top, the object that they hang on.</summary>
     public Transform GetRootBone() => rootBone = rootBone.Alive ?? CalculateRootBone();
 
     Transform CalculateRootBone()

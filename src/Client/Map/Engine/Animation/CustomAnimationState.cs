@@ -1,13 +1,13 @@
 namespace Skeln.Map;
 
-/// <summary>A state of a baked figure, with the time that it has been played for.</summary>
+/// <summary>A state of a baked figure, and how far its clip has been played.</summary>
 public sealed class CustomAnimationState(AnimationStateInfo stateInfo, AnimationInfo animInfo)
 {
     readonly bool[] triggeredEvents = new bool[stateInfo.events.Length];
     CustomAnimStateTransition[] transitions = [];
     bool paused;
 
-    /// <summary>Its name's.</summary>
+    /// <summary>The hash of the name.</summary>
     public int id { get; } = AnimationName.Hash(stateInfo.stateName);
 
     public string name => animStateInfo.stateName;
@@ -19,17 +19,23 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     /// <summary>Seconds into the clip.</summary>
     public float currentTime { get; private set; }
 
-    /// <summary>The last frame lies at the clip's end.</summary>
+    /// <summary>Seconds from frame to frame. The last frame lies at the clip's end.</summary>
     float TimeStep => animInfo.lengthInSeconds / (animInfo.totalFrames - 1);
 
-    /// <summary>Once all states are there.</summary>
-    public void PostInit(CustomAnimationStateMachine stateMachine) =>
-        transitions = Array.ConvertAll(animStateInfo.transitions, info => new CustomAnimStateTransition(
-        stateMachine.GetState(info.fromStateName)!, stateMachine.GetState(info.toStateName)!, info));
+    /// <summary>Links the state to the others, so all must have been created.</summary>
+    public void PostInit(CustomAnimationStateMachine stateMachine)
+    {
+        transitions = Array.ConvertAll(animStateInfo.transitions, info =>
+        {
+            var from = stateMachine.GetState(info.fromStateName)!;
+            var to = stateMachine.GetState(info.toStateName)!;
+            return new CustomAnimStateTransition(from, to, info);
+        });
+    }
 
+    /// <param name="useBlending">Lets a transition begin in the middle of the clip, not only at its end.</param>
+    /// <param name="startTransitionTime">Where in this clip the transition has begun, in seconds.</param>
     /// <returns>The state that a transition leads to, or null.</returns>
-    /// <param name="useBlending">A transition may begin in the middle of the clip, not only at its end.</param>
-    /// <param name="startTransitionTime">When that was, in this clip.</param>
     public CustomAnimationState? Update(
         float animatorSpeed, bool useBlending, CustomAnimationStateMachine stateMachine, out float transitionDuration,
         out float startTransitionTime)
@@ -50,7 +56,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
         return target;
     }
 
-    /// <summary>The first that holds. One without conditions only leads out of clips that end.</summary>
+    /// <summary>Finds the first open way out. A way without conditions is open only when a clip ends that doesn't repeat.</summary>
     public CustomAnimationState? CheckTransition(CustomAnimationStateMachine stateMachine, out float transitionDuration)
     {
         float time = currentTime / animInfo.lengthInSeconds;
@@ -91,8 +97,10 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
 
     float GetStateSpeed(CustomAnimationStateMachine stateMachine)
     {
-        var speed = animStateInfo.speedInfo;
-        return speed.speedParameterActive ? speed.speed * stateMachine.GetActiveParameter(speed.speedParameter)!.defaultFloat : speed.speed;
+        var info = animStateInfo.speedInfo;
+        if (!info.speedParameterActive) return info.speed;
+
+        return info.speed * stateMachine.GetActiveParameter(info.speedParameter)!.defaultFloat;
     }
 
     void End()
@@ -129,12 +137,12 @@ public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomA
     public CustomAnimationState toState => to;
     public AnimationTransitionConditionInfo[] conditions => info.conditions;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float transitionDuration { get; } = info.fixedDuration
         ? info.transitionDuration
         : info.transitionDuration * from.animInfo.lengthInSeconds;
 
-    /// <summary>All conditions hold, and there is one. Their triggers are used up then.</summary>
+    /// <summary>Whether it has conditions and all of them hold. Their triggers are used up then.</summary>
     public bool Match(float normalizedTime, CustomAnimationStateMachine stateMachine)
     {
         if (conditions.Length == 0 || !MatchExitTimeOnly(normalizedTime)) return false;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>What a request does that comes while one clip fades into another.</summary>
+/// <summary>What happens to a request that comes while one clip fades into another.</summary>
 public enum InterruptionType { PlayNextAnimationImmediatly, WaitUntilFinishTransition }
 
 /// <summary>Whether clips are mixed: as each figure was baked, always, or never.</summary>
@@ -21,9 +21,10 @@ public sealed class CustomAnimationStateMachine
     {
         useAnimationBlendingWhenBaking = data.useAnimationBlending;
         activeParameters = Array.ConvertAll(data.parameterInfo, parameter => parameter with { });
-        allStates =
-            Array.ConvertAll(data.animationStateInfo, state => new CustomAnimationState(state, data.animationInfo[state.animationIndex]));
+        allStates = Array.ConvertAll(data.animationStateInfo, state =>
+            new CustomAnimationState(state, data.animationInfo[state.animationIndex]));
         foreach (var state in allStates) state.PostInit(this);
+
         ChangeAnimationBlendStateTransitionUpdater(data.useAnimationBlending, allStates[0]);
     }
 
@@ -42,7 +43,7 @@ public sealed class CustomAnimationStateMachine
     public int currentStateFrameInTransitionDuration => stateTransitionUpdater.currentStateFrameInTransitionDuration;
     public int nextStateFrameInTransitionDuration => stateTransitionUpdater.nextStateFrameInTransitionDuration;
 
-    /// <summary>Shares of the state that is asked for.</summary>
+    /// <summary>Both times are shares of the new state.</summary>
     public void Play(string stateName, float normalizedStartOffset = 0, float normalizedTransitionDuration = 0)
     {
         if (Find(stateName) is { } state)
@@ -52,7 +53,7 @@ public sealed class CustomAnimationStateMachine
         }
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Both times are in seconds.</summary>
     public void PlayInFixedTime(string stateName, float startOffset, float fixedTransitionDuration)
     {
         if (Find(stateName) is { } state) SetState(state, startOffset, fixedTransitionDuration);
@@ -66,7 +67,7 @@ public sealed class CustomAnimationStateMachine
     /// <summary>The names of the clips, in the order of the states.</summary>
     public string[] GetAnimationNames() => Array.ConvertAll(allStates, state => state.animInfo.clipName);
 
-    // Each new value may open a way out of the current state at once. One that isn't there, or is of another kind, stays as it is.
+    // A new value may open a way out of the current state at once. Unknown parameters, and those of another type, are ignored.
 
     public void SetBool(string name, bool value)
     {
@@ -118,7 +119,7 @@ public sealed class CustomAnimationStateMachine
     public AnimationParameterInfo? GetParameter(int index) => (uint)index < activeParameters.Length ? activeParameters[index] : null;
 
     /// <summary>Once a frame.</summary>
-    /// <returns>Whether it mixes clips now and didn't before, or the other way round.</returns>
+    /// <returns>Whether the mixing of clips has just been switched on or off.</returns>
     public bool Update(GlobalAnimationBlendingState state)
     {
         bool blends = IsAnimationBlendingEnabledNow(state);
@@ -128,7 +129,8 @@ public sealed class CustomAnimationStateMachine
         return hasChanged;
     }
 
-    /// <returns>Whether a way out was open.</returns>
+    /// <summary>Leaves the current state if a transition is open.</summary>
+    /// <returns>Whether one was.</returns>
     public bool CheckTransition()
     {
         if (currentState?.CheckTransition(this, out float duration) is not { } target) return false;
@@ -147,7 +149,7 @@ public sealed class CustomAnimationStateMachine
         _ => useAnimationBlendingWhenBaking,
     };
 
-    /// <summary>A way that it was on is forgotten.</summary>
+    /// <summary>Switches the mixing of clips on or off. A transition that was under way is dropped.</summary>
     public void ChangeAnimationBlendStateTransitionUpdater(bool enable, CustomAnimationState? initState)
     {
         enableAnimationBlendingNow = enable;

@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Plays what was baked of a figure: tells its shaders which frames to read, and moves the few bones from which things hang.
+/// Plays a figure's baked clips: tells its shaders which frames to read, and moves the few bones from which other things hang.
 /// </summary>
 public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(sceneObject)
 {
@@ -24,7 +24,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
 
     CustomAnimationStateMachine Machine => stateMachine ?? throw new InvalidOperationException($"{sceneObject} has not been enabled yet.");
 
-    /// <summary>The first time only.</summary>
+    /// <summary>Only the first call does anything.</summary>
     public override void OnEnable()
     {
         if (stateMachine != null) return;
@@ -47,7 +47,6 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
         cpuDrivenBones = Array.ConvertAll(data.GetCPUDrivenCustomBoneNames(), name => Utils.FindSceneObject(sceneObject, name)!.Transform);
     }
 
-    /// <summary>Materials of its own go with it.</summary>
     public override void OnDestroy()
     {
         if (stateMachine == null || !data.useSRPBatcher) return;
@@ -56,15 +55,17 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
             foreach (var material in renderer.Materials) material.Destroy();
     }
 
-    /// <summary>Its time goes on while nobody sees it.</summary>
+    /// <summary>Time goes on for a figure out of view; only its shaders and bones are left alone.</summary>
     public override bool Update(GlobalAnimationBlendingState state)
     {
         if (stateMachine is not { } machine) return false;
 
-        bool hasChanged = machine.Update(state), isSeen = false;
+        bool hasChanged = machine.Update(state);
         bool isInTransition = machine is { enableAnimationBlendingNow: true, IsInTransitionDuration: true, nextState: not null };
         int frame = isInTransition ? machine.currentStateFrameInTransitionDuration : FrameOf(machine.currentState!);
         int nextFrame = isInTransition ? machine.nextStateFrameInTransitionDuration : 0;
+
+        bool isSeen = false;
         foreach (var (renderer, shader) in renderers)
         {
             if (!IsSeen(renderer)) continue;
@@ -74,8 +75,13 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
             int nextOffset = isInTransition ? data.GetAnimationOffset(machine.nextState!.animationIndex, shader) : 0;
             var frames = new Vector4(nextFrame, offset, frame, nextOffset);
             if (data.useSRPBatcher)
+            {
                 foreach (var material in renderer.Materials) Tell(material.Values, frames);
-            else Tell(renderer.Values, frames);
+            }
+            else
+            {
+                Tell(renderer.Values, frames);
+            }
         }
 
         if (isSeen) MoveBones(machine, isInTransition);
@@ -83,6 +89,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     }
 
     public override void Play(string stateName, int layer = -1, float normalizedTime = 0) => Machine.Play(stateName, normalizedTime);
+
     public override void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) =>
         Machine.PlayInFixedTime(stateName, fixedTime, 0);
 
@@ -118,9 +125,14 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     public override void UnregisterAnimationFloatEventCallback() => stateMachine?.UnregisterAnimationFloatEventCallback();
     public override void UnregisterAnimationStringEventCallback() => stateMachine?.UnregisterAnimationStringEventCallback();
 
-    /// <summary>In the map's view; without a map all are.</summary>
-    static bool IsSeen(MeshRenderer renderer) =>
-        renderer.IsRunning && (Map.currentMap is not { } map || Utils.RectOverlap(Utils.BoundsToRect(renderer.Bounds), map.viewport));
+    /// <summary>Whether it lies in the map's view. Without a map all are seen.</summary>
+    static bool IsSeen(MeshRenderer renderer)
+    {
+        if (!renderer.IsRunning) return false;
+        if (Map.currentMap is not { } map) return true;
+
+        return Utils.RectOverlap(Utils.BoundsToRect(renderer.Bounds), map.viewport);
+    }
 
     /// <summary>After a blend a clip may for a moment lie beyond its end.</summary>
     static int FrameOf(CustomAnimationState state) => Math.Min(state.currentFrame, state.animInfo.totalFrames - 1);
@@ -137,6 +149,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
         var places = data.GetCPUDrivenCustomBoneTranslations();
         var turns = data.GetCPUDrivenCustomBoneRotations();
         var sizes = data.GetCPUDrivenCustomBoneScalings();
+
         float share = isInTransition ? machine.normalizedDurationRatio : 0;
         int start = EntryOf(machine.currentState!);
         int next = isInTransition ? EntryOf(machine.nextState!) : start;

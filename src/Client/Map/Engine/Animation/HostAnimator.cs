@@ -35,6 +35,7 @@ public sealed class HostAnimator : AnimatorBase
 
     public override void Play(string stateName, int layer = -1, float normalizedTime = 0) =>
         Animator.Play(stateName, layer, normalizedTime);
+
     public override void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) =>
         Animator.Play(stateName, layer, ShareOf(stateName, fixedTime));
 
@@ -65,7 +66,7 @@ public sealed class HostAnimator : AnimatorBase
     public override float GetFloat(string name) => Animator.GetFloat(name);
     public override bool IsInTransition(int layerIndex) => Animator.Next(layerIndex).Name != "";
 
-    /// <summary>Also the one that it is on its way to.</summary>
+    /// <summary>The state that it is changing to counts, too.</summary>
     public override bool IsPlayingAnimation(string animStateName) =>
         this.animator.Alive is { } animator && (animator.Current().Name == animStateName || animator.Next().Name == animStateName);
 
@@ -79,9 +80,11 @@ public sealed class HostAnimator : AnimatorBase
     public override AnimatorClipInfo[] GetCurrentAnimatorClipInfo(int layerIndex) => ClipsOf(Animator.Current(layerIndex));
     public override AnimatorClipInfo[] GetNextAnimatorClipInfo(int layerIndex) => ClipsOf(Animator.Next(layerIndex));
 
-    public override AnimatorTransition GetAnimatorTransitionInfo(int layerIndex) => Animator.Next(layerIndex) is { Name: not "" } next
-        ? new(Animator.Current(layerIndex).Name, next.Name, next.Weight)
-        : default;
+    public override AnimatorTransition GetAnimatorTransitionInfo(int layerIndex)
+    {
+        var next = Animator.Next(layerIndex);
+        return next.Name == "" ? default : new(Animator.Current(layerIndex).Name, next.Name, next.Weight);
+    }
 
     public override string GetLayerName(int layerIndex) => (uint)layerIndex < layerCount ? $"{layerIndex}" : "";
 

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>What a tool collects that bakes a figure: the places of its bones at each frame of each clip.</summary>
+/// <summary>What a tool collects to bake a figure: where its bones are at each frame of each clip.</summary>
 public static class SkeletonAnimationBaker
 {
-    /// <summary>One entry for each frame.</summary>
+    /// <summary>The bones during one clip. Each list has an entry for each frame.</summary>
     public sealed class AnimationFrames(int totalFrame)
     {
         public List<Matrix4x4[]> boneTransforms { get; } = new(totalFrame);
@@ -39,7 +39,7 @@ public static class SkeletonAnimationBaker
         public int nameHash { get; } = AnimationName.Hash(name);
     }
 
-    /// <summary>The levels of all parts of a figure that have some.</summary>
+    /// <summary>The levels of detail of all parts of a figure that have some.</summary>
     public sealed record LODGroupManager(LODGroupInfo[] lodGroups);
 
     public sealed record LODGroupInfo(string sceneObjectName, LODInfo[] lods);

@@ -5,7 +5,7 @@ public interface ICustomAnimatorStateTransitionUpdater
 {
     CustomAnimationState? currentState { get; }
 
-    /// <summary>The one that it is on its way to.</summary>
+    /// <summary>The state that it is changing to.</summary>
     CustomAnimationState? nextState { get; }
 
     /// <summary>How far the clips are mixed, from 0 to 1.</summary>
@@ -18,13 +18,13 @@ public interface ICustomAnimatorStateTransitionUpdater
     /// <summary>Once a frame.</summary>
     void Update(float speed, CustomAnimationStateMachine stateMachine);
 
-    /// <param name="curStateTransitionStartTime">Where the current clip was.</param>
+    /// <param name="curStateTransitionStartTime">How far the current clip had been played.</param>
     void SetState(
         CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime,
         InterruptionType interruptionType);
 }
 
-/// <summary>From one frame to the next the other clip plays.</summary>
+/// <summary>Changes the clip from one frame to the next, without a blend.</summary>
 public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
 {
     float nextStateStartOffset;
@@ -54,7 +54,7 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
         GoTo(target);
     }
 
-    /// <summary>At the next update, or at once when another one waits for that.</summary>
+    /// <summary>Changes the state at the next update, or at once if another change was waiting for that.</summary>
     void GoTo(CustomAnimationState state)
     {
         bool isSecond = nextState != null;
@@ -73,13 +73,14 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
     }
 }
 
-/// <summary>One clip fades into the next. A request meanwhile ends that at once.</summary>
+/// <summary>Fades one clip into the next. A request that comes meanwhile ends the blend at once.</summary>
 public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
 {
-    Phase state;
-    float durationTimer, transitionDuration, currentStateTransitionStartTime, nextStateTransitionStartTime;
+    Phase phase;
+    float durationTimer, transitionDuration;
+    float currentStateTransitionStartTime, nextStateTransitionStartTime;
 
-    /// <summary>When it is done, the next update changes the state.</summary>
+    /// <summary>After <see cref="Done"/> the next update changes the state.</summary>
     enum Phase { Idle, Blending, Done }
 
     public CustomAnimationState? currentState { get; private set; } = initState;
@@ -87,11 +88,11 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
     public float normalizedDurationRatio => transitionDuration == 0 ? 0 : durationTimer / transitionDuration;
     public int currentStateFrameInTransitionDuration => FrameOf(currentState, currentStateTransitionStartTime);
     public int nextStateFrameInTransitionDuration => FrameOf(nextState, nextStateTransitionStartTime);
-    public bool IsInTransition => state != Phase.Idle;
+    public bool IsInTransition => phase != Phase.Idle;
 
-    protected bool IsBlending => state == Phase.Blending;
+    protected bool IsBlending => phase == Phase.Blending;
 
-    /// <summary>Into itself, too, when it is asked for while it plays.</summary>
+    /// <summary>Whether a state that is asked for while it plays fades into its own beginning.</summary>
     protected virtual bool BlendsIntoItself => false;
 
     public void SetState(
@@ -104,10 +105,10 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         if (HasToWait(state, transitionDuration, interruptionType)) return;
 
         nextState = state;
-        if (this.state == Phase.Idle && (state != currentState || BlendsIntoItself))
+        if (phase == Phase.Idle && (state != currentState || BlendsIntoItself))
         {
             nextStateTransitionStartTime = nextStateStartOffset;
-            this.state = Phase.Blending;
+            phase = Phase.Blending;
             durationTimer = 0;
             return;
         }
@@ -117,7 +118,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 
     public void Update(float speed, CustomAnimationStateMachine stateMachine)
     {
-        switch (state)
+        switch (phase)
         {
             case Phase.Done:
                 SwitchToNextState();
@@ -126,7 +127,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 
             case Phase.Blending:
                 durationTimer = MathF.Min(durationTimer + Clock.Delta, transitionDuration);
-                if (durationTimer >= transitionDuration) state = Phase.Done;
+                if (durationTimer >= transitionDuration) phase = Phase.Done;
                 break;
 
             default:
@@ -141,7 +142,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 
     void SwitchToNextState()
     {
-        state = Phase.Idle;
+        phase = Phase.Idle;
         currentState?.Reset(0);
         currentState = nextState;
         currentState?.Reset(transitionDuration + nextStateTransitionStartTime);
@@ -154,7 +155,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         state == null ? 0 : Math.Min(state.GetFrame(startTime + durationTimer), state.animInfo.totalFrames - 1);
 }
 
-/// <summary>The same, but a request may wait until the clips have been mixed. Of several the last counts.</summary>
+/// <summary>Lets a request that comes during a blend wait for the end of that. Of several the last counts.</summary>
 public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(CustomAnimationState? initState)
     : CustomAnimatorBlendStateTransitionUpdater(initState)
 {

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>A building of a city. Its size is so many cells of the city's grid.</summary>
+/// <summary>A building of a city. Its size is measured in cells of the city's grid.</summary>
 public class BuildingLODControl : KeepScaleByGrid, IBuilding
 {
-    /// <summary>The radius of the circle that it keeps free, and by how much that grows up to the upper limit.</summary>
+    /// <summary>The radius of the circle that it keeps free, and by how much that has grown at the upper limit.</summary>
     public float colliderRadius, increasedColliderRadius;
 
     public Vector3 colliderOffset;
@@ -17,7 +17,7 @@ public class BuildingLODControl : KeepScaleByGrid, IBuilding
     public BuildingBody body { get; } = new();
     public int GetPriority() => hidePriority;
 
-    /// <param name="objectGridCount">0 keeps that of the template.</param>
+    /// <param name="objectGridCount">How many cells wide the building is; 0 keeps the template's width.</param>
     public void Init(BuildingLODManager lodManager, float objectGridCount, float gridSize)
     {
         if (!parts.Init(this, lodManager, SceneObject)) return;
@@ -93,7 +93,7 @@ public class BuildingLODControl3D : KeepScaleBySize, IBuilding
         body.Update(Transform, colliderRadius + ShareAt(WorldCameraHeight) * increasedColliderRadius, colliderOffset, CurrentGrowth);
 }
 
-/// <summary>A building of a resource spot. It has limits of its own, and is hidden until its cluster shows it.</summary>
+/// <summary>A building of a resource spot. It has height limits of its own, and is hidden until its cluster shows it.</summary>
 public sealed class ResourceBuildingLODControl : BuildingLODControl3D
 {
     public override void Init(BuildingLODManager lodManager) => Init(lodManager, startsVisible: false);
@@ -111,7 +111,7 @@ public sealed class ResourceNoLODControl : Component, IResourceNoLOD
     public Vector3 colliderCenter { get; private set; }
     public int GetPriority() => GivesWayToAll;
 
-    /// <summary>It stays where it stands now.</summary>
+    /// <summary>The place that the object has now counts for good.</summary>
     public void Init(BuildingLODManager lodManager, float objectGridCount, float gridSize)
     {
         if (!parts.Init(this, lodManager, SceneObject)) return;

@@ -8,11 +8,14 @@ public abstract class BuildingLODManager : Component
 {
     const float Tolerance = .0001f;
 
-    /// <summary>By which it counts as in sight.</summary>
+    /// <summary>A city counts as in view while this circle around it is.</summary>
     const float RealCityRadius = 3;
 
-    /// <summary>From one height on only main buildings are seen; below the other one all buildings are.</summary>
-    static float cityOpenCameraHeight, cityCollapseCameraHeight;
+    /// <summary>From this height on only main buildings are seen.</summary>
+    static float cityOpenCameraHeight;
+
+    /// <summary>Up to this height all buildings are seen.</summary>
+    static float cityCollapseCameraHeight;
 
     readonly List<LODFade> fadeObjects = [];
     IBuilding? mainBuilding;
@@ -27,26 +30,26 @@ public abstract class BuildingLODManager : Component
     /// <summary>All elements have followed the camera.</summary>
     public event Action? DoUpdateEvent;
 
-    /// <summary>It is drawn anew in the next frame.</summary>
+    /// <summary>Makes the next frame update all elements, wherever the camera is.</summary>
     public bool isDirty { get; set; } = true;
 
     public bool isPlayerCity { get; set; }
     public Vector3 position => Transform.Position;
     public float cityRadius { get; private set; }
 
-    /// <summary>The buildings.</summary>
+    /// <summary>The buildings without the wall.</summary>
     protected List<IBuildingElement> mCities { get; } = [];
 
-    /// <summary>With the wall.</summary>
+    /// <summary>The buildings and the wall.</summary>
     protected List<IBuildingElement> mAllObjects { get; } = [];
 
-    /// <summary>Only main buildings are shown, at any height.</summary>
+    /// <summary>Shows only main buildings, at any height.</summary>
     protected bool mOnlyShowMainCity { get; set; }
 
     protected static bool IsOpen => MapCameraMgr.currentCameraHeight >= cityOpenCameraHeight;
     protected static bool IsCollapsed => MapCameraMgr.currentCameraHeight <= cityCollapseCameraHeight + Tolerance;
 
-    /// <param name="mainBuildingEndPos">In the cluster's space: where the main building stands when only that is left.</param>
+    /// <param name="mainBuildingEndPos">Where the main building stands when only that is left, in the cluster's space.</param>
     public void SetCityInfo(SceneObject mainBuilding, Vector3 mainBuildingStartPos, Vector3 mainBuildingEndPos, float cityRadius)
     {
         this.cityRadius = cityRadius;
@@ -61,7 +64,7 @@ public abstract class BuildingLODManager : Component
         main.body.SetMoveInfo(mainBuilding.Transform, mainBuildingStartPos, mainBuildingEndPos, movesAt, Transform);
     }
 
-    /// <summary>Another model is the main building now.</summary>
+    /// <summary>Makes another object the main building.</summary>
     public void ReSetCityInfo(SceneObject mainBuilding)
     {
         LetGoOfMainBuilding();
@@ -138,7 +141,9 @@ public abstract class BuildingLODManager : Component
         updatedInThisFrame = true;
 
         // Whoever hears that a limit was passed may take buildings away.
-        for (int i = mCities.Count - 1; i >= 0; i = Math.Min(i, mCities.Count) - 1) mCities[i].UpdateCity();
+        for (int i = mCities.Count - 1; i >= 0; i--)
+            if (i < mCities.Count) mCities[i].UpdateCity();
+
         if (mOnlyShowMainCity) ShowOnlyMainBuildings(mCities);
         else CheckCityCollision();
         DoUpdateEvent?.Invoke();
@@ -152,18 +157,26 @@ public abstract class BuildingLODManager : Component
     protected virtual void UpdateCitiesInViewport(bool isInViewport) { }
     protected virtual void UpdateCityEnterLeaveViewport(bool isInViewport) { }
 
-    /// <summary>The middle of the view has come into the city, or left it.</summary>
+    /// <summary>Called when the middle of the view comes into the city.</summary>
     protected virtual void EnterCity() { }
 
-    /// <inheritdoc cref="EnterCity"/>
+    /// <summary>Called when the middle of the view leaves the city.</summary>
     protected virtual void LeaveCity() { }
 
     protected virtual void CheckCityCollision()
     {
-        if (IsOpen) ShowOnlyMainBuildings(mAllObjects);
-        else if (IsCollapsed) ShowAll();
+        if (IsOpen)
+        {
+            ShowOnlyMainBuildings(mAllObjects);
+        }
+        else if (IsCollapsed)
+        {
+            ShowAll();
+        }
         else
+        {
             foreach (var element in mAllObjects) Resolve(element);
+        }
     }
 
     protected void ShowAll()
@@ -171,7 +184,10 @@ public abstract class BuildingLODManager : Component
         foreach (var element in mAllObjects) element.SetVisible(true);
     }
 
-    /// <summary>Hides the element, or what it touches. While the camera rises, nothing that was hidden comes back.</summary>
+    /// <summary>
+    /// Hides the element if it touches one that it has to give way to, else those that it touches. While the camera rises, nothing that was
+    /// hidden comes back.
+    /// </summary>
     protected void Resolve(IBuildingElement element)
     {
         bool isHidden = false;
@@ -204,9 +220,14 @@ public abstract class BuildingLODManager : Component
         if (a is IBuilding first && b is IBuilding second)
             return IsHit(first.colliderCenter, first.scaledColliderRadius, second.colliderCenter, second.scaledColliderRadius);
 
-        var wall = (a as CityWall).Alive ?? b as CityWall;
-        if (wall == null || (a is CityWall ? b : a) is not IBuilding building) return false;
+        if ((a as CityWall).Alive is { } wallA && b is IBuilding buildingB) return IsWallHit(wallA, buildingB);
+        if ((b as CityWall).Alive is { } wallB && a is IBuilding buildingA) return IsWallHit(wallB, buildingA);
 
+        return false;
+    }
+
+    static bool IsWallHit(CityWall wall, IBuilding building)
+    {
         // The main building crosses the wall's middle on its way.
         bool isOnItsWay = building.isMainBuilding && MapModule.hideWallWhenMainBuildingAtFinalPosition && !building.isAtFinalPosition;
         return !isOnItsWay && wall.IsCollideWithCircle(building.colliderCenter, building.scaledColliderRadius);
@@ -240,7 +261,7 @@ public abstract class BuildingLODManager : Component
         else LeaveCity();
     }
 
-    /// <summary>Over a city the camera may go lower than over the open land. Around it lies a ring in which that changes evenly.</summary>
+    /// <summary>Lets the camera go lower over a city than over the open land. In a ring around it that limit changes evenly.</summary>
     void UpdateCameraTargetHeight()
     {
         var setting = MapCameraMgr.cameraSetting;

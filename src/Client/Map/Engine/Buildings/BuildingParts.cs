@@ -11,8 +11,8 @@ public sealed class BuildingParts
     public bool isVisible { get; private set; } = true;
     public BuildingLODManager? lodManager { get; private set; }
 
-    /// <summary>Takes what is drawn below the root, and joins the cluster. A second time it changes nothing.</summary>
-    /// <returns>False for the second time.</returns>
+    /// <summary>Takes all renderers below the root, and lets the element join the cluster.</summary>
+    /// <returns>False if it had joined one already; then nothing changes.</returns>
     public bool Init(IBuildingElement element, BuildingLODManager manager, SceneObject root, bool startsVisible = true)
     {
         if (lodManager != null) return false;
@@ -25,7 +25,7 @@ public sealed class BuildingParts
         return true;
     }
 
-    /// <summary>Leaves the cluster, as it was before.</summary>
+    /// <summary>Lets the element leave its cluster, and shows all of it again.</summary>
     public void Uninit(IBuildingElement element)
     {
         lodManager.Alive?.RemoveCity(element);
@@ -45,7 +45,7 @@ public sealed class BuildingParts
         visiableChangedEvent?.Invoke(visible);
     }
 
-    /// <summary>From now on that one is shown whenever its owner wants.</summary>
+    /// <summary>Leaves that renderer to its owner: it no longer comes and goes with the others.</summary>
     public void FilterRenderer(Renderer renderer) => renderers.Remove(renderer);
 
     void Enable(bool enabled)
@@ -65,7 +65,7 @@ public sealed class BuildingBody
     public bool isMainBuilding => moveToTarget != null;
     public bool hasArrived { get; private set; }
 
-    /// <summary>Makes it the main building. While the camera rises through that range it moves there.</summary>
+    /// <summary>Makes it the main building, which moves from start to end while the camera rises through that range.</summary>
     /// <param name="endPos">In the city's space.</param>
     public void SetMoveInfo(Transform building, Vector3 startPos, Vector3 endPos, Vector2 cameraHeightRange, Transform cityRootTransform)
     {
@@ -75,7 +75,7 @@ public sealed class BuildingBody
 
     public void SetCityStartPosition(Vector3 startPos) => moveToTarget?.SetStartPosition(startPos);
 
-    /// <param name="offset">Of the circle's middle, in the building's size.</param>
+    /// <param name="offset">From the building to the middle of the circle; it grows with the building.</param>
     /// <param name="growth">How much larger than its template the building is.</param>
     public void Update(Transform building, float templateRadius, Vector3 offset, float growth)
     {

@@ -6,16 +6,18 @@ public class CityLODManager : BuildingLODManager
     static readonly List<CityLODManager> allCities = [], citiesInViewport = [];
     static CityLODManager? entered, left;
 
-    /// <summary>
-    /// By how much the camera rises for each unit of the way out of a city, and how fast: from the highest height to the lowest.
-    /// </summary>
-    static Vector2 xzDistanceAndHeightRatioRange = new(2), cameraRisingSpeedRange = new(20);
+    // On the way out of a city the camera rises. Each pair holds a value for the highest height and one for the lowest.
+    /// <summary>Height gained for each unit of the way.</summary>
+    static Vector2 xzDistanceAndHeightRatioRange = new(2);
+
+    /// <summary>In units a second.</summary>
+    static Vector2 cameraRisingSpeedRange = new(20);
 
     CityWall? cityWall;
     SceneObject[] decorations = [];
     bool isInViewport;
 
-    /// <summary>The player's own city has come into view, or left it.</summary>
+    /// <summary>Fired when the player's own city has come into view (true) or left it.</summary>
     public static event Action<bool>? PlayerCityEnterLeaveViewport;
 
     public enum CityLODState
@@ -120,7 +122,7 @@ public class CityLODManager : BuildingLODManager
         else DoUpdateCity();
     }
 
-    /// <summary>What the updates leave alone while only the main building is shown.</summary>
+    /// <summary>Shows or hides wall and decorations, which the updates leave alone while only the main building is shown.</summary>
     void ShowSurroundings()
     {
         bool showsMore = !mOnlyShowMainCity && !IsOpen;
@@ -141,7 +143,7 @@ public class CityLODManager : BuildingLODManager
         foreach (var city in citiesInViewport) city.onlyShowMainCity = city != nearest;
     }
 
-    /// <summary>Here the camera may go down to the streets.</summary>
+    /// <summary>Lets the camera go down to the streets.</summary>
     static void DoEnterCity()
     {
         MapCameraMgr.SetScrollHeightLimit(false);
@@ -151,7 +153,7 @@ public class CityLODManager : BuildingLODManager
         MapCameraMgr.DisableChangeCameraHeight();
     }
 
-    /// <summary>Over the open land it stays higher, and rises while it is dragged there.</summary>
+    /// <summary>Keeps the camera higher over the open land, and lets it rise while it is dragged there.</summary>
     static void DoLeaveCity(CityLODManager city)
     {
         MapCameraMgr.SetScrollHeightLimit(true);
@@ -196,7 +198,10 @@ public sealed class CityWithResourceLODManager : CityLODManager
 
     protected override void OnTouched(IBuildingElement other) => touched.Add(other);
 
-    protected override bool IsObjectHit(IBuildingElement a, IBuildingElement b) => a is IBuilding building && b is IResourceNoLOD spot
-        ? IsHit(building.colliderCenter, building.scaledColliderRadius, spot.colliderCenter, spot.scaledColliderRadius)
-        : base.IsObjectHit(a, b);
+    protected override bool IsObjectHit(IBuildingElement a, IBuildingElement b)
+    {
+        if (a is not IBuilding building || b is not IResourceNoLOD spot) return base.IsObjectHit(a, b);
+
+        return IsHit(building.colliderCenter, building.scaledColliderRadius, spot.colliderCenter, spot.scaledColliderRadius);
+    }
 }

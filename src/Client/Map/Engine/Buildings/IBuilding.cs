@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>One of the things that stand together, as a town or a mine: what covers another is hidden.</summary>
+/// <summary>One of the things that stand together as a town or a mine. Of two that touch, one is hidden.</summary>
 public interface IBuildingElement
 {
-    /// <summary>Its pictures, which come and go together.</summary>
+    /// <summary>Its renderers, which come and go together.</summary>
     BuildingParts parts { get; }
 
     /// <summary>Of two that touch, the one with the higher number gives way.</summary>
@@ -17,15 +17,15 @@ public interface IBuildingElement
     /// <summary>The main building has arrived in the middle.</summary>
     bool isAtFinalPosition => true;
 
-    /// <summary>The heights of the camera between which it grows.</summary>
+    /// <summary>Above this height of the camera it grows no more.</summary>
     float upperHeight => 0;
 
-    /// <inheritdoc cref="upperHeight"/>
+    /// <summary>From this height of the camera on it grows.</summary>
     float lowerHeight => 0;
 
     void SetVisible(bool visible) => parts.SetVisible(visible);
 
-    /// <summary>Follows the camera.</summary>
+    /// <summary>Adapts size and place to the camera's height.</summary>
     void UpdateCity() { }
 
     /// <summary>Leaves its cluster, and may join another one.</summary>

@@ -8,7 +8,7 @@ public abstract class KeepScale : Component
 {
     const float Tolerance = .0001f;
 
-    /// <summary>For those that don't follow the building scale of the camera's setting.</summary>
+    /// <summary>Limits of its own, for classes that don't follow those of the camera's setting.</summary>
     public KeepScaleConfig? config;
 
     float lastCameraHeight;
@@ -19,7 +19,7 @@ public abstract class KeepScale : Component
     public float upperHeight => GetScaleConfig().Alive?.maximumCameraHeight ?? 0;
     public float lowerHeight => GetScaleConfig().Alive?.minimumCameraHeight ?? 0;
 
-    /// <summary>Its own size, as the template has it; 0 until it was first scaled.</summary>
+    /// <summary>The template's scale; 0 until the thing was first scaled.</summary>
     protected float mTemplateInitScale { get; set; }
 
     /// <summary>How much larger than its template it is now.</summary>
@@ -27,7 +27,7 @@ public abstract class KeepScale : Component
 
     protected static float WorldCameraHeight => MapCameraMgr.MapCamera?.transform.Position.Y ?? 0;
 
-    /// <summary>For the first time, once map and camera are there.</summary>
+    /// <summary>Scales it for the first time. Does nothing until map and camera are there.</summary>
     public void SetInitScale()
     {
         if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits || MapCameraMgr.MapCamera == null)
@@ -48,6 +48,7 @@ public abstract class KeepScale : Component
 
         // Its limits may have come only after it was enabled.
         if (mTemplateInitScale == 0) TakeTemplateScale();
+
         TellLimits(height, lastCameraHeight);
         lastCameraHeight = height;
         SetScaleAtHeight(Clamp(height, limits));
@@ -58,8 +59,8 @@ public abstract class KeepScale : Component
     public float GetScaleFactor(float cameraHeight)
     {
         var limits = GetScaleConfig()!;
-        return WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne) * cameraHeight
-            / limits.cameraHeightWhenScaleIsBaseScale;
+        float widening = WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne);
+        return widening * cameraHeight / limits.cameraHeightWhenScaleIsBaseScale;
     }
 
     public float CalculateObjectScaleAtHeight(float templateInitScale, float cameraHeight) =>
@@ -76,7 +77,7 @@ public abstract class KeepScale : Component
     protected float ShareAt(float cameraHeight) =>
         upperHeight == lowerHeight ? 0 : Math.Clamp((cameraHeight - lowerHeight) / (upperHeight - lowerHeight), 0, 1);
 
-    /// <summary>The next update happens, whatever the camera does.</summary>
+    /// <summary>Makes the next update happen, whatever the camera does.</summary>
     protected void ForgetHeight() => lastCameraHeight = 0;
 
     protected bool HasMovedTo(float cameraHeight) => MathF.Abs(cameraHeight - lastCameraHeight) > Tolerance;
@@ -100,7 +101,7 @@ public abstract class KeepScale : Component
     }
 }
 
-/// <summary>Its size is so many cells of a city's grid.</summary>
+/// <summary>Keeps the size of a thing that is measured in cells of a city's grid.</summary>
 public abstract class KeepScaleByGrid : KeepScale
 {
     /// <summary>The radius of the template, in units.</summary>
@@ -109,7 +110,7 @@ public abstract class KeepScaleByGrid : KeepScale
     /// <summary>How many cells wide it is.</summary>
     public float objectGridCount;
 
-    /// <summary>At the upper limit; 0 lets it grow as far as the camera rises.</summary>
+    /// <summary>The radius at the upper limit; 0 lets it grow as much as it takes to keep its size on the screen.</summary>
     public float objectMaxSizeInGameRadius;
 
     protected float mObjectMinScale { get; private set; }
@@ -138,15 +139,16 @@ public abstract class KeepScaleByGrid : KeepScale
     }
 }
 
+/// <summary>Keeps the size of a thing that has no grid. It may also grow a little more or less than that takes.</summary>
 public abstract class KeepScaleBySize : KeepScale
 {
-    /// <summary>By how much it grows beyond its size on the screen, up to the upper limit.</summary>
+    /// <summary>By how much it has grown on the screen at the upper limit; .5 is by half.</summary>
     public float maxDeltaScale;
 
-    /// <summary>For things that don't keep their size: from the lower limit to the upper one.</summary>
-    public float minExtraScale = 1, maxExtraScale = 1;
-
     public bool keepSize = true;
+
+    /// <summary>Factors at the lower and the upper limit, for things that don't keep their size.</summary>
+    public float minExtraScale = 1, maxExtraScale = 1;
 
     protected bool mUseDeltaScale { get; set; }
 
@@ -154,8 +156,9 @@ public abstract class KeepScaleBySize : KeepScale
     {
         var limits = GetScaleConfig()!;
         float share = ShareAt(cameraHeight);
-        float scale = mTemplateInitScale / limits.cameraHeightWhenScaleIsBaseScale
-            * cameraHeight * (mUseDeltaScale ? 1 + share * maxDeltaScale : 1);
+        float growth = mUseDeltaScale ? 1 + share * maxDeltaScale : 1;
+        float scale = mTemplateInitScale / limits.cameraHeightWhenScaleIsBaseScale * cameraHeight * growth;
+
         return scale * (keepSize
             ? WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne)
             : float.Lerp(minExtraScale, maxExtraScale, share * share));
@@ -164,7 +167,7 @@ public abstract class KeepScaleBySize : KeepScale
     protected override void SetScaleAtHeight(float cameraHeight) => Transform.LocalScale = new(GetScaleAtHeight(cameraHeight));
 }
 
-/// <summary>Follows the camera by itself, by its own limits.</summary>
+/// <summary>Keeps its size without anybody's help, within limits of its own.</summary>
 public sealed class KeepScaleByUpdate : KeepScaleBySize
 {
     protected override KeepScaleConfig? GetScaleConfig() => config;

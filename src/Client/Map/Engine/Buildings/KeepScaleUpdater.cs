@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>One size for all objects of a layer, by the camera's height. Several settings may each care for a range of heights.</summary>
+/// <summary>Works out one scale for all objects of a layer, by the camera's height. Each setting holds for a range of heights.</summary>
 public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
 {
     readonly ScaleInfo?[] scaleInfos = Array.ConvertAll(scaleConfigs, config => config.Alive is { } known ? new ScaleInfo(known) : null);
@@ -8,7 +8,7 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     /// <summary>0 until one of the settings has applied.</summary>
     public float currentScaleFactor { get; private set; }
 
-    /// <returns>0 when the camera was and is outside of all ranges.</returns>
+    /// <returns>0 if the camera was and is outside of all ranges.</returns>
     public float UpdateObjectScaleAtHeight()
     {
         float height = MapCameraMgr.MapCamera!.transform.Position.Y;
@@ -31,13 +31,13 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     {
         var range = scaleInfos[idx]!;
         float width = Utils.CalculateViewportWidth(Map.currentMap!.GetCameraFOVAtHeight(cameraHeight));
-        float kept = width / Utils.CalculateViewportWidth(range.cameraFOVWhenScaleIsBaseScale) * range.cameraBaseScale * cameraHeight
-            / range.cameraHeightWhenScaleIsBaseScale;
+        float widening = width / Utils.CalculateViewportWidth(range.cameraFOVWhenScaleIsBaseScale);
+        float kept = widening * range.cameraBaseScale * cameraHeight / range.cameraHeightWhenScaleIsBaseScale;
         return kept * range.GrowthAt(cameraHeight);
     }
 }
 
-/// <summary>A setting as it was when the layer came.</summary>
+/// <summary>A copy of a <see cref="KeepScaleConfig"/>, as it was when the layer was made.</summary>
 public sealed record ScaleInfo
 {
     public ScaleInfo() { }
@@ -60,10 +60,10 @@ public sealed record ScaleInfo
     public float minimumCameraHeight { get; init; }
     public float maximumCameraHeight { get; init; } = 18;
 
-    /// <summary>How much larger it is at the highest place than it would be kept; .5 is by half.</summary>
+    /// <summary>By how much things have grown on the screen at the maximum height; .5 is by half.</summary>
     public float increasedScale { get; init; }
 
-    /// <summary>1 = none. Most of it comes just below the highest place.</summary>
+    /// <summary>The factor by which things have grown on the screen. Most of it comes just below the maximum height.</summary>
     public float GrowthAt(float cameraHeight)
     {
         float range = maximumCameraHeight - minimumCameraHeight;

@@ -40,7 +40,7 @@ public sealed class ResourceBuildingLODManager : BuildingLODManager
         allCities.Remove(this);
     }
 
-    /// <summary>While it was out of view the camera may have come from anywhere.</summary>
+    /// <summary>Updates a spot that comes into view, since the camera's height may have changed meanwhile.</summary>
     protected override void UpdateCityEnterLeaveViewport(bool isInViewport)
     {
         if (isInViewport && !this.isInViewport) isDirty = true;

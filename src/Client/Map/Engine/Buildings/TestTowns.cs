@@ -41,11 +41,12 @@ public static class CityLODTest
     }
 }
 
-/// <summary>The same for a resource spot: the first call sets it up, the second takes it away, and so on.</summary>
+/// <summary>Puts a resource spot on the map without a server.</summary>
 public static class ResourceBuildingLODTest
 {
     static SceneObject? spot;
 
+    /// <param name="newOne">Always adds a spot. Otherwise the calls by turns add one and take it away.</param>
     public static void Test(Vector3 pos, bool newOne)
     {
         if (newOne)

@@ -7,7 +7,7 @@ public sealed class CameraClampInRegion
 
     Vector2[] regionVertices = [];
 
-    /// <summary>Null without such a file.</summary>
+    /// <summary>Null if there is no such file.</summary>
     /// <exception cref="InvalidDataException">The file holds less than it says.</exception>
     public static CameraClampInRegion? Load(string dataPath)
     {
@@ -22,10 +22,10 @@ public sealed class CameraClampInRegion
         }
     }
 
-    /// <summary>The rim, point by point. The last is joined to the first.</summary>
+    /// <param name="vertices">The rim, point by point. The last is joined to the first.</param>
     public void SetRegion(IEnumerable<Vector3> vertices) => regionVertices = [.. vertices.Select(vertex => vertex.XZ)];
 
-    /// <summary>True when the way crosses the rim; it then ends on it.</summary>
+    /// <summary>Whether the way crosses the rim; <paramref name="clampedPos"/> then lies on the rim.</summary>
     public bool ClampAndSlide(Vector3 oldPos, Vector3 newPos, out Vector3 clampedPos)
     {
         clampedPos = newPos;

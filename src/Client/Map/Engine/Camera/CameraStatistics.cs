@@ -23,7 +23,8 @@ public sealed class CameraStatistics(int historySize)
         float across = 0, up = 0;
         for (int i = nextEmptySlot - intervals; i < nextEmptySlot; i++)
         {
-            var (from, to) = (At(i - 1), At(i));
+            var from = At(i - 1);
+            var to = At(i);
             var way = to.position - from.position;
             float seconds = to.time - from.time;
             across += way.XZ.Length() / seconds;

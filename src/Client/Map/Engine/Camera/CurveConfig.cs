@@ -3,23 +3,25 @@ namespace Skeln.Map;
 /// <summary>A curve over the camera's height, kept as a file.</summary>
 public class CurveConfig : DataAsset
 {
-    /// <summary>For the first key that <see cref="SetNodeCount"/> makes.</summary>
+    /// <summary>Where the keys begin that <see cref="SetNodeCount"/> makes.</summary>
     public float mStartTime, mStartValue = 1;
 
-    /// <summary>From one made key to the next.</summary>
+    /// <summary>The step from one of those keys to the next.</summary>
     public float mDeltaTime = 10, mDeltaValue = 1;
 
     public Curve? curve;
 
     public void SetInfo(float startTime, float startValue, float deltaTime, float deltaValue)
     {
-        (mStartTime, mStartValue) = (startTime, startValue);
-        (mDeltaTime, mDeltaValue) = (deltaTime, deltaValue);
+        mStartTime = startTime;
+        mStartValue = startValue;
+        mDeltaTime = deltaTime;
+        mDeltaValue = deltaValue;
     }
 
     public float GetValue(float time) => curve?.At(time) ?? 0;
 
-    /// <summary>Drops the last keys, or adds new ones at even steps.</summary>
+    /// <summary>Drops the last keys, or adds keys at even steps.</summary>
     public void SetNodeCount(int count)
     {
         CurveKey[] keys = curve?.Keys.ToArray() ?? [];
@@ -33,7 +35,9 @@ public class CurveConfig : DataAsset
 /// <summary>How far the view keeps from the border at each height.</summary>
 public sealed class BorderClampConfig : CurveConfig
 {
-    /// <summary>Added at the lower and upper border, from the lowest height to the highest.</summary>
+    /// <summary>
+    /// What is added at the lower ("bottom") and the upper border ("top"), while the camera is at its lowest ("min") and its highest.
+    /// </summary>
     public float bottomMinOffset, bottomMaxOffset, topMinOffset, topMaxOffset;
 
     public BorderClampConfig() => SetInfo(startTime: 0, startValue: 15, deltaTime: 50, deltaValue: 5);
@@ -47,7 +51,7 @@ public sealed class FOVConfig : CurveConfig
     public float GetFOV(float cameraHeight) => Math.Clamp(GetValue(cameraHeight), 2, 170);
 }
 
-/// <summary>For scenes that want a field of view of their own: they call <see cref="UpdateFOV"/> themselves.</summary>
+/// <summary>Gives a scene a field of view of its own. The scene calls <see cref="UpdateFOV"/> itself.</summary>
 public sealed class FOVControl : Component
 {
     public FOVConfig? config;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Keeps the rig between its lowest and highest position, and its view on the map. It sits on the rig's root.</summary>
+/// <summary>Keeps the cameras' rig between its lowest and highest position, and its view on the map. Sits on the rig's root.</summary>
 public sealed class MapCameraBorderClampByCurve : Component
 {
     const float Tolerance = 1e-4f;
@@ -18,10 +18,10 @@ public sealed class MapCameraBorderClampByCurve : Component
 
     public void ClearLookAtRange() => lookAtRange = null;
 
-    /// <summary>How far beyond its range the view may be for the moment.</summary>
+    /// <summary>Lets the view go so far beyond its range for a while.</summary>
     public void SetBounceRange(float range) => bounceRange = range;
 
-    /// <param name="clampBorder">Also the edges of the picture stay within the range, not only its middle.</param>
+    /// <param name="clampBorder">Keeps the edges of the picture within the range, too, not only its middle.</param>
     public Vector3 ClampPosition(Vector3 newCameraPos, bool clampBorder)
     {
         if (MapCameraMgr.MapCamera is not { } cameras) return newCameraPos;
@@ -40,7 +40,7 @@ public sealed class MapCameraBorderClampByCurve : Component
         return new(place.X, position.Y, place.Y);
     }
 
-    /// <summary>The margin is half of what the camera sees.</summary>
+    /// <summary>Where the camera may be, with a margin of half of what it sees.</summary>
     public void CalculateCameraMoveRange(Vector3 newCameraPos, bool clampBorder, out Vector2 min, out Vector2 max)
     {
         float height = ClampHeight(newCameraPos.Y);
@@ -55,7 +55,7 @@ public sealed class MapCameraBorderClampByCurve : Component
         max -= margin;
     }
 
-    /// <summary>The margin follows the curves.</summary>
+    /// <summary>Where the camera may be, with the margin that the curves give.</summary>
     public void GetCameraMoveRangeByConfig(Vector3 newCameraPos, bool clampBorder, out Vector2 min, out Vector2 max)
     {
         float height = ClampHeight(newCameraPos.Y);
@@ -97,7 +97,7 @@ public sealed class MapCameraBorderClampByCurve : Component
 
     float ClampHeight(float height) => MathF.Min(MathF.Max(height, HeightRange.Lowest), HeightRange.Highest);
 
-    /// <summary>Where the camera stands when it looks at the range's corners.</summary>
+    /// <summary>Finds the range, and where the camera stands when it looks at the corners of that.</summary>
     void GetRange(float height, out Rect range, out Vector2 min, out Vector2 max)
     {
         var map = Map.currentMap;
@@ -113,7 +113,7 @@ public sealed class MapCameraBorderClampByCurve : Component
 /// <summary>The ring of mountains around a circular map.</summary>
 public static class MapCameraBorderCollisionCheck
 {
-    /// <summary>The camera passes over the ring, or slides along its inner side.</summary>
+    /// <summary>Lets the camera pass over the ring, or slide along its inner side.</summary>
     public static Vector3 CheckCollision(
         Vector3 lastCameraPos, Vector3 newCameraPos, float cameraColliderRadius, float borderRadius, float borderHeight)
     {

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The mountains of a map as the camera meets them. Nobody sees it.</summary>
+/// <summary>An invisible mesh of the map's mountains, which the camera runs into.</summary>
 public sealed class MapCameraCollider
 {
     readonly Mesh mesh;

@@ -20,7 +20,7 @@ public static partial class MapCameraMgr
         if (wasEnabled) action.OnFinish();
     }
 
-    /// <summary>The next update ends with the move to a target; later actions miss it.</summary>
+    /// <summary>Makes the actions after the move to a target miss the next update.</summary>
     public static void BlockOtherActionsWhenCameraMoveToTarget(bool block) =>
         GetGlobalAction(CameraActionType.MoveToTarget)?.blockOtherActions = block;
 
@@ -35,14 +35,14 @@ public static partial class MapCameraMgr
 
     public static void EnableCameraCollisionCheck(bool enable) => GetGlobalAction<CameraCollisionResolve>()?.EnableCollisionCheck(enable);
 
-    /// <summary>While set, the player can't zoom beyond the limits of the moment.</summary>
+    /// <summary>Makes the wheel and the fingers stop at the lowest height.</summary>
     public static void SetScrollHeightLimit(bool hasLimit)
     {
         GetGlobalAction<CameraScroll>()?.hasHeightLimit = hasLimit;
         GetGlobalAction<CameraZoomAndPan>()?.hasHeightLimit = hasLimit;
     }
 
-    /// <summary>Where dragging may bring the camera; an empty rectangle lifts that.</summary>
+    /// <summary>Limits where dragging may bring the camera; an empty rectangle lifts the limit.</summary>
     public static void SetDragRange(float x, float y, float width, float height) =>
         GetGlobalAction<CameraDrag>()?.SetRange(new(x, y, width, height));
 
@@ -50,7 +50,7 @@ public static partial class MapCameraMgr
     public static void SetCameraDragBounceDuration(float duration) => GetGlobalAction<CameraDrag>()?.bounceDuration = duration;
     public static void SetCameraDragBounceMinimumSpeed(float speed) => GetGlobalAction<CameraDrag>()?.bounceMinimumSpeed = speed;
 
-    /// <summary>Lasts for one update.</summary>
+    /// <summary>Says how low the camera may go in the next update.</summary>
     public static void SetAutoUpdateTargetHeight(float height, CameraAutoUpdateState state) =>
         GetGlobalAction<CameraAutoUpdateHeight>()?.SetMinimumHeight(height, state);
 
@@ -66,6 +66,7 @@ public static partial class MapCameraMgr
 
     public static void Shake(float duration, float range, float speed) =>
         GetLocalAction<CameraShake>()?.StartShaking(duration, range, speed);
+
     public static void Shake(float duration, Curve range, Curve speed) =>
         GetLocalAction<CameraShake>()?.StartShaking(duration, range, speed);
 
@@ -89,7 +90,7 @@ public static partial class MapCameraMgr
         MoveCameraToTarget(
             PositionFor(x, z, GetCameraHeight(cameraSettingName)), moveDuration, zoomDuration, onReach, forceMoving, clampToBorder);
 
-    /// <summary>Keeps the height.</summary>
+    /// <summary>Moves at the present height and doesn't zoom.</summary>
     public static void MoveCameraToTarget(float x, float z, float duration, Action? onReach, bool forceMoving, bool clampToBorder) =>
         MoveCameraToTarget(PositionFor(x, z, updatedCameraPosition.Y), duration, 0, onReach, forceMoving, clampToBorder);
 
@@ -128,11 +129,11 @@ public static partial class MapCameraMgr
     public static void MoveCameraToTargetInstantly(Vector3 cameraPos, Action? onReach = null) =>
         GetGlobalAction<CameraMoveToTargetInstantly>()?.MoveTo(cameraPos, onReach);
 
-    /// <summary>Keeps the height. The camera stands there, and looks further on.</summary>
+    /// <summary>Puts the camera over that place, so that it looks at one further on. It keeps its height.</summary>
     public static void MoveCameraToTargetInstantly(float x, float z, Action? onReach = null) =>
         MoveCameraToTargetInstantly(new Vector3(x, updatedCameraPosition.Y, z), onReach);
 
-    /// <summary>Keeps the height.</summary>
+    /// <summary>Makes the camera look at that place. It keeps its height.</summary>
     public static void MoveCameraToTargetLookAtInstantly(float x, float z, Action? onReach = null) =>
         MoveCameraToTargetInstantly(PositionFor(x, z, updatedCameraPosition.Y), onReach);
 
@@ -142,7 +143,7 @@ public static partial class MapCameraMgr
 
     public static void RestoreMoveToTargetState(bool angleChanged) => GetGlobalAction<CameraMoveToTarget>()?.RestoreState(angleChanged);
 
-    /// <summary>Keeps the height. A duration of 0 jumps there.</summary>
+    /// <summary>Follows a point at the present height. A duration of 0 jumps there.</summary>
     public static void StartFollowTarget(float x, float z, float catchDuration) =>
         StartFollowTarget(new Vector3(x, 0, z), catchDuration, updatedCameraPosition.Y);
 

@@ -7,7 +7,7 @@ public static partial class MapCameraMgr
 
     static MapCameraBorderClampByCurve? mBorderClamp => MapCameraRoot.Alive?.Find<MapCameraBorderClampByCurve>();
 
-    /// <summary>The one in force.</summary>
+    /// <summary>The setting in force.</summary>
     public static MapCameraSetting cameraSetting { get; private set; } = new();
 
     public static KeepScaleConfig? buildingScaleConfig => cameraSetting.buildingScaleConfig;
@@ -15,10 +15,10 @@ public static partial class MapCameraMgr
     /// <summary>The lowest height at present. Cities let the camera lower than the open land.</summary>
     public static float currentMinimumHeight { get; set; }
 
-    /// <summary>Also the edges of the picture stay on the map.</summary>
+    /// <summary>Keeps the edges of the picture on the map, too, not only its middle.</summary>
     public static bool clampBorder { get; set; }
 
-    /// <summary>How far beyond its range the view may be for the moment.</summary>
+    /// <summary>How far beyond its range the view may go for a while.</summary>
     public static float bounceRange
     {
         set => mBorderClamp.Alive?.SetBounceRange(value);
@@ -34,7 +34,7 @@ public static partial class MapCameraMgr
     {
         cameraSetting = setting;
 
-        // Else the height of the last view would go on holding for one that may go lower.
+        // The last setting's limit may be too high for this one.
         currentMinimumHeight = setting.cameraMinHeight;
         SetBorderClampConfig(null, null);
         globalActions.TellOfSetting(setting);
@@ -42,14 +42,14 @@ public static partial class MapCameraMgr
             MapCameraRoot.Transform.Euler = new(setting.rotationXAngle, setting.rotationYAngle, 0);
     }
 
-    /// <summary>0 for a name that the setting doesn't have.</summary>
+    /// <summary>0 for an unknown name.</summary>
     public static float GetCameraHeight(string settingName) => cameraSetting.GetCameraHeightSetting(settingName)?.cameraHeight ?? 0;
 
     /// <inheritdoc cref="GetCameraHeight"/>
     public static float GetCameraZoom(string settingName) =>
         cameraSetting.GetCameraHeightSetting(settingName) is { } level ? Map.currentMap?.CalculateCameraZoom(level.cameraHeight) ?? 0 : 0;
 
-    /// <summary>Other limits than those of the setting, until they are cleared.</summary>
+    /// <summary>Replaces the setting's limits until they are cleared.</summary>
     public static void SetCameraZoomRange(float minHeight, float maxHeight) =>
         cameraSetting.SetCustomCameraHeightRange(minHeight, maxHeight);
 
@@ -63,7 +63,8 @@ public static partial class MapCameraMgr
 
     public static void ClearCameraMoveLookAtRange() => mBorderClamp.Alive?.ClearLookAtRange();
 
-    /// <summary>Null takes that of the setting.</summary>
+    /// <param name="xConfig">Null for that of the setting.</param>
+    /// <param name="zConfig">Null for that of the setting.</param>
     public static void SetBorderClampConfig(BorderClampConfig? xConfig, BorderClampConfig? zConfig)
     {
         if (mBorderClamp.Alive is not { } clamp) return;

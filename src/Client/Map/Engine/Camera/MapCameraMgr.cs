@@ -10,7 +10,7 @@ public static partial class MapCameraMgr
 
     static readonly CameraActionList globalActions = new();
 
-    /// <summary>These move the container within the rig.</summary>
+    /// <summary>These move the cameras' container within the rig.</summary>
     static readonly CameraActionList localActions = new();
 
     static Action<Vector3, float, float>? onCameraPositionChanging;
@@ -32,15 +32,14 @@ public static partial class MapCameraMgr
 
     public static float currentCameraHeight { get; private set; }
 
-    /// <summary>Before the last move.</summary>
+    /// <summary>The height before the last move.</summary>
     public static float lastCameraHeight { get; private set; }
 
-    /// <summary>On the way to a target.</summary>
     public static bool isMovingToTarget { get; set; }
 
     public static bool enableUpdateClipPlane { get; set; } = true;
 
-    /// <summary>Where the actions of this frame have brought the camera so far; between updates, where it stands.</summary>
+    /// <summary>Where the actions have brought the camera so far in this frame; between updates, where it stands.</summary>
     public static Vector3 updatedCameraPosition =>
         isUpdating ? updatedPosition : MapCameraRoot.Alive?.Transform.Position ?? default;
 
@@ -105,7 +104,7 @@ public static partial class MapCameraMgr
         statistics.Add(MapCameraRoot.Transform.Position);
     }
 
-    /// <summary>Hears of every move: the point in the middle of the view, the camera's height, and the zoom. There is only one.</summary>
+    /// <summary>Sets the one who is told of every move: the point in the middle of the view, the camera's height, and the zoom.</summary>
     public static void SetCameraPositionChangingListener(Action<Vector3, float, float> listener) => onCameraPositionChanging = listener;
 
     public static void UnsetCameraPositionChangingListener() => onCameraPositionChanging = null;
@@ -126,6 +125,7 @@ public static partial class MapCameraMgr
             position = MapCameraBorderCollisionCheck.CheckCollision(
                 start, position, cameraColliderRadius: 1, MapModule.cameraBorderColliderRadius, map.data.borderHeight);
         }
+
         if (!affectViewCenter) return;
 
         if (!MapModule.is2DGame) cameraSetting.SetCameraFOV(position.Y);

@@ -4,10 +4,10 @@ using System.Text.Json.Serialization;
 namespace Skeln.Map;
 
 /// <summary>A named height of the camera over the ground.</summary>
-/// <param name="viewDistance">Along the line of sight.</param>
+/// <param name="viewDistance">From the camera to the ground along the line of sight.</param>
 public sealed record CameraHeightSetting(string name, float cameraHeight, float fov, float viewDistance)
 {
-    /// <summary>Distance times field of view: the measure in which the camera zooms.</summary>
+    /// <summary>View distance times field of view. The camera measures a zoom by this.</summary>
     public float dxf => viewDistance * fov;
 }
 
@@ -22,7 +22,7 @@ public sealed class MapCameraSetting
 
     static readonly CameraHeightSetting none = new("", 0, 0, 0);
 
-    /// <summary>From the lowest to the highest.</summary>
+    /// <summary>Sorted from the lowest to the highest.</summary>
     List<CameraHeightSetting> cameraHeightSettings = [];
 
     CameraHeightSetting cameraMinHeightSetting = none, cameraMaxHeightSetting = none, cameraWorldMapMinHeightSetting = none;
@@ -38,7 +38,7 @@ public sealed class MapCameraSetting
     /// <summary>The width of the ring around a city in which the lowest height rises to that of the open world.</summary>
     public float cameraRisingTransitionSize { get; private set; } = 4;
 
-    /// <summary>The margin at the border follows from what the camera sees, not from a curve.</summary>
+    /// <summary>Takes the margin at the border from what the camera sees, not from a curve.</summary>
     public bool enableCalculateEdgeSize { get; private set; }
 
     public float edgeXOffset { get; private set; }
@@ -83,10 +83,10 @@ public sealed class MapCameraSetting
 
     public float GetCameraDXF(string name) => GetCameraHeightSetting(name)?.dxf ?? 0;
 
-    /// <summary>Between two levels it goes evenly from one field of view to the other.</summary>
+    /// <summary>Between two named heights the field of view changes evenly.</summary>
     public float GetFOVAtHeight(float cameraHeight)
     {
-        // Asked in every frame of a flight: a search with a lambda would leave garbage.
+        // This runs in every frame of a flight, where a search with a lambda would leave garbage.
         int lower = cameraHeightSettings.Count - 1;
         while (lower >= 0 && cameraHeightSettings[lower].cameraHeight > cameraHeight) lower--;
         if (lower < 0) return cameraHeightSettings[0].fov;
@@ -105,9 +105,7 @@ public sealed class MapCameraSetting
     public float GetCameraDXFFromHeight(float height) =>
         GetCameraSettingFromHeight(height)?.dxf ?? DistanceAt(height) * GetFOVAtHeight(height);
 
-    /// <summary>
-    /// Where on its way from the lowest to the highest level the camera reaches that product of distance and field of view.
-    /// </summary>
+    /// <summary>Finds where between the lowest and the highest level distance times field of view is <paramref name="dxf"/>.</summary>
     public bool GetDistFovByVDF(float dxf, out float dist, out float fov)
     {
         dxf = MathF.Max(minHeightSetting.dxf, MathF.Min(dxf, maxHeightSetting.dxf));
@@ -116,43 +114,54 @@ public sealed class MapCameraSetting
 
         for (int i = 1; i < cameraHeightSettings.Count; i++)
         {
-            var (from, to) = (cameraHeightSettings[i - 1], cameraHeightSettings[i]);
+            var from = cameraHeightSettings[i - 1];
+            var to = cameraHeightSettings[i];
             if (dxf == to.dxf) return Give(to, out dist, out fov);
             if (dxf <= from.dxf || dxf > to.dxf) continue;
             if (!GetDistFovWithTwoCameraInfo(from.viewDistance, from.fov, to.viewDistance, to.fov, dxf, out double d, out double f))
                 continue;
 
-            (dist, fov) = ((float)d, (float)f);
+            dist = (float)d;
+            fov = (float)f;
             return true;
         }
 
-        (dist, fov) = (0, 0);
+        dist = fov = 0;
         return false;
 
         static bool Give(CameraHeightSetting level, out float dist, out float fov)
         {
-            (dist, fov) = (level.viewDistance, level.fov);
+            dist = level.viewDistance;
+            fov = level.fov;
             return true;
         }
     }
 
-    /// <summary>Both values go evenly from one end to the other; false when their product never gets there.</summary>
+    /// <summary>
+    /// Finds the place between two levels where distance times field of view is <paramref name="dxf"/>, while both change evenly; false if
+    /// there is none.
+    /// </summary>
     public static bool GetDistFovWithTwoCameraInfo(
         double minDist, double minFOV, double maxDist, double maxFOV, double dxf, out double dist, out double fov)
     {
-        double start = minDist * minFOV, end = maxDist * maxFOV;
-        (dist, fov) = (0, 0);
+        dist = fov = 0;
+        double start = minDist * minFOV;
+        double end = maxDist * maxFOV;
         if (dxf < start || dxf > end) return false;
 
-        // (minDist + t · far) · (minFOV + t · wide) = dxf
-        double far = maxDist - minDist, wide = maxFOV - minFOV;
-        double slope = minDist * wide + minFOV * far, missing = dxf - start;
+        // Solves (minDist + share · far) · (minFOV + share · wide) = dxf.
+        double far = maxDist - minDist;
+        double wide = maxFOV - minFOV;
+        double slope = minDist * wide + minFOV * far;
+        double missing = dxf - start;
         double share = missing == 0 ? 0 : 2 * missing / (slope + Math.Sqrt(slope * slope + 4 * far * wide * missing));
-        (dist, fov) = (minDist + share * far, minFOV + share * wide);
+
+        dist = minDist + share * far;
+        fov = minFOV + share * wide;
         return true;
     }
 
-    /// <summary>Stands in for the levels "min" and "max" until it is cleared.</summary>
+    /// <summary>Replaces the levels "min" and "max" until it is cleared.</summary>
     public void SetCustomCameraHeightRange(float minHeight, float maxHeight)
     {
         var lowest = LevelAt("min", minHeight, GetFOVAtHeight(minHeight));
@@ -171,8 +180,9 @@ public sealed class MapCameraSetting
 
     void Take(SettingFile file)
     {
-        // The angle first: all distances depend on it.
-        (rotationXAngle, rotationYAngle) = (file.RotationXAngle, file.RotationYAngle);
+        // The angle comes first, since all distances depend on it.
+        rotationXAngle = file.RotationXAngle;
+        rotationYAngle = file.RotationYAngle;
         cameraRisingTransitionSize = file.CameraRisingTransitionSize;
 
         cameraHeightSettings =
@@ -187,7 +197,8 @@ public sealed class MapCameraSetting
         if (file.CalculateEdgeSize is { } edge)
         {
             enableCalculateEdgeSize = edge.Enable;
-            (edgeXOffset, edgeZOffset) = (edge.XOffset, edge.ZOffset);
+            edgeXOffset = edge.XOffset;
+            edgeZOffset = edge.ZOffset;
         }
 
         xBorderClampConfigPath = file.BorderClamp?.X ?? "";

@@ -5,8 +5,7 @@ public sealed class MapCameras
 {
     readonly List<Camera> all;
 
-    /// <param name="root">An older rig has one active camera "MainCamera" below it; a newer one a "MapCameraContainer" with any
-    /// number.</param>
+    /// <param name="root">Has one active camera "MainCamera" below it, or a "MapCameraContainer" with any number.</param>
     /// <param name="sceneView">The root itself is the only camera.</param>
     public MapCameras(SceneObject root, bool sceneView = false)
     {
@@ -23,9 +22,9 @@ public sealed class MapCameras
 
     public Camera firstCamera => all[0];
 
-    // These three are set in every frame of a flight, so without a lambda.
+    // The next three are set in every frame of a flight, where lambdas would leave garbage.
 
-    /// <summary>From the lower edge to the upper one, in degrees.</summary>
+    /// <summary>The angle from the lower edge of the picture to the upper one, in degrees.</summary>
     public float fieldOfView
     {
         get => firstCamera.FieldOfView;
@@ -92,7 +91,7 @@ public sealed class MapCameras
         return center with { Y = 0 };
     }
 
-    /// <summary>From where the rig looks at a point, so high above it. The height is kept to the last digit.</summary>
+    /// <summary>Where the rig must stand to look at a point from so high above it. The height is kept to the last digit.</summary>
     public Vector3 PositionFor(Vector3 point, float height)
     {
         var forward = transform.Forward;
@@ -101,7 +100,7 @@ public sealed class MapCameras
     }
 
     /// <summary>
-    /// The rectangle (x, z) around what the first camera would see of the ground from there.
+    /// The rectangle around what the first camera would see of the ground from there, in x and z.
     /// A corner of the picture that shows no ground counts as the map's corner.
     /// </summary>
     public Rect Footprint(float fov, Vector3 cameraPosition)

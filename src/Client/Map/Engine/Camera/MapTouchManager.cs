@@ -3,16 +3,16 @@ namespace Skeln.Map;
 /// <summary>Where the map gets its touches from. They stay the same within a frame.</summary>
 public interface IMapTouchManager
 {
-    /// <summary>Those that the map may react to.</summary>
+    /// <summary>The touches that the map may react to.</summary>
     int touchCount { get; }
 
-    /// <summary>All on the device.</summary>
+    /// <summary>All touches on the device.</summary>
     int deviceTouchCount { get; }
 
     /// <summary>Where the arrow keys lead the map; right and up are positive.</summary>
     Vector2 arrows => default;
 
-    /// <summary>Pages to go up in this frame.</summary>
+    /// <summary>How many pages the map goes up in this frame.</summary>
     int pages => 0;
 
     IMapTouch GetTouch(int index);
@@ -21,7 +21,7 @@ public interface IMapTouchManager
     void Update();
 }
 
-/// <summary>Stands between the map and its touches, and may show others instead.</summary>
+/// <summary>Stands between the map and its touches, and may show it others instead.</summary>
 public interface IMapTouchHijacker
 {
     int GetTouchCount(IMapTouchManager touchManager);
@@ -58,7 +58,7 @@ public sealed class DummyTouchManagerImpl : IMapTouchManager
     public void Update() { }
 }
 
-/// <summary>A finger that isn't there.</summary>
+/// <summary>A touch that no finger makes.</summary>
 public sealed class VirtualTouch() : TrackedTouch(finger: 0);
 
 /// <summary>Adds a second finger to a single one, so that a mouse can pinch.</summary>

@@ -5,7 +5,7 @@ public abstract class GameMessage
     public abstract string type { get; }
 }
 
-/// <summary>A message that is called like its class.</summary>
+/// <summary>A message whose type is the name of its class.</summary>
 public abstract class GameMessageTemplate<T> : GameMessage where T : GameMessageTemplate<T>
 {
     public static string staticType => typeof(T).Name;
@@ -27,20 +27,20 @@ public sealed class GMMapObjectTransformChange : GameMessageTemplate<GMMapObject
 }
 
 /// <summary>
-/// Brings the map's messages to whoever registered for their type. What registers or leaves during a broadcast counts once the outermost
-/// one is over; who leaves hears nothing more.
+/// Brings the map's messages to those who have registered for their type. Who registers during a broadcast hears the next one; who leaves
+/// hears nothing more.
 /// </summary>
 public sealed class GameMessageQueue
 {
     readonly Dictionary<string, List<Handler>> handlers = [];
     readonly List<(string Type, object Receiver, Action<GameMessage> Handler)> delayAddedHandlers = [];
     readonly List<(string Type, object Receiver)> delayRemovedHandlers = [];
-    int isProcessingMessage;
+    int broadcastDepth;
 
-    /// <returns>False when the receiver has registered for that type already.</returns>
+    /// <returns>False if the receiver has registered for that type already.</returns>
     public bool RegisterGameMessageHandler(string msg, object receiver, Action<GameMessage> handler)
     {
-        if (isProcessingMessage > 0)
+        if (broadcastDepth > 0)
         {
             delayAddedHandlers.Add((msg, receiver, handler));
             return true;
@@ -55,20 +55,20 @@ public sealed class GameMessageQueue
 
     public bool RemoveGameMessageHandler(string msg, object receiver)
     {
-        if (isProcessingMessage > 0) delayRemovedHandlers.Add((msg, receiver));
+        if (broadcastDepth > 0) delayRemovedHandlers.Add((msg, receiver));
 
         var handlers = this.handlers.GetValueOrDefault(msg);
         if (handlers?.Find(known => known.Receiver == receiver) is not { } left) return false;
 
-        if (isProcessingMessage > 0) left.HasLeft = true;
+        if (broadcastDepth > 0) left.HasLeft = true;
         else handlers.Remove(left);
         return true;
     }
 
-    /// <param name="receiver">The only one to hear it, unless null.</param>
+    /// <param name="receiver">The only one to hear it, or null for all.</param>
     public void BroadcastGameMessage(GameMessage e, object? receiver = null)
     {
-        isProcessingMessage++;
+        broadcastDepth++;
         try
         {
             var handlers = this.handlers.GetValueOrDefault(e.type);
@@ -80,7 +80,8 @@ public sealed class GameMessageQueue
         }
         finally
         {
-            if (--isProcessingMessage == 0) CatchUp();
+            broadcastDepth--;
+            if (broadcastDepth == 0) CatchUp();
         }
     }
 

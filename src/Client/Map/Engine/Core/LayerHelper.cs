@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Puts a thing and all below it on another layer for a while.</summary>
+/// <summary>Puts an object and all below it on another layer for a while.</summary>
 public static class LayerHelper
 {
     static readonly Dictionary<int, int> layerCache = [];
@@ -12,7 +12,7 @@ public static class LayerHelper
         foreach (var child in sceneObject.Children) BeginSetLayerRecursively(child, layer);
     }
 
-    /// <summary>Forgets the layers of all other things, too.</summary>
+    /// <summary>Gives the layers back. Those of other objects that have been changed meanwhile are forgotten.</summary>
     public static void RestoreLayerRecursively(SceneObject sceneObject)
     {
         Restore(sceneObject);

@@ -1,10 +1,11 @@
 namespace Skeln.Map;
 
-/// <summary>Between camera, ground and zoom.</summary>
+/// <summary>What the camera sees of the map, and how its height and the zoom go together.</summary>
 partial class Map
 {
-    /// <summary>A camera that looks almost along the ground sees to the horizon, so its view has a fixed size.</summary>
-    const float FlatPitch = 25, FlatHeight = 10, FlatWidth = 100, FlatDepth = 300, BehindFlatCamera = 5;
+    // A low camera that looks almost along the ground would see to the horizon, so its view has a fixed size.
+    const float FlatPitch = 25, FlatHeight = 10;
+    const float FlatWidth = 100, FlatDepth = 300, BehindFlatCamera = 5;
 
     /// <summary>The rectangle of the ground that a camera would see from there.</summary>
     public Rect GetViewportRect(float fov, Vector3 cameraPos) => camera.Footprint(fov, cameraPos);
@@ -17,7 +18,7 @@ partial class Map
     public Vector2 CalculateViewportSizeFromHeight(float height) =>
         GetViewportRect(GetCameraFOVAtHeight(height), camera.transform.Position with { Y = height }).Size;
 
-    /// <summary>The size of the rectangle around that center which holds all that is seen.</summary>
+    /// <summary>The size of a rectangle with that center which holds all that is seen.</summary>
     public Vector2 CalculateViewSize(Vector3 around)
     {
         var seen = GetViewportRect();
@@ -41,7 +42,7 @@ partial class Map
         view.MoveViewport(delta, moveCamera: false);
     }
 
-    /// <summary>On a map that is open for editing: every layer shows what it has there, as finely as it can.</summary>
+    /// <summary>For a map that is open for editing: makes every layer show what it has there, as finely as it can.</summary>
     public void SetEditorLookAtPosition(Vector3 newViewCenter, Vector2 viewportSize)
     {
         SetLookAtPosition(newViewCenter);
@@ -72,7 +73,7 @@ partial class Map
     {
         if (isEditorMap)
         {
-            // Afterwards the camera counts again, even if it hasn't moved.
+            // Makes the camera count as moved once editing is over.
             lastAspect = 0;
             return;
         }

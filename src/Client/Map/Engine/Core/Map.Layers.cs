@@ -2,7 +2,7 @@ namespace Skeln.Map;
 
 partial class Map
 {
-    /// <returns>False when it is there already.</returns>
+    /// <returns>False if the map has it already.</returns>
     public bool AddMapLayer(MapLayerBase layer)
     {
         if (mapLayers.Contains(layer)) return false;

@@ -14,7 +14,7 @@ partial class Map
         cullManager = new(origin, CullGridSize, mapWidth, mapHeight, updateDeltaDistanceThreshold: 0);
     }
 
-    /// <summary>Null when there is a template for that path already.</summary>
+    /// <summary>Null if there is a template for that path already.</summary>
     public ModelTemplate? AddModelTemplate(
         string templatePath, Rect bounds, bool isTileModelTemplate, List<List<ModelTemplate>> childrenModelTemplates,
         List<List<ChildTemplateTransform>> childTemplateTransforms, ModelTemplateLODInfo? lodInfo, int id, bool preload)
@@ -28,8 +28,8 @@ partial class Map
         return template;
     }
 
-    /// <summary>Loads what the file marks for that, so that nothing is met for the first time in flight.</summary>
-    /// <param name="instantiate">Also puts one of each into the pool.</param>
+    /// <summary>Loads the templates that the map's file marks for this, so that none is read from disk in flight.</summary>
+    /// <param name="instantiate">Puts one object of each into the pool, too.</param>
     public void PreloadUsedTemplates(bool instantiate)
     {
         HashSet<string> met = [];
@@ -51,7 +51,7 @@ partial class Map
         }
     }
 
-    /// <summary>Whatever shows the old template shows the new one.</summary>
+    /// <summary>Shows the new template wherever the old one was shown.</summary>
     public void ReplaceModelTemplateTemplate(string oldTemplatePath, string newTemplatePath)
     {
         if (oldTemplatePath == newTemplatePath) return;

@@ -2,10 +2,10 @@ using Skeln.Map.config;
 
 namespace Skeln.Map;
 
-/// <summary>Layers that the map's file doesn't have. They lie in the middle of the map, empty, and have one level.</summary>
+/// <summary>Adds layers that the map's file doesn't have. They lie in the middle of the map, empty, and have one level.</summary>
 partial class Map
 {
-    /// <param name="layerID">0 for a new one.</param>
+    /// <param name="layerID">0 for a new id.</param>
     public GridModelLayer CreateGridModelLayer(
         string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, GridType gridType, int layerID = 0)
     {

@@ -8,7 +8,7 @@ public sealed partial class Map
 {
     const float SmallestMove = .0001f;
 
-    /// <summary>The size of the cells in which it looks for what comes into view.</summary>
+    /// <summary>The size of the cells in which the map looks for what comes into view.</summary>
     const float CullGridSize = 80;
 
     readonly MapObjectManager objectManager = new();
@@ -27,22 +27,22 @@ public sealed partial class Map
     /// <summary>Fired with the new zoom.</summary>
     public event Action<float>? ZoomChangeEvent;
 
-    /// <summary>A layer's name and its new level.</summary>
+    /// <summary>Fired with a layer's name and its new level.</summary>
     public event Action<string, int>? MapLayerLODChangeEvent;
 
-    /// <summary>Whoever opens a map of his own also hears of the layers that its file brings.</summary>
+    /// <summary>Fired for each new layer, also for those of the map's file.</summary>
     public event Action<MapLayerBase>? MapLayerAddEvent;
 
-    /// <summary>An object of a layer comes into sight for the first time.</summary>
+    /// <summary>Fired when an object of a layer comes into view for the first time.</summary>
     public event Action<IMapObjectData>? MapObjectAddEvent;
 
-    /// <summary>An object in sight has heard of another zoom, be it at the same level still.</summary>
+    /// <summary>Fired for each object in view when the zoom changes, even if the object keeps its level.</summary>
     public event Action<MapObjectView>? MapObjectLODChangeEvent;
 
-    /// <summary>An object of a layer has a model: with its id, and what shows it.</summary>
+    /// <summary>Fired when an object has got its model, with its layer, its id and the model.</summary>
     public event Action<MapLayerData, int, SceneObject?>? MapObjectLoadEvent;
 
-    /// <summary>An object leaves its layer: with its id, and what still shows it.</summary>
+    /// <summary>Fired when an object leaves its layer, with the layer, its id and the model that still shows it.</summary>
     public event Action<MapLayerData, int, SceneObject?>? MapObjectUnloadEvent;
 
     public static Map? currentMap { get; set; }
@@ -54,22 +54,22 @@ public sealed partial class Map
     public MapView view { get; set; } = null!;
     public FrameActionManager frameActionManager { get; } = new();
 
-    /// <summary>Models that can wait for a frame with room.</summary>
+    /// <summary>Makes models that can wait for a frame with time to spare.</summary>
     public ModelLoadingTaskManager loadingTaskManager { get; } = new();
 
     public GameMessageQueue messageQueue { get; } = new();
     public TransformTable? transformTable { get; private set; }
 
     /// <summary>
-    /// It is open for editing: its view is where <see cref="SetEditorLookAtPosition"/> puts it, wherever the camera goes, and the templates
-    /// that it loads have the levels that are there, whatever its file says.
+    /// Whether it is open for editing. Then only <see cref="SetEditorLookAtPosition"/> moves the view, not the camera, and templates have
+    /// all levels for which there are files, whatever the map's file says.
     /// </summary>
     public bool isEditorMap { get; set; }
 
-    /// <summary>While false every layer stays at its level.</summary>
+    /// <summary>While false, every layer stays at its level.</summary>
     public bool enableLOD { get; set; } = true;
 
-    /// <summary>For which objects are kept: what the camera sees, and a margin.</summary>
+    /// <summary>The area in which objects are shown: what the camera sees, and a margin.</summary>
     public Rect viewport { get; private set; }
 
     /// <summary>What the camera sees of the ground.</summary>
@@ -90,7 +90,7 @@ public sealed partial class Map
     /// <summary>A new id, below 0, for what the file doesn't know.</summary>
     public int nextCustomObjectID => data.nextCustomObjectID;
 
-    /// <summary>The one that there is of the three kinds of ground.</summary>
+    /// <summary>The ground: a map has one of these three layers.</summary>
     public MapLayerBase? activeBlendTerrainLayer =>
         (MapLayerBase?)tileBlockTerrainLayer ?? (MapLayerBase?)simpleBlendTerrainLayer ?? blendTerrainLayer;
 
@@ -124,11 +124,12 @@ public sealed partial class Map
         detailSprites?.Update();
     }
 
-    /// <summary>Leaves no current map, whichever it was.</summary>
+    /// <summary>Afterwards there is no current map, even if another one was.</summary>
     public void Unload()
     {
-        // What leaves reaches its map through this.
+        // Layers and objects ask for the current map while they are taken down.
         currentMap = this;
+
         detailSprites?.OnDestroy();
         detailSprites = null;
         for (int i = mapLayers.Count - 1; i >= 0; i--) mapLayers[i].Unload();
@@ -139,10 +140,11 @@ public sealed partial class Map
         data?.OnDestroy();
         view?.OnDestroy();
         objectManager.OnDestroy();
+
         currentMap = null;
     }
 
-    /// <summary>The layers keep theirs.</summary>
+    /// <summary>Changes the map's size, but not that of its layers.</summary>
     public void SetSize(float newWidth, float newHeight) => data.Resize(newWidth, newHeight);
 
     public void AddObject(BaseObject obj) => objectManager.AddObject(obj);
@@ -158,7 +160,7 @@ public sealed partial class Map
     public ModelTemplate? GetOrCreateModelTemplate(int objectDataID, string? templatePath, bool tileModelTemplate, bool preload) =>
         data.GetOrCreateModelTemplate(objectDataID, templatePath, tileModelTemplate, preload);
 
-    /// <summary>Whether an instance of that template waits to be used again.</summary>
+    /// <summary>Whether the pool holds an object of that template.</summary>
     public bool HasCachedObject(string templatePath) => view.reusableSceneObjectPool.HasCache(templatePath);
 
     public MapObjectView? GetMapObjectView(int id) =>
@@ -180,10 +182,13 @@ public sealed partial class Map
         CullManager.IsCircleVisible(radius, centerX, centerZ);
 
     public int AddFrameActionQueue(string debugName) => frameActionManager.AddQueue(debugName);
+
     public void AddFrameAction(int queueIndex, FrameAction action, bool addFirst) =>
         frameActionManager.AddAction(queueIndex, action, addFirst);
+
     public void AddFrameActions(int queueIndex, List<FrameAction> actions, bool addFirst) =>
         frameActionManager.AddActions(queueIndex, actions, addFirst);
+
     public bool RemoveFrameAction(int queueIndex, long key) => frameActionManager.RemoveAction(queueIndex, key);
     public bool RemoveFrameActionsOfType(int queueIndex, FrameActionType type) => frameActionManager.RemoveActionsOfType(queueIndex, type);
     public bool HasAction(int queueIndex, long key) => frameActionManager.HasAction(queueIndex, key);
@@ -226,10 +231,10 @@ public sealed partial class Map
     public int GetNavMeshRegionID(Vector3 pos) => Nav.NavigationManager.GetNavMeshRegionID(pos);
     public List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) => Nav.NavigationManager.GetNavMeshRegionIDs(center, radius);
 
-    /// <summary>The land at a place, 0 for none.</summary>
+    /// <summary>The id of the land at a place, 0 for none.</summary>
     public int GetRegionID(Vector3 pos) => data.gridRegionSetting?.GetRegionID(pos) ?? 0;
 
-    /// <summary>Without lands the list stays as it is.</summary>
+    /// <summary>Fills the list with the lands that the circle touches. On a map without lands the list stays as it is.</summary>
     public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegionIDs) =>
         data.gridRegionSetting?.GetIntersectedRegions(center, radius, intersectedRegionIDs);
 

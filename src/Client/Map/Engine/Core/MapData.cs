@@ -26,14 +26,17 @@ public sealed class MapData
             : Bounds.Between(default, new(mapWidth, 0, mapHeight));
         version = file.version;
         pluginLayerNames = file.pluginList.pluginLayerNames;
+
         var area = new MapArea(mapWidth, mapHeight, isCircleMap);
         var local = file.localObstacleManager;
         localObstacleManager = new(
             area, local.regionWidth, local.regionHeight, local.tiles,
             local.obstacles.ToDictionary(mesh => mesh.id, mesh => (mesh.vertices, mesh.triangleIndices)));
+
         var global = file.globalObstacleManager;
         globalObstacleManager = new(
             area, global.obstacleMaterialPath, global.obstacleVertices, global.obstacleIndices, global.gridObstacles, global.gridSize);
+
         if (file.gridRegionSetting is { } regions) gridRegionSetting = new(regions);
         if (file.cameraCollider.vertices.Length > 0)
             cameraCollider = new(file.cameraCollider.vertices, file.cameraCollider.indices);
@@ -44,7 +47,7 @@ public sealed class MapData
     public float borderHeight { get; set; }
     public bool isCircleMap { get; set; }
 
-    /// <summary>The margin around what the camera sees, in which objects are kept too.</summary>
+    /// <summary>The margin around what the camera sees, in which objects are shown, too.</summary>
     public float backExtendedSize { get; set; }
 
     public float farClipOffset { get; set; }
@@ -69,10 +72,10 @@ public sealed class MapData
     public GridRegionSetting? gridRegionSetting { get; }
     public MapCameraCollider? cameraCollider { get; }
 
-    /// <summary>Keeps the camera's look within an area.</summary>
+    /// <summary>The area that the middle of the view doesn't leave, if there is one.</summary>
     public CameraClampInRegion? lookAtAreaClamp { get; set; }
 
-    /// <summary>Each reading gives a new one: -1, -2, and so on.</summary>
+    /// <summary>Each reading gives a new id: -1, -2, and so on.</summary>
     public int nextCustomObjectID
     {
         get => --customID;
@@ -80,7 +83,7 @@ public sealed class MapData
     }
 
     /// <summary>Reserves so many new ids in a row.</summary>
-    /// <returns>The first; each of the others is one less than that before it.</returns>
+    /// <returns>The first id. Each of the others is one less than the id before it.</returns>
     public int ReserveCustomObjectIDs(int count)
     {
         int first = customID - 1;
@@ -96,7 +99,7 @@ public sealed class MapData
         mapHeight = newHeight;
     }
 
-    /// <summary>With the children of each of its levels.</summary>
+    /// <summary>Adds a template and the children of each of its levels.</summary>
     public void AddModelTemplate(ModelTemplate temp)
     {
         modelTemplateManager.AddModelTemplate(temp);

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The map's levels by the camera's height from which each holds, and the zoom: its whole part is the level that the camera has reached,
-/// the rest how far it is on its way to the next.
+/// The map's levels of detail, each of which holds from a height of the camera on, and the zoom that follows from them: its whole part is
+/// the level that the camera has reached, the rest how far it is on its way to the next.
 /// </summary>
 public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 {
@@ -10,7 +10,7 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 
     public int lodCount => loDs.Length;
 
-    /// <summary>What lies above the last level ends here.</summary>
+    /// <summary>Where the last level ends.</summary>
     static float MaximumHeight => Map.currentMap?.GetCameraMoveHeightRange().Y ?? 0;
 
     public LOD? GetLOD(int lod) => (uint)lod < loDs.Length ? loDs[lod] : null;
@@ -45,18 +45,22 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
     /// <summary>-1 for an unknown name.</summary>
     public float ConvertNameToZoom(string name) => Array.FindIndex(loDs, level => level.name == name);
 
-    /// <summary>"" between two levels.</summary>
-    public string ConvertZoomToName(float zoom) =>
-        GetLOD((int)MathF.Round(zoom)) is { } level && MathF.Abs(zoom - MathF.Round(zoom)) < 1e-5f ? level.name : "";
+    /// <summary>The level that begins exactly at that zoom; "" between two levels.</summary>
+    public string ConvertZoomToName(float zoom)
+    {
+        float nearest = MathF.Round(zoom);
+        bool isExact = MathF.Abs(zoom - nearest) < 1e-5f;
+        return isExact ? GetLOD((int)nearest)?.name ?? "" : "";
+    }
 
     public float GetLODHeight(int lod) => GetLOD(lod)?.cameraHeight ?? 0;
 
     public void SetLODHeight(int lod, float height) => GetLOD(lod)?.cameraHeight = height;
 
-    /// <summary>By height, after one has passed another.</summary>
+    /// <summary>Sorts the levels by height, for when a new height has changed their order.</summary>
     public void Sort() => Array.Sort(loDs, (a, b) => a.cameraHeight.CompareTo(b.cameraHeight));
 
-    /// <summary>New levels follow 100 above each other.</summary>
+    /// <summary>Drops the last levels, or adds new ones, each 100 above the one before.</summary>
     public void SetLODCount(int newCount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(newCount);
@@ -76,10 +80,10 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
         public float cameraHeight { get; set; } = cameraHeight;
         public bool showTerritory { get; } = showTerritory;
 
-        /// <summary>What is seen of the map's inhabitants at this level, as far as its makers have noted it.</summary>
+        /// <summary>Which of the map's inhabitants are seen at this level, as far as the map's makers have noted it.</summary>
         public List<MapLODUnit> displayingUnits { get; } = [];
 
-        /// <summary>The same as a list in JSON, for tables and servers.</summary>
+        /// <summary>Writes <see cref="displayingUnits"/> as a list in JSON, for tables and servers.</summary>
         public string GetUnitString() => $"[{string.Join(',', displayingUnits.Select(Write))}]";
 
         static string Write(MapLODUnit shown) =>

@@ -2,7 +2,7 @@ using Skeln.Map.config;
 
 namespace Skeln.Map;
 
-/// <summary>Loads and drops maps by the names of the map list.</summary>
+/// <summary>Loads and unloads maps by their names in the map list.</summary>
 public static class MapManager
 {
     static readonly Dictionary<string, Func<MapLayerBase>> layerList = new()
@@ -23,13 +23,13 @@ public static class MapManager
     static readonly Dictionary<string, Map> maps = [];
     static MapSettings mapSettings = new([], null);
 
-    /// <summary>A map is there with all its layers.</summary>
+    /// <summary>Fired when a map has been loaded with all its layers.</summary>
     public static event Action? loadMapEvent;
 
     public static event Action? unloadMapEvent;
 
     /// <summary>
-    /// The loaded map of that name, or without a name the list's active one. Null when it can't be loaded; the log says why.
+    /// Gives the map of that name, or without a name the list's active one, and loads it if need be. Null if that fails; the log says why.
     /// </summary>
     public static Map? LoadMap(string? mapName)
     {
@@ -76,7 +76,7 @@ public static class MapManager
         return map;
     }
 
-    /// <summary>Leaves no current map.</summary>
+    /// <summary>Afterwards there is no current map, even if another one was.</summary>
     public static void UnloadMap(string mapName)
     {
         if (FindMap(mapName) is not { } map) return;
@@ -99,7 +99,7 @@ public static class MapManager
 
     public static void SetMapActive(string mapName, bool active) => FindMap(mapName)?.SetActive(active);
 
-    /// <summary>Goes to another of the loaded maps.</summary>
+    /// <summary>Shows another of the loaded maps.</summary>
     public static void SetCurrentMap(string mapName, Vector3 cameraPosition)
     {
         if (FindMap(mapName) is not { } map || GetSetting(mapName) is not { } setting) return;
@@ -121,7 +121,7 @@ public static class MapManager
         map.data.lookAtAreaClamp = CameraClampInRegion.Load(MapCoreDef.GetCameraLookAtAreaDataPath(map.dataFolder));
     }
 
-    /// <summary>Null for a name that nobody knows.</summary>
+    /// <summary>Null for an unknown name.</summary>
     static MapLayerBase? LayerFor(config.MapLayerData record) => record switch
     {
         // There are three kinds of ground under one name.
@@ -146,15 +146,15 @@ public static class MapManager
         if (list.GetValueOrDefault("maps") is not List<object?> maps)
             throw new FormatException($"{filePath} lacks the list \"maps\".");
 
-        mapSettings =
-            new([.. maps.Cast<Dictionary<string, object?>>().Select(MapSetting.From)], JsonHelper.ReadString(list, "active_map", null));
+        List<MapSetting> settings = [.. maps.Cast<Dictionary<string, object?>>().Select(MapSetting.From)];
+        mapSettings = new(settings, JsonHelper.ReadString(list, "active_map", null));
     }
 
     static MapSetting? GetSetting(string mapName) => mapSettings.maps.Find(map => map.mapName == mapName);
 
     sealed record MapSettings(List<MapSetting> maps, string? activeMapName);
 
-    /// <summary>A map of the list.</summary>
+    /// <summary>An entry of the map list.</summary>
     public sealed record MapSetting(
         string mapName, string dataFileFolder, Vector3 origin, string defaultCameraSetting, bool loadAtStartup, bool clampBorder,
         bool updateClipPlane)

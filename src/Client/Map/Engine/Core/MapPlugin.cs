@@ -5,15 +5,15 @@ namespace Skeln.Map;
 /// <summary>A kind of layer that the game adds to the engine's own. Its file names are those in a map's folder.</summary>
 public sealed record MapPluginLayerInfo
 {
-    /// <summary>Where the classes are; empty is the game itself.</summary>
+    /// <summary>The assembly that holds the classes; empty for the game itself.</summary>
     public string assemblyName { get; init; } = "";
 
     public string namespaceName { get; init; } = "";
 
-    /// <summary>Also the name by which a map asks for the layer.</summary>
+    /// <summary>Maps name the layer by this, too.</summary>
     public string layerClassName { get; init; } = "";
 
-    /// <summary>Drives the layer on the game's side.</summary>
+    /// <summary>The class that drives the layer on the game's side.</summary>
     public string proxyLayerClassName { get; init; } = "";
 
     public string layerTitle { get; init; } = "";
@@ -22,7 +22,7 @@ public sealed record MapPluginLayerInfo
     public string runtimeSaveFileName { get; init; } = "";
 }
 
-/// <summary>The layers that maps may have beside the engine's own, as the plugin list names them.</summary>
+/// <summary>The kinds of layers that maps may have beside the engine's own. A file lists them.</summary>
 public static class MapPlugin
 {
     static readonly List<MapPluginLayerInfo> layerInfos = [];
@@ -47,7 +47,7 @@ public static class MapPlugin
         }
     }
 
-    /// <summary>To a path of the disk.</summary>
+    /// <param name="jsonFilePath">A path on the disk, not one of the game's content.</param>
     public static void SavePluginList(string jsonFilePath)
     {
         List<object?> layers = [.. layerInfos.Select(Write)];
@@ -67,7 +67,7 @@ public static class MapPlugin
 
     public static bool IsPluginLayer(string layerName) => GetPluginLayerInfo(layerName) != null;
 
-    /// <summary>Not loaded yet, and on no map. Null for an unknown name.</summary>
+    /// <summary>Makes a layer that is neither loaded nor on a map yet. Null for an unknown name.</summary>
     public static MapPluginLayerBase? CreatePluginLayer(string layerName)
     {
         var info = GetPluginLayerInfo(layerName);
@@ -87,7 +87,7 @@ public static class MapPlugin
     public static Type? GetPluginProxyLayerType(string layerName) =>
         GetPluginLayerInfo(layerName) is { } info ? FindClass(info, info.proxyLayerClassName) : null;
 
-    /// <summary>Says which name another kind of layer has already; "" when all are free.</summary>
+    /// <summary>Says which of its names another kind of layer has already; "" if all are free.</summary>
     public static string CheckDuplication(MapPluginLayerInfo layerInfo)
     {
         foreach (var other in layerInfos)

@@ -1,12 +1,13 @@
 namespace Skeln.Map;
 
-/// <summary>What there is of a map in the scene.</summary>
+/// <summary>A map's root in the scene, its camera, and the pool of its objects.</summary>
 public sealed class MapView
 {
     public MapView(Vector3 viewCenter, MapCameras camera)
     {
         this.camera = camera;
         root = new(Map.currentMap!.name);
+
         this.viewCenter = new("View Center", root) { Active = false };
         this.viewCenter.Transform.Position = viewCenter;
         var mark = this.viewCenter.Add<DrawBounds>();
@@ -14,6 +15,7 @@ public sealed class MapView
         mark.worldSpace = false;
         mark.color = Color.Black;
         mark.width = .15f;
+
         reusableSceneObjectPool = new(LoadSceneObject);
         modelTemplateRenderToTextureSceneObjectManager = new(root);
         Map.currentMap.view = this;
@@ -27,7 +29,6 @@ public sealed class MapView
     public MapCameras camera { get; set; }
     public SceneObjectPool reusableSceneObjectPool { get; }
     public ModelTemplateRenderToTextureSceneObjectManager modelTemplateRenderToTextureSceneObjectManager { get; }
-
     public FakeTemplateManager fakeTemplateManager { get; } = new();
 
     public void SetActive(bool active) => root.Active = active;
@@ -39,7 +40,7 @@ public sealed class MapView
         viewCenter.Transform.Position += offset with { Y = 0 };
     }
 
-    /// <summary>Always one: an object called like its path stands in for what is missing. Only who edits the map sees it.</summary>
+    /// <summary>Loads a template. For a missing one it makes an object called like the path, seen only while the map is edited.</summary>
     public SceneObject LoadSceneObject(string path)
     {
         if (path == MapCoreDef.DUMMY_OBJECT_NAME) return new("Dummy");

@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// What was given back last is handed out first. It makes some ahead and has room for all of them, so that it soon makes no garbage.
+/// Hands out objects again that were given back. When it runs out it makes some more than it needs, and room for all of them, so that it
+/// soon allocates nothing.
 /// </summary>
 public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deconstructor = null) where T : class
 {

@@ -10,18 +10,17 @@ public sealed class ArrayPool<T>
     public T[] Rent(int size)
     {
         var free = pools.GetOrAdd(size);
-
         return free.TryPop(out var array) ? array : new T[size];
     }
 
-    /// <summary>Keeps only lengths that somebody has asked for.</summary>
+    /// <summary>Keeps the array only if somebody has asked for its length.</summary>
     public void Return(T[] array)
     {
         if (pools.TryGetValue(array.Length, out var free)) free.Push(array);
     }
 }
 
-/// <summary>An array without gaps, in no order: the last takes the place of one that goes.</summary>
+/// <summary>A set that can be read as an array without gaps. When one item goes, the last takes its place.</summary>
 public sealed class FixedArray<T>(int capacity) where T : notnull
 {
     readonly Dictionary<T, int> slotMap = [];

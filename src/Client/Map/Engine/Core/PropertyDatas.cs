@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The numbers are those of the files.</summary>
+/// <summary>The maps' files hold these numbers.</summary>
 public enum PropertyType
 {
     kPropertyFloat, kPropertyInt, kPropertyBool, kPropertyString, kPropertyVector2, kPropertyVector3, kPropertyVector4, kPropertyColor,
@@ -15,10 +15,10 @@ public abstract class PropertyBase(string name)
     public abstract PropertyType type { get; }
     public abstract PropertyBase Clone();
 
-    /// <summary>As JSON knows it.</summary>
+    /// <summary>The value as JSON knows it.</summary>
     internal abstract object? Plain { get; }
 
-    /// <summary>As the map's files hold it: kind, name and value.</summary>
+    /// <summary>Reads or writes kind, name and value in a map's file.</summary>
     internal static void Describe(MapStream s, ref PropertyBase? property)
     {
         var type = property?.type ?? default;
@@ -31,7 +31,7 @@ public abstract class PropertyBase(string name)
 
     protected abstract void DescribeValue(MapStream s);
 
-    /// <summary>Null for an unknown kind. Only its name stands in the file, and the others still count.</summary>
+    /// <summary>Null for an unknown kind. The file holds only a name for it, so the properties after it can still be read.</summary>
     static PropertyBase? Create(PropertyType type, string name) => type switch
     {
         PropertyType.kPropertyFloat => new PropertyData<float>(name, type, 0),
@@ -62,7 +62,7 @@ public sealed class PropertyData<T>(string name, PropertyType type, T value) : P
         _ => value,
     };
 
-    /// <summary>An array stays shared.</summary>
+    /// <summary>The copy shares an array with the original.</summary>
     public override PropertyBase Clone() => new PropertyData<T>(name, type, value);
 
     protected override void DescribeValue(MapStream s)
@@ -101,7 +101,7 @@ public sealed class PropertyData<T>(string name, PropertyType type, T value) : P
     }
 }
 
-/// <summary>What the map's editor has noted on a thing. Of two values of one name the first counts.</summary>
+/// <summary>The properties that the map's editor has given to an object. Of two with the same name the first counts.</summary>
 public sealed class PropertyDatas
 {
     readonly List<PropertyBase> all = [];
@@ -112,6 +112,8 @@ public sealed class PropertyDatas
     }
 
     public IReadOnlyList<PropertyBase> properties => all;
+
+    IEnumerable<(PropertyType, string)> TypesAndNames => all.Select(property => (property.type, property.name));
 
     public void AddProperty(PropertyBase prop)
     {
@@ -129,16 +131,15 @@ public sealed class PropertyDatas
     public int GetPropertyCount() => all.Count;
     public PropertyBase? GetProperty(int index) => index >= 0 && index < all.Count ? all[index] : null;
 
-    /// <summary>Arrays are copied, too.</summary>
+    /// <summary>Copies the properties, and the arrays in them.</summary>
     public PropertyDatas Clone() => new([.. all.Select(property => property is PropertyData<int[]> array
         ? new PropertyData<int[]>(array.name, array.type, [.. array.value])
         : property.Clone())]);
 
-    /// <summary>The same kinds and names in the same order, whatever their values.</summary>
-    public bool EqualTypeWith(PropertyDatas p) =>
-        all.Select(property => (property.type, property.name)).SequenceEqual(p.all.Select(property => (property.type, property.name)));
+    /// <summary>Whether both have the same kinds and names in the same order, whatever the values.</summary>
+    public bool EqualTypeWith(PropertyDatas p) => TypesAndNames.SequenceEqual(p.TypesAndNames);
 
-    // A missing name, or a value of another kind, gives the default.
+    // For a missing name, or a value of another kind, these give the default.
     public int GetInt(string name) => Get(name, 0);
     public float GetFloat(string name) => Get(name, 0f);
     public string GetString(string name) => Get(name, "");
@@ -148,7 +149,7 @@ public sealed class PropertyDatas
     public Vector4 GetVector4(string name) => Get<Vector4>(name, default);
     public Color GetColor(string name) => Get(name, Color.White);
 
-    // A value of another kind throws, and stays.
+    // These throw if the property has another kind.
     public void SetInt(string name, int value) => Set(name, PropertyType.kPropertyInt, value);
     public void SetFloat(string name, float value) => Set(name, PropertyType.kPropertyFloat, value);
     public void SetString(string name, string value) => Set(name, PropertyType.kPropertyString, value);
@@ -157,13 +158,13 @@ public sealed class PropertyDatas
     public void SetVector4(string name, Vector4 value) => Set(name, PropertyType.kPropertyVector4, value);
     public void SetColor(string name, Color value) => Set(name, PropertyType.kPropertyColor, value);
 
-    /// <summary>Only changes a value that is there.</summary>
+    /// <summary>Unlike the others, this one adds no property.</summary>
     public void SetBool(string name, bool val)
     {
         if (FindProperty(name) is PropertyData<bool> property) property.value = val;
     }
 
-    /// <summary>Numbers and colours, each under its name.</summary>
+    /// <summary>Hands numbers and colours to a shader, each under its name.</summary>
     public void ApplyTo(ShaderValues values)
     {
         foreach (var property in all)
@@ -175,7 +176,7 @@ public sealed class PropertyDatas
         }
     }
 
-    /// <summary>In the map's files.</summary>
+    /// <summary>Reads or writes all properties in a map's file.</summary>
     internal void Describe(MapStream s)
     {
         PropertyBase?[] all = [.. this.all];

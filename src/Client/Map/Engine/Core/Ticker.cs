@@ -9,7 +9,11 @@ public sealed class Ticker
 
     public float percentage => duration == 0 ? 0 : timer / duration;
 
-    public void Start(float duration) => (timer, this.duration) = (0, duration);
+    public void Start(float duration)
+    {
+        timer = 0;
+        this.duration = duration;
+    }
 
     /// <summary>True once the time is up.</summary>
     public bool Update(float dt)

@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>What the map's classes calculate alike. A point of the map is (x, z); a rectangle on it has its x and z in X and Y.</summary>
+/// <summary>Calculations that the map's classes share. A rectangle on the map has the map's x and z in X and Y.</summary>
 public static partial class Utils
 {
-    /// <summary>How many of the whole numbers in which polygons are cut make one unit of the map.</summary>
+    /// <summary>Polygons are cut in whole numbers; so many of them make one unit of the map.</summary>
     public static readonly float gScaleFactor = 10000;
 
-    /// <summary>But for the rounding of floats.</summary>
+    /// <summary>Equal but for the rounding of floats.</summary>
     public static bool Approximately(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
@@ -25,7 +25,7 @@ public static partial class Utils
     public static bool GTE(float a, float b, float epsilon) => GT(a, b, epsilon);
     public static bool LTE(float a, float b, float epsilon) => LT(a, b, epsilon);
 
-    // None of these holds t between 0 and 1.
+    // None of these clamps t to the range from 0 to 1.
     public static float EaseInQuad(float start, float end, float t) => start + (end - start) * t * t;
     public static float EaseOutQuad(float start, float end, float t) => start - (end - start) * t * (t - 2);
     public static float EaseInCubic(float start, float end, float t) => start + (end - start) * t * t * t;
@@ -54,10 +54,13 @@ public static partial class Utils
         return distance <= step ? to : from + (to - from) * (step / distance);
     }
 
-    /// <summary>Like a spring that never swings over; reaches the target in about that time.</summary>
+    /// <summary>Moves towards the target like a spring that never swings over it.</summary>
+    /// <param name="smoothTime">About how many seconds the whole way takes.</param>
+    /// <param name="seconds">The time since the last call.</param>
     public static float SmoothDamp(float from, float to, ref float velocity, float smoothTime, float seconds)
     {
-        float stiffness = 2 / smoothTime, away = from - to;
+        float stiffness = 2 / smoothTime;
+        float away = from - to;
         float pull = (velocity + stiffness * away) * seconds;
         float rest = MathF.Exp(-stiffness * seconds);
         velocity = (velocity - stiffness * pull) * rest;
@@ -85,7 +88,7 @@ public static partial class Utils
 
     public static bool IsPOT(int value) => value >= 1 && (value & value - 1) == 0;
 
-    /// <summary>The smallest sides, powers of two, of a texture that has room for so many pixels.</summary>
+    /// <summary>The smallest texture with room for so many pixels whose sides are powers of two.</summary>
     public static (int Width, int Height) CalculateSmallestPOTTextureSize(int totalPixelsCount)
     {
         int side = (int)Math.Ceiling(Math.Sqrt(totalPixelsCount));

@@ -9,11 +9,11 @@ public static partial class Utils
         ? [.. rails.GetColliderOutlines().Select(outline => new ObstacleProxy(outline, default))]
         : [];
 
-    /// <summary>The corners of each, in the world as it sees it; its offset isn't added.</summary>
+    /// <summary>The corners of each obstacle in the world, without the offset of an <see cref="ObstacleProxy"/>.</summary>
     public static List<List<Vector3>> CreatePolygonsFromObstacles(List<IObstacle> obstacles, TemplateOutlineType type) =>
         obstacles.ConvertAll(obstacle => obstacle.GetWorldSpaceOutlineVertices(type).ToList());
 
-    /// <summary>An obstacle that stands somewhere else, too.</summary>
+    /// <summary>An obstacle with an offset, which whoever asks for its outline has to add.</summary>
     public sealed class ObstacleProxy(IObstacle obstacle, Vector3 offset) : IObstacle
     {
         public Vector3 offset { get; set; } = offset;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Lists of points. The last point of a polygon is joined to the first.</summary>
+/// <summary>Calculations with lists of points. The last point of a polygon is joined to the first.</summary>
 public static partial class Utils
 {
     /// <summary>Clockwise seen from above.</summary>
@@ -24,7 +24,10 @@ public static partial class Utils
     public static void ClampToRange(List<Vector3>? polygon, float minX, float minZ, float maxX, float maxZ)
     {
         for (int i = 0; i < polygon?.Count; i++)
-            polygon[i] = new(Math.Clamp(polygon[i].X, minX, maxX), polygon[i].Y, Math.Clamp(polygon[i].Z, minZ, maxZ));
+        {
+            var corner = polygon[i];
+            polygon[i] = new(Math.Clamp(corner.X, minX, maxX), corner.Y, Math.Clamp(corner.Z, minZ, maxZ));
+        }
     }
 
     /// <summary>Zero for no points.</summary>
@@ -44,11 +47,11 @@ public static partial class Utils
     public static List<Vector3>? ToVector3List(Vector3[]? array) => array?.ToList();
     public static List<int>? ToIntList(int[]? array) => array?.ToList();
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>-1 if there is none.</summary>
     public static int FindVertex(List<Vector3> vertices, Vector3 v, float epsilon) =>
         vertices.FindIndex(other => Approximately(other, v, epsilon));
 
-    /// <summary>At whatever height. -1 when there is none.</summary>
+    /// <summary>Finds a vertex at that place, whatever its height; -1 if there is none.</summary>
     public static int FindVertexXZ(List<Vector3> vertices, Vector3 v, float epsilon) =>
         vertices.FindIndex(other => Approximately(other with { Y = v.Y }, v, epsilon));
 
@@ -62,8 +65,8 @@ public static partial class Utils
         return vertices.Count - 1;
     }
 
-    /// <summary>To the whole line through the two points.</summary>
-    /// <param name="inBetween">The nearest place on it lies between the two.</param>
+    /// <summary>The distance to the whole line through the two points, not only to the part between them.</summary>
+    /// <param name="inBetween">Whether the nearest place on the line lies between the two.</param>
     public static float GetPointToSegmentDistance(Vector3 point, Vector3 s, Vector3 e, out bool inBetween)
     {
         Vector3 edge = e - s, way = point - s;
@@ -71,7 +74,7 @@ public static partial class Utils
         return Vector3.Cross(edge.Unit, way).Length();
     }
 
-    /// <summary>Where a new corner goes that lies nearest to one edge of a polygon.</summary>
+    /// <summary>The index at which a new corner belongs: within the edge that is nearest to it.</summary>
     public static int FindNearestEdgeDistance(Vector3 localPos, List<Vector3> polygonVertices)
     {
         int count = polygonVertices.Count, nearest = -1;
@@ -79,13 +82,16 @@ public static partial class Utils
         for (int i = 0; i < count; i++)
         {
             float distance = GetPointToSegmentDistance(localPos, polygonVertices[i], polygonVertices[(i + 1) % count], out _);
-            if (distance < shortest) (nearest, shortest) = (i, distance);
+            if (distance >= shortest) continue;
+
+            nearest = i;
+            shortest = distance;
         }
 
         return count == 0 ? 0 : (nearest + 1) % count;
     }
 
-    /// <summary>Also for a line with two ends, which grows at either when the point lies beyond it.</summary>
+    /// <summary>The same, but without <paramref name="loop"/> for a line. Beyond one of its ends the new corner is added there.</summary>
     public static int FindNearestEdgeDistance(Vector3 localPos, Vector3[] polygonVertices, bool loop)
     {
         int count = polygonVertices.Length;

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Skeln.Map;
 
-/// <summary>Things of the scene, templates and their names, pictures, and lists.</summary>
+/// <summary>Helpers for scene objects, templates and their names, pictures, and lists.</summary>
 public static partial class Utils
 {
     static readonly ShaderKey riverMask = "_RiverMask";
@@ -20,7 +20,7 @@ public static partial class Utils
 
     public static Transform GetRootTransform(Transform t) => t.SceneObject.Parent is { } parent ? GetRootTransform(parent.Transform) : t;
 
-    /// <summary>The object itself or the first below it of that name, depth first. None has the empty name.</summary>
+    /// <summary>The object itself or the first below it of that name, depth first. Null for the empty name.</summary>
     public static SceneObject? FindSceneObject(SceneObject obj, string name)
     {
         if (name == "") return null;
@@ -32,10 +32,10 @@ public static partial class Utils
         return null;
     }
 
-    /// <summary>Whether it is the root or lies anywhere below it.</summary>
+    /// <summary>Whether the child is the root or lies anywhere below it.</summary>
     public static bool IsChild(SceneObject root, SceneObject? child) => child != null && (child == root || IsChild(root, child.Parent));
 
-    /// <summary>Whether anything of that name lies at or below one of the nodes.</summary>
+    /// <summary>Whether one of the nodes, or anything below them, has that object's name.</summary>
     public static bool IsDescendant(Transform t, List<Transform> nodes) =>
         nodes.Exists(node => FindSceneObject(node.SceneObject, t.SceneObject.Name) != null);
 
@@ -43,7 +43,7 @@ public static partial class Utils
     public static string GetHierarchyPath(Transform t) =>
         t.SceneObject.Parent is { } parent ? $"{GetHierarchyPath(parent.Transform)}/{t.SceneObject.Name}" : t.SceneObject.Name;
 
-    /// <summary>The same names in the same order, all the way down.</summary>
+    /// <summary>Whether both have the same names in the same order, all the way down.</summary>
     public static bool SameHierarchy(SceneObject a, SceneObject b) =>
         a.Name == b.Name && a.Children.Count == b.Children.Count
             && a.Children.Zip(b.Children).All(pair => SameHierarchy(pair.First, pair.Second));
@@ -61,12 +61,12 @@ public static partial class Utils
         if (lod < 0) return -1;
 
         var level = WholeLevel().Match(GetPathName(templatePath[lod..], includeExtension: false));
-        return !level.Success ? -1
-            : int.TryParse(level.Groups[1].Value, out int number) ? number
-            : 0;
+        if (!level.Success) return -1;
+
+        return int.TryParse(level.Groups[1].Value, out int number) ? number : 0;
     }
 
-    /// <summary>The path of the nearest level. Null for what is no model template.</summary>
+    /// <summary>The path of the finest level. Null for an id that is no model template's.</summary>
     public static string? GetModelTemplatePath(int modelTemplateID) =>
         (Map.currentMap?.FindObject(modelTemplateID) as ModelTemplate)?.GetLODTemplatePath(0);
 
@@ -79,7 +79,7 @@ public static partial class Utils
         return start < 0 ? "" : path[start..];
     }
 
-    /// <summary>By the kinds of <see cref="PropertyType"/>.</summary>
+    /// <param name="propType">A <see cref="PropertyType"/>.</param>
     public static string ConvertToServerTypeName(int propType) => (PropertyType)propType switch
     {
         PropertyType.kPropertyFloat => "FLT",
@@ -91,7 +91,7 @@ public static partial class Utils
         _ => "",
     };
 
-    /// <summary>One river takes the look of another. Only the mask that gives it its course stays its own.</summary>
+    /// <summary>Gives one river the look of another. The target keeps only its mask, which holds its course.</summary>
     public static void CopyRiverMaterial(Material? src, Material? target)
     {
         if (src == null || target == null || src == target) return;
@@ -112,7 +112,11 @@ public static partial class Utils
         for (int y = 0; y < targetY; y++)
         {
             for (int x = 0; x < targetX; x++)
-                Sample((x + .5f) * width / targetX - .5f, (y + .5f) * height / targetY - .5f, target.AsSpan(4 * (x + y * targetX), 4));
+            {
+                float sourceX = (x + .5f) * width / targetX - .5f;
+                float sourceY = (y + .5f) * height / targetY - .5f;
+                Sample(sourceX, sourceY, target.AsSpan(4 * (x + y * targetX), 4));
+            }
         }
 
         var resized = new Texture(targetX, targetY);
@@ -121,21 +125,24 @@ public static partial class Utils
 
         void Sample(float x, float y, Span<byte> pixel)
         {
-            (x, y) = (Math.Clamp(x, 0, width - 1), Math.Clamp(y, 0, height - 1));
+            x = Math.Clamp(x, 0, width - 1);
+            y = Math.Clamp(y, 0, height - 1);
             int left = (int)x;
             int low = (int)y;
             int right = Math.Min(left + 1, width - 1);
             int high = Math.Min(low + 1, height - 1);
             for (int part = 0; part < 4; part++)
             {
-                float below = float.Lerp(source[4 * (left + low * width) + part], source[4 * (right + low * width) + part], x - left);
-                float above = float.Lerp(source[4 * (left + high * width) + part], source[4 * (right + high * width) + part], x - left);
+                float below = float.Lerp(At(left, low, part), At(right, low, part), x - left);
+                float above = float.Lerp(At(left, high, part), At(right, high, part), x - left);
                 pixel[part] = (byte)MathF.Round(float.Lerp(below, above, y - low));
             }
         }
+
+        float At(int column, int row, int part) => source[4 * (column + row * width) + part];
     }
 
-    /// <summary>Six digits; a pair that is no number is 0.</summary>
+    /// <summary>Reads six hexadecimal digits; a pair that is no number counts as 0.</summary>
     public static Color ConvertToColor32(string text)
     {
         return new(Part(0), Part(2), Part(4));
@@ -162,16 +169,16 @@ public static partial class Utils
         }
     }
 
-    /// <summary>What of the first isn't in the second; repeats stay.</summary>
+    /// <summary>All items of the first list that the second lacks.</summary>
     public static List<T> Substract<T>(List<T> a, List<T> b) => a.FindAll(item => !b.Contains(item));
 
-    /// <summary>[1,2,3]</summary>
+    /// <summary>Writes the values as "[1,2,3]".</summary>
     public static string IntArrayToStringList(int[]? values) => $"[{string.Join(',', values ?? [])}]";
 
     public static bool ParseFloat(string? text, out float val) => float.TryParse(text, out val);
     public static bool ParseInt(string? text, out int val) => int.TryParse(text, out val);
 
-    /// <summary>Row by row. Larger numbers lose their upper digits.</summary>
+    /// <summary>Lists the cells row by row. Numbers that are too large lose their upper bits.</summary>
     public static short[] ConvertToShortGrids(int[,] grids) => [.. grids.Cast<int>().Select(cell => unchecked((short)cell))];
 
     /// <inheritdoc cref="ConvertToShortGrids"/>

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>From the screen to the ground.</summary>
+/// <summary>Calculations from the screen to the ground.</summary>
 public static partial class Utils
 {
-    /// <summary>Where the ray through a point of the screen meets that height, be it behind the camera. Zero when it never does.</summary>
+    /// <summary>Where the ray through a point of the screen meets that height, even behind the camera. Zero if it never does.</summary>
     public static Vector3 FromScreenToWorldPosition(Camera? camera, Vector2 screenPos, float planeHeight)
     {
         if (camera == null) return default;
@@ -19,7 +19,7 @@ public static partial class Utils
         ? camera.ViewToWorld(viewportPos)
         : FromScreenToWorldPosition(camera, viewportPos.XY * camera.PixelSize, 0);
 
-    /// <summary>As if the camera showed that much.</summary>
+    /// <summary>Where a point of the screen would lie if an orthographic camera had that size.</summary>
     public static Vector3 FromScreenToWorldPosition2D(Camera? camera, Vector2 screenPos, float orthographicSize)
     {
         if (camera == null) return default;
@@ -31,12 +31,13 @@ public static partial class Utils
         return position;
     }
 
-    /// <summary>A square that holds all of the ground in the picture.</summary>
+    /// <summary>The size of a square that holds all of the ground in the picture.</summary>
     public static Vector2 GetViewportSizeFromScreen(Camera camera)
     {
-        var (width, height) = (camera.PixelSize.X, camera.PixelSize.Y);
-        var seen = CalculateRect([.. new Vector2[] { default, new(width, height), new(width, 0), new(0, height) }
-            .Select(corner => FromScreenToWorldPosition(camera, corner, 0))]);
+        float width = camera.PixelSize.X;
+        float height = camera.PixelSize.Y;
+        Vector2[] corners = [default, new(width, height), new(width, 0), new(0, height)];
+        var seen = CalculateRect(corners.Select(corner => FromScreenToWorldPosition(camera, corner, 0)));
         return new(MathF.Max(seen.Width, seen.Height));
     }
 
@@ -49,7 +50,7 @@ public static partial class Utils
         return Vector3.Transform(own.Unit, camera.Transform.Rotation);
     }
 
-    /// <summary>The width of the near plane. 1 without a map.</summary>
+    /// <summary>The width of the near plane at that field of view. 1 without a map.</summary>
     public static float CalculateViewportWidth(float fov)
     {
         if (Map.currentMap == null || MapCameraMgr.MapCamera is not { firstCamera: var camera }) return 1;
@@ -57,10 +58,10 @@ public static partial class Utils
         return 2 * MathF.Tan(float.DegreesToRadians(fov / 2)) * camera.Near * camera.Aspect;
     }
 
-    /// <summary>How far a camera at that height is from what it looks at.</summary>
+    /// <summary>How far a camera at that height is from the ground that it looks at.</summary>
     public static float HeightToViewDistance(float xRot, float height) => (float)(height / Math.Sin(double.DegreesToRadians(xRot)));
 
-    /// <summary>What a part of the screen shows of the map. Empty when one of its corners shows no ground.</summary>
+    /// <summary>What a part of the screen shows of the map. Empty if one of its corners shows no ground.</summary>
     public static Rect GetXZPlaneRect(Camera camera, Rect screenRect)
     {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Points, rectangles, circles and triangles on the map.</summary>
+/// <summary>Calculations with points, rectangles, circles and triangles on the map.</summary>
 public static partial class Utils
 {
     public static Vector2 ToVector2(Vector3 point) => point.XZ;
@@ -11,10 +11,10 @@ public static partial class Utils
     public static (int X, int Y) ClampCoordinate((int X, int Y) coord, int rows, int cols) =>
         (Math.Clamp(coord.X, 0, cols - 1), Math.Clamp(coord.Y, 0, rows - 1));
 
-    /// <summary>Clockwise seen from above.</summary>
+    /// <summary>Turns a direction clockwise, seen from above.</summary>
     public static Vector3 RotateY(Vector3 dir, float angle) => Vector3.Transform(dir, Quaternion.FromEuler(new(0, angle, 0)));
 
-    /// <summary>In degrees; positive when the second lies clockwise of the first, seen from above.</summary>
+    /// <summary>The angle in degrees; positive if the second lies clockwise of the first, seen from above.</summary>
     public static float Angle(Vector3 dirA, Vector3 dirB)
     {
         float cosine = Math.Clamp(Vector3.Dot(dirA.Unit, dirB.Unit), -1, 1);
@@ -22,7 +22,7 @@ public static partial class Utils
         return Vector3.Cross(dirA, dirB).Y > 0 ? angle : -angle;
     }
 
-    /// <summary>In degrees. A direction of zero stands at a right angle to all.</summary>
+    /// <summary>The angle in degrees. A direction of zero stands at a right angle to all.</summary>
     public static float GetAngleBetween(Vector2 dir0, Vector2 dir1) =>
         float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector2.Dot(dir0.Unit, dir1.Unit), -1, 1)));
 
@@ -54,23 +54,37 @@ public static partial class Utils
     public static Rect ExpandRect(Rect rect, float size) =>
         new(rect.X - size / 2, rect.Y - size / 2, rect.Width + size, rect.Height + size);
 
+    /// <summary>The square that holds a circle.</summary>
+    public static Rect SquareAround(float centerX, float centerZ, float radius) =>
+        new(centerX - radius, centerZ - radius, 2 * radius, 2 * radius);
+
     public static Bounds RectToBounds(Rect rect) => new(rect.Center.OnGround, rect.Size.OnGround);
     public static Rect BoundsToRect(Bounds bounds) => Rect.Between(bounds.Min.XZ, bounds.Max.XZ);
 
-    /// <summary>Holds the origin, too.</summary>
+    /// <summary>The bounds of the points and of the origin.</summary>
     public static Bounds CreateBounds(Vector3[] vertices) => CreateBounds((List<Vector3>)[.. vertices, default]);
 
     public static Bounds CreateBounds(List<Vector3> polygon)
     {
         Vector3 min = new(10_000_000), max = new(-10_000_000);
-        foreach (var point in polygon) (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        foreach (var point in polygon)
+        {
+            min = Vector3.Min(min, point);
+            max = Vector3.Max(max, point);
+        }
+
         return Bounds.Between(min, max);
     }
 
     public static Rect CalculateRect(IEnumerable<Vector3> vertices)
     {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
-        foreach (var point in vertices) (min, max) = (Vector2.Min(min, point.XZ), Vector2.Max(max, point.XZ));
+        foreach (var point in vertices)
+        {
+            min = Vector2.Min(min, point.XZ);
+            max = Vector2.Max(max, point.XZ);
+        }
+
         return Rect.Between(min, max);
     }
 
@@ -100,25 +114,27 @@ public static partial class Utils
         return Vector2.LessThanAll(min, pos.XZ) && Vector2.LessThanAll(pos.XZ, min + new Vector2(blockSize));
     }
 
-    /// <summary>In the square around the center.</summary>
+    /// <summary>Whether the place lies in the square around the center.</summary>
     public static bool IsHitRectangle(Vector3 pos, Vector3 center, float radius) =>
         Vector2.LessThanOrEqualAll(Vector2.Abs(pos.XZ - center.XZ), new(radius));
 
-    /// <summary>The edge from a to b doesn't belong to it, the other two do.</summary>
+    /// <summary>Of the edges, the one from a to b doesn't belong to the triangle, the other two do.</summary>
     public static bool PointInTriangle(Vector2 p, Vector2 a, Vector2 b, Vector2 c)
     {
         Vector2 ab = b - a, ac = c - a, ap = p - a;
         float abab = Vector2.Dot(ab, ab);
         float abac = Vector2.Dot(ab, ac);
         float acac = Vector2.Dot(ac, ac);
-        float apab = Vector2.Dot(ap, ab), apac = Vector2.Dot(ap, ac);
+        float apab = Vector2.Dot(ap, ab);
+        float apac = Vector2.Dot(ap, ac);
+
         float area = abab * acac - abac * abac;
         float u = (acac * apab - abac * apac) / area;
         float v = (abab * apac - abac * apab) / area;
         return u >= 0 && v > 0 && u + v <= 1;
     }
 
-    /// <summary>The corners go counter-clockwise; else a circle that lies wholly inside isn't seen.</summary>
+    /// <param name="vertices">The corners, counter-clockwise; else a circle that lies wholly inside isn't noticed.</param>
     public static bool TriangleCircleIntersection2D(float centerX, float centerZ, float radius, ReadOnlySpan<Vector2> vertices)
     {
         var center = new Vector2(centerX, centerZ);
@@ -145,7 +161,9 @@ public static partial class Utils
     public static bool TriangleRectangleIntersection2D(Vector2 rectMin, Vector2 rectMax, Vector2 t0, Vector2 t1, Vector2 t2)
     {
         if (PointInTriangle(rectMin, t0, t1, t2) || PointInTriangle(rectMax, t0, t1, t2)) return true;
-        if (PointInRect2D(t0, rectMin, rectMax) && PointInRect2D(t1, rectMin, rectMax) && PointInRect2D(t2, rectMin, rectMax)) return true;
+        
+        bool isInside = PointInRect2D(t0, rectMin, rectMax) && PointInRect2D(t1, rectMin, rectMax) && PointInRect2D(t2, rectMin, rectMax);
+        if (isInside) return true;
 
         return LineRectIntersectionTest(t0, t1, rectMin, rectMax)
             || LineRectIntersectionTest(t1, t2, rectMin, rectMax)
@@ -164,13 +182,17 @@ public static partial class Utils
     /// <summary>Whether the line crosses an edge. One that lies wholly inside doesn't.</summary>
     public static bool LineRectIntersectionTest(Vector2 lineStart, Vector2 lineEnd, Vector2 rectMin, Vector2 rectMax)
     {
-        return Crosses(rectMin.X, rectMin.Y, rectMin.X, rectMax.Y) || Crosses(rectMin.X, rectMax.Y, rectMax.X, rectMax.Y)
-            || Crosses(rectMax.X, rectMax.Y, rectMax.X, rectMin.Y) || Crosses(rectMax.X, rectMin.Y, rectMin.X, rectMin.Y);
+        var upperLeft = new Vector2(rectMin.X, rectMax.Y);
+        var lowerRight = new Vector2(rectMax.X, rectMin.Y);
+        return Crosses(rectMin, upperLeft)
+            || Crosses(upperLeft, rectMax)
+            || Crosses(rectMax, lowerRight)
+            || Crosses(lowerRight, rectMin);
 
-        bool Crosses(float x1, float y1, float x2, float y2) => LineLine(lineStart.X, lineStart.Y, lineEnd.X, lineEnd.Y, x1, y1, x2, y2);
+        bool Crosses(Vector2 from, Vector2 to) => LineLine(lineStart.X, lineStart.Y, lineEnd.X, lineEnd.Y, from.X, from.Y, to.X, to.Y);
     }
 
-    /// <summary>Where a line from outside enters. Along an axis in which it doesn't move it isn't checked.</summary>
+    /// <summary>Where a line from outside enters the rectangle. A line along an axis is only checked in that axis.</summary>
     public static bool GetLineRectIntersection(Vector2 lineStart, Vector2 lineEnd, Vector2 rectMin, Vector2 rectMax, out Vector2 point)
     {
         var way = lineEnd - lineStart;
@@ -189,10 +211,12 @@ public static partial class Utils
         return enter <= leave && enter is >= 0 and <= 1;
     }
 
-    /// <summary>The starts belong to the pieces, the ends don't.</summary>
+    /// <summary>Whether two pieces of line cross. Their starts belong to them, their ends don't.</summary>
     public static bool SegmentSegmentIntersectionTest(Vector2 aStart, Vector2 aEnd, Vector2 bStart, Vector2 bEnd)
     {
-        Vector2 a = aEnd - aStart, b = bEnd - bStart, between = bStart - aStart;
+        var a = aEnd - aStart;
+        var b = bEnd - bStart;
+        var between = bStart - aStart;
         float slant = a.Y * b.X - a.X * b.Y;
         if (Approximately(slant, 0)) return false;
 
@@ -214,7 +238,7 @@ public static partial class Utils
         return Vector2.DistanceSquared(center, nearest) <= radius * radius;
     }
 
-    /// <summary>To the circle's center.</summary>
+    /// <summary>The distance to the circle's center, not to its rim.</summary>
     public static float GetRectToCircleDistance(Vector2 rectCenter, Vector2 rectSize, Vector2 circleCenter, float circleRadius) =>
         Vector2.Distance(circleCenter, Vector2.Clamp(circleCenter, rectCenter - rectSize / 2, rectCenter + rectSize / 2));
 
@@ -226,7 +250,7 @@ public static partial class Utils
     public static bool IsConvexHullFullInsideOfCircle(List<Vector3> polygon, Vector3 center, float radius) =>
         polygon.TrueForAll(corner => Vector3.Distance(corner, center) <= radius);
 
-    /// <summary>The shares of the three corners in a point; all 0 when they lie on a line.</summary>
+    /// <summary>The shares of the three corners in the point; all 0 if the corners lie on a line.</summary>
     public static Vector3 CalculateBaryCentricCoord(float x0, float z0, float x1, float z1, float x2, float z2, float px, float pz)
     {
         float area = (x1 - x0) * (z2 - z0) - (z1 - z0) * (x2 - x0);

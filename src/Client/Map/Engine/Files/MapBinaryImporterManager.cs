@@ -3,15 +3,15 @@ using Skeln.Map.config;
 namespace Skeln.Map;
 
 /// <summary>
-/// A map's file: what it is, a table that says where each section begins, and the sections in any order. Newer versions of a section only
-/// append fields.
+/// Reads and writes a map's file. It holds a tag, a table that says where each section begins, and the sections in any order. Newer
+/// versions of a section only append fields.
 /// </summary>
 public static class MapBinaryImporterManager
 {
     const string Tag = "comp";
     const int MajorVersion = 2;
 
-    /// <summary>Null when the file is missing or broken; the log says why.</summary>
+    /// <summary>Null if the file is missing or broken; the log says why.</summary>
     public static GridwrightData? Load(string path)
     {
         try
@@ -62,7 +62,8 @@ public static class MapBinaryImporterManager
         s.Values(ref data.sectionDataOffset);
         foreach (var section in MapSections.All)
         {
-            long start = (int)section.Type < data.sectionDataOffset.Length ? data.sectionDataOffset[(int)section.Type] : -1;
+            int entry = (int)section.Type;
+            long start = entry < data.sectionDataOffset.Length ? data.sectionDataOffset[entry] : -1;
             if (start >= 0)
             {
                 s.Position = start;
@@ -88,7 +89,7 @@ public static class MapBinaryImporterManager
             section.Fields(s, data);
         }
 
-        // Now that it is known where each begins.
+        // The table can only be filled now that all sections have been written.
         s.Position = table;
         s.Values(ref starts);
     }

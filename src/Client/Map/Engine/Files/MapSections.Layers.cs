@@ -31,7 +31,8 @@ static partial class MapSections
         Layer<RuntimeRegionColorLayerData>(MapDataSectionType.RegionColorLayer, 1, RegionColors),
     ];
 
-    /// <summary>One layer of that kind. The fields get the version of the section.</summary>
+    /// <summary>A section with one layer of that kind.</summary>
+    /// <param name="fields">Reads or writes the fields that other kinds of layers lack. Gets the section's version.</param>
     static Section Layer<T>(MapDataSectionType type, int newest, Action<MapStream, T, int> fields) where T : MapLayerData, new()
     {
         return new(type, Describe, data => data.map.GetMapLayer(typeof(T)) != null);
@@ -50,7 +51,7 @@ static partial class MapSections
         }
     }
 
-    /// <summary>A map has one kind of ground at most: the first that is there.</summary>
+    /// <summary>Like <see cref="Layer"/>, but a map takes only the first of the kinds of ground that its file has.</summary>
     static Section Ground<T>(MapDataSectionType type, int newest, Action<MapStream, T, int> fields) where T : MapLayerData, new()
     {
         var section = Layer(type, newest, fields);
@@ -322,7 +323,7 @@ static partial class MapSections
         });
     }
 
-    /// <summary>Turn and size take no room when they are plain.</summary>
+    /// <summary>Rotation and scale stand in the file only if they aren't plain.</summary>
     static void Place(MapStream s, MapObjectData item)
     {
         s.Value(ref item.position);

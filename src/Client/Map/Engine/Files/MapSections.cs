@@ -2,17 +2,17 @@ using System.Runtime.InteropServices;
 
 namespace Skeln.Map.config;
 
-/// <summary>What each section of a map's file holds, field by field. The numbers are the newest versions.</summary>
+/// <summary>Describes what each section of a map's file holds, field by field, once for reading and writing.</summary>
 static partial class MapSections
 {
-    /// <param name="IsIn">Whether a map has it; null for one that none may lack.</param>
+    /// <param name="IsIn">Whether a map has this section; null if every map must have it.</param>
     public sealed record Section(
         MapDataSectionType Type, Action<MapStream, GridwrightData> Fields, Func<GridwrightData, bool>? IsIn = null)
     {
         public bool IsRequired => IsIn == null;
     }
 
-    /// <summary>In the order in which they are read, which is that of the layers.</summary>
+    /// <summary>The order in which they are read is also that of the map's layers.</summary>
     public static readonly Section[] All =
     [
         new(MapDataSectionType.Setting, Setting),
@@ -74,7 +74,11 @@ static partial class MapSections
         s.Text(ref template.templatePath);
         s.Flag(ref template.isTileModelTemplate);
         if (template.isTileModelTemplate)
-            s.Items(ref template.childrenTemplates, sizeof(int), (ref ModelTemplateChildrenTemplateInfo set) => Children(s, set ??= new()));
+        {
+            s.Items(ref template.childrenTemplates, sizeof(int), (ref ModelTemplateChildrenTemplateInfo set) =>
+                Children(s, set ??= new()));
+        }
+
         s.Values(ref template.lodInfo.lodTemplatePathIndices);
         s.Values(ref template.lodInfo.existedLODs);
         s.Flag(ref template.preload);
@@ -97,7 +101,7 @@ static partial class MapSections
         set.childrenTemplateRotationIndex = new short[children.Length];
     }
 
-    /// <summary>What stands on a tile, as the file holds it. Later versions keep size and turn in the shared table.</summary>
+    /// <summary>A thing on a tile, as the file holds it. Later versions keep scale and rotation in a table that all share.</summary>
     readonly record struct ChildRecord(int Path, Vector2 Min, Vector2 Max, int Type, Vector3 Position, Vector3 Scale, Quaternion Rotation);
 
     static void GroundTemplates(MapStream s, GridwrightData data)
@@ -196,7 +200,7 @@ static partial class MapSections
         s.Value(ref regions.horizontalGridCount);
         s.Value(ref regions.verticalGridCount);
 
-        // Counted in pairs.
+        // The file counts these bytes in pairs.
         short[] pairs = MemoryMarshal.Cast<byte, short>(regions.gridData).ToArray();
         s.Values(ref pairs);
         regions.gridData = MemoryMarshal.AsBytes(pairs.AsSpan()).ToArray();
@@ -207,7 +211,7 @@ static partial class MapSections
         });
     }
 
-    /// <summary>The section's own when read, the newest when written. A newer one than this is read as far as it is known.</summary>
+    /// <summary>Reads a section's version, or writes the newest one. Of a still newer section only the known fields are read.</summary>
     static int VersionOf(MapStream s, int newest)
     {
         int version = newest;

@@ -3,18 +3,23 @@ using LayoutKind = System.Runtime.InteropServices.LayoutKind;
 
 namespace Skeln.Map;
 
-/// <summary>The templates that a tile layer's objects name, and the tiles whose large objects needn't be looked after.</summary>
+/// <summary>The templates that a tile layer's objects name, and the tiles whose large objects stay shown out of view.</summary>
 public sealed class TileTemplates
 {
-    /// <summary>From the second version on the templates have a quality, from the third on the tiles have flags.</summary>
-    const int Version = 3, WithQuality = 2, WithFlags = 3;
+    /// <summary>The first version whose templates have a quality.</summary>
+    const int WithQuality = 2;
+
+    /// <summary>The first version whose tiles have flags.</summary>
+    const int WithFlags = 3;
+
+    const int NewestVersion = 3;
 
     public TemplateInitInfo[] infos = [];
 
     /// <summary>One for each cell, row by row; empty for none.</summary>
     public bool[] dontUpdateBigObjects = [];
 
-    internal int version = Version;
+    internal int version = NewestVersion;
 
     internal void Describe(MapStream s) => s.Items(ref infos, 52, (ref TemplateInitInfo info) =>
     {
@@ -51,7 +56,7 @@ public sealed class TileTemplates
     }
 }
 
-/// <summary>All that stands on the front layer.</summary>
+/// <summary>The file with all that stands on the front layer.</summary>
 public sealed class OptimizedTileFile
 {
     public TileTemplates templates = new();
@@ -60,7 +65,7 @@ public sealed class OptimizedTileFile
     /// <summary>The tile of each cell, row by row; -1 where nothing stands.</summary>
     public int[] cells = [];
 
-    /// <param name="cellCount">The layer's, since the file doesn't tell.</param>
+    /// <param name="cellCount">How many cells the layer has, since the file doesn't say.</param>
     public static OptimizedTileFile Read(byte[] file, int cellCount)
     {
         var read = new OptimizedTileFile();
@@ -100,7 +105,7 @@ public sealed class OptimizedTileFile
 /// <summary>What the decoration layer's tiles hold: all in one file, or a file for each.</summary>
 public static class BigTileFiles
 {
-    /// <summary>By their cell. Each file begins with two numbers that mean nothing here.</summary>
+    /// <summary>Reads the tiles of a whole layer, row by row.</summary>
     public static ComplexGridBigTileData?[] ReadAll(byte[] file, int columns, int rows)
     {
         var tiles = new ComplexGridBigTileData?[columns * rows];
@@ -166,7 +171,7 @@ public static class BigTileFiles
         }
     });
 
-    /// <exception cref="InvalidDataException">It ends too early.</exception>
+    /// <exception cref="InvalidDataException">The file ends too early.</exception>
     public static TileTemplates ReadHeader(byte[] file, int cells)
     {
         var templates = new TileTemplates();
@@ -185,6 +190,7 @@ public static class BigTileFiles
         templates.DescribeRest(s, cells);
     }
 
+    /// <summary>Each file begins with eight bytes that mean nothing here.</summary>
     static void SkipHead(MapStream s)
     {
         long head = 0;
@@ -198,7 +204,7 @@ public static class BigTileFiles
         return tile;
     }
 
-    /// <summary>In a file of its own a tile's object takes two bytes more.</summary>
+    /// <summary>An object as a file with a single tile holds it, with two bytes more than in the file for all.</summary>
     [StructLayout(LayoutKind.Sequential, Pack = 1)]
     readonly record struct SingleRecord(float x, float z, short template, short unused, TileObjectType type, int viewID);
 }

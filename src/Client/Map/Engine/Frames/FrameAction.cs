@@ -1,20 +1,20 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A small step of work that waits for its turn. With children it stands for a whole tree of work, of which each call does one step.
-/// Classes keep their instances in a pool: a static Require fills one, <see cref="OnDestroyImpl"/> gives it back.
+/// A small step of work that waits in a queue. With children it stands for a whole tree of work, of which each call of <see cref="Do"/>
+/// does one step. Classes keep their instances in a pool: a static Require fills one, <see cref="OnDestroyImpl"/> gives it back.
 /// </summary>
 public abstract class FrameAction
 {
-    // A chain, since lists in pooled objects would grow each by itself.
+    // The children are a chain, since the list of each pooled object would grow anew.
     FrameAction? firstChild, lastChild, nextSibling;
 
-    /// <summary>Whose turn it is; null when all are done.</summary>
+    /// <summary>The child whose turn it is; null when all are done.</summary>
     FrameAction? nextChild;
 
     bool hasBegun;
 
-    /// <summary>The frame in which it was last done, if it is one that stays.</summary>
+    /// <summary>The frame in which it was last done, for an action with <see cref="keepAlive"/>.</summary>
     public long executeTimeStamp { get; set; } = -1;
 
     public abstract long key { get; }
@@ -22,16 +22,16 @@ public abstract class FrameAction
     public virtual string name => GetType().Name;
     public virtual string debugInfo => $"{name} {key}";
 
-    /// <summary>The layer whose work it is, if it must go with that.</summary>
+    /// <summary>The layer whose work this is. When that is destroyed, the action is dropped. Null for none.</summary>
     public virtual object? owner => null;
 
     /// <summary>While false no child runs.</summary>
     public virtual bool isEnabled => true;
 
-    /// <summary>It stays in its queue and begins anew in the next frame.</summary>
+    /// <summary>Whether it stays in its queue and begins anew in the next frame.</summary>
     public virtual bool keepAlive => false;
 
-    /// <summary>The own step has run, and children remain.</summary>
+    /// <summary>Whether its own step has been done, and children remain.</summary>
     public bool IsRunning => hasBegun && nextChild != null;
 
     public static long MakeKeyHelper(int id, FrameActionType type) => (long)id << 32 | (long)type;
@@ -82,7 +82,7 @@ public abstract class FrameAction
         OnDestroyImpl();
     }
 
-    /// <summary>For a fresh use out of the pool.</summary>
+    /// <summary>Prepares an action from the pool for its next use.</summary>
     protected void InitAction() => executeTimeStamp = -1;
 
     protected abstract void DoImpl();
@@ -90,10 +90,10 @@ public abstract class FrameAction
     /// <summary>Lets go of what it holds, and returns to its pool.</summary>
     protected abstract void OnDestroyImpl();
 
-    /// <summary>All children of a round are done, and the next round begins.</summary>
+    /// <summary>Called between two rounds: all children are done, and will be done again.</summary>
     protected virtual void OnFinish() { }
 
-    /// <summary>Back to its pool, where the next one may already need it.</summary>
+    /// <summary>Returns the child to its pool at once, since the next action may need it.</summary>
     void DropFirstChild()
     {
         var child = firstChild!;

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// For those who build the map: how many steps of work the last frame did, and what still waits in the queues. A click on a queue hides what
-/// is in it.
+/// For those who build the map: tells how many steps of work the last frame did, and what still waits in the queues. A click on a queue
+/// hides or shows what is in it.
 /// </summary>
 public sealed class FrameActionDebugger : Component
 {
@@ -14,7 +14,7 @@ public sealed class FrameActionDebugger : Component
 
     public FrameActionManager? manager;
 
-    /// <summary>For each queue: only its name and number are shown.</summary>
+    /// <summary>Whether only a queue's name and length are shown, for each queue.</summary>
     public List<bool> queueFoldState { get; } = [];
 
     protected override void OnCreate() => overlay = DebugOverlay.New(SceneObject);
@@ -34,7 +34,10 @@ public sealed class FrameActionDebugger : Component
     static string TextOf(FrameActionQueue queue, bool isFolded)
     {
         string title = $"{queue.debugName}: {queue.frameActions.Count}";
-        return isFolded ? title : string.Join("\n   ", queue.frameActions.Take(Listed).Select(action => action.debugInfo).Prepend(title));
+        if (isFolded) return title;
+
+        var next = queue.frameActions.Take(Listed).Select(action => action.debugInfo);
+        return string.Join("\n   ", next.Prepend(title));
     }
 
     /// <returns>Where the next row begins.</returns>

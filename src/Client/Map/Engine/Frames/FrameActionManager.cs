@@ -3,8 +3,7 @@ using System.Diagnostics;
 namespace Skeln.Map;
 
 /// <summary>
-/// Queues of work that is spread over frames. Each frame runs them in order until its time is used up; that is looked at after a step, so
-/// that at least one is done.
+/// Holds queues of work that is spread over frames. Each frame runs them in order until its time is used up, but does at least one step.
 /// </summary>
 public sealed class FrameActionManager
 {
@@ -12,15 +11,16 @@ public sealed class FrameActionManager
     long frameStart = Stopwatch.GetTimestamp();
     long currentTimeStamp;
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>In milliseconds.</summary>
     public long maxExecuteTimePerFrame { get; set; } = MapModule.frameActionMaxExecuteTime;
 
     public int actionQueueCount => actionQueue.Count;
 
-    /// <summary>Steps done in this frame.</summary>
+    /// <summary>How many steps have been done in this frame.</summary>
     public int executedActionCount { get; private set; }
 
-    /// <returns>The queue's index. A name that is known gives the queue that has it.</returns>
+    /// <summary>Adds a queue, unless there is one of that name.</summary>
+    /// <returns>The queue's index.</returns>
     public int AddQueue(string debugName)
     {
         int known = actionQueue.FindIndex(queue => queue.debugName == debugName);
@@ -35,7 +35,7 @@ public sealed class FrameActionManager
 
     public void AddAction(int queueIndex, FrameAction action, bool addFirst) => actionQueue[queueIndex].Add(action, addFirst);
 
-    /// <summary>One after the other, so that at the head they end up the other way round.</summary>
+    /// <summary>Adds them one by one, so <paramref name="addFirst"/> turns their order round.</summary>
     public void AddActions(int queueIndex, List<FrameAction> actions, bool addFirst)
     {
         foreach (var action in actions) AddAction(queueIndex, action, addFirst);
@@ -43,16 +43,17 @@ public sealed class FrameActionManager
 
     public void InsertFrameAction(int queueIndex, LinkedListNode<FrameAction> pos, FrameAction action) =>
         actionQueue[queueIndex].Insert(pos, action);
+
     public void PromoteAction(int queueIndex, LinkedListNode<FrameAction> pos) => actionQueue[queueIndex].Promote(pos);
     public bool HasAction(int queueIndex, long key) => FindActionPos(queueIndex, key) != null;
     public FrameAction? FindAction(int queueIndex, long key) => FindActionPos(queueIndex, key)?.Value;
     public LinkedListNode<FrameAction>? FindActionPos(int queueIndex, long key) => actionQueue[queueIndex].Find(key);
     public bool RemoveAction(int queueIndex, long key) => actionQueue[queueIndex].Remove(key);
 
-    /// <summary>Those that have begun go on.</summary>
+    /// <summary>Removes all actions of a type but those that have begun.</summary>
     public bool RemoveActionsOfType(int queueIndex, FrameActionType type) => actionQueue[queueIndex].RemoveOfType(type);
 
-    /// <summary>Also those that have begun.</summary>
+    /// <summary>Removes all actions of a layer, also those that have begun.</summary>
     public void RemoveActionsOf(object owner)
     {
         foreach (var queue in actionQueue) queue.RemoveOf(owner);
@@ -68,14 +69,14 @@ public sealed class FrameActionManager
         currentTimeStamp++;
     }
 
-    /// <summary>One queue, out of turn.</summary>
+    /// <summary>Runs one queue out of turn.</summary>
     public void UpdateQueue(int i)
     {
         Execute(actionQueue[i]);
         currentTimeStamp++;
     }
 
-    /// <summary>With their map all that still waits goes.</summary>
+    /// <summary>Drops all actions, for when their map goes.</summary>
     public void OnDestroy()
     {
         foreach (var queue in actionQueue) queue.Clear();
@@ -86,7 +87,7 @@ public sealed class FrameActionManager
     {
         while (queue.First is { } head)
         {
-            // One that stays, and was done in this frame already.
+            // An action that stays in the queue has had its turn in this frame.
             if (head.executeTimeStamp == currentTimeStamp) return false;
 
             executedActionCount++;
@@ -98,7 +99,7 @@ public sealed class FrameActionManager
     }
 }
 
-/// <summary>Actions in their order, to be found again by their key.</summary>
+/// <summary>Holds actions in their order, and finds them by their key.</summary>
 public sealed class FrameActionQueue(string debugName)
 {
     /// <summary>Shared by all queues, so that a moving camera makes no garbage.</summary>
@@ -114,7 +115,7 @@ public sealed class FrameActionQueue(string debugName)
 
     public LinkedListNode<FrameAction>? Find(long key) => actionMap.GetValueOrDefault(key);
 
-    /// <summary>An earlier action with the same key still runs, but can't be found any more.</summary>
+    /// <summary>An earlier action with the same key will still be done, but can't be found any more.</summary>
     internal void Add(FrameAction action, bool addFirst)
     {
         var node = NodeFor(action);
@@ -170,7 +171,7 @@ public sealed class FrameActionQueue(string debugName)
         while (actions.First is { } node) Release(node);
     }
 
-    /// <summary>One step of the action at the head. One that throws is dropped, or it would stop all that waits behind it.</summary>
+    /// <summary>Does one step of the action at the head. If it throws it is dropped, or it would stop all that waits behind it.</summary>
     internal void DoFirst(long frame)
     {
         var node = actions.First!;
@@ -188,7 +189,7 @@ public sealed class FrameActionQueue(string debugName)
             stays = false;
         }
 
-        // It may have removed itself, or put something before itself.
+        // The action may have removed itself from the queue.
         if (!done || node.List != actions || node.Value != action) return;
 
         if (!stays)

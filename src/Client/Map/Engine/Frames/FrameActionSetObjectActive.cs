@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>An object of a layer comes into view or leaves it. Of several such steps the last one counts.</summary>
+/// <summary>Shows an object that comes into view, or hides one that leaves it. Of several such steps the last one counts.</summary>
 public sealed class FrameActionSetObjectActive : FrameAction
 {
     static readonly ObjectPool<FrameActionSetObjectActive> pool = new(1000, static () => new());
@@ -28,7 +28,7 @@ public sealed class FrameActionSetObjectActive : FrameAction
 
     protected override void DoImpl()
     {
-        // It may have left the layer meanwhile.
+        // The object may have left the layer meanwhile.
         if (layerData.GetObjectData(objectData.GetEntityID()) == objectData)
             layerData.SetObjectActiveFromAction(objectData, visible, lod);
     }

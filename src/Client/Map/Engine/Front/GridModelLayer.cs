@@ -1,23 +1,23 @@
 namespace Skeln.Map;
 
-/// <summary>A layer of large tiles on which things stand: data and view are joined, and told how the camera moves.</summary>
+/// <summary>A layer of large tiles on which things stand. It joins data and view, and tells them how the camera moves.</summary>
 public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView>
     where TData : TileGridLayerData where TView : TileGridLayerView
 {
-    /// <summary>How things grow that keep their size on the screen; without that file they don't.</summary>
+    /// <summary>Says how things grow to keep their size on the screen. Without this file they don't.</summary>
     const string ScaleFile = "keep_decoration_size.asset";
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
     {
         bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
 
-        // At once, or busy queues would leave the work of many frames to a single one.
+        // This doesn't wait in a queue, or busy queues would leave the work of many frames to a single one.
         mLayerData!.UpdateCulling();
         UpdateObjectScale();
         return lodChanged;
     }
 
-    /// <summary>For the camera's height.</summary>
+    /// <summary>Adapts the size of things to the camera's height.</summary>
     public void UpdateObjectScale() => mLayerData!.UpdateObjectScaleAtHeight();
 
     /// <inheritdoc cref="TileGridLayerData.OnShowNPC"/>
@@ -63,7 +63,7 @@ public sealed class GridModelLayer : TileGridLayer<TileGridObjectLayerData, Tile
 
     public OptimizedTileData? GetObjectData(int x, int y) => mLayerData!.GetBigTileData(x, y) as OptimizedTileData;
 
-    /// <summary>Where nothing may be built, on the tiles that are in view now.</summary>
+    /// <summary>Shows where nothing may be built, on the tiles that are in view now.</summary>
     public void ShowObstacles(bool visible)
     {
         if (!visible)
@@ -78,7 +78,7 @@ public sealed class GridModelLayer : TileGridLayer<TileGridObjectLayerData, Tile
     }
 }
 
-/// <summary>The decoration layer: what may reach over several tiles.</summary>
+/// <summary>The decoration layer, whose things may reach over several tiles.</summary>
 public sealed class GridModelLayer2 : TileGridLayer<TileGridObjectLayerData2, TileGridObjectLayerView2>
 {
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
@@ -90,7 +90,7 @@ public sealed class GridModelLayer2 : TileGridLayer<TileGridObjectLayerData2, Ti
         byte[]? header = MapModuleResourceMgr.ReadOnce(path);
         if (header == null) Log.Error($"invalid header {path}");
 
-        // Without its templates nothing of it can be shown.
+        // Without the templates in the header there is nothing to show.
         var templates = header == null ? new() : BigTileFiles.ReadHeader(header, cells);
         var tiles = header == null ? new ComplexGridBigTileData?[cells] : LoadTiles(record);
         var data = new TileGridObjectLayerData2(
@@ -98,7 +98,7 @@ public sealed class GridModelLayer2 : TileGridLayer<TileGridObjectLayerData2, Ti
         Build(data, new(data), record.active);
     }
 
-    /// <summary>One file for all, or else one for each tile with something on it.</summary>
+    /// <summary>Reads one file for all tiles, or if there is none, a file for each tile with something on it.</summary>
     static ComplexGridBigTileData?[] LoadTiles(config.GridModelLayerData2 record)
     {
         string folder = Map.currentMap!.dataFolder;

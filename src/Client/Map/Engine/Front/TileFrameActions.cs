@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
-// The two tile layers share their queues, so each has a class of its own for every step: one finds and removes them by their type.
+// The two tile layers share their queues, and find their steps there by type. So each layer has its own class for every kind of step.
 
-/// <summary>A step of a tile layer, out of the pool of its class.</summary>
+/// <summary>A step of work for a tile layer. Each class has a pool.</summary>
 public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction<T>, new()
 {
     static readonly ObjectPool<T> pool = new(1000, static () => new());
@@ -13,7 +13,7 @@ public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction
     public sealed override object? owner => mLayerData;
     public sealed override string name => mLayerData is TileGridObjectLayerData2 ? $"{title} 2" : title;
 
-    /// <summary>What it does, for those who look at the queues.</summary>
+    /// <summary>Says what it does, for those who look at the queues.</summary>
     protected abstract string title { get; }
 
     protected TileGridLayerData mLayerData { get; private set; } = null!;
@@ -37,7 +37,7 @@ public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction
     }
 }
 
-/// <summary>The view has moved or changed its height: tiles come, go, or change their level, each as a child.</summary>
+/// <summary>Follows a view that has moved or changed its height. Each tile that comes, goes or changes its level becomes a child.</summary>
 public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : UpdateTileViewport<T>, new()
 {
     Rect oldViewport, newViewport;
@@ -76,7 +76,7 @@ public sealed class FrameActionUpdateFrontLayerViewport2 : UpdateTileViewport<Fr
     public override FrameActionType type => FrameActionType.UpdateFrontLayerViewport2;
 }
 
-/// <summary>A tile's objects of one level come or go, each as a child.</summary>
+/// <summary>Shows or hides a tile's objects of one level. Each becomes a child.</summary>
 public abstract class SetTileVisibility<T> : TileFrameAction<T> where T : SetTileVisibility<T>, new()
 {
     int tileIndex, lod;
@@ -155,7 +155,7 @@ public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveT
 
     protected override void DoImpl()
     {
-        // It may have gone with all that stood on its tile.
+        // The object may have gone with all that stood on its tile.
         if (mLayerData.GetTileObject(tileObjectID) is { } known) mLayerData.RemoveTileObject(known);
     }
 }
@@ -170,7 +170,7 @@ public sealed class FrameActionRemoveTileObject2 : RemoveTileObject<FrameActionR
     public override FrameActionType type => FrameActionType.RemoveTileObject2;
 }
 
-/// <summary>In every frame: a tile's large objects are asked one by one whether they are in view.</summary>
+/// <summary>Asks a tile's large objects in every frame whether they are in view. Each is a child.</summary>
 public abstract class UpdateTileObjects<T> : TileFrameAction<T> where T : UpdateTileObjects<T>, new()
 {
     int tileIndex, lod;
@@ -229,7 +229,7 @@ public sealed class FrameActionUpdateTileObject2 : UpdateTileObject<FrameActionU
     public override FrameActionType type => FrameActionType.UpdateTileObject2;
 }
 
-/// <summary>In every frame: the small objects hear whether they are in view.</summary>
+/// <summary>Tells small objects in every frame whether they are in view.</summary>
 public abstract class UpdateTileObjectCull<T> : TileFrameAction<T> where T : UpdateTileObjectCull<T>, new()
 {
     public sealed override bool keepAlive => true;
@@ -257,7 +257,7 @@ public sealed class FrameActionUpdateTileObjectCull2 : UpdateTileObjectCull<Fram
     public override FrameActionType type => FrameActionType.UpdateTileObjectCull2;
 }
 
-/// <summary>Somebody has settled: the decorations there make room.</summary>
+/// <summary>Hides the decorations where somebody has settled.</summary>
 public abstract class CheckTileObjectOverlap<T> : TileFrameAction<T> where T : CheckTileObjectOverlap<T>, new()
 {
     long npcid;

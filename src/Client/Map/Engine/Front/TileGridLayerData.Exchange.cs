@@ -1,8 +1,9 @@
 namespace Skeln.Map;
 
+/// <summary>Puts other things on a tile while the map is shown.</summary>
 partial class TileGridLayerData
 {
-    /// <summary>What stood on the tile goes at once. In view the new things come like those of a tile that has just been reached.</summary>
+    /// <summary>Removes what stood on the tile at once. In view, the new things come like those of a tile just reached.</summary>
     /// <param name="tile">Null for bare land.</param>
     protected void ExchangeTile(int x, int y, ITileData? tile)
     {
@@ -19,7 +20,7 @@ partial class TileGridLayerData
             map.AddFrameAction(actionQueueIndex, TileAction(index, currentLOD, visible: true), addFirst: false);
     }
 
-    /// <summary>Steps that still wait for its objects find them no more, since the next ones get other ids.</summary>
+    /// <summary>Removes all objects of a tile. Steps that still wait for them do nothing, since the next objects get other ids.</summary>
     void ClearTile(int index)
     {
         for (int lod = 0; lod < GetBigTileData(index)?.lodCount; lod++)
@@ -28,7 +29,7 @@ partial class TileGridLayerData
         while (tileChildren[index] is { } last) RemoveTileObject(last);
     }
 
-    /// <summary>Whoever stands there takes the place among the new things, too.</summary>
+    /// <summary>Lets those who have settled there push the new things aside, too.</summary>
     void SettleAgain(int x, int y)
     {
         foreach (var (npcID, settler) in npcTakenIDs.ToArray())

@@ -1,14 +1,15 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// What stands on a grid of large tiles, at each level something else. A moving view changes nothing at once: it becomes steps that wait
-/// for a frame with room, one for each tile, and of those one for each object. What has come is shown while it is in view.
+/// The things on a grid of large tiles, others at each level. When the view moves, nothing is made or dropped at once: that becomes steps
+/// which wait for a frame with time to spare, one for each tile, with a child for each object. An object that has been made is shown while
+/// it is in view.
 /// </summary>
 public abstract partial class TileGridLayerData : MapLayerData
 {
     const float CullGridSize = 100, CullThreshold = 2;
 
-    /// <summary>Larger ones reach over too many of the cull manager's cells, and are asked one by one.</summary>
+    /// <summary>Larger objects would lie in too many of the cull manager's cells, so they are asked one by one.</summary>
     const float LargestCulledSize = 100;
 
     readonly Map map = Map.currentMap!;
@@ -21,18 +22,19 @@ public abstract partial class TileGridLayerData : MapLayerData
     readonly Rect area;
     readonly bool[] dontUpdateTileBigObjectCulling;
 
-    /// <summary>The id of the first object on each of a tile's levels; the others follow, each one less.</summary>
+    /// <summary>For each tile and level the id of the first object. Each further object has an id that is one less.</summary>
     readonly int[]?[] tileObjectIDs;
 
     /// <summary>
-    /// The objects of each tile that have come, of whichever level: the last one, from which a chain leads to the others. Lists would grow
-    /// in flight.
+    /// The objects of each tile that have been made, whatever their level. This is the last one, from which a chain leads to the others,
+    /// since lists would allocate in flight.
     /// </summary>
     readonly TileObjectData?[] tileChildren;
 
     readonly Dictionary<long, Settler> npcTakenIDs = [];
     readonly Dictionary<int, int> tileObjectsInvaderIDs = [];
     readonly ObjectPool<Settler> settlerPool = new(100, static () => new());
+
     Action<TileObjectData>? onActiveStateChangeCallback, onScaleChangeCallback;
     Rect lastViewport, culledViewport;
     float lastCameraZoom;
@@ -44,14 +46,16 @@ public abstract partial class TileGridLayerData : MapLayerData
         : base(header, config)
     {
         int cells = horizontalTileCount * verticalTileCount;
-        templateInfos = templates.infos;
         bigTileDatas = tiles;
+        templateInfos = templates.infos;
         dontUpdateTileBigObjectCulling = templates.dontUpdateBigObjects.Length == cells ? templates.dontUpdateBigObjects : new bool[cells];
         tileObjectIDs = [.. tiles.Select(ReserveIDs)];
         tileChildren = new TileObjectData?[cells];
+
         scaleUpdater = new(scale);
         onTileObjectVisibilityChangeCallback = OnTileObjectVisibilityChange;
         onObjectScaleChangeCallback = changed => onScaleChangeCallback?.Invoke(changed);
+
         lastViewport = new(map.origin.X - 10000, map.origin.Z - 10000, 0, 0);
         area = new(layerOffset.X, layerOffset.Z, GetLayerWidthInMeter(), GetLayerHeightInMeter());
         tileObjectCullManager = new(layerOffset, CullGridSize, GetLayerWidthInMeter(), GetLayerHeightInMeter(), CullThreshold);
@@ -67,7 +71,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>The scale of the things that keep their size on the screen.</summary>
     public float objectScale { get; private set; } = 1;
 
-    /// <summary>All that belongs to the current view has come, and nothing else is shown.</summary>
+    /// <summary>Whether exactly those objects are shown that belong to the current view.</summary>
     public bool isComplete =>
         map.frameActionManager.GetActionQueue(actionQueueIndex)!.frameActions.Count == 0 && culledViewport == map.viewport;
 
@@ -75,21 +79,21 @@ public abstract partial class TileGridLayerData : MapLayerData
     public Rect2D GetViewRect(Rect viewport) => CellsIn(viewport);
 
     public int GetTileIndex(int x, int y) => x + y * horizontalTileCount;
+
     public Vector3 GetTilePosition(int tileIndex) =>
         FromCoordinateToWorldPosition(tileIndex % horizontalTileCount, tileIndex / horizontalTileCount);
+
     public ITileData? GetBigTileData(int tileIndex) => (uint)tileIndex < bigTileDatas.Length ? bigTileDatas[tileIndex] : null;
     public ITileData? GetBigTileData(int x, int y) => (uint)x < horizontalTileCount ? GetBigTileData(GetTileIndex(x, y)) : null;
 
-    /// <summary>The same for all time, whether the object is there or not. 0 for none.</summary>
+    /// <summary>The id that the object has whenever it is made. 0 if the tile has no such object.</summary>
     public int GetObjectID(int lod, int tileIndex, int index)
     {
-        if (GetBigTileData(tileIndex) is not { } tile || (uint)lod >= tile.lodCount || (uint)index >= tile.CountOf(lod))
-            return 0;
-
-        return tileObjectIDs[tileIndex]![lod] - index;
+        bool isThere = GetBigTileData(tileIndex) is { } tile && (uint)lod < tile.lodCount && (uint)index < tile.CountOf(lod);
+        return isThere ? tileObjectIDs[tileIndex]![lod] - index : 0;
     }
 
-    /// <summary>Null for one that hasn't come.</summary>
+    /// <summary>Null while the object hasn't been made.</summary>
     public TileObjectData? GetTileObject(int id) => map.FindObject(id) as TileObjectData;
 
     public override bool Contains(int objectID)
@@ -103,20 +107,20 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     public override void RefreshObjectsInViewport() { }
 
-    /// <summary>On the border of the view, or beyond.</summary>
+    /// <summary>Whether the tile lies on the border of the view, or beyond.</summary>
     public bool IsBoundsTile(int x, int y)
     {
         var seen = GetViewRect(map.viewport);
         return x <= seen.minX || x >= seen.maxX || y <= seen.minY || y >= seen.maxY;
     }
 
-    /// <summary>The quarter of a tile, from the lower left one to the upper right.</summary>
+    /// <summary>The quarter of a tile in which a place lies: 0 lower left, 1 lower right, 2 upper left, 3 upper right.</summary>
     public int GetSubRegionIndex(float x, float z) => (x < tileWidth / 2 ? 0 : 1) + (z < tileHeight / 2 ? 0 : 2);
 
     public void SetObjectActiveStateChangeCallback(Action<TileObjectData> callback) => onActiveStateChangeCallback = callback;
     public void SetObjectScaleChangeCallback(Action<TileObjectData> callback) => onScaleChangeCallback = callback;
 
-    /// <summary>The newest view takes the place of one that waits. One that has begun is finished first.</summary>
+    /// <summary>Queues the change to the new view. It replaces one that still waits; one that has begun is finished first.</summary>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         map.RemoveFrameActionsOfType(actionQueueIndex, ViewportActionType);
@@ -126,7 +130,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         return false;
     }
 
-    /// <summary>Whoever has settled there already stays as it is; elsewhere it takes its old place no longer.</summary>
+    /// <summary>Hides the decorations in that circle, where somebody has settled. Who settled elsewhere before leaves that place.</summary>
     public void OnShowNPC(long npcID, Vector3 center, float radius)
     {
         if (npcTakenIDs.TryGetValue(npcID, out var known))
@@ -143,19 +147,22 @@ public abstract partial class TileGridLayerData : MapLayerData
         map.AddFrameAction(overlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
     }
 
-    /// <summary>What stood there is seen again when it next comes into view.</summary>
+    /// <summary>Somebody leaves his place. The decorations there are shown again when they next come into view.</summary>
     public void OnHideNPC(long npcID)
     {
         if (!npcTakenIDs.Remove(npcID, out var gone)) return;
 
         foreach (int id in gone.Taken)
-            if (--tileObjectsInvaderIDs[id] == 0) tileObjectsInvaderIDs.Remove(id);
+        {
+            tileObjectsInvaderIDs[id]--;
+            if (tileObjectsInvaderIDs[id] == 0) tileObjectsInvaderIDs.Remove(id);
+        }
 
         gone.Taken.Clear();
         settlerPool.Release(gone);
     }
 
-    /// <summary>For the camera's height.</summary>
+    /// <summary>Adapts the size of things to the camera's height.</summary>
     public void UpdateObjectScaleAtHeight()
     {
         if (scaleUpdater.UpdateObjectScaleAtHeight() is not (> 0 and var factor)) return;
@@ -188,7 +195,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     }
 
     /// <summary>
-    /// The view has changed its height. Each tile gets its new objects before the old ones go, so that the land is never bare.
+    /// Follows a view that has changed its height. Each tile gets its new objects before the old ones go, so that the land is never bare.
     /// </summary>
     /// <returns>Whether that has changed the level.</returns>
     internal bool SetZoomFromAction(FrameAction parent, Rect oldViewport, float newZoom, Rect newViewport)
@@ -196,20 +203,18 @@ public abstract partial class TileGridLayerData : MapLayerData
         lastCameraZoom = newZoom;
         if (!SetZoom(newZoom)) return false;
 
-        Rect2D before = GetViewRect(oldViewport), now = GetViewRect(newViewport);
+        var before = GetViewRect(oldViewport);
+        var now = GetViewRect(newViewport);
         HideTiles(parent, before, except: now, lastLOD);
-        for (int y = now.minY; y <= now.maxY; y++)
+        foreach (var (x, y) in now)
         {
-            for (int x = now.minX; x <= now.maxX; x++)
-            {
-                if (GetBigTileData(x, y) == null) continue;
+            if (GetBigTileData(x, y) == null) continue;
 
-                int tile = GetTileIndex(x, y);
-                bool wasSeen = before.Contains(x, y);
-                ExchangeBigObjects(tile, wasSeen ? lastLOD : -1);
-                parent.AddChildAction(TileAction(tile, currentLOD, visible: true));
-                if (wasSeen) parent.AddChildAction(TileAction(tile, lastLOD, visible: false));
-            }
+            int tile = GetTileIndex(x, y);
+            bool wasSeen = before.Contains(x, y);
+            ExchangeBigObjects(tile, wasSeen ? lastLOD : -1);
+            parent.AddChildAction(TileAction(tile, currentLOD, visible: true));
+            if (wasSeen) parent.AddChildAction(TileAction(tile, lastLOD, visible: false));
         }
 
         return true;
@@ -218,17 +223,15 @@ public abstract partial class TileGridLayerData : MapLayerData
     internal void UpdateViewportFromAction(FrameAction parent, bool lodChanged, Rect oldViewport, Rect newViewport)
     {
         lastViewport = newViewport;
-        Rect2D before = GetViewRect(oldViewport), now = GetViewRect(newViewport);
+        var before = GetViewRect(oldViewport);
+        var now = GetViewRect(newViewport);
         if (lodChanged || before == now) return;
 
         HideTiles(parent, before, except: now, currentLOD);
-        for (int y = now.minY; y <= now.maxY; y++)
+        foreach (var (x, y) in now)
         {
-            for (int x = now.minX; x <= now.maxX; x++)
-            {
-                if (!before.Contains(x, y) && GetBigTileData(x, y) != null)
-                    parent.AddChildAction(TileAction(GetTileIndex(x, y), currentLOD, visible: true));
-            }
+            if (!before.Contains(x, y) && GetBigTileData(x, y) != null)
+                parent.AddChildAction(TileAction(GetTileIndex(x, y), currentLOD, visible: true));
         }
     }
 
@@ -240,7 +243,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     internal void AddTileObject(int objectID, int tileIndex, int lod, int index)
     {
-        // The tile may have got other things since this was planned.
+        // The tile may have got other things since this step was queued.
         if (GetObjectID(lod, tileIndex, index) != objectID) return;
 
         var added = RequireObject(tileIndex, lod, index);
@@ -255,8 +258,8 @@ public abstract partial class TileGridLayerData : MapLayerData
         bool isSeen = added.objectType == TileObjectType.AlwaysVisible || Utils.RectOverlap(added.GetBounds(), map.viewport);
         if (IsCulled(added.objectType, added.GetBounds()))
         {
-            added.cullObjectID =
-                tileObjectCullManager.RegisterRectangle(added.GetBounds(), map.viewport, onTileObjectVisibilityChangeCallback, added);
+            added.cullObjectID = tileObjectCullManager.RegisterRectangle(
+                added.GetBounds(), map.viewport, onTileObjectVisibilityChangeCallback, added);
         }
 
         bool isTaken = IsIDTaken(added);
@@ -273,7 +276,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         Release(gone);
     }
 
-    /// <summary>A large one comes into view, or leaves it.</summary>
+    /// <summary>Asks a large object whether it is in view, and shows or hides it.</summary>
     internal void UpdateTileObject(int id)
     {
         if (GetTileObject(id) is { } known)
@@ -286,27 +289,24 @@ public abstract partial class TileGridLayerData : MapLayerData
         tileObjectCullManager.UpdateViewport(culledViewport);
     }
 
-    /// <summary>At all levels, so that the camera may rise and sink meanwhile.</summary>
+    /// <summary>Hides the decorations where somebody has settled, at all levels, since the camera may rise and sink later.</summary>
     internal void HideDecorationObject(long npcID)
     {
-        // It may have left before this came to its turn.
+        // The settler may have left before this step had its turn.
         if (!npcTakenIDs.TryGetValue(npcID, out var settler) || settler.Taken.Count > 0) return;
 
         var ground = settler.Ground;
         var tiles = GetViewRect(ground);
-        for (int y = tiles.minY; y <= tiles.maxY; y++)
-        {
-            for (int x = tiles.minX; x <= tiles.maxX; x++)
-                if (GetBigTileData(x, y) is { } tile) Take(settler, tile, GetTileIndex(x, y), ground);
-        }
+        foreach (var (x, y) in tiles)
+            if (GetBigTileData(x, y) is { } tile) Take(settler, tile, GetTileIndex(x, y), ground);
     }
 
-    /// <summary>An empty one out of the pool.</summary>
+    /// <summary>Gives an empty object from the pool.</summary>
     protected abstract TileObjectData RequireObject(int tileIndex, int lod, int index);
 
     protected abstract void Release(TileObjectData gone);
 
-    /// <summary>Somebody stands there now.</summary>
+    /// <summary>Called for a decoration when somebody has settled on its place.</summary>
     protected virtual void OnTaken(TileObjectData taken) { }
 
     protected abstract FrameActionType ViewportActionType { get; }
@@ -324,13 +324,10 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     void HideTiles(FrameAction parent, Rect2D tiles, Rect2D except, int lod)
     {
-        for (int y = tiles.minY; y <= tiles.maxY; y++)
+        foreach (var (x, y) in tiles)
         {
-            for (int x = tiles.minX; x <= tiles.maxX; x++)
-            {
-                if (!except.Contains(x, y) && GetBigTileData(x, y) != null)
-                    parent.AddChildAction(TileAction(GetTileIndex(x, y), lod, visible: false));
-            }
+            if (!except.Contains(x, y) && GetBigTileData(x, y) != null)
+                parent.AddChildAction(TileAction(GetTileIndex(x, y), lod, visible: false));
         }
     }
 
@@ -345,7 +342,7 @@ public abstract partial class TileGridLayerData : MapLayerData
             var place = tile.PlaceOf(lod, i);
             if (!IsShownAtQuality(place)) continue;
 
-            // Large ones may have come already.
+            // Large objects may have been made already.
             int id = GetObjectID(lod, tileIndex, i);
             if (GetTileObject(id) == null) parent.AddChildAction(AddAction(id, tileIndex, lod, i));
             bool isAskedAlone = place.objectType != TileObjectType.AlwaysVisible && !IsCulled(place.objectType, FootprintOf(place, corner));
@@ -367,8 +364,8 @@ public abstract partial class TileGridLayerData : MapLayerData
             if (child.lod == lod) parent.AddChildAction(RemoveAction(child));
     }
 
-    /// <summary>Within this frame, since one would see the gap.</summary>
-    /// <param name="oldLOD">-1 for none.</param>
+    /// <summary>Makes a tile's new large objects and drops the old ones at once, since one would see the gap.</summary>
+    /// <param name="oldLOD">The old objects' level, or -1 for none.</param>
     void ExchangeBigObjects(int tileIndex, int oldLOD)
     {
         var tile = GetBigTileData(tileIndex)!;
@@ -412,7 +409,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     bool IsShownAtQuality(in ChildTemplateTransform2 place) =>
         templateInfos[place.templateInitInfoIndex].maxVisibleQuality >= QualityControl.GetCurrentQuality();
 
-    /// <summary>What stands beyond the layer's border has no cell there.</summary>
+    /// <summary>Whether the cull manager looks after it. Things beyond the layer's border have no cell there.</summary>
     bool IsCulled(TileObjectType type, Rect footprint) =>
         type != TileObjectType.AlwaysVisible && footprint.Width <= LargestCulledSize
             && footprint.Height <= LargestCulledSize && area.Contains(footprint.Center);
@@ -422,13 +419,15 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     void OnTileObjectVisibilityChange(long cullID, object? known, bool visible) => ShowInView((TileObjectData)known!, visible);
 
-    /// <summary>The camera may have risen while it was out of view.</summary>
     void ShowInView(TileObjectData known, bool isInView)
     {
         bool isSeen = isInView && !IsIDTaken(known);
         bool appears = isSeen && !known.IsObjActive();
+
+        // The camera may have risen while it was out of view.
         if (appears && known.objectType == TileObjectType.ScaleDecorationObject)
             known.SetScale(objectScale * known.baseScale);
+
         SetObjectActiveOnly(known, isSeen);
     }
 
@@ -446,7 +445,6 @@ public abstract partial class TileGridLayerData : MapLayerData
             {
                 var place = tile.PlaceOf(lod, i);
                 if (!TileObjectData.IsDecoration(place.objectType)) continue;
-
                 if (!FootprintOf(place, corner).Overlaps(ground)) continue;
 
                 int id = GetObjectID(lod, tileIndex, i);
@@ -470,13 +468,13 @@ public abstract partial class TileGridLayerData : MapLayerData
         return first;
     }
 
-    /// <summary>Somebody on the map, and the decorations that have made room.</summary>
+    /// <summary>The place of somebody on the map, and the decorations that are hidden for him.</summary>
     sealed class Settler
     {
         public readonly List<int> Taken = [];
         public Vector3 Center;
         public float Radius;
 
-        public Rect Ground => Utils.ExpandRect(new(Center.X, Center.Z, 0, 0), 2 * Radius);
+        public Rect Ground => Utils.SquareAround(Center.X, Center.Z, Radius);
     }
 }

@@ -1,11 +1,11 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the objects of a tile layer. Standing pictures are drawn in one go.</summary>
+/// <summary>Shows the objects of a tile layer. Standing pictures are drawn together.</summary>
 public abstract class TileGridLayerView : MapLayerView
 {
     const float PixelsPerUnit = 50;
 
-    /// <summary>And above the lines on the land.</summary>
+    /// <summary>They are also drawn above the lines on the land.</summary>
     const int BelowTowns = -10;
 
     readonly StandingRenderer pictures;
@@ -27,7 +27,7 @@ public abstract class TileGridLayerView : MapLayerView
     /// <inheritdoc cref="TileGridLayerData.isComplete"/>
     public bool IsComplete => data.isComplete;
 
-    /// <summary>How many of its objects wait for their next use.</summary>
+    /// <summary>How many of its objects wait in the pool.</summary>
     public int waitingCount => mObjectPool.count;
 
     protected SceneObjectPool mObjectPool { get; }
@@ -40,7 +40,7 @@ public abstract class TileGridLayerView : MapLayerView
 
     public void OnObjectScaleChange(TileObjectData changed) => GetSceneObject(changed).Alive?.Transform.LocalScale = changed.GetScale();
 
-    /// <summary>Null for one that isn't shown.</summary>
+    /// <summary>Null for an object that isn't shown.</summary>
     public abstract SceneObject? GetSceneObject(TileObjectData shown);
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -64,7 +64,7 @@ public abstract class TileGridLayerView : MapLayerView
         .Select(standing => standing.Picture.Alive).OfType<Picture>();
 }
 
-/// <summary>Each object of the front layer has a scene object of its own.</summary>
+/// <summary>Shows the front layer, where each object has a scene object of its own.</summary>
 public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : TileGridLayerView(data)
 {
     readonly Dictionary<int, SceneObject?> obstacles = [];
@@ -73,7 +73,7 @@ public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : Tile
 
     public override SceneObject? GetSceneObject(TileObjectData shown) => shown.Shown;
 
-    /// <summary>Where nothing may be built on those tiles; what was shown before goes.</summary>
+    /// <summary>Shows where nothing may be built on those tiles, and on no others.</summary>
     public void ShowObstacles(List<ObstacleDisplayInfo> bigTiles)
     {
         HideObstacles();
@@ -115,7 +115,7 @@ public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : Tile
     }
 }
 
-/// <summary>Objects of the decoration layer with the same view id share a scene object, until the last of them has left the view.</summary>
+/// <summary>Shows the decoration layer. Objects with the same view id share a scene object until the last of them is hidden.</summary>
 public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : TileGridLayerView(data)
 {
     readonly Dictionary<int, TileObjectView> tileViews = [];
@@ -140,9 +140,12 @@ public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : Ti
     protected override void HideObject(TileObjectData hidden)
     {
         int id = ((TileObjectData2)hidden).viewID;
-        if (!tileViews.TryGetValue(id, out var view) || --view.activeGridCount > 0) return;
+        if (!tileViews.TryGetValue(id, out var view)) return;
 
-        // To where it came from, whoever was the last to use it.
+        view.activeGridCount--;
+        if (view.activeGridCount > 0) return;
+
+        // It returns under the path that it came from, which may not be that of the last object.
         mObjectPool.Release(view.templatePath, view.sceneObject);
         view.sceneObject = null;
         tileViews.Remove(id);

@@ -8,24 +8,21 @@ public sealed class TileGridObjectLayerData(
     protected override FrameActionType ViewportActionType => FrameActionType.UpdateFrontLayerViewport;
     protected override FrameActionType UpdateActionType => FrameActionType.UpdateTileObjects;
 
-    /// <summary>Those in view.</summary>
+    /// <summary>Adds the tiles in view to the list.</summary>
     public void GetTilesInViewport(List<ObstacleDisplayInfo> tiles)
     {
         var seen = GetViewRect(Map.currentMap!.viewport);
-        for (int y = seen.minY; y <= seen.maxY; y++)
+        foreach (var (x, y) in seen)
         {
-            for (int x = seen.minX; x <= seen.maxX; x++)
-            {
-                if (GetBigTileData(x, y) is OptimizedTileData tile)
-                    tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
-            }
+            if (GetBigTileData(x, y) is OptimizedTileData tile)
+                tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
         }
     }
 
-    /// <summary>Takes the place of what stands there now. Beyond the grid nothing happens.</summary>
+    /// <summary>Replaces what stands on a tile. Does nothing beyond the grid.</summary>
     public void AddObjectDataInternal(OptimizedTileData tileData, int x, int y) => ExchangeTile(x, y, tileData);
 
-    /// <summary>Leaves bare land.</summary>
+    /// <summary>Removes what stands on a tile.</summary>
     public void RemoveObjectDataInternal(int x, int y) => ExchangeTile(x, y, null);
 
     protected override TileObjectData RequireObject(int tileIndex, int lod, int index) => TileObjectDataPool.Require();
@@ -47,10 +44,10 @@ public sealed class TileGridObjectLayerData(
     protected override FrameAction OverlapAction(long npcID) => FrameActionCheckDecorationObjectOverlap.Require(this, npcID);
 }
 
-/// <summary>A tile, and its middle.</summary>
+/// <param name="position">The middle of the tile.</param>
 public readonly record struct ObstacleDisplayInfo(OptimizedTileData tileData, Vector3 position);
 
-/// <summary>The objects of the decoration layer. What reaches over several tiles stands on each of them, and is shown once.</summary>
+/// <summary>The objects of the decoration layer. One that reaches over several tiles stands on each of them, but is shown once.</summary>
 public sealed class TileGridObjectLayerData2(
     MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, TileTemplates templates, ComplexGridBigTileData?[] tiles)
     : TileGridLayerData(header, config, scale, templates, tiles)
@@ -69,15 +66,12 @@ public sealed class TileGridObjectLayerData2(
         return GetViewRect(viewport).Contains(x, y);
     }
 
-    /// <summary>Adds what the tiles below a box hold.</summary>
+    /// <summary>Adds the tiles below a box to the list.</summary>
     public void GetObjectsInBounds(Bounds bounds, List<ComplexGridBigTileData> found)
     {
         var tiles = GetViewRect(Utils.BoundsToRect(bounds));
-        for (int y = tiles.minY; y <= tiles.maxY; y++)
-        {
-            for (int x = tiles.minX; x <= tiles.maxX; x++)
-                if (GetBigTileData(x, y) is ComplexGridBigTileData tile) found.Add(tile);
-        }
+        foreach (var (x, y) in tiles)
+            if (GetBigTileData(x, y) is ComplexGridBigTileData tile) found.Add(tile);
     }
 
     protected override TileObjectData RequireObject(int tileIndex, int lod, int index)

@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>The decorations of a tile's template, at all its levels, by the ground that they take.</summary>
+/// <summary>Finds the decorations of a tile's template, at all its levels, by the ground that they take.</summary>
 public sealed class TileQuadTree
 {
     readonly QuadTree<TileObjectInfo> tree;
     readonly List<TileObjectInfo> touched = [];
 
-    /// <param name="area">Of the tile, in its own coordinates.</param>
+    /// <param name="area">The tile's area in its own coordinates.</param>
     public TileQuadTree(ModelTemplate tileModelTemplate, Rect area, int maxDepth)
     {
         tree = new(area, maxDepth);
@@ -24,9 +24,9 @@ public sealed class TileQuadTree
     public void AddObject(TileObjectInfo info) => tree.AddObject(info, info.bounds);
 
     public void GetIntersection(Vector3 center, float radius, List<TileObjectInfo> intersections) =>
-        GetIntersection(Utils.ExpandRect(new(center.X, center.Z, 0, 0), 2 * radius), intersections);
+        GetIntersection(Utils.SquareAround(center.X, center.Z, radius), intersections);
 
-    /// <summary>Adds those that share ground with the rectangle; touching isn't enough.</summary>
+    /// <summary>Adds the decorations that share ground with the rectangle. Touching isn't enough.</summary>
     public void GetIntersection(Rect bounds, List<TileObjectInfo> intersections)
     {
         touched.Clear();
@@ -36,10 +36,10 @@ public sealed class TileQuadTree
     }
 }
 
-/// <param name="index">Among those of its level.</param>
+/// <param name="index">Its place among the things of its level.</param>
 public readonly record struct TileObjectInfo(byte lod, short index, Rect bounds);
 
-/// <summary>Which of a tile's things is the same at the next level, up or down: the one in the same place.</summary>
+/// <summary>Finds the thing on a tile that stands in the same place at the next level, up or down.</summary>
 public sealed class TileModelTemplateLODConnectionManager
 {
     readonly Dictionary<(int Lod, int Index), List<(int Lod, int Index)>> sharedTemplates = [];
@@ -63,7 +63,7 @@ public sealed class TileModelTemplateLODConnectionManager
         }
     }
 
-    /// <summary>-1 for one that isn't there.</summary>
+    /// <summary>-1 if there is none.</summary>
     public int GetConnectedTemplateIndexInNextLOD(int curLODTemplateIndex, int curLOD, int nextLOD)
     {
         if (!sharedTemplates.TryGetValue((curLOD, curLODTemplateIndex), out var connected)) return -1;
@@ -87,7 +87,7 @@ public sealed class TileLayerDebugger : Component
 
     readonly List<SceneObject> sceneObjects = [];
 
-    /// <summary>The first time only.</summary>
+    /// <summary>Only the first call does anything.</summary>
     public void Create(TileGridObjectLayerData layerData)
     {
         if (sceneObjects.Count > 0) return;

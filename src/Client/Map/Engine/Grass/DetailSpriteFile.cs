@@ -1,22 +1,27 @@
 namespace Skeln.Map;
 
-/// <summary>What grows on a map, and which kinds of it in each cell.</summary>
+/// <summary>The file that says what grows on a map, and which kinds in each cell.</summary>
 public sealed class DetailSpriteFile
 {
     /// <summary>The templates of each kind of ground.</summary>
     public string[][] groups = [];
 
-    /// <summary>From the first height on there is nothing, up to the second it is seen fully.</summary>
-    public float alpha0Height = 18, alpha1Height = 17;
+    /// <summary>From this height of the camera on nothing is seen.</summary>
+    public float alpha0Height = 18;
 
-    public bool crossfading = true, updateScale;
-    public int rows, cols, spriteCountPerGrid = 5;
+    /// <summary>Up to this height of the camera all is fully seen.</summary>
+    public float alpha1Height = 17;
+
+    public bool crossfading = true;
+    public bool updateScale;
+    public int rows, cols;
+    public int spriteCountPerGrid = 5;
     public float tileSize, gridSize = 10;
 
     /// <summary>For each cell of the map, row by row, its place in <see cref="groups"/>.</summary>
     public byte[] groupIndices = [];
 
-    /// <exception cref="InvalidDataException">It ends too early.</exception>
+    /// <exception cref="InvalidDataException">The file ends too early.</exception>
     public static DetailSpriteFile Read(byte[] file)
     {
         var sprites = new DetailSpriteFile();
@@ -47,24 +52,26 @@ public sealed class DetailSpriteFile
     }
 }
 
-/// <summary>A few numbers for each cell, from which the places follow. Cells may share them.</summary>
+/// <summary>The file with a few numbers for each cell, from which it follows where something grows. Cells may share them.</summary>
 public sealed class DetailSpawnPoints
 {
-    /// <summary>Where the cell's run begins; below 0 for nothing, as for cells beyond the last.</summary>
+    /// <summary>For each cell where its run of keys begins; below 0 for a cell in which nothing grows.</summary>
     public int[] offsets = [];
 
-    /// <summary>Runs of numbers, each behind its length.</summary>
+    /// <summary>Runs of keys. A number with its length stands before each run.</summary>
     public byte[] keys = [];
 
-    /// <exception cref="InvalidDataException">It ends too early, or refers beyond its end.</exception>
+    /// <exception cref="InvalidDataException">The file ends too early, or refers beyond its end.</exception>
     public static DetailSpawnPoints Read(byte[] file)
     {
         var places = new DetailSpawnPoints();
         places.Describe(MapStream.Read(file));
         foreach (int offset in places.offsets)
         {
-            if (offset >= 0 && (offset >= places.keys.Length || offset + places.keys[offset] >= places.keys.Length))
-                throw new InvalidDataException("A cell refers beyond the last key.");
+            if (offset < 0) continue;
+
+            bool isComplete = offset < places.keys.Length && offset + places.keys[offset] < places.keys.Length;
+            if (!isComplete) throw new InvalidDataException("A cell refers beyond the last key.");
         }
 
         return places;
@@ -72,8 +79,11 @@ public sealed class DetailSpawnPoints
 
     public byte[] Save() => MapStream.Write(Describe);
 
-    public ReadOnlySpan<byte> KeysOf(int cell) =>
-        cell < offsets.Length && offsets[cell] is >= 0 and var start ? keys.AsSpan(start + 1, keys[start]) : [];
+    public ReadOnlySpan<byte> KeysOf(int cell)
+    {
+        int start = cell < offsets.Length ? offsets[cell] : -1;
+        return start < 0 ? [] : keys.AsSpan(start + 1, keys[start]);
+    }
 
     void Describe(MapStream s)
     {
@@ -84,7 +94,7 @@ public sealed class DetailSpawnPoints
     }
 }
 
-/// <summary>Numbers from 0 to 1 that are always the same for a cell: a place within a tile, and the tile's own place.</summary>
+/// <summary>Gives numbers from 0 to 1 that are always the same for a cell, which is named by its tile and its place in that.</summary>
 readonly struct CellDice(int tileX, int tileY, int cellX, int cellY)
 {
     const int Seed = 3752256, Most = 4194303;
@@ -111,7 +121,7 @@ readonly struct CellDice(int tileX, int tileY, int cellX, int cellY)
 
     readonly int cell = Seed ^ blocksJ[cellX] + blocksL[tileY] * 65536 + blocksI[cellY] * 2048 + blocksK[tileX] * 32;
 
-    /// <summary>Nothing grows on tiles further out, nor on such that are cut more finely.</summary>
+    /// <summary>False for tiles too far out, and for tiles with too many cells. Nothing grows there.</summary>
     public static bool Reaches(int tileX, int tileY, int cellsInTile) =>
         tileX < blocksK.Length && tileY < blocksL.Length && cellsInTile <= blocksI.Length;
 

@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Grass and flowers, seen only from close by. Where they stand follows from a few numbers for each cell of the map, so nothing is stored
-/// for a single one. They fade as the camera rises, and leave room for whoever settles.
+/// Grass and flowers, seen only from close by. Where they stand follows from a few numbers for each cell of the map, so no file holds
+/// single ones. They fade as the camera rises, and leave room for those who settle.
 /// </summary>
 public sealed class DetailSprites
 {
-    /// <summary>Finer than what is seen from afar, too.</summary>
+    /// <summary>Finer than on layers that are also seen from afar.</summary>
     const float PixelsPerUnit = 120;
 
     const int BelowTowns = -10;
@@ -20,7 +20,7 @@ public sealed class DetailSprites
     readonly Dictionary<long, (Vector2 Center, float Radius)> settled = [];
     readonly StandingRenderer pictures;
 
-    /// <summary>How large the template of each kind is, and how far that reaches from its foot.</summary>
+    /// <summary>For each template its scale, and how far its picture reaches from the foot.</summary>
     readonly Dictionary<string, (float Scale, float Radius)> sizes = [];
 
     readonly KeepScaleUpdater? scaleUpdater;
@@ -39,8 +39,8 @@ public sealed class DetailSprites
         List<Picture> pictures = [];
         foreach (string path in file.groups.SelectMany(paths => paths).Distinct())
         {
-            if (MapModuleResourceMgr.LoadTemplate(path).Alive is not { } template
-                || template.FindBelow<StandingPicture>()?.Picture.Alive is not { } picture) continue;
+            if (MapModuleResourceMgr.LoadTemplate(path).Alive is not { } template) continue;
+            if (template.FindBelow<StandingPicture>()?.Picture.Alive is not { } picture) continue;
 
             pictures.Add(picture);
             float size = template.Transform.LocalScale.X;
@@ -50,7 +50,7 @@ public sealed class DetailSprites
         this.pictures.Page = new(pictures, PixelsPerUnit);
     }
 
-    /// <summary>Null for a map without.</summary>
+    /// <summary>Null for a map without them.</summary>
     /// <param name="scaleConfigPath">How they grow while the camera rises, if the map wants that.</param>
     public static DetailSprites? Load(string spritePath, string spawnPointPath, string scaleConfigPath)
     {
@@ -58,11 +58,12 @@ public sealed class DetailSprites
             return null;
 
         var sprites = DetailSpriteFile.Read(file);
-        return new(sprites, DetailSpawnPoints.Read(places),
-            sprites.updateScale ? MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath) : null);
+        var spawnPoints = DetailSpawnPoints.Read(places);
+        var scale = sprites.updateScale ? MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath) : null;
+        return new(sprites, spawnPoints, scale);
     }
 
-    /// <summary>How many stand there.</summary>
+    /// <summary>How many are shown.</summary>
     public int count => cells.Values.Sum(sprites => sprites.Count);
 
     /// <summary>Once a frame.</summary>
@@ -76,7 +77,7 @@ public sealed class DetailSprites
             pictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
     }
 
-    /// <summary>Nothing grows in that circle any more. A second one of the same id replaces the first.</summary>
+    /// <summary>Clears a circle where somebody has settled. A second circle of the same id replaces the first.</summary>
     public void OnShowNPC(long npcID, float x, float z, float radius)
     {
         settled[npcID] = (new(x, z), radius);
@@ -94,7 +95,7 @@ public sealed class DetailSprites
         }
     }
 
-    /// <summary>What grew there comes back with the next view of its cell.</summary>
+    /// <summary>Lets something grow in that circle again, as soon as its cells come into view anew.</summary>
     public void OnHideNPC(long npcID) => settled.Remove(npcID);
 
     public void OnDestroy()
@@ -121,7 +122,9 @@ public sealed class DetailSprites
         int cellsInTile = (int)(file.tileSize / file.gridSize);
         int lastX = cellsInTile * file.cols - 1;
         int lastY = cellsInTile * file.rows - 1;
-        return new(CellOf(view.Min.X, lastX), CellOf(view.Min.Y, lastY), CellOf(view.Max.X, lastX), CellOf(view.Max.Y, lastY));
+        return new(
+            CellOf(view.Min.X, lastX), CellOf(view.Min.Y, lastY),
+            CellOf(view.Max.X, lastX), CellOf(view.Max.Y, lastY));
 
         int CellOf(float place, int last) => Math.Clamp((int)MathF.Floor(place / file.gridSize), 0, last);
     }
@@ -130,23 +133,17 @@ public sealed class DetailSprites
     {
         if (cells == shown) return;
 
-        for (int y = shown.minY; y <= shown.maxY; y++)
+        foreach (var (x, y) in shown)
         {
-            for (int x = shown.minX; x <= shown.maxX; x++)
-            {
-                if (cells.Contains(x, y) || !this.cells.Remove((x, y), out var sprites)) continue;
+            if (cells.Contains(x, y) || !this.cells.Remove((x, y), out var sprites)) continue;
 
-                foreach (var (path, sprite) in sprites) pool.Release(path, sprite);
-            }
+            foreach (var (path, sprite) in sprites) pool.Release(path, sprite);
         }
 
         var before = shown;
         shown = cells;
-        for (int y = cells.minY; y <= cells.maxY; y++)
-        {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-                if (!before.Contains(x, y)) this.cells[(x, y)] = Grow(x, y);
-        }
+        foreach (var (x, y) in cells)
+            if (!before.Contains(x, y)) this.cells[(x, y)] = Grow(x, y);
     }
 
     List<(string, SceneObject)> Grow(int x, int y)
@@ -164,8 +161,8 @@ public sealed class DetailSprites
             string path = kinds[(int)(dice.Number(key) * (kinds.Length - 1) + .5f)];
             if (IsSettled(place, sizes.GetValueOrDefault(path).Radius)) continue;
 
-            var sprite = pool.Require(
-                path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, ScaleOf(path), Quaternion.Identity);
+            float height = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y);
+            var sprite = pool.Require(path, place.OnGround with { Y = height }, ScaleOf(path), Quaternion.Identity);
             sprite.SetParent(pictures.SceneObject, keepPlace: false);
             sprites.Add((path, sprite));
         }

@@ -5,18 +5,19 @@ public interface IGroundLayerLODSwitchTransitionHandler
 {
     void OnDestroy();
 
-    /// <param name="forceToCameraHeight">Where a forced change leads, else 0.</param>
+    /// <param name="forceToCameraHeight">The height to which a forced change leads; 0 for other changes.</param>
     void OnStartTransition(int lastLOD, int curLOD, float forceToCameraHeight, Vector3 newViewCenter);
 
     void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight);
 
-    /// <returns>Whether it is over. It counts only when the handler names no duration.</returns>
+    /// <returns>Whether the transition is over. Only asked for if <see cref="GetTransitionDuration"/> is 0.</returns>
     bool UpdateTransition(int lastLOD, int curLOD, float percentage);
 
-    /// <summary>Seconds; 0 to end when <see cref="UpdateTransition"/> says so.</summary>
+    /// <summary>In seconds; 0 to end when <see cref="UpdateTransition"/> says so.</summary>
     float GetTransitionDuration();
 }
 
+/// <summary>Runs one transition at a time, and tells the handler.</summary>
 public sealed class BlendTerrainLODTransition
 {
     readonly Ticker transitionTicker = new();
@@ -37,15 +38,15 @@ public sealed class BlendTerrainLODTransition
         transitionTicker.Start(lodSwitchHandler.GetTransitionDuration());
     }
 
-    /// <returns>Whether it is over.</returns>
+    /// <returns>Whether the transition is over.</returns>
     public bool Update(float forceToCameraHeight)
     {
         if (lodSwitchHandler == null) return true;
 
         bool hasDuration = lodSwitchHandler.GetTransitionDuration() > 0;
-        bool timeIsUp = hasDuration && transitionTicker.Update(Clock.Delta);
-        bool saysSo = lodSwitchHandler.UpdateTransition(startLOD, endLOD, transitionTicker.percentage);
-        bool finished = hasDuration ? timeIsUp : saysSo;
+        bool isTimeUp = hasDuration && transitionTicker.Update(Clock.Delta);
+        bool handlerIsDone = lodSwitchHandler.UpdateTransition(startLOD, endLOD, transitionTicker.percentage);
+        bool finished = hasDuration ? isTimeUp : handlerIsDone;
         if (!finished) return false;
 
         lodSwitchHandler.OnFinishTransition(startLOD, endLOD, forceToCameraHeight);

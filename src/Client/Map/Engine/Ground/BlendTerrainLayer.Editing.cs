@@ -1,16 +1,16 @@
 namespace Skeln.Map;
 
-/// <summary>What whoever builds a map does to its ground.</summary>
+/// <summary>Changes to the ground, for those who build a map.</summary>
 partial class BlendTerrainLayer
 {
-    /// <summary>Paints the corner of the grid that is nearest.</summary>
+    /// <summary>Paints the four tiles around the nearest corner of the grid, each at that corner.</summary>
     public void PushTile(Vector3 worldPos, int tileType)
     {
         foreach (var (x, y, corner) in TilesAround(worldPos))
             Change(x, y, () => mLayerData!.PushTile(x, y, corner, tileType, 0, setAbsoluteValue: false, changeRandomTile: true));
     }
 
-    /// <summary>Wipes the corner of the grid that is nearest.</summary>
+    /// <summary>Wipes the four tiles around the nearest corner of the grid, each at that corner.</summary>
     public void PopTile(Vector3 worldPos)
     {
         foreach (var (x, y, corner) in TilesAround(worldPos))
@@ -35,8 +35,8 @@ partial class BlendTerrainLayer
         int x, int y, int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices = null) =>
         mLayerData!.GetPushTileResult(x, y, tileIndex, tileType, changeRandomTile, excludedTileIndices);
 
-    /// <summary>The grid becomes a square of so many units; what it holds stays in its middle.</summary>
-    /// <param name="useLayerOffset">It lies in the middle of the map, too.</param>
+    /// <summary>Makes the grid a square with sides of <paramref name="newWidth"/>. What it holds stays in its middle.</summary>
+    /// <param name="useLayerOffset">Puts the grid in the middle of the map.</param>
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset)
     {
         int newSize = (int)MathF.Ceiling(newWidth / tileWidth);

@@ -1,26 +1,26 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The ground: a grid of tiles near by, and from afar the larger ones of a file of their own. The change to the last level, one tile for
-/// the whole map, is accompanied by a transition.
+/// The ground. Near by it shows a grid of tiles, from afar the larger tiles of a file of their own, and at last one for the whole map. The
+/// change to that one and back is a transition.
 /// </summary>
 public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrainLayerView>, IBlendTerrainLayer
 {
     readonly BlendTerrainLODTransition transition = new();
 
-    /// <summary>Where a forced change of the level leads; 0 when there is none.</summary>
+    /// <summary>The height to which a forced transition leads; 0 while there is none.</summary>
     float forceToCameraHeight;
 
     bool enableTransition = true;
 
-    /// <summary>The camera has changed its mind while a transition was under way.</summary>
+    /// <summary>Whether the camera has gone back to the old level during the transition.</summary>
     bool hasTurnedBack;
 
     float lodSwitchHeight;
 
     public MapLayerLODConfig? lodConfig => mLayerData?.lodConfig;
 
-    /// <summary>How the large tiles of the last levels lie.</summary>
+    /// <summary>How the larger tiles of the last levels are turned.</summary>
     protected virtual Quaternion FarTileRotation =>
         MapModule.wrongGroundLODOrientation ? Quaternion.FromEuler(new(0, 180, 0)) : Quaternion.Identity;
 
@@ -36,7 +36,8 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
         var origin = record.origin + (setting?.origin ?? default);
         var header = new MapLayerDataHeader(
             record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
-        mLayerData = new(header, levels, far == null ? [] : [.. far.grids.Select(grid => TilesOf(grid, far.paths))], far?.settings ?? []);
+        List<ModelData?[,]> farTiles = far == null ? [] : [.. far.grids.Select(grid => TilesOf(grid, far.paths))];
+        mLayerData = new(header, levels, farTiles, far?.settings ?? []);
         AddTiles(record);
 
         mLayerView = new(mLayerData);
@@ -67,9 +68,9 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     public Vector3 FromCoordinateToWorldPosition(int x, int y) => mLayerData!.FromCoordinateToWorldPosition(x, y);
     public string? GetTileTemplatePath(int x, int y, int lod) => GetTile(x, y)?.GetAssetPath(lod);
 
-    /// <summary>Each path once, in the order of the tiles.</summary>
+    /// <summary>The paths of all tiles' templates, each once, in the order of the tiles.</summary>
     public List<string> GetUsedTileTemplates() =>
-        [.. mLayerData!.tiles.Where(tile => tile != null).Select(tile => tile!.GetAssetPath(0)).Distinct()];
+        [.. mLayerData!.tiles.OfType<BlendTerrainTileData>().Select(tile => tile.GetAssetPath(0)).Distinct()];
 
     /// <summary>0 where the ground has no heights.</summary>
     public float GetHeightAtPos(float x, float z)
@@ -82,16 +83,16 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
         return tile.GetHeightAtPos(within.X, within.Z, tileWidth / tile.resolution);
     }
 
-    /// <summary>The transition also runs when the camera passes that height, whatever the level. 0 for none.</summary>
+    /// <summary>Makes the transition run whenever the camera passes that height, too, whatever the level. 0 for none.</summary>
     public void SetLODSwitchHeight(float cameraHeight) => lodSwitchHeight = cameraHeight;
 
     public void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler) => transition.lodSwitchHandler = handler;
     public void EnableLODSwitchTransition(bool enable) => enableTransition = enable;
 
-    /// <summary>A transition to the level of that height, whether it is the last one or not.</summary>
+    /// <summary>Begins a transition to the level of that height, whether it is the last one or not.</summary>
     public void ForceLODSwitchTransition(Vector3 newViewCenter, float targetCameraHeight)
     {
-        // Nobody would ever end it.
+        // Without a handler the transition would never end.
         if (transition.lodSwitchHandler == null) return;
 
         if (StartTransition(mLayerData!.currentLOD, GetLODFromCameraHeight(targetCameraHeight), newViewCenter, targetCameraHeight))
@@ -105,6 +106,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 
         bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
+
         forceToCameraHeight = 0;
         if (hasTurnedBack)
             StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter, 0);

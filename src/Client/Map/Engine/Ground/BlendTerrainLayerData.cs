@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A level that is shown from afar, in tiles that span several of the grid's.</summary>
+/// <summary>A level that is shown from afar. Each of its tiles spans several of the grid's.</summary>
 public readonly record struct TerrainRenderTextureLODSetting(float cameraHeight, int blockSize, int realBlockSize);
 
 /// <summary>The tiles of the ground, and which of them are shown. The last levels replace the grid by fewer, larger tiles.</summary>
@@ -14,17 +14,17 @@ public sealed class BlendTerrainLayerData(
     float lastZoom;
     Action<ModelData, int, int, int>? onSetActive;
 
-    /// <summary>The view whose tiles are shown.</summary>
+    /// <summary>The tiles in this area are shown.</summary>
     public Rect lastViewport { get; private set; } = nowhere;
 
-    /// <summary>The levels that show the grid itself.</summary>
+    /// <summary>How many levels show the grid itself.</summary>
     public int defaultLODCount => lodCount - lodSettings.Length;
 
     public List<ModelData?[,]> otherLODTiles { get; } = otherLODTiles;
     public TerrainRenderTextureLODSetting[] lodSettings { get; } = lodSettings;
     public IReadOnlyList<BlendTerrainTileData?> tiles => grid;
 
-    /// <summary>Called with the column, the row and the level of what is shown or hidden.</summary>
+    /// <summary>Sets who is told when a tile is shown or hidden, with its column, row and level.</summary>
     public void SetTerrainObjectActiveCallback(Action<ModelData, int, int, int> onSetActive) => this.onSetActive = onSetActive;
 
     public BlendTerrainTileData? GetTile(int x, int y) => IsInGrid(x, y) ? grid[x + y * horizontalTileCount] : null;
@@ -54,7 +54,7 @@ public sealed class BlendTerrainLayerData(
         lastViewport = newViewport;
     }
 
-    /// <summary>Shows again what should be seen now.</summary>
+    /// <summary>Hides all tiles, and shows those in the map's present view.</summary>
     public override void RefreshObjectsInViewport()
     {
         SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
@@ -62,11 +62,14 @@ public sealed class BlendTerrainLayerData(
         SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: true, currentLOD);
     }
 
-    /// <summary>The last level, when one tile of it spans the whole map.</summary>
+    /// <summary>Whether that is the last level, and one tile of it spans the whole map.</summary>
     public bool IsOneTileLOD(int lod) =>
         lodSettings.Length > 0 && lod == lodCount - 1 && lodSettings[^1].realBlockSize == horizontalTileCount;
 
-    /// <summary>Null for a place outside the grid.</summary>
+    /// <summary>Adds ground to a tile, which is made if need be. Null for a place outside the grid.</summary>
+    /// <param name="tileIndex">The shape.</param>
+    /// <param name="setAbsoluteValue">Replaces the tile's shape in place of adding to it.</param>
+    /// <param name="changeRandomTile">Chooses a picture of the shape by chance.</param>
     public BlendTerrainTileData? PushTile(
         int x, int y, int tileIndex, int tileType, int subTypeIndex, bool setAbsoluteValue, bool changeRandomTile, float[]? heights = null,
         bool hasHeightData = false)
@@ -74,9 +77,9 @@ public sealed class BlendTerrainLayerData(
         if (tileIndex <= 0 || !IsInGrid(x, y)) return null;
 
         var known = GetTile(x, y);
-        var tile = known
-            ?? new(Map.currentMap!.nextCustomObjectID, FromCoordinateToWorldPosition(x, y), tileIndex, tileType, subTypeIndex, heights,
-                hasHeightData);
+        var tile = known ?? new(
+            Map.currentMap!.nextCustomObjectID, FromCoordinateToWorldPosition(x, y), tileIndex, tileType, subTypeIndex, heights,
+            hasHeightData);
         if (setAbsoluteValue) tile.Set(tileType, tileIndex, subTypeIndex);
         else tile.PushTile(tileIndex, tileType, changeRandomTile);
 
@@ -87,7 +90,7 @@ public sealed class BlendTerrainLayerData(
         return tile;
     }
 
-    /// <returns>The corners that are left; 0 when the tile has gone.</returns>
+    /// <returns>The corners that are left; 0 if the tile has gone.</returns>
     public int PopTile(int x, int y, int tileIndex)
     {
         if (GetTile(x, y) is not { } tile) return 0;
@@ -119,7 +122,10 @@ public sealed class BlendTerrainLayerData(
             ?? (tileIndex, BlendTerrainTileData.CalculateSubTypeIndex(tileType, tileIndex));
     }
 
-    /// <summary>Hides all, and makes the grid a square of so many cells. What it holds stays in its middle; what lies outside goes.</summary>
+    /// <summary>
+    /// Hides all tiles, and makes the grid a square of so many cells. What it holds stays in its middle, and tiles beyond the new rim are
+    /// removed.
+    /// </summary>
     public void Resize(int newSize, bool useLayerOffset)
     {
         SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
@@ -132,13 +138,15 @@ public sealed class BlendTerrainLayerData(
         {
             if (grid[i] is not { } tile) continue;
 
-            int x = i % horizontalTileCount + right, y = i / horizontalTileCount + up;
+            int x = i % horizontalTileCount + right;
+            int y = i / horizontalTileCount + up;
             if ((uint)x < newSize && (uint)y < newSize) moved[x + y * newSize] = tile;
             else RemoveObjectData(tile.id);
         }
 
         grid = moved;
         horizontalTileCount = verticalTileCount = newSize;
+
         var map = Map.currentMap!;
         layerOffset = useLayerOffset
             ? new((map.mapWidth - tileWidth * newSize) / 2, 0, (map.mapHeight - tileHeight * newSize) / 2)
@@ -164,7 +172,7 @@ public sealed class BlendTerrainLayerData(
 
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
-        // By its middle: its corner may be rounded into the tile before.
+        // Its middle decides, since its corner may be rounded into the tile before.
         var (x, y) = FromWorldPositionToCoordinate(objectData.GetPosition() + new Vector3(tileWidth, 0, tileHeight) / 2);
         grid[x + y * horizontalTileCount] = objectData as BlendTerrainTileData;
         bool isSeen = !isLoading && currentLOD < defaultLODCount && CellsIn(Map.currentMap!.viewport, currentLOD).Contains(x, y);
@@ -186,7 +194,7 @@ public sealed class BlendTerrainLayerData(
 
     bool IsInGrid(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount;
 
-    /// <summary>Only what leaves or enters is touched.</summary>
+    /// <summary>Shows those cells instead of the present ones. Only tiles that leave or enter are touched.</summary>
     void Replace(Rect2D cells, int lod)
     {
         var before = CellsIn(lastViewport, lod);
@@ -198,22 +206,21 @@ public sealed class BlendTerrainLayerData(
 
     void SetActiveIn(Rect2D cells, Rect2D except, bool active, int lod)
     {
-        for (int y = cells.minY; y <= cells.maxY; y++)
+        foreach (var (x, y) in cells)
         {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-            {
-                if (except.Contains(x, y) || LODTile(lod, x, y) is not { } tile) continue;
+            if (except.Contains(x, y) || LODTile(lod, x, y) is not { } tile) continue;
 
-                if (tile is BlendTerrainTileData) SetObjectActiveImpl(tile, active);
-                else tile.SetObjActive(active);
-                onSetActive?.Invoke(tile, x, y, lod);
-            }
+            if (tile is BlendTerrainTileData) SetObjectActiveImpl(tile, active);
+            else tile.SetObjActive(active);
+            onSetActive?.Invoke(tile, x, y, lod);
         }
     }
 
-    ModelData? LODTile(int lod, int x, int y) => lod < defaultLODCount ? GetTile(x, y) : otherLODTiles[lod - defaultLODCount][y, x];
+    ModelData? LODTile(int lod, int x, int y) => lod < defaultLODCount
+        ? GetTile(x, y)
+        : otherLODTiles[lod - defaultLODCount][y, x];
 
-    /// <summary>The cells of that level's grid under a part of the ground, and none beyond the grid. Large tiles come one early.</summary>
+    /// <summary>The cells of a level's grid in an area. Larger tiles just beyond its upper and right side are included.</summary>
     Rect2D CellsIn(Rect viewport, int lod)
     {
         if (lod < defaultLODCount) return CellsIn(viewport);
@@ -223,6 +230,6 @@ public sealed class BlendTerrainLayerData(
         var min = (viewport.Min - layerOffset.XZ) / block;
         var max = (viewport.Max - layerOffset.XZ) / block;
         var cells = new Rect2D((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
-        return cells.GetIntersection(new(0, 0, grid.GetLength(1) - 1, grid.GetLength(0) - 1));
+        return cells.GetIntersection(Rect2D.Grid(columns: grid.GetLength(1), rows: grid.GetLength(0)));
     }
 }

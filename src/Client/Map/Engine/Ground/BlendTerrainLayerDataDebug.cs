@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// For those who build the map: which level a ground shows and which it showed before, and lines round the part that it has filled with
-/// tiles (cyan) and round that which the map keeps now (blue).
+/// For those who build the map: tells which level a ground shows and which it showed before, and draws lines around the area that it has
+/// filled with tiles (cyan) and around the map's present view (blue).
 /// </summary>
 public sealed class BlendTerrainLayerDataDebug : Component
 {
     const int FromTop = 190;
 
-    /// <summary>For each unit of the camera's height. Mostly both lie in the same place.</summary>
+    /// <summary>The lines' widths for each unit of the camera's height. They differ, since both mostly lie in the same place.</summary>
     const float FilledWidth = .01f, KeptWidth = .005f;
 
     static readonly Color filledColor = Color.Parse("#00FFFF"), keptColor = Color.Parse("#0000FF");

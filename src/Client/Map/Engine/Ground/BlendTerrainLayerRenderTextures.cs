@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Skeln.Map;
 
 /// <summary>
-/// The ground from afar as a few pictures: a square of large tiles, each showing a block of the layer's own ones, drawn once from above
-/// with the rivers, woods and decorations on it. Only blocks whose tiles have changed are drawn again.
+/// Shows the ground from afar as a square of a few large tiles. Each is a picture of a block of the layer's own tiles, with the rivers,
+/// woods and decorations on it, and is only drawn again when one of those tiles has changed.
 /// </summary>
 public sealed class BlendTerrainLayerRenderTextures
 {
@@ -19,7 +19,12 @@ public sealed class BlendTerrainLayerRenderTextures
     readonly RenderTexture[] bigTileRenderTextures;
     readonly Material[] bigTileMaterials;
     readonly bool[] bigTileDirty;
-    readonly int bigTileCount, smallTileCountPerBlock;
+    
+    /// <summary>Along each side of the ground.</summary>
+    readonly int bigTileCount;
+
+    /// <summary>Along each side of a large tile.</summary>
+    readonly int smallTileCountPerBlock;
 
     BlendTerrainLayerRenderTextures(SceneObject parent, BlendTerrainLayer layer, int bigTileCount, int textureSize)
     {
@@ -29,6 +34,7 @@ public sealed class BlendTerrainLayerRenderTextures
         root = new("RenderTextures Root", parent);
         root.Transform.LocalPosition = new(0, -1, 0);
         rt = new(root);
+
         bigTileRenderTextures = new RenderTexture[bigTileCount * bigTileCount];
         bigTileMaterials = new Material[bigTileRenderTextures.Length];
         bigTileDirty = new bool[bigTileRenderTextures.Length];
@@ -43,10 +49,10 @@ public sealed class BlendTerrainLayerRenderTextures
     /// <summary>Whether all large tiles are shown.</summary>
     public bool active { get => root.Active; set => root.Active = value; }
 
-    /// <summary>Large tiles that the next <see cref="Update"/> draws.</summary>
+    /// <summary>The large tiles that the next <see cref="Update"/> draws.</summary>
     public IEnumerable<int> dirtyTiles => Enumerable.Range(0, bigTileDirty.Length).Where(i => bigTileDirty[i]);
 
-    /// <summary>Drawn at once. Null for ground that can't be cut into so many equal blocks.</summary>
+    /// <summary>Draws all tiles at once. Null for ground that can't be cut into so many equal blocks.</summary>
     /// <param name="bigTileCount">Along each side.</param>
     /// <param name="textureSize">The side of each picture, in pixels.</param>
     public static BlendTerrainLayerRenderTextures? Create(SceneObject parent, BlendTerrainLayer layer, int bigTileCount, int textureSize)
@@ -60,8 +66,8 @@ public sealed class BlendTerrainLayerRenderTextures
         return textures;
     }
 
-    /// <summary>From pictures that lie among the map's files. Null for a map without them, or with too many for its ground.</summary>
-    /// <param name="dataFolder">The map's.</param>
+    /// <summary>Takes pictures from the map's files. Null if there are none, or if their number doesn't fit the ground.</summary>
+    /// <param name="dataFolder">The map's folder.</param>
     public static BlendTerrainLayerRenderTextures? Load(SceneObject parent, BlendTerrainLayer layer, string dataFolder)
     {
         string folder = dataFolder + "/TerrainRenderTextures";
@@ -111,7 +117,7 @@ public sealed class BlendTerrainLayerRenderTextures
         root.Destroy();
     }
 
-    /// <summary>The first of the layer's tiles in a large one.</summary>
+    /// <summary>The column and row of the first of the layer's tiles in a large one.</summary>
     (int X, int Y) FirstTileOf(int bigTile) =>
         (bigTile % bigTileCount * smallTileCountPerBlock, bigTile / bigTileCount * smallTileCountPerBlock);
 
@@ -170,20 +176,17 @@ public sealed class BlendTerrainLayerRenderTextures
             if (standing == null) return;
 
             var cells = standing.GetViewRect(area);
-            for (int y = cells.minY; y <= cells.maxY; y++)
+            foreach (var (x, y) in cells)
             {
-                for (int x = cells.minX; x <= cells.maxX; x++)
-                {
-                    if (standing.GetBigTileData(x, y) is not { lodCount: > 0 } tile) continue;
+                if (standing.GetBigTileData(x, y) is not { lodCount: > 0 } tile) continue;
 
-                    var corner = standing.GetTilePosition(standing.GetTileIndex(x, y));
-                    for (int i = 0; i < tile.CountOf(lod: 0); i++)
-                    {
-                        var place = tile.PlaceOf(lod: 0, i);
-                        var infos = standing.templateInfos;
-                        Put(infos[place.templateInitInfoIndex].templatePath, corner + place.GetPosition(infos), place.GetScale(infos),
-                            place.GetRotation(infos));
-                    }
+                var corner = standing.GetTilePosition(standing.GetTileIndex(x, y));
+                for (int i = 0; i < tile.CountOf(lod: 0); i++)
+                {
+                    var place = tile.PlaceOf(lod: 0, i);
+                    var infos = standing.templateInfos;
+                    Put(infos[place.templateInitInfoIndex].templatePath, corner + place.GetPosition(infos), place.GetScale(infos),
+                        place.GetRotation(infos));
                 }
             }
         }

@@ -5,20 +5,20 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
 {
     SceneObject?[][,] terrainTiles = GridsFor(data);
 
-    /// <summary>What the templates bring, to be put back before an object returns to the pool.</summary>
+    /// <summary>The templates' own meshes, by path. Tiles with heights get them back before they return to the pool.</summary>
     readonly Dictionary<string, Mesh> originalMeshes = [];
 
     readonly SceneObjectPool objectPool = Map.currentMap!.view.reusableSceneObjectPool;
 
     public override void OnDestroy()
     {
-        // Before the root takes them along: they belong to the pool's path, not to this layer.
+        // The tiles go first, since the root would take them along, though they belong to the pool.
         foreach (var tile in terrainTiles.SelectMany(grid => grid.Cast<SceneObject?>()))
             tile.Alive?.Destroy();
         base.OnDestroy();
     }
 
-    /// <summary>After the layer has got another size. Nothing is shown then.</summary>
+    /// <summary>Adapts to a new size of the layer, at a moment when nothing is shown.</summary>
     public void SetSize() => terrainTiles = GridsFor(data);
 
     public override void SetZoom(float zoom, bool lodChanged) { }

@@ -1,29 +1,35 @@
 namespace Skeln.Map;
 
-/// <summary>A tile of the ground: its kind, and which of its corners that covers.</summary>
+/// <summary>A tile of the ground: its kind, and which corners of the tile that covers.</summary>
 public sealed class BlendTerrainTileData(
     int id, Vector3 position, int index, int type, int subTypeIndex, float[]? heights, bool hasHeightData)
     : ModelData(id, ObjectFlag.kAddToObjectList, position, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
 {
     public int type { get; private set; } = type;
 
-    /// <summary>Bits: 1 far right, 2 far left, 4 near right, 8 near left. 15 is the whole tile, and so are the numbers above.</summary>
+    /// <summary>
+    /// The shape. Its bits are the corners that are covered: 1 far right, 2 far left, 4 near right, 8 near left. 15 is the whole tile, and
+    /// so are all numbers above.
+    /// </summary>
     public int index { get; private set; } = index;
 
-    /// <summary>Which picture of that shape.</summary>
+    /// <summary>Which picture of the shape is shown.</summary>
     public int subTypeIndex { get; private set; } = subTypeIndex;
 
-    /// <summary>The file has heights for it, whether they are kept or not.</summary>
+    /// <summary>Whether the file has heights for it, even if they aren't kept.</summary>
     public bool hasHeightData { get; } = hasHeightData;
 
-    /// <summary>Cells along a side, each with a height at its corners.</summary>
+    /// <summary>How many cells there are along a side. Each has a height at its corners.</summary>
     public int resolution { get; } = heights is { Length: > 0 } ? (int)MathF.Sqrt(heights.Length) - 1 : 0;
 
     static TerrainTemplateManager Templates => Map.currentMap!.data.terrainTemplateManager;
 
-    /// <summary>Any of the pictures of that shape.</summary>
-    public static int CalculateSubTypeIndex(int tileType, int tileIndex) =>
-        Templates.GetTemplateValidSubTypeIndicesByID(tileType, tileIndex) is { Count: > 0 } valid ? valid[Dice.Between(0, valid.Count)] : 0;
+    /// <summary>Chooses one of the shape's pictures by chance.</summary>
+    public static int CalculateSubTypeIndex(int tileType, int tileIndex)
+    {
+        var valid = Templates.GetTemplateValidSubTypeIndicesByID(tileType, tileIndex);
+        return valid is { Count: > 0 } ? valid[Dice.Between(0, valid.Count)] : 0;
+    }
 
     public void Set(int newType, int newIndex, int newSubType)
     {
@@ -32,15 +38,15 @@ public sealed class BlendTerrainTileData(
         subTypeIndex = newSubType;
     }
 
-    /// <summary>Covers more corners; another kind of ground drives this one out.</summary>
+    /// <summary>Covers more corners. Another kind of ground replaces this one.</summary>
     public void PushTile(int tileIndex, int tileType, bool changeRandomTile)
     {
         var (newIndex, newSubType) = GetPushTileResult(tileIndex, tileType, changeRandomTile);
         Set(tileType, newIndex, newSubType);
     }
 
-    /// <summary>What that would make of it. Where there is a choice, the next call may tell another one.</summary>
-    /// <param name="excludedTileIndices">Whole tiles that aren't wanted, as long as there are others.</param>
+    /// <summary>The shape and picture that <see cref="PushTile"/> would give it. Where chance decides, the next call may differ.</summary>
+    /// <param name="excludedTileIndices">Shapes of whole tiles to avoid as long as there are others.</param>
     public (int Index, int SubType) GetPushTileResult(
         int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices = null)
     {
@@ -60,7 +66,9 @@ public sealed class BlendTerrainTileData(
     /// <returns>The corners that are left.</returns>
     public int PopTile(int tileIndex) => index = Math.Min(index, TerrainTemplateGroup.WholeTile) & ~tileIndex;
 
-    /// <summary>At a place within the tile. Each cell is two triangles that meet between its near left and its far right corner.</summary>
+    /// <summary>
+    /// The height at a place within the tile. Each cell is two triangles that share the line from its near left to its far right corner.
+    /// </summary>
     public float GetHeightAtPos(float x, float z, float gridSize)
     {
         if (heights == null || resolution == 0) return 0;
@@ -68,10 +76,18 @@ public sealed class BlendTerrainTileData(
         // The far edge belongs to the last cell.
         int column = Math.Clamp((int)(x / gridSize), 0, resolution - 1);
         int row = Math.Clamp((int)(z / gridSize), 0, resolution - 1);
-        float across = x / gridSize - column, up = z / gridSize - row;
-        float near = HeightOf(column, row), far = HeightOf(column + 1, row + 1);
-        float side = across > up ? HeightOf(column + 1, row) : HeightOf(column, row + 1);
-        return across > up ? near + across * (side - near) + up * (far - side) : near + up * (side - near) + across * (far - side);
+        float across = x / gridSize - column;
+        float up = z / gridSize - row;
+        float near = HeightOf(column, row);
+        float far = HeightOf(column + 1, row + 1);
+        if (across > up)
+        {
+            float right = HeightOf(column + 1, row);
+            return near + across * (right - near) + up * (far - right);
+        }
+
+        float left = HeightOf(column, row + 1);
+        return near + up * (left - near) + across * (far - left);
     }
 
     float HeightOf(int column, int row) => heights![column + row * (resolution + 1)];

@@ -12,7 +12,7 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
     readonly Material material;
 
     /// <param name="size">The side of the square around the middle of the map.</param>
-    /// <param name="renderQueue">0 for that of see-through things.</param>
+    /// <param name="renderQueue">0 for the queue of see-through things.</param>
     public FadingTransition(float duration, Texture texture, float size, Vector3 mapCenter, int renderQueue)
     {
         this.duration = duration;

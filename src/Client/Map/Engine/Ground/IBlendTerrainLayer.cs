@@ -14,13 +14,13 @@ public interface IBlendTerrainLayer
     bool HasTile(int x, int y);
     bool UpdateViewport(Rect viewport, float zoom);
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called in every frame.</summary>
     void UpdateLODTransition();
 
     int GetCurrentLOD();
     int GetLODFromCameraHeight(float cameraHeight);
 
-    /// <summary>Who accompanies the change to the map's one large tile and back; null for nobody.</summary>
+    /// <summary>Sets who accompanies the change to the tile that spans the whole map, and back; null for nobody.</summary>
     void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler);
 
     Vector3 FromCoordinateToWorldPosition(int x, int y);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>On the template of a ground tile and of the parchment: there is land to see.</summary>
+/// <summary>Says that there is land to see, on the templates of ground tiles and of the parchment.</summary>
 public sealed class LandTile : Component
 {
     public static int Shown { get; private set; }
@@ -16,15 +16,15 @@ public sealed class LandTile : Component
 public sealed class Land : Component
 {
     /// <summary>
-    /// The greatest height of each level but the parchment, and that from which the next one is cut ahead, on a screen of
-    /// <see cref="Rows"/> pixels in height. There half a pixel covers as much ground as the level's grain. On a screen with fewer rows each
-    /// pixel covers more, so the coarser levels begin further down.
+    /// For each level but the parchment the greatest height of the camera, and the height from which the next level is cut ahead. They hold
+    /// for a screen with <see cref="Rows"/> rows of pixels: at the greatest height half a pixel covers as much ground as the level's grain.
+    /// On a screen with fewer rows each pixel covers more, so the coarser levels begin further down.
     /// </summary>
     static readonly (float Most, float Ahead)[] heights = [(200, 130), (400, 280), (800, 560), (float.MaxValue, float.MaxValue)];
 
     const float Rows = 1920;
 
-    /// <summary>The camera's height. Between 820 and 7100 none stands.</summary>
+    /// <summary>From this height of the camera on the parchment is shown. The camera never rests between 820 and 7100.</summary>
     const float FirstOfParchment = 4000;
 
     /// <summary>How much of the world is seen on the parchment, from the lower edge of the picture to the upper one.</summary>
@@ -34,13 +34,13 @@ public sealed class Land : Component
     string? folder;
     Task<(GroundPile[] Piles, byte[] Clouds)>? piles;
 
-    /// <summary>There is land to see, and it is still being cut: where it is missing, things stand on bare water.</summary>
+    /// <summary>Whether land in view is still being cut. Where it is missing, things stand on bare water.</summary>
     public static bool IsAwaited { get; private set; }
 
-    /// <summary>All land in view is there, or there is none.</summary>
+    /// <summary>Whether all land in view has been cut. True if there is none.</summary>
     public bool IsComplete => piles == null || LandTile.Shown == 0 || land.IsComplete;
 
-    /// <summary>What <see cref="LandSource.Clouds"/> says of this map; null while that is worked out, and for a map without land.</summary>
+    /// <summary>This map's <see cref="LandSource.Clouds"/>; null until they have been worked out, and for a map without land.</summary>
     public byte[]? Clouds => piles is { IsCompletedSuccessfully: true } ? piles.Result.Clouds : null;
 
     protected override void OnCreate()
@@ -81,7 +81,7 @@ public sealed class Land : Component
         return level;
     }
 
-    /// <summary>Null while they are made in the background, and for a map without land.</summary>
+    /// <summary>A pile of sheets for each level. Null while they are made in the background, and for a map without land.</summary>
     GroundPile[]? PilesOf(Map map)
     {
         if (folder != map.dataFolder)

@@ -1,19 +1,19 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A map's land in numbers: how far each point is from the rims of land, woods and rock in land.png. The heights of the sheets are worked
-/// out from that wherever a tile is cut, so nothing is kept for each sheet. It can be made on any thread.
+/// Knows how far each point of a map is from the rims of land, woods and rock in land.png. The heights of the sheets are worked out from
+/// that when a tile is cut, so nothing is kept for each sheet. It can be made on any thread.
 /// </summary>
 public sealed class LandSource
 {
     public const int Side = 720, Cell = GroundSheet.Cell;
 
-    /// <summary>In units. In each square lies one disc of paper, as the shader "Map/CloudHems" places them.</summary>
+    /// <summary>In units. The shader "Map/CloudHems" puts one disc of paper into each square.</summary>
     public const int CloudSquare = 15;
 
     public const int CloudsSide = Side * Cell / CloudSquare;
 
-    /// <summary>No rim lies further than this, in pixels.</summary>
+    /// <summary>Longer distances to a rim count as this one, in pixels.</summary>
     const float Far = 60;
 
     readonly WorldPlan plan;
@@ -26,28 +26,26 @@ public sealed class LandSource
         this.plan = plan;
         ReadGrounds(png);
 
-        // They don't need each other.
-        string[] names = ["land", .. plan.Grounds.Select(ground => ground.Name).Where(name => name is not WorldPlan.Water && IsUsed(name))];
+        var kinds = plan.Grounds.Select(ground => ground.Name);
+        string[] names = ["land", .. kinds.Where(name => name is not WorldPlan.Water && IsUsed(name))];
         float[][] maps = new float[names.Length][];
         Parallel.For(0, names.Length, i =>
             maps[i] = Distances(ground => names[i] == "land" ? ground.Name != WorldPlan.Water : ground.Name == names[i]));
         distances = names.Zip(maps).ToDictionary();
     }
 
-    /// <summary>What land.png has there.</summary>
-    public WorldPlan.Ground At(float x, float z) =>
-        plan.Grounds[grounds[Math.Clamp((int)(z / Cell), 0, Side - 1) * Side + Math.Clamp((int)(x / Cell), 0, Side - 1)]];
+    /// <summary>The ground that land.png has there.</summary>
+    public WorldPlan.Ground At(float x, float z) => plan.Grounds[grounds[PixelAt(x, z)]];
 
     /// <summary>Units to the rim of "land" or a ground, positive inside.</summary>
-    public float DistanceTo(string ground, float x, float z) =>
-        distances[ground][Math.Clamp((int)(z / Cell), 0, Side - 1) * Side + Math.Clamp((int)(x / Cell), 0, Side - 1)];
+    public float DistanceTo(string ground, float x, float z) => distances[ground][PixelAt(x, z)];
 
     public GroundSheet[] Near() => [.. plan.Near.Select(ToSheet)];
     public GroundSheet[] Parchment() => [.. plan.Far.Select(ToSheet)];
 
     /// <summary>
-    /// Where clouds lie over open water, a number for each square of <see cref="CloudSquare"/> units, row by row: 0 for none, 255 for the middle
-    /// of a bank.
+    /// Where clouds lie over open water, a number for each square of <see cref="CloudSquare"/> units, row by row: 0 for none, 255 for the
+    /// middle of a bank.
     /// </summary>
     public byte[] Clouds()
     {
@@ -62,20 +60,23 @@ public sealed class LandSource
                 float water = -DistanceTo("land", x, z) - shore;
                 if (water <= -rim) continue;
 
-                // Wide ones, which only the sea has room for, and single clouds.
+                // There are wide banks, for which only the sea has room, and single clouds.
                 float wide = Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
                 float single = Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
-                clouds[row * CloudsSide + column] = (byte)Math.Clamp(255 * (.5f + Math.Min(water, 300 * Math.Max(wide, single)) / rim), 0, 255);
+                float depth = Math.Min(water, 300 * Math.Max(wide, single));
+                clouds[row * CloudsSide + column] = (byte)Math.Clamp(255 * (.5f + depth / rim), 0, 255);
             }
         });
         return clouds;
     }
 
-    /// <summary>A fixed number from 0 to 1 that flows from one whole number to the next.</summary>
+    /// <summary>A number from 0 to 1 that is fixed for each place and changes gently between whole numbers.</summary>
     public static float Noise(float x, float z, uint seed)
     {
-        int left = (int)MathF.Floor(x), low = (int)MathF.Floor(z);
-        float across = Ease(x - left), up = Ease(z - low);
+        int left = (int)MathF.Floor(x);
+        int low = (int)MathF.Floor(z);
+        float across = Ease(x - left);
+        float up = Ease(z - low);
         float near = float.Lerp(Chance(left, low, seed), Chance(left + 1, low, seed), across);
         float far = float.Lerp(Chance(left, low + 1, seed), Chance(left + 1, low + 1, seed), across);
         return float.Lerp(near, far, up);
@@ -105,18 +106,17 @@ public sealed class LandSource
             beyond[i] = Far - within[i];
         }
 
-        // Two sweeps over the picture, then a blur, or every rim would show the pixels.
         Sweep(within);
         Sweep(beyond);
         for (int i = 0; i < within.Length; i++) within[i] = Cell * (within[i] - beyond[i]);
 
-        // To the corners between the pixels, then back by one: together a blur of three by three.
+        // Without a blur every rim would show the pixels. The first step goes to the corners between the pixels, the second back.
         Blur(within, beyond, shift: -1);
         Blur(beyond, within, shift: 1);
         return within;
     }
 
-    /// <summary>The same for a named land.</summary>
+    /// <summary>Units to the border of a named land, positive inside: one number for each corner of the grid, row by row.</summary>
     public float[] Distances(WorldPlan.Region region)
     {
         float[] within = new float[Side * Side];
@@ -146,12 +146,15 @@ public sealed class LandSource
         }
     }
 
-    bool IsUsed(string ground) =>
-        plan.Near.Concat(plan.Far).SelectMany(sheet => sheet.Rule).SelectMany(terms => terms).Any(term => term.Source == ground);
+    bool IsUsed(string ground)
+    {
+        var terms = plan.Near.Concat(plan.Far).SelectMany(sheet => sheet.Rule).SelectMany(entry => entry);
+        return terms.Any(term => term.Source == ground);
+    }
 
     GroundSheet ToSheet(WorldPlan.Sheet sheet)
     {
-        Func<int, int, float>[][] rule = [.. sheet.Rule.Select(terms => terms.Select(term => Height(term.Source, term.Less)).ToArray())];
+        var rule = Array.ConvertAll(sheet.Rule, terms => Array.ConvertAll(terms, term => Height(term.Source, term.Less)));
         return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) =>
         {
             float least = float.MaxValue;
@@ -180,22 +183,33 @@ public sealed class LandSource
     float Within(WorldPlan.Region region, int x, int z)
     {
         uint seed = plan.Seed + (uint)region.Reach;
-        float crooked = 90 * (Noise(x / 16f, z / 16f, seed) - .5f) + 40 * (Noise(x / 5f, z / 5f, seed) - .5f);
-        return region.Reach + crooked - Vector2.Distance(new Vector2(x, z) * Cell, region.Middle);
+        float bays = 90 * (Noise(x / 16f, z / 16f, seed) - .5f);
+        float jags = 40 * (Noise(x / 5f, z / 5f, seed) - .5f);
+        return region.Reach + (bays + jags) - Vector2.Distance(new Vector2(x, z) * Cell, region.Middle);
     }
 
     static float Waves(int x, int z, uint seed) =>
-        .42f * Noise(x / 7f, z / 7f, seed) + .4f * Noise(x / 2.7f, z / 2.7f, seed + 50) + .18f * Noise(x / 1.6f, z / 1.6f, seed + 90);
+        .42f * Noise(x / 7f, z / 7f, seed)
+        + .4f * Noise(x / 2.7f, z / 2.7f, seed + 50)
+        + .18f * Noise(x / 1.6f, z / 1.6f, seed + 90);
+
+    static int PixelAt(float x, float z)
+    {
+        int column = Math.Clamp((int)(x / Cell), 0, Side - 1);
+        int row = Math.Clamp((int)(z / Cell), 0, Side - 1);
+        return row * Side + column;
+    }
 
     static float At(float[] map, int x, int z) => (uint)x < Side && (uint)z < Side ? map[z * Side + x] : -Far * Cell;
 
+    /// <summary>Replaces each <see cref="Far"/> by the distance to the nearest 0, in two sweeps over the picture.</summary>
     static void Sweep(float[] map)
     {
         for (int i = Side + 1; i < map.Length - Side - 1; i++) Reach(map, i, -1, -Side);
         for (int i = map.Length - Side - 2; i > Side; i--) Reach(map, i, 1, Side);
     }
 
-    /// <summary>A point is as far as the nearest of four neighbours, and the step there.</summary>
+    /// <summary>A point is as far away as the nearest of four neighbours, plus the step to that.</summary>
     static void Reach(float[] map, int i, int beside, int row)
     {
         const float Straight = 1, Slanted = 1.4142f;

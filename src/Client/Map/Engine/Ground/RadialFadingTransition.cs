@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The jump between the land and the parchment: the camera changes its height and its setting behind a picture of the moment before, which
-/// then gives way.
+/// The jump between the land and the parchment. The camera changes its height and its setting behind a picture of the moment before, which
+/// then gives way to the new view.
 /// </summary>
 public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHandler
 {
@@ -13,14 +13,15 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     readonly string originalCameraSettingName = MapCameraMgr.cameraSetting.name;
     readonly bool keepOriginalDurationWhenBreakMoving;
     readonly Action<bool>? onStartTransitionCallback, onFinishTransitionCallback, onPreStartTransitionCallback;
+
     bool transitionFinished, goesUp;
 
-    /// <summary>The camera stands where the jump leads.</summary>
+    /// <summary>Whether the camera stands where the jump leads.</summary>
     bool hasArrived;
 
-    /// <param name="paperLODCameraSettingName">How the camera looks at the parchment; "" as at the land.</param>
-    /// <param name="keepOriginalDurationWhenBreakMoving">A flight that the jump interrupts goes on as long as was planned.</param>
-    /// <param name="onStartTransitionCallback">Called, as the others, with whether it goes up.</param>
+    /// <param name="paperLODCameraSettingName">The camera's setting over the parchment; "" to keep that of the land.</param>
+    /// <param name="keepOriginalDurationWhenBreakMoving">Gives a flight that the jump interrupts its whole duration again.</param>
+    /// <param name="onStartTransitionCallback">Like the others it gets whether the jump goes up.</param>
     public RadialFadingTransition(
         SceneObject template, float risingCameraHeight, float fallingCameraHeight, string paperLODCameraSettingName,
         bool keepOriginalDurationWhenBreakMoving, Action<bool>? onStartTransitionCallback, Action<bool>? onFinishTransitionCallback,
@@ -35,16 +36,17 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         this.onStartTransitionCallback = onStartTransitionCallback;
         this.onFinishTransitionCallback = onFinishTransitionCallback;
         this.onPreStartTransitionCallback = onPreStartTransitionCallback;
+
         impl = MapCameraMgr.MapCameraRoot!.Get<RadialFadingTransitionImpl>();
         impl.OnChangeTexture += OnChangeTexture;
         impl.OnFinish += OnFinishTransitionImpl;
 
-        // Else the fade would open on bare water.
+        // The fade waits for the land, or it would open on bare water.
         var land = MapCameraMgr.MapCameraRoot.Parent?.FindBelow<Land>();
         impl.IsWaiting = () => !hasArrived || land.Alive is { IsComplete: false };
     }
 
-    /// <summary>Over which the next jump upwards ends; null to stay over the same place.</summary>
+    /// <summary>The place over which the next jump upwards ends; null to stay over the same one.</summary>
     public Vector3? NextCenter { get; set; }
 
     public void OnDestroy()
@@ -62,7 +64,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         onPreStartTransitionCallback?.Invoke(goesUp);
         impl.BlitTwoScreenshot();
 
-        // Seen at the other angle, its goal would lie somewhere else.
+        // At the other angle, this flight would end over another place.
         MapCameraMgr.StopMovingToTargetRev();
         if (goesUp) Rise(forceToCameraHeight > 0 ? forceToCameraHeight : risingCameraHeight, newViewCenter);
         else Fall(forceToCameraHeight > 0 ? forceToCameraHeight : fallingCameraHeight, newViewCenter);
@@ -80,7 +82,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
 
     public bool UpdateTransition(int lastLOD, int curLOD, float percentage) => transitionFinished;
 
-    /// <summary>It is over when the picture has given way.</summary>
+    /// <summary>0, since it ends when the picture has given way.</summary>
     public float GetTransitionDuration() => 0;
 
     void Rise(float height, Vector3 center)
@@ -91,7 +93,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => hasArrived = true);
     }
 
-    /// <summary>A flight to a place on the land goes on where the jump ends.</summary>
+    /// <summary>Goes down to the land. A flight that was under way goes on from there.</summary>
     void Fall(float height, Vector3 center)
     {
         bool isFlying = MapCameraMgr.isMovingToTarget;

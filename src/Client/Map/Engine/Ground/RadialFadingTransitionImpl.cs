@@ -1,28 +1,31 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// On the map's camera rig: keeps the picture of the moment, and lets it give way to the live one from the middle outward. Then the same
-/// once more, for what has been exchanged in between.
+/// Keeps a picture of the moment, and lets it give way to the live one from the middle outward. Then it tells others to exchange what they
+/// show, and does the same once more. Sits on the map's camera rig.
 /// </summary>
 public sealed class RadialFadingTransitionImpl : Component
 {
-    /// <summary>How much of the live picture shows over the strength, at first and after the exchange.</summary>
+    // The strength rises to the ceiling, then things are exchanged, and it falls to 0 again.
+    /// <summary>How much of the live picture is seen at each strength, before the exchange and after it.</summary>
     public Curve m_CurrentCurve = new(new(0, 0), new(.15f, 1)), m_NextCurve = new(new(0, 1), new(.15f, 0));
 
-    /// <summary>The strength's change in a second, up and down, and the strength at which it turns.</summary>
-    public float m_fCurrnetStep = 1, m_fNextStep = 1, m_fCurrentCeiling = .15f;
+    /// <summary>By how much the strength rises and later falls in a second.</summary>
+    public float m_fCurrnetStep = 1, m_fNextStep = 1;
+
+    public float m_fCurrentCeiling = .15f;
 
     Material? material;
     RenderTexture? renderTexture;
     float strength;
     bool isFalling;
 
-    /// <summary>What is to be exchanged may be now.</summary>
+    /// <summary>Fired when things may be exchanged.</summary>
     public event Action? OnChangeTexture;
 
     public event Action? OnFinish;
 
-    /// <summary>While it says so the kept picture stays.</summary>
+    /// <summary>While this is true the kept picture stays.</summary>
     public Func<bool>? IsWaiting { get; set; }
 
     Camera Camera => SceneObject.FindBelow<Camera>(inactive: true)!;
@@ -45,15 +48,16 @@ public sealed class RadialFadingTransitionImpl : Component
 
     void OnRendered(RenderTexture live, RenderTexture screen)
     {
-        // Only a blend that has begun, not the rig's first frame.
+        // In the rig's first frame no blend has begun yet.
         if (renderTexture == null)
         {
             Enabled = false;
             return;
         }
 
+        bool isHeld = !isFalling && IsWaiting?.Invoke() == true;
         if (isFalling) strength -= m_fNextStep * Clock.Delta;
-        else if (IsWaiting?.Invoke() != true) strength += m_fCurrnetStep * Clock.Delta;
+        else if (!isHeld) strength += m_fCurrnetStep * Clock.Delta;
 
         material = material.Alive ?? new Material(Shader.Find("Map/RadialFade")!);
         material.Values.Set("_Tex", renderTexture);

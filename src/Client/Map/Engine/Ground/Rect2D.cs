@@ -1,14 +1,17 @@
 namespace Skeln.Map;
 
-/// <summary>Cells of a grid. All four sides belong to it.</summary>
+/// <summary>A rectangle of cells in a grid, its last column and row included. A loop goes through them row by row.</summary>
 public record struct Rect2D(int minX, int minY, int maxX, int maxY)
 {
-    /// <summary>Whatever is added becomes the whole of it.</summary>
+    /// <summary>Adding a rectangle to this one gives that rectangle.</summary>
     public static readonly Rect2D empty = new(int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
 
     public readonly int width => maxX - minX + 1;
     public readonly int height => maxY - minY + 1;
     public readonly Vector3 center => new((minX + maxX) * .5f, 0, (minY + maxY) * .5f);
+
+    /// <summary>All cells of a grid.</summary>
+    public static Rect2D Grid(int columns, int rows) => new(0, 0, columns - 1, rows - 1);
 
     public static bool Intersect(Rect2D a, Rect2D b) => a.Intersect(b.minX, b.minY, b.maxX, b.maxY);
 
@@ -19,8 +22,8 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
         minX <= otherMaxX && minY <= otherMaxY && otherMinX <= maxX && otherMinY <= maxY;
 
     /// <summary>
-    /// What two overlapping rectangles of one size don't share: first the strips of the one further left, beside and above or below the
-    /// other, then those of the other. Some may be empty.
+    /// Finds what two overlapping rectangles of one size don't share, as strips. First come the strips of the rectangle further left, then
+    /// those of the other. Some may be empty.
     /// </summary>
     public static void GetDifference(Rect2D a, Rect2D b, out Rect2D[] rects)
     {
@@ -46,9 +49,32 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
     public void Add(int x, int y) => Add(new(x, y, x, y));
 
     public override readonly string ToString() => $"{minX}, {minY}, {maxX}, {maxY}";
+
+    public readonly CellEnumerator GetEnumerator() => new(this);
+
+    /// <summary>A struct, since many loops run while the camera flies and mustn't allocate.</summary>
+    public struct CellEnumerator(Rect2D cells)
+    {
+        int x = cells.minX - 1;
+        int y = cells.minY;
+
+        public readonly Vector2Int Current => new(x, y);
+
+        public bool MoveNext()
+        {
+            x++;
+            if (x > cells.maxX)
+            {
+                x = cells.minX;
+                y++;
+            }
+
+            return x <= cells.maxX && y <= cells.maxY;
+        }
+    }
 }
 
-/// <summary>The cells that leave a moving rectangle and those that enter it, as a few rectangles each.</summary>
+/// <summary>Finds the cells that leave a moving rectangle and those that enter it, as a few rectangles each.</summary>
 public static class RectDifference
 {
     /// <summary>Both lists are cleared first.</summary>
@@ -68,9 +94,13 @@ public static class RectDifference
         const int Far = 1_000_000;
         ReadOnlySpan<Rect2D> around =
         [
-            new(-Far, -Far, b.minX - 1, b.minY - 1), new(-Far, b.minY, b.minX - 1, b.maxY), new(-Far, b.maxY + 1, b.minX - 1, Far),
+            new(-Far, -Far, b.minX - 1, b.minY - 1),
+            new(-Far, b.minY, b.minX - 1, b.maxY),
+            new(-Far, b.maxY + 1, b.minX - 1, Far),
             new(b.minX, b.maxY + 1, b.maxX, Far),
-            new(b.maxX + 1, b.maxY + 1, Far, Far), new(b.maxX + 1, b.minY, Far, b.maxY), new(b.maxX + 1, -Far, Far, b.minY - 1),
+            new(b.maxX + 1, b.maxY + 1, Far, Far),
+            new(b.maxX + 1, b.minY, Far, b.maxY),
+            new(b.maxX + 1, -Far, Far, b.minY - 1),
             new(b.minX, -Far, b.maxX, b.minY - 1),
         ];
         foreach (var side in around)
@@ -81,10 +111,10 @@ public static class RectDifference
     }
 }
 
-/// <summary>For a view whose cells are kept in a square texture that wraps around.</summary>
+/// <summary>Helps a view whose cells are kept in a square texture that wraps around.</summary>
 public static class WrapRect
 {
-    /// <summary>Where in the texture the cells lie that leave the view, and at the end those that stay, in cells of the map.</summary>
+    /// <summary>Where in the texture the cells lie that leave the view. The last entry holds those that stay, as map cells.</summary>
     public static List<Rect2D> Calculate(Rect2D oldRect, Rect2D newRect, int textureResolution)
     {
         List<Rect2D> leaving = [];

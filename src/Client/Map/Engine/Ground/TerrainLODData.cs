@@ -9,7 +9,8 @@ public sealed class TerrainLODData
     /// <summary>One for each grid.</summary>
     public TerrainRenderTextureLODSetting[] settings = [];
 
-    /// <summary>Null without such a file. A broken one throws an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>Null if there is no such file.</summary>
+    /// <exception cref="InvalidDataException">The file is broken.</exception>
     public static TerrainLODData? Load(string path)
     {
         if (MapModuleResourceMgr.ReadOnce(path) is not { Length: > 0 } file) return null;

@@ -1,10 +1,10 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Which template draws a tile: by the kind of its ground, its shape and the picture of that shape. Shapes 1 to 14 are the corners that the
-/// ground covers, 15 is the whole tile, and 16 to 31 are more pictures of that.
+/// Knows which template draws a tile, by the kind of ground ("group"), the shape ("index") and the picture of that shape ("sub type").
+/// Shapes 1 to 14 are the corners that the ground covers, 15 is the whole tile, and 16 to 31 are more whole tiles.
 /// </summary>
-/// <param name="onlyUse15Template">Whole tiles always have shape 15, and choose among its pictures as all others do.</param>
+/// <param name="onlyUse15Template">Gives whole tiles always shape 15. They choose among its pictures, as other shapes do.</param>
 public sealed class TerrainTemplateManager(bool onlyUse15Template)
 {
     readonly List<TerrainTemplateGroup> groups = [];
@@ -55,7 +55,7 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
 
     public int groupID { get; } = groupID;
 
-    /// <summary>The shape of all whole tiles, or -1 for any.</summary>
+    /// <summary>The only shape for whole tiles, or -1 for any.</summary>
     public int fixedTemplateIndex { get; set; } = -1;
 
     public TerrainTemplate? TemplateAt(int index) => (uint)index < Shapes ? templatePaths[index] : null;
@@ -90,7 +90,7 @@ public sealed class TerrainTemplate(string path)
 {
     public string?[] templatePaths { get; private set; } = [path];
 
-    /// <summary>The only one to use, or -1 for any.</summary>
+    /// <summary>The only picture to use, or -1 for any.</summary>
     public int fixedSubGroupTemplateIndex { get; set; } = -1;
 
     public void SetSubGroupTemplatePath(int index, string path)

@@ -1,26 +1,27 @@
 namespace Skeln.Map;
 
-/// <summary>The ground as plain numbers: each kind of tile has one template, and 0 is no ground.</summary>
+/// <summary>A ground whose file holds a number for each tile: that of its only template, or 0 for no ground.</summary>
 public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
 {
-    /// <summary>Maps of this kind have always had them the right way round.</summary>
+    /// <summary>Maps of this kind have always had these tiles the right way round.</summary>
     protected override Quaternion FarTileRotation => Quaternion.Identity;
 
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
-        if (layerData is config.SimpleBlendTerrainLayerData record)
-        {
-            base.Load(GroundOfNumbers.ToBlended(record, record.rows, record.cols, record.tiles, record.tileTemplatePaths,
-                record.useGeneratedLOD, new(record.tileWidth, record.tileHeight), record.layerPosition), setting);
-        }
+        if (layerData is not config.SimpleBlendTerrainLayerData record) return;
+
+        var blended = GroundOfNumbers.ToBlended(
+            record, record.rows, record.cols, record.tiles, record.tileTemplatePaths, record.useGeneratedLOD,
+            new(record.tileWidth, record.tileHeight), record.layerPosition);
+        base.Load(blended, setting);
     }
 }
 
 /// <summary>
-/// The same, with larger pieces of one kind drawn as one: tiles whose number lies beyond the templates belong to such a piece. Its picture
-/// repeats from tile to tile, and may be one of several in an atlas.
+/// Like <see cref="SimpleBlendTerrainLayer"/>, but larger pieces of one kind are drawn as one. Tiles whose number lies beyond the templates
+/// belong to such a piece. Its picture repeats from tile to tile, and may be one of several in an atlas.
 /// </summary>
 public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 {
@@ -36,19 +37,22 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
         int templates = record.tileTemplatePaths.Length;
         ushort[] single = Array.ConvertAll(record.tiles, tile => tile < templates ? tile : (ushort)0);
         var size = new Vector2(record.tileWidth, record.tileHeight);
-        base.Load(GroundOfNumbers.ToBlended(
-            record, record.rows, record.cols, single, record.tileTemplatePaths, record.useGeneratedLOD, size, default), setting);
+        var blended = GroundOfNumbers.ToBlended(
+            record, record.rows, record.cols, single, record.tileTemplatePaths, record.useGeneratedLOD, size, position: default);
+        base.Load(blended, setting);
+
         foreach (var block in record.tileBlocks)
         {
             string material = record.singleTileTypeAtlasMaterialMappings.GetValueOrDefault(block.singleTileType, "");
             var inAtlas = record.singleTileTypeAtlasUVMappings.GetValueOrDefault(block.singleTileType);
-            blocks.Add(CreateBlock(block, size, material, inAtlas == null ? null : Utils.CalculateRect(inAtlas.Select(Utils.ToVector3))));
+            Rect? picture = inAtlas == null ? null : Utils.CalculateRect(inAtlas.Select(Utils.ToVector3));
+            blocks.Add(CreateBlock(block, size, material, picture));
         }
     }
 
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
 
-    /// <summary>Also one that is part of a larger piece.</summary>
+    /// <summary>A tile that is part of a larger piece counts, too.</summary>
     public override bool HasTile(int x, int y)
     {
         var middle = mLayerData!.FromCoordinateToWorldPositionCenter(x, y).XZ;
@@ -83,7 +87,7 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
         return (new(shown.Transform.Position.X, shown.Transform.Position.Z, size.X, size.Y), shown);
     }
 
-    /// <summary>Tile by tile, since no picture of an atlas can repeat by itself.</summary>
+    /// <summary>Builds the mesh tile by tile, since no picture of an atlas can repeat by itself.</summary>
     static Mesh CreateMesh(config.TileBlock block, Vector2 tile, Rect? picture)
     {
         var mesh = new Mesh("Tile block");
@@ -100,9 +104,10 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
     }
 }
 
+/// <summary>Turns grounds whose tiles are plain numbers into the ordinary kind.</summary>
 static class GroundOfNumbers
 {
-    /// <summary>As blended ground whose tiles are all whole. Each number becomes a kind of ground.</summary>
+    /// <summary>Makes a ground whose tiles are all whole. Each number becomes a kind of ground.</summary>
     public static config.BlendTerrainLayerData ToBlended(
         config.MapLayerData record, int rows, int cols, ushort[] tiles, string[] templates, bool hasFarLevels, Vector2 tileSize,
         Vector3 position)

@@ -16,7 +16,9 @@ public sealed class WorldPlan
     /// <summary>A river or a road through some points, or the border around a land.</summary>
     public sealed record Line(string Kind, Vector2[] Points, string Land);
 
-    /// <param name="Rule">Places where all of these are above 0, each the greatest of some: (source, number to take off).</param>
+    /// <param name="Rule">
+    /// The sheet lies where all entries are above 0. An entry is the greatest of its terms, a term the source's value less a number.
+    /// </param>
     public sealed record Sheet(string Name, Color Color, float Thickness, (string Source, float Less)[][] Rule);
 
     public const string FileName = "world.txt", LandFile = "land.png", Water = "water";
@@ -45,13 +47,12 @@ public sealed class WorldPlan
     public uint Seed { get; private set; }
     public List<Ground> Grounds { get; } = [];
     public List<Region> Regions { get; } = [];
-
     public List<Line> Lines { get; } = [];
 
-    /// <summary>From the lowest to the highest.</summary>
+    /// <summary>The sheets of the land, from the lowest to the highest.</summary>
     public List<Sheet> Near { get; } = [];
 
-    /// <summary>Those of the parchment.</summary>
+    /// <summary>The sheets of the parchment, from the lowest to the highest.</summary>
     public List<Sheet> Far { get; } = [];
 
     void Read(string[] words)
@@ -71,25 +72,30 @@ public sealed class WorldPlan
                 Lines.Add(new(words[0], [], land));
                 break;
             case ["river" or "road", _, _, .. var places] when places.Length >= 2 && places.Length % 2 == 0:
-                Lines.Add(new(words[0], [.. words.Skip(1).Chunk(2).Select(place => new Vector2(Number(place[0]), Number(place[1])))], ""));
+                var points = words.Skip(1).Chunk(2).Select(place => new Vector2(Number(place[0]), Number(place[1])));
+                Lines.Add(new(words[0], [.. points], ""));
                 break;
             case ["near" or "far", var name, var color, var edge, .. var rule]:
-                (words[0] == "near" ? Near : Far).Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
+                var sheets = words[0] == "near" ? Near : Far;
+                sheets.Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
                 break;
             default:
                 throw new FormatException($"\"{string.Join(' ', words)}\" is neither a seed, a ground, a region, a sheet nor a line.");
         }
     }
 
-    /// <summary>"land 12 and wood -2 or waves1 .63".</summary>
-    static (string, float)[][] RuleOf(string[] words) =>
-    [
-        .. string.Join(' ', words).Split(" and ").Select(part => part.Split(" or ").Select(term => term.Split(' ') switch
-        {
-            [var source, var less] => (source, Number(less)),
-            _ => throw new FormatException($"\"{term}\" is no source and number."),
-        }).ToArray()),
-    ];
+    /// <summary>Reads a rule like "land 12 and wood -2 or waves1 .63".</summary>
+    static (string, float)[][] RuleOf(string[] words)
+    {
+        string[] entries = string.Join(' ', words).Split(" and ");
+        return Array.ConvertAll(entries, entry => Array.ConvertAll(entry.Split(" or "), TermOf));
+    }
+
+    static (string, float) TermOf(string text) => text.Split(' ') switch
+    {
+        [var source, var less] => (source, Number(less)),
+        _ => throw new FormatException($"\"{text}\" is no source and number."),
+    };
 
     static float Number(string text) => float.Parse(text);
 }

@@ -16,12 +16,14 @@ public sealed class LODLayer : MapDataLayer<LODLayerData, DummyLayerView>
         Map.currentMap!.AddMapLayer(this);
     }
 
-    /// <summary>One level for each of the map's.</summary>
+    /// <summary>Takes over the map's levels.</summary>
     public void CopyFromMapLODSetting()
     {
         var levels = Map.currentMap!.data.lodManager;
-        mLayerData!.lodConfig =
-            new([.. Enumerable.Range(0, levels.lodCount).Select(i => new MapLayerLODConfig.LOD(levels.GetLOD(i)!.name, i, 0))]);
+        mLayerData!.lodConfig = new(
+        [
+            .. Enumerable.Range(0, levels.lodCount).Select(i => new MapLayerLODConfig.LOD(levels.GetLOD(i)!.name, i, 0)),
+        ]);
     }
 }
 

@@ -15,10 +15,10 @@ public abstract class MapLayerBase
     public abstract Vector3 layerOffset { get; }
     public abstract int lodCount { get; }
 
-    /// <summary>A record that isn't meant for this layer changes nothing.</summary>
+    /// <summary>Builds the layer and adds it to the current map. Does nothing with a record for another kind of layer.</summary>
     public abstract void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting);
 
-    /// <summary>Leaves the current map.</summary>
+    /// <summary>Removes the layer from the current map.</summary>
     public virtual void Unload() => Map.currentMap?.RemoveMapLayerByID(id);
 
     public abstract void OnDestroy();
@@ -36,11 +36,11 @@ public abstract class MapLayerBase
     public abstract float GetTotalWidth();
     public abstract float GetTotalHeight();
 
-    /// <returns>False when it has that size already, or can't have another.</returns>
+    /// <returns>False if it has that size already, or can't have another.</returns>
     public virtual bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
 }
 
-/// <summary>A layer that has its grid, its levels and its objects in a data object, and what is seen of it in a view.</summary>
+/// <summary>A layer with a data object, which holds its grid, levels and objects, and a view, which shows them.</summary>
 public abstract class MapDataLayer<TData, TView> : MapLayerBase where TData : MapLayerData where TView : MapLayerView
 {
     protected TData? mLayerData;
@@ -63,7 +63,7 @@ public abstract class MapDataLayer<TData, TView> : MapLayerBase where TData : Ma
 
     public override void OnDestroy()
     {
-        // Its work goes along, or it would be done to what is no more.
+        // Queued work must go first, since it would touch destroyed objects.
         if (mLayerData != null) Map.currentMap?.frameActionManager.RemoveActionsOf(mLayerData);
         mLayerView?.OnDestroy();
         Map.currentMap?.DestroyObject(mLayerData);
@@ -76,8 +76,10 @@ public abstract class MapDataLayer<TData, TView> : MapLayerBase where TData : Ma
     public override MapLayerData? GetLayerData() => mLayerData;
     public override MapLayerView? GetLayerView() => mLayerView;
     public override void RefreshObjectsInViewport() => mLayerData?.RefreshObjectsInViewport();
+
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom) =>
         mLayerData?.UpdateViewport(newViewport, newCameraZoom) ?? false;
+
     public override float GetTotalWidth() => mLayerData?.GetLayerWidthInMeter() ?? 0;
     public override float GetTotalHeight() => mLayerData?.GetLayerHeightInMeter() ?? 0;
 }

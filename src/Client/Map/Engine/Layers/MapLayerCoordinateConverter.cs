@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Between places of the world and the tiles of a layer.</summary>
+/// <summary>Converts between places in the world and the tiles of a layer.</summary>
 abstract class MapLayerCoordinateConverter(MapLayerData layer)
 {
     protected MapLayerData Layer => layer;
@@ -48,18 +48,20 @@ sealed class MapLayerXZRectangleCoordinateConverter(MapLayerData layer) : MapLay
     Vector2 InTiles(Vector3 position) => (position - Layer.layerOffset).XZ / new Vector2(Width, Height);
 }
 
-/// <summary>Hexagons with a corner at the top; odd rows stand half a tile further right. The layer's origin doesn't count.</summary>
+/// <summary>For hexagons with a corner at the top. Odd rows stand half a tile further right. The layer's origin doesn't count.</summary>
 sealed class MapLayerXZHexagonalCoordinateConverter(MapLayerData layer) : MapLayerCoordinateConverter(layer)
 {
     const float Root3 = 1.7320508f;
 
-    /// <summary>From the middle to a corner.</summary>
+    /// <summary>The distance from the middle to a corner.</summary>
     float Size => Height / 2;
 
     public override Vector2Int FromWorldPositionToCoordinate(Vector3 position)
     {
-        float x = position.X - Width / 2, z = position.Z - Height / 2;
-        float q = (x / Root3 - z / 3) / Size, r = 2 * z / 3 / Size;
+        float x = position.X - Width / 2;
+        float z = position.Z - Height / 2;
+        float q = (x / Root3 - z / 3) / Size;
+        float r = 2 * z / 3 / Size;
         var tile = HexagonalUtils.cube_round(q, -q - r, r);
         return HexagonalUtils.cube_to_oddr((int)tile.X, (int)tile.Y, (int)tile.Z);
     }

@@ -26,10 +26,10 @@ public abstract class MapLayerData : BaseObject
     public int verticalTileCount { get; protected set; }
     public int horizontalTileCount { get; protected set; }
 
-    /// <summary>Along x.</summary>
+    /// <summary>A tile's size along x.</summary>
     public float tileWidth { get; protected set; }
 
-    /// <summary>Along z.</summary>
+    /// <summary>A tile's size along z.</summary>
     public float tileHeight { get; protected set; }
 
     public GridType gridType { get; }
@@ -72,7 +72,7 @@ public abstract class MapLayerData : BaseObject
 
     public int GetLODFromCameraHeight(float cameraHeight) => lodConfig!.GetLODFromZoom(Map.currentMap!.CalculateCameraZoom(cameraHeight));
 
-    /// <summary>The camera's height from which a level holds; 0 for one that isn't there.</summary>
+    /// <summary>The camera's height from which a level holds; 0 for an unknown level.</summary>
     public float GetLODHeight(int lod) =>
         lodConfig?.GetLOD(lod) is { } level ? Map.currentMap!.CalculateCameraHeightFromZoom(level.changeZoom) : 0;
 
@@ -80,11 +80,13 @@ public abstract class MapLayerData : BaseObject
     public bool IsHidden(int lod) => lodConfig?.GetLOD(lod) is { hideObject: true };
 
     public Vector2Int FromWorldPositionToCoordinate(Vector3 position) => converter.FromWorldPositionToCoordinate(position);
+
     public Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) =>
         converter.FromWorldPositionToCoordinateUpperBounds(position);
+
     public Vector2Int FromScreenToCoordinate(Vector2 screenPos, Camera camera) => converter.FromScreenToCoordinate(screenPos, camera);
 
-    /// <summary>A tile's corner; for hexagons their middle.</summary>
+    /// <summary>The corner of a rectangular tile, or the middle of a hexagon.</summary>
     public Vector3 FromCoordinateToWorldPosition(int x, int y) => converter.FromCoordinateToWorldPosition(x, y);
 
     public Vector3 FromCoordinateToWorldPositionCenter(int x, int y, int width = 1, int height = 1) =>
@@ -96,7 +98,9 @@ public abstract class MapLayerData : BaseObject
     /// <summary>The height of so many rows, or of all.</summary>
     public float GetLayerHeightInMeter(int height = 0) => converter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
 
-    /// <summary>The tiles that a rectangle on the ground touches, also beyond the grid.</summary>
+    protected Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
+
+    /// <summary>The tiles that an area touches, as if the grid had no border.</summary>
     protected Rect2D CellsOf(Rect area)
     {
         var (left, low) = FromWorldPositionToCoordinate(area.Min.OnGround);
@@ -104,8 +108,8 @@ public abstract class MapLayerData : BaseObject
         return new(left, low, right, high);
     }
 
-    /// <summary>Those of them that the grid has.</summary>
-    protected Rect2D CellsIn(Rect area) => CellsOf(area).GetIntersection(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
+    /// <summary>The tiles of the grid that an area touches.</summary>
+    protected Rect2D CellsIn(Rect area) => CellsOf(area).GetIntersection(AllCells);
 }
 
 /// <summary>A column and a row.</summary>

@@ -1,17 +1,18 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A layer's levels by the zoom from which each holds. A band above that keeps a trembling camera from switching back and forth.
+/// A layer's levels of detail, each of which holds from a zoom on. Above that zoom lies a band (the threshold) in which the old level
+/// stays, so that a trembling camera doesn't switch back and forth.
 /// </summary>
 public sealed class MapLayerLODConfig
 {
-    /// <summary>The zoom at the last look at a level with the special buffer.</summary>
+    /// <summary>The zoom when a level with <see cref="MapLayerLODConfigFlag.UseSpecialHeightBuffer"/> was last checked.</summary>
     float lastCheckSpecialZoom;
 
     public MapLayerLODConfig(LOD[]? configs = null) =>
         lodConfigs = configs is { Length: > 0 } ? configs : [new(GetDefaultLODName(0), 0, 0, shaderLOD: 100)];
 
-    /// <summary>By rising zoom.</summary>
+    /// <summary>Sorted by rising zoom.</summary>
     public LOD[] lodConfigs { get; private set; }
 
     public static MapLayerLODConfig? From(config.MapLayerLODConfig? record) =>
@@ -25,7 +26,7 @@ public sealed class MapLayerLODConfig
 
     public LOD? GetLOD(string name) => Array.Find(lodConfigs, level => level.name == name);
 
-    /// <summary>The highest level reached; -1 below all.</summary>
+    /// <summary>The highest level that the zoom has reached; -1 below all.</summary>
     public int GetLODFromZoom(float zoom)
     {
         // A loop, since it runs while the camera flies.
@@ -34,12 +35,15 @@ public sealed class MapLayerLODConfig
         return level;
     }
 
-    /// <summary>The level to be at, coming from another one or, with -1, from none.</summary>
+    /// <summary>The level to show at that zoom, with regard to the bands.</summary>
+    /// <param name="currentLOD">The level that is shown, or -1 for none.</param>
     public int GetLODLevel(int currentLOD, float zoom)
     {
         int reached = GetLODFromZoom(zoom);
         if (reached < 0) return currentLOD;
-        if (lodConfigs[reached].flag.HasFlag(MapLayerLODConfigFlag.UseSpecialHeightBuffer)) return SpecialLevel(currentLOD, reached, zoom);
+
+        bool hasSpecialBuffer = lodConfigs[reached].flag.HasFlag(MapLayerLODConfigFlag.UseSpecialHeightBuffer);
+        if (hasSpecialBuffer) return SpecialLevel(currentLOD, reached, zoom);
 
         lastCheckSpecialZoom = 0;
         return InBandOf(currentLOD, zoom)
@@ -47,7 +51,8 @@ public sealed class MapLayerLODConfig
             : LevelBehindBand(currentLOD, reached, zoom, lodConfigs[reached].changeZoomThreshold);
     }
 
-    /// <summary>Where a level begins, or with its band where it is reached from below. 0 for a level that isn't there.</summary>
+    /// <summary>The zoom at which a level begins. 0 for an unknown level.</summary>
+    /// <param name="considerThreshold">Adds the band, which gives the zoom at which it is reached from below.</param>
     public float GetLODChangeZoom(int lodIdx, bool considerThreshold) =>
         GetLOD(lodIdx) is { } level ? level.changeZoom + (considerThreshold ? level.changeZoomThreshold : 0) : 0;
 
@@ -56,7 +61,7 @@ public sealed class MapLayerLODConfig
     /// <summary>Whether the map knows the names of all levels above the first.</summary>
     public bool CheckZoom() => lodConfigs.Skip(1).All(level => Map.currentMap!.data.lodManager.ConvertNameToZoom(level.name) >= 0);
 
-    /// <summary>No more than the map has levels. New ones follow at one zoom each.</summary>
+    /// <summary>Drops the last levels, or adds new ones at one zoom each. There can't be more than the map has.</summary>
     public void SetLODCount(int newCount)
     {
         var mapLevels = Map.currentMap!.data.lodManager;
@@ -73,7 +78,7 @@ public sealed class MapLayerLODConfig
         lodConfigs = [.. levels];
     }
 
-    /// <summary>A rising zoom changes at once, a falling one as soon as it is back in the band.</summary>
+    /// <summary>A rising zoom changes the level at once, a falling one as soon as it is back in the band.</summary>
     int SpecialLevel(int current, int reached, float zoom)
     {
         float band = lastCheckSpecialZoom < zoom ? 0 : lodConfigs[reached].changeZoomThreshold;

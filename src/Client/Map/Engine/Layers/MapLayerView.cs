@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>What is seen of a layer, below one scene object.</summary>
+/// <summary>Shows a layer. All that is seen of it lies below one scene object.</summary>
 public abstract class MapLayerView
 {
     protected MapLayerView(MapLayerData data, bool loadsLater)
@@ -22,7 +22,7 @@ public abstract class MapLayerView
     public abstract void ReloadVisibleViews();
 }
 
-/// <summary>For layers of which nothing is seen.</summary>
+/// <summary>The view of a layer of which nothing is seen.</summary>
 public sealed class DummyLayerView(MapLayerData layerData) : MapLayerView(layerData, loadsLater: false)
 {
     public override void SetZoom(float zoom, bool lodChanged) { }

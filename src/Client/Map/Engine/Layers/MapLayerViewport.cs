@@ -1,15 +1,16 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Keeps a layer from stirring at each small move of the camera: as long as the view lies within the outer rectangle and holds the inner
-/// one, what is shown may stay.
+/// Tells when the camera has moved so far that a layer must show other things. As long as the view lies within the outer rectangle and
+/// holds the inner one, all may stay.
 /// </summary>
 public sealed class MapLayerViewport
 {
     readonly Vector2 offset, minSize, maxSize;
 
-    /// <param name="offset">The margin around the view, and within it.</param>
-    /// <param name="minSize">No rectangle becomes smaller, and none larger than the one after it.</param>
+    /// <param name="offset">How far the outer rectangle lies beyond the view, and the inner one within it.</param>
+    /// <param name="minSize">The smallest size of both rectangles.</param>
+    /// <param name="maxSize">The largest size of both rectangles.</param>
     public MapLayerViewport(Rect viewport, Vector2 offset, Vector2 minSize, Vector2 maxSize)
     {
         this.offset = offset;
@@ -22,13 +23,13 @@ public sealed class MapLayerViewport
     public Rect outerViewport { get; private set; }
     public Rect innerViewport { get; private set; }
 
-    /// <summary>Before the last change.</summary>
+    /// <summary>The outer rectangle before the last change.</summary>
     public Rect lastOuterViewport { get; private set; }
 
-    /// <inheritdoc cref="lastOuterViewport"/>
+    /// <summary>The inner rectangle before the last change.</summary>
     public Rect lastInnerViewport { get; private set; }
 
-    /// <param name="passOutline">The view has left the outer rectangle.</param>
+    /// <param name="passOutline">Whether the view has left the outer rectangle.</param>
     /// <returns>Whether the rectangles have changed.</returns>
     public bool Update(Rect newViewport, out bool passOutline)
     {

@@ -1,11 +1,12 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A layer's objects, and which of them are shown. The heirs decide that from the view; the layer's own view hears of each change.
+/// A layer's objects, and which of them are shown. Derived classes decide that from what the camera sees; the layer's own view is told of
+/// each change.
 /// </summary>
 public abstract class MapObjectLayerData : MapLayerData
 {
-    /// <summary>One for all layers: it is heard before the next change.</summary>
+    /// <summary>All layers share one message, since it has been heard before the next change.</summary>
     static readonly GMMapObjectTransformChange transformChangeEvent = new();
 
     readonly Dictionary<int, IMapObjectData> objectsById = new(1000);
@@ -20,10 +21,10 @@ public abstract class MapObjectLayerData : MapLayerData
         frameActionQueueIndex = Map.currentMap!.AddFrameActionQueue(MapCoreDef.MAP_TERRAIN_TILE_QUEUE);
     }
 
-    /// <summary>While the objects of the file are added.</summary>
+    /// <summary>True while the objects of the map's file are added.</summary>
     public bool isLoading { get; set; }
 
-    /// <summary>Objects come and go when a frame has room for it, not at once.</summary>
+    /// <summary>Shows and hides objects when a frame has time to spare, not at once.</summary>
     public bool useFrameAction { get; set; }
 
     public List<ModelLODGroup> lodGroups { get; }
@@ -31,7 +32,7 @@ public abstract class MapObjectLayerData : MapLayerData
     public IReadOnlyDictionary<int, IMapObjectData> objects => objectsById;
     public IReadOnlyDictionary<int, IMapObjectData> visibleObjects => visibleById;
 
-    /// <summary>To be walked through in every frame: the other way would make garbage.</summary>
+    /// <summary>The shown objects, for loops in every frame: going through <see cref="visibleObjects"/> would allocate.</summary>
     protected Dictionary<int, IMapObjectData>.ValueCollection ShownNow => visibleById.Values;
 
     protected Action<IMapObjectData>? ScaleChanged { get; private set; }
@@ -46,7 +47,7 @@ public abstract class MapObjectLayerData : MapLayerData
         visibleById.Clear();
     }
 
-    /// <returns>False for an id that is there already, and for what this layer doesn't take.</returns>
+    /// <returns>False for a known id, and for objects that this layer doesn't take.</returns>
     public bool AddObjectData(IMapObjectData data)
     {
         int id = data.GetEntityID();
@@ -58,7 +59,7 @@ public abstract class MapObjectLayerData : MapLayerData
         return true;
     }
 
-    /// <summary>Its view stays; that is for the layer to remove.</summary>
+    /// <summary>Removes an object, but not its view. The layer removes that.</summary>
     public bool RemoveObjectData(int objectDataID)
     {
         if (GetObjectData(objectDataID) is not { } data) return false;
@@ -124,8 +125,8 @@ public abstract class MapObjectLayerData : MapLayerData
         return null;
     }
 
-    /// <summary>What lies outside the new size goes.</summary>
-    /// <returns>The ids of what has gone.</returns>
+    /// <summary>Gives the layer another size, and removes the objects outside of that.</summary>
+    /// <returns>The ids of the removed objects.</returns>
     public List<int> Resize(float newWidth, float newHeight)
     {
         tileWidth = newWidth;
@@ -142,7 +143,7 @@ public abstract class MapObjectLayerData : MapLayerData
 
     protected abstract bool IsAbleToAdd(IMapObjectData objectData);
 
-    /// <summary>Decides whether it starts shown.</summary>
+    /// <summary>Files a new object, and decides whether it starts shown.</summary>
     protected abstract void OnAddObjectData(IMapObjectData objectData);
 
     protected abstract void OnRemoveObjectData(IMapObjectData objectData);
@@ -150,7 +151,7 @@ public abstract class MapObjectLayerData : MapLayerData
     protected virtual void OnRotationChange(IMapObjectData objectData) { }
     protected virtual void OnScaleChange(IMapObjectData objectData) { }
 
-    /// <summary>Without telling anybody.</summary>
+    /// <summary>Shows or hides an object without telling the view.</summary>
     protected bool SetObjectActiveImpl(IMapObjectData objectData, bool newActiveState)
     {
         if (!objectData.SetObjActive(newActiveState)) return false;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows a layer's objects: a view for each that was ever in sight, and a model only while it is.</summary>
+/// <summary>Shows a layer's objects. Each that was ever in sight has a view, but a model only while it is in sight.</summary>
 public abstract class MapObjectLayerView : MapLayerView
 {
     readonly Dictionary<int, MapObjectView> views = [];
@@ -11,7 +11,7 @@ public abstract class MapObjectLayerView : MapLayerView
 
     public IReadOnlyDictionary<int, MapObjectView> allViews => views;
 
-    /// <summary>For the layer data's callback.</summary>
+    /// <summary>Called by the layer's data.</summary>
     public void OnObjectActiveStateChange(IMapObjectData data, int lod)
     {
         if (data.IsObjActive()) ShowObject(data, lod);
@@ -91,7 +91,7 @@ public abstract class MapObjectLayerView : MapLayerView
     }
 }
 
-/// <summary>One object in sight, or out of it.</summary>
+/// <summary>The view of one object, whether it is in sight or not.</summary>
 public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
 {
     public int objectDataID { get; } = data.GetEntityID();
@@ -106,7 +106,7 @@ public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
     public void SetRotation(Quaternion rot) => transform.Alive?.Rotation = rot;
     public void SetScale(Vector3 scale) => transform.Alive?.LocalScale = scale;
 
-    /// <summary>Where its object stands now.</summary>
+    /// <summary>Moves the model to where its object stands now.</summary>
     public void Place(IMapObjectData at)
     {
         SetPosition(at.GetPosition());
@@ -117,7 +117,7 @@ public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
     public virtual void SetActive(bool active) => model?.active = active;
     public abstract void SetZoom(float zoom, bool lodChanged);
 
-    /// <summary>One that is still on its way won't come any more.</summary>
+    /// <summary>Replaces the model. One that is still being loaded is cancelled.</summary>
     public void SetModel(ModelBase? newModel)
     {
         Map.currentMap?.loadingTaskManager.CancelTask(objectDataID);
@@ -126,10 +126,10 @@ public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
         newModel?.transform.Alive?.SceneObject.SetParent(layerView.root, keepPlace: false);
     }
 
-    /// <summary>A new model for that level.</summary>
+    /// <summary>Makes a new model for that level.</summary>
     public void Refresh(int lod)
     {
-        // The old one returns to its pool before a new one is asked for. That may put a task in the queue, which must stay.
+        // The old model goes first: this cancels the object's loading task, and making a new model may begin one.
         SetModel(null);
         model = CreateModelInternal(lod);
         transform.Alive?.SceneObject.SetParent(layerView.root, keepPlace: false);
@@ -163,7 +163,7 @@ public class ModelView : MapObjectView
 
     public int currentLOD => shownLOD;
 
-    /// <summary>For tasks that make the model later.</summary>
+    /// <summary>The callback for tasks that make the model later.</summary>
     protected Action<ModelBase?, bool> LoadFinished { get; }
 
     public override void SetActive(bool active)
@@ -182,7 +182,8 @@ public class ModelView : MapObjectView
     }
 
     /// <summary>
-    /// Coarser levels that the template lacks leave it as it is; for finer ones the next below stands in. -1 without any.
+    /// The level to show, or -1 for none. If the template lacks a coarser level, the present one stays; for a finer one the next below is
+    /// taken.
     /// </summary>
     protected virtual int CalculateLOD()
     {
@@ -205,10 +206,10 @@ public class ModelView : MapObjectView
         return model;
     }
 
-    /// <summary>The next change of the layer's level brings a new model, whichever it is.</summary>
+    /// <summary>Makes the next change of the layer's level bring a new model in any case.</summary>
     protected void ForgetLOD() => shownLOD = NoLevel;
 
-    /// <summary>A model without anything to see leaves the placeholder.</summary>
+    /// <summary>Takes a loaded model. If there is nothing to see of it, the placeholder stays.</summary>
     void OnLoadFinish(ModelBase? loaded, bool success)
     {
         if (loaded?.sceneObject == null)

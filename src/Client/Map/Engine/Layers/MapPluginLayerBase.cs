@@ -7,7 +7,7 @@ public abstract class MapPluginLayerBase : MapLayerBase
     string? layerName;
     SceneObject? root;
 
-    /// <summary>What it was made from.</summary>
+    /// <summary>The entry in the plugin list from which it was made.</summary>
     public MapPluginLayerInfo? pluginLayerInfo { get; set; }
 
     public MapLayerLODConfig? lodConfig { get; set; } = new();
@@ -22,19 +22,18 @@ public abstract class MapPluginLayerBase : MapLayerBase
 
     protected int mCurrentLOD { get; private set; }
 
-    /// <summary>Before the last change.</summary>
+    /// <summary>The level before the last change.</summary>
     protected int mLastLOD { get; private set; }
 
-    /// <summary>Reads its data and joins the current map.</summary>
+    /// <summary>Reads the layer's data and adds it to the current map.</summary>
     public abstract void LoadGameData();
 
-    /// <summary>For the map editor, as the two below.</summary>
+    // Only the map's editor calls these three.
     public abstract void SaveGameData(string folder);
-
     public abstract void SaveEditorData(string folder);
     public abstract bool LoadEditorData(string folder);
 
-    /// <summary>Its data doesn't lie in the map's own file.</summary>
+    /// <summary>Does nothing, since the map's own file has no data for it.</summary>
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting) { }
 
     public override void Unload()
@@ -51,7 +50,7 @@ public abstract class MapPluginLayerBase : MapLayerBase
     public override float GetTotalWidth() => tileWidth * horizontalTileCount;
     public override float GetTotalHeight() => tileHeight * verticalTileCount;
 
-    /// <summary>Takes a name, a number and a root in the scene.</summary>
+    /// <summary>Gives the layer a name, an id and a root in the scene.</summary>
     protected void CreateSceneObject(string name)
     {
         var map = Map.currentMap!;
@@ -61,13 +60,14 @@ public abstract class MapPluginLayerBase : MapLayerBase
         root.SetParent(map.view.root);
     }
 
-    /// <summary>True when that zoom brings another level. The map isn't told.</summary>
+    /// <summary>Whether that zoom brings another level. The map isn't told.</summary>
     protected bool UpdateLODStatus(float zoom)
     {
         int level = lodConfig?.GetLODLevel(mCurrentLOD, zoom) ?? mCurrentLOD;
         if (level == mCurrentLOD) return false;
 
-        (mLastLOD, mCurrentLOD) = (mCurrentLOD, level);
+        mLastLOD = mCurrentLOD;
+        mCurrentLOD = level;
         return true;
     }
 }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>What the game puts on the map and takes away again while it runs. It is shown as long as its cell is in view.</summary>
+/// <summary>Holds what the game puts on the map and takes away again while it runs. An object is shown while its cell is in view.</summary>
 public sealed class DynamicObjectLayer : MapDataLayer<DynamicObjectLayerData, DynamicObjectLayerView>
 {
     const float RegionSize = 60;
@@ -21,20 +21,20 @@ public sealed class DynamicObjectLayer : MapDataLayer<DynamicObjectLayerData, Dy
 
     public void AddObject(IDynamicObjectData objectData) => mLayerData!.AddObject(objectData);
 
-    /// <returns>False for an id that isn't here.</returns>
+    /// <returns>False for an unknown id.</returns>
     public bool RemoveObject(int objectID) => mLayerData!.RemoveObject(objectID);
 }
 
-/// <summary>Something that comes and goes while the game runs.</summary>
+/// <summary>An object of the <see cref="DynamicObjectLayer"/>.</summary>
 public interface IDynamicObjectData : IPlacedObjectData
 {
-    /// <summary>The cell that the layer has filed it in; -1 beyond the map.</summary>
+    /// <summary>The cell in which the layer has put it; -1 beyond the map.</summary>
     int GetGridIndex();
 
     void SetGridIndex(int index);
 }
 
-/// <summary>Shows one of the map's templates.</summary>
+/// <summary>An object that shows one of the map's templates.</summary>
 public sealed class DynamicEntity(
     int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate)
     : ModelData(id, flag, position, rotation, scale, modelTemplate, calculateBounds: true), IDynamicObjectData
@@ -49,7 +49,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 {
     readonly List<IDynamicObjectData>[] regions;
 
-    /// <summary>What stands beyond the map. It stays as it was when it came.</summary>
+    /// <summary>Objects beyond the map. They stay shown or hidden as they were at first.</summary>
     readonly List<IDynamicObjectData> invalidRegion = [];
 
     readonly Dictionary<int, IDynamicObjectData> allObjects = new(1000);
@@ -65,7 +65,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
     public override bool Contains(int objectID) => allObjects.ContainsKey(objectID);
 
-    /// <summary>An id that is there already must be removed first.</summary>
+    /// <exception cref="ArgumentException">The id is known; remove that object first.</exception>
     public void AddObject(IDynamicObjectData obj)
     {
         allObjects.Add(obj.GetEntityID(), obj);
@@ -98,7 +98,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
         var before = this.cells;
         this.cells = cells;
 
-        // Another level is another model, so then all of them go first.
+        // At another level all objects get another model, so all are hidden first.
         SetCellsActive(before, lodChanged ? Rect2D.empty : cells, false, lodChanged ? lastLOD : currentLOD);
         SetCellsActive(cells, lodChanged ? Rect2D.empty : before, true, currentLOD);
         return lodChanged;
@@ -106,7 +106,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
     public override void RefreshObjectsInViewport() => SetCellsActive(cells, Rect2D.empty, true, currentLOD);
 
-    /// <summary>Adds those that touch the circle.</summary>
+    /// <summary>Adds the objects that touch the circle to the list.</summary>
     public void GetOverlappedObjects(Vector3 center, float radius, List<IDynamicObjectData> objects)
     {
         foreach (var known in allObjects.Values)
@@ -135,15 +135,12 @@ public sealed class DynamicObjectLayerData : MapLayerData
     void SetCellsActive(Rect2D cells, Rect2D except, bool active, int lod)
     {
         bool isShown = active && !IsHidden(lod);
-        for (int y = cells.minY; y <= cells.maxY; y++)
+        foreach (var (x, y) in cells)
         {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-            {
-                if (except.Contains(x, y)) continue;
+            if (except.Contains(x, y)) continue;
 
-                foreach (var known in regions[x + y * horizontalTileCount])
-                    SetObjectActive(known, isShown, lod);
-            }
+            foreach (var known in regions[x + y * horizontalTileCount])
+                SetObjectActive(known, isShown, lod);
         }
     }
 
@@ -204,6 +201,6 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
             objectPool.Release(shown.Template, shown.Lod, shown.Model, hasHeight: false);
     }
 
-    /// <summary>With what it came out of the pool as, since it goes back under that.</summary>
+    /// <summary>A model, with the template and level under which it returns to the pool.</summary>
     readonly record struct Shown(SceneObject Model, int Template, int Lod);
 }

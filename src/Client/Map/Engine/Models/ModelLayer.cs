@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Single models, wherever they stand. Rivers, roads, borders and lands are such layers, too.</summary>
+/// <summary>A layer of single models without a grid. The layers of rivers, roads, borders and lands derive from it.</summary>
 public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerView>
 {
     KeepScaleUpdater? scaleUpdater;
@@ -28,7 +28,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         return lodChanged;
     }
 
-    /// <returns>False for an id that is there already.</returns>
+    /// <returns>False for a known id.</returns>
     public bool AddObject(IMapObjectData? objectData)
     {
         if (objectData == null || !mLayerData!.AddObjectData(objectData)) return false;
@@ -37,8 +37,8 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         return true;
     }
 
-    /// <param name="objectDataID">0 for a new one.</param>
-    /// <returns>Its id.</returns>
+    /// <param name="objectDataID">0 for a new id.</param>
+    /// <returns>The object's id.</returns>
     public int AddObject(string templatePath, int objectDataID, Vector3 position, Quaternion rotation, Vector3 scale)
     {
         var map = Map.currentMap!;
@@ -62,7 +62,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
     public IMapObjectData? FindObjectAtPosition(Vector3 position, float radius) => mLayerData!.FindObjectAtPosition(position, radius);
     public IMapObjectData? FindObjectAtExactSamePosition(Vector3 position) => mLayerData!.FindObjectAtExactSamePosition(position);
 
-    /// <summary>What no longer lies on the layer goes.</summary>
+    /// <summary>Removes what no longer lies on the layer.</summary>
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset)
     {
         var outside = mLayerData!.Resize(newWidth, newHeight);
@@ -70,13 +70,13 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         return outside.Count > 0;
     }
 
-    /// <summary>For objects that get wider while the camera rises, so that they can still be seen.</summary>
+    /// <summary>Says how much wider the objects get while the camera rises, so that they can still be seen. Null if they don't.</summary>
     protected virtual KeepScaleConfig? GetScaleConfig() => null;
 
     protected static MapLayerDataHeader HeaderOf(config.MapLayerData record, float width, float height, MapManager.MapSetting? setting) =>
         new(record.id, record.name, 1, 1, width, height, GridType.Rectangle, record.origin + (setting?.origin ?? default));
 
-    /// <summary>Null when the map lacks its template.</summary>
+    /// <summary>Null if the map lacks the template.</summary>
     protected static ModelData? ModelOf(config.MapObjectData record, Vector3 origin = default) =>
         TemplateOf(record) is { } template
             ? new(record.id, 0, record.position + origin, record.rotation, record.scale, template, calculateBounds: true)
@@ -86,7 +86,8 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         Map.currentMap!.FindObject(record.modelTemplateID) as ModelTemplate;
 
     /// <summary>
-    /// Joins data and view, adds what there is of the objects, and the layer to the map. Nothing is shown before the first view.
+    /// Joins data and view, adds all objects but nulls, and then the layer to the map. Nothing is shown before the first
+    /// <see cref="UpdateViewport"/>.
     /// </summary>
     protected void Build(QuadTreeObjectLayerData data, MapObjectLayerView view, bool isActive, IEnumerable<IMapObjectData?> objects)
     {
@@ -100,6 +101,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         foreach (var item in objects)
             if (item != null) data.AddObjectData(item);
         data.isLoading = false;
+
         if (GetScaleConfig().Alive is { } scale) scaleUpdater = new(scale);
         Map.currentMap!.AddMapLayer(this);
     }

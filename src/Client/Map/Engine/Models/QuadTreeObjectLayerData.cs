@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Single objects, wherever they stand: those whose ground touches the view are shown.</summary>
+/// <summary>Objects without a grid. Those whose ground touches the view are shown.</summary>
 public class QuadTreeObjectLayerData : MapObjectLayerData
 {
     const int TreeDepth = 4;
@@ -36,11 +36,11 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
         foreach (var seen in found) SetObjectActive(seen, true, currentLOD);
     }
 
-    /// <summary>The first whose ground is there, with a tenth of a unit to spare.</summary>
+    /// <summary>Finds an object whose ground is at most a tenth of a unit away. The radius doesn't count.</summary>
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
     {
         found.Clear();
-        tree.GetIntersection(Utils.ExpandRect(new(pos.X, pos.Z, 0, 0), .2f), found);
+        tree.GetIntersection(Utils.SquareAround(pos.X, pos.Z, .1f), found);
         return found.FirstOrDefault();
     }
 

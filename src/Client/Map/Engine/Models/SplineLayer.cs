@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Roads and other lines on the land, from a file of their own.</summary>
+/// <summary>Shows roads and other lines on the land, which have a file of their own.</summary>
 public sealed class SplineLayer : ModelLayer
 {
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
@@ -28,13 +28,13 @@ public sealed class SplineLayerView(MapObjectLayerData layerData) : ModelLayerVi
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new LeveledModelView(data, this);
 }
 
-/// <summary>Where the lines of a map lie, each with the template that shows it.</summary>
+/// <summary>The file that says where the lines of a map lie, and which template shows each.</summary>
 public sealed class SplineFile
 {
     public Spline[] Objects = [];
     public config.MapLayerLODConfig Levels = new() { lodConfigs = [new() { changeZoom = 1, changeZoomThreshold = 0 }] };
 
-    /// <exception cref="InvalidDataException">It ends too early.</exception>
+    /// <exception cref="InvalidDataException">The file ends too early.</exception>
     public static SplineFile Read(byte[] file)
     {
         var splines = new SplineFile();

@@ -2,7 +2,7 @@ namespace Skeln.Map.Nav;
 
 using Skeln.Map.Geo;
 
-/// <summary>Parts of the walkable ground, each under a number that the game knows. Lengths are units.</summary>
+/// <summary>Finds the regions of the walkable ground by place. Lengths are in units.</summary>
 public sealed class NavMeshRegions
 {
     const int TreeDepth = 5;
@@ -26,7 +26,7 @@ public sealed class NavMeshRegions
     public int GetIntersectedRegionID(float centerX, float centerZ) =>
         regions.Find(region => region.Triangles.IsTriangleIntersectedWithPoint(centerX, centerZ)).Id;
 
-    /// <summary>Null when the circle touches none.</summary>
+    /// <summary>Null if the circle touches none.</summary>
     public List<int>? GetIntersectedRegionIDs(float centerX, float centerZ, float radius)
     {
         var touched = regions.FindAll(region => region.Triangles.IsTriangleIntersectedWithCircle(centerX, centerZ, radius));

@@ -3,20 +3,20 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// The ways of the world map. The walkable ground is made ready on a thread of its own; until then, and when its file is broken, there is
-/// no way to anywhere, and who asks goes straight.
+/// Finds ways over the world map. The walkable ground is prepared on a thread of its own; until then, and if its file is broken, there is
+/// no way to anywhere, and marches go straight.
 /// </summary>
 public static class NavigationManager
 {
     static Task<(NaviMgr Ways, NavMeshRegions Regions)?>? build;
 
-    /// <summary>Null while there is none.</summary>
+    /// <summary>Null until the ground has been prepared.</summary>
     public static NaviMgr? activeNavigationManager => Built?.Ways;
 
     static (NaviMgr Ways, NavMeshRegions Regions)? Built =>
         NavigationManager.build is { IsCompletedSuccessfully: true } build ? build.Result : null;
 
-    /// <summary>Does nothing while another one is made or there. A broken file may be tried again.</summary>
+    /// <summary>Begins to prepare the ground, unless that is under way or done. A broken file may be tried again.</summary>
     public static void StartInitNavigation(string navDataPath, float mapWidth, float mapHeight)
     {
         bool isUnderWay = build is { IsCompleted: false };
@@ -32,7 +32,7 @@ public static class NavigationManager
 
     public static void UninitNavigation() => build = null;
 
-    /// <summary>Start and end are relative to the origin, the way isn't. It is left empty when there is none.</summary>
+    /// <summary>Fills the list with the way, if there is one. Start and end are relative to the origin, the way isn't.</summary>
     public static void FindPath(Vector3 localStart, Vector3 localEnd, List<Vector3> path, Vector3 origin)
     {
         path.Clear();
@@ -45,6 +45,7 @@ public static class NavigationManager
     public static void SetRegionState(int regionID, bool enable) => activeNavigationManager?.SetRegionState(regionID, enable);
     public static bool GetRegionState(int regionID) => activeNavigationManager?.GetRegionState(regionID) ?? true;
     public static int GetNavMeshRegionID(Vector3 pos) => Built?.Regions.GetIntersectedRegionID(pos.X, pos.Z) ?? 0;
+
     public static List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) =>
         Built?.Regions.GetIntersectedRegionIDs(center.X, center.Z, radius);
 

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Something of the current map that others find by its id. 0 stands for none.</summary>
+/// <summary>An object that the current map finds by its id. With the id 0 it can't be found.</summary>
 public abstract class BaseObject
 {
     protected BaseObject(int id, ObjectFlag flag)
@@ -10,8 +10,9 @@ public abstract class BaseObject
         if (id != 0) Map.currentMap?.AddObject(this);
     }
 
-    /// <summary>Another one only for objects out of a pool.</summary>
+    /// <summary>Only objects from a pool change it.</summary>
     public int id { get; protected set; }
+
     public ObjectFlag flag { get; private set; }
 
     public abstract void OnDestroy();
@@ -20,34 +21,34 @@ public abstract class BaseObject
     public void RemoveObjectFlag(ObjectFlag bits) => flag &= ~bits;
     public void SetObjectFlag(ObjectFlag bits) => flag = bits;
 
-    /// <summary>Any of them.</summary>
+    /// <summary>Whether any of the bits is set.</summary>
     public bool HasObjectFlag(ObjectFlag bits) => (flag & bits) != 0;
 }
 
 [Flags]
 public enum ObjectFlag
 {
-    /// <summary>It waits for its destruction, and nobody finds it any more.</summary>
+    /// <summary>Waits for its destruction, and can't be found any more.</summary>
     kObjectDestroyed = 1,
 
     kAddToObjectList = 2,
 
-    /// <summary>A flat picture of it is shown in its place.</summary>
+    /// <summary>Is shown as a flat picture of its model.</summary>
     kUseRenderTextureModel = 4,
 }
 
-/// <summary>What a tile's object is. It decides when it is shown, and what may hide it.</summary>
+/// <summary>The kind of an object on a tile. It decides when the object is shown, and what may hide it.</summary>
 public enum TileObjectType : byte
 {
-    /// <summary>Makes room for whoever stands there.</summary>
+    /// <summary>Is hidden where somebody settles.</summary>
     NoneScaleDecorationObject,
 
-    /// <summary>As the one above; its size follows the camera's height.</summary>
+    /// <summary>Is hidden where somebody settles, and grows with the camera's height.</summary>
     ScaleDecorationObject,
 
     StaticObject,
 
-    /// <summary>Changes its level at once, in the frame of the change.</summary>
+    /// <summary>Changes its level at once, without waiting for a frame with time to spare.</summary>
     BigObject,
 
     BigObjectAsync,

@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Two levels of a template at once: while the camera rises from one height to another, the old one fades into the new one.
+/// Shows two levels of a template at once. While the camera rises from one height to another, the old level fades into the new one.
 /// </summary>
 public sealed class CrossfadeModel : ModelBase
 {
@@ -15,12 +15,12 @@ public sealed class CrossfadeModel : ModelBase
     readonly Half currentLOD = new(), newLOD = new();
     float lowerHeight, upperHeight;
 
-    /// <summary>What the new level shows only until it has wholly taken over.</summary>
+    /// <summary>The part of the new level that is hidden once the old one has faded out.</summary>
     SceneObject? hideLastLOD;
 
     bool IsFading => newLOD.Shown != null;
 
-    /// <param name="keepOldLOD">Else the old level isn't there, and the new one fades in alone.</param>
+    /// <param name="keepOldLOD">If false, the new level fades in alone.</param>
     public static CrossfadeModel Require(
         ModelTemplate template, int curLOD, int newLOD, float lowerHeight, float upperHeight, bool keepOldLOD, Vector3 position,
         Vector3 scale, Quaternion rotation)
@@ -42,7 +42,7 @@ public sealed class CrossfadeModel : ModelBase
         return model;
     }
 
-    /// <summary>Once a frame. A still camera costs one comparison.</summary>
+    /// <summary>Called once a frame. Does nothing while the camera keeps its height.</summary>
     public static void UpdateAll(float cameraHeight)
     {
         if (MathF.Abs(cameraHeight - lastUpdateCameraHeight) < SmallestChange) return;
@@ -51,7 +51,7 @@ public sealed class CrossfadeModel : ModelBase
         foreach (var model in activeModels) model.Update(cameraHeight);
     }
 
-    /// <summary>With their map all go.</summary>
+    /// <summary>Forgets all models, for when their map goes.</summary>
     public static void Clear() => activeModels.Clear();
 
     public void Update(float cameraHeight)
@@ -92,7 +92,7 @@ public sealed class CrossfadeModel : ModelBase
             Shown.AllBelow(renderers);
         }
 
-        /// <summary>Changes these renderers alone: others may show the same template at another height.</summary>
+        /// <summary>Changes only these renderers, not the materials, since others may show the same template.</summary>
         public void SetAlpha(float value)
         {
             foreach (var renderer in renderers)

@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Tells the owners of circles and rectangles on the ground when each comes into view and when it leaves. Each lies in the cell of its
-/// middle, so that a moving view asks only those around its edge. While it does, none may come or go.
+/// Tells the owners of circles and rectangles on the ground when each comes into view and when it leaves. Each is kept in the cell of its
+/// middle, so a moving view only has to check those around its edge. Callbacks mustn't register or unregister any.
 /// </summary>
 public sealed class CullManager
 {
-    /// <summary>One count for all, so that a number means the same everywhere.</summary>
+    /// <summary>All managers count together, so that no id is used twice.</summary>
     static long nextCullObjectID;
 
     readonly Vector2 mapOrigin;
@@ -19,11 +19,11 @@ public sealed class CullManager
     readonly List<Rect2D> visibleRects = [], invisibleRects = [];
     Rect lastUpdateViewport;
 
-    /// <summary>The cells of the last view; whole cells come and go. The first is none of the map's.</summary>
+    /// <summary>The cells of the last view, for <see cref="useRectDifference"/>. At first a cell that no map has.</summary>
     Rect2D lastCells = new(-1, -1, -1, -1);
 
-    /// <param name="updateDeltaDistanceThreshold">A view that moves by less changes nothing.</param>
-    /// <param name="useRectDifference">Only whole cells come and go; a thing is in view when its cell is.</param>
+    /// <param name="updateDeltaDistanceThreshold">Smaller moves of the view are ignored.</param>
+    /// <param name="useRectDifference">Counts a thing as in view when its cell is.</param>
     public CullManager(
         Vector3 mapOrigin, float gridSize, float mapWidth, float mapHeight, float updateDeltaDistanceThreshold,
         bool useRectDifference = false)
@@ -40,7 +40,9 @@ public sealed class CullManager
 
     public int count => objects.Count;
 
-    /// <summary>Against what the camera sees now.</summary>
+    Rect2D AllCells => Rect2D.Grid(horizontalGridCount, verticalGridCount);
+
+    /// <summary>Whether the camera sees any of the area now.</summary>
     public static bool IsCircleVisible(float radius, float centerX, float centerZ) =>
         new CullObject { center = new(centerX, centerZ), halfSize = new(radius), isCircle = true }.IsSeenIn(
             Map.currentMap!.originalViewport);
@@ -49,8 +51,8 @@ public sealed class CullManager
     public static bool IsRectVisible(float halfWidth, float halfHeight, float centerX, float centerZ) =>
         new CullObject { center = new(centerX, centerZ), halfSize = new(halfWidth, halfHeight) }.IsSeenIn(Map.currentMap!.originalViewport);
 
-    /// <param name="visibilityChangeCallback">Hears the number, <paramref name="customParam"/>, and whether it is in view.</param>
-    /// <returns>Its number; 0 for a middle beyond the map.</returns>
+    /// <param name="visibilityChangeCallback">Gets the id, <paramref name="customParam"/>, and whether it is in view.</param>
+    /// <returns>The id; 0 if the middle lies beyond the map.</returns>
     public long RegisterCircle(
         float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
         out bool isVisible) =>
@@ -65,12 +67,12 @@ public sealed class CullManager
             new(centerX, centerZ), new(halfWidth, halfHeight), isCircle: false, Map.currentMap!.originalViewport, visibilityChangeCallback,
             customParam, out isVisible);
 
-    /// <summary>Whether it is in view now goes by that view, not by what the camera sees.</summary>
+    /// <summary>Registers a rectangle that is at first compared with that view, not with what the camera sees.</summary>
     /// <inheritdoc cref="RegisterCircle"/>
     public long RegisterRectangle(Rect area, Rect viewport, Action<long, object?, bool> visibilityChangeCallback, object? customParam) =>
         Register(area.Center, area.Size / 2, isCircle: false, viewport, visibilityChangeCallback, customParam, out _);
 
-    /// <summary>The same under a number that its owner chooses, and nobody else has.</summary>
+    /// <summary>Registers a circle under an id that its owner chooses, and nobody else has.</summary>
     /// <inheritdoc cref="RegisterCircle"/>
     public void RegisterCircleWithCustomID(
         long id, float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
@@ -78,7 +80,7 @@ public sealed class CullManager
         Register(new(centerX, centerZ), new(radius), isCircle: true, Map.currentMap!.originalViewport, visibilityChangeCallback,
             customParam, out isVisible, id);
 
-    /// <returns>False for a number that nobody has.</returns>
+    /// <returns>False for an unknown id.</returns>
     public bool UnregisterCullObject(long id)
     {
         if (!objects.Remove(id, out var gone)) return false;
@@ -90,19 +92,16 @@ public sealed class CullManager
         return true;
     }
 
-    /// <summary>Finds all that touch the circle.</summary>
+    /// <summary>Fills the list with the ids of all that touch the circle.</summary>
     public void GetCirclesIntersectedWithObject(float radius, float centerX, float centerZ, List<long> ids)
     {
         ids.Clear();
         var center = new Vector2(centerX, centerZ);
-        var around = CellsOf(Rect.Between(center - new Vector2(radius + gridSize), center + new Vector2(radius + gridSize)));
-        for (int y = around.minY; y <= around.maxY; y++)
+        var reach = new Vector2(radius + gridSize);
+        foreach (var (x, y) in CellsOf(Rect.Between(center - reach, center + reach)))
         {
-            for (int x = around.minX; x <= around.maxX; x++)
-            {
-                for (var known = grids[x + y * horizontalGridCount].First; known != null; known = known.After)
-                    if (known.Touches(center, radius)) ids.Add(known.id);
-            }
+            for (var known = grids[x + y * horizontalGridCount].First; known != null; known = known.After)
+                if (known.Touches(center, radius)) ids.Add(known.id);
         }
     }
 
@@ -116,7 +115,7 @@ public sealed class CullManager
             return;
         }
 
-        // What reaches out of its cell is found from the next one.
+        // A thing may reach out of its cell, so the cells around the view count, too.
         var grown = Utils.ExpandRect(newViewport, 2 * gridSize);
         bool hasMoved = Vector2.Distance(grown.Center, lastUpdateViewport.Center) >= updateDeltaDistanceThreshold
             || Vector2.Distance(grown.Size, lastUpdateViewport.Size) >= updateDeltaDistanceThreshold;
@@ -126,21 +125,15 @@ public sealed class CullManager
         var now = CellsOf(grown);
         var seen = CellsOf(newViewport);
         lastUpdateViewport = grown;
-        for (int y = before.minY; y <= before.maxY; y++)
-        {
-            for (int x = before.minX; x <= before.maxX; x++)
-                if (!now.Contains(x, y)) grids[x + y * horizontalGridCount].SetVisible(false);
-        }
+        foreach (var (x, y) in before)
+            if (!now.Contains(x, y)) grids[x + y * horizontalGridCount].SetVisible(false);
 
-        for (int y = now.minY; y <= now.maxY; y++)
+        foreach (var (x, y) in now)
         {
-            for (int x = now.minX; x <= now.maxX; x++)
-            {
-                var cell = grids[x + y * horizontalGridCount];
-                bool isWithin = x > seen.minX && x < seen.maxX && y > seen.minY && y < seen.maxY;
-                if (isWithin) cell.SetVisible(true);
-                else cell.CheckVisibility(newViewport);
-            }
+            var cell = grids[x + y * horizontalGridCount];
+            bool isWithin = x > seen.minX && x < seen.maxX && y > seen.minY && y < seen.maxY;
+            if (isWithin) cell.SetVisible(true);
+            else cell.CheckVisibility(newViewport);
         }
     }
 
@@ -164,11 +157,8 @@ public sealed class CullManager
     {
         foreach (var area in areas)
         {
-            for (int y = Math.Max(0, area.minY); y <= area.maxY; y++)
-            {
-                for (int x = Math.Max(0, area.minX); x <= area.maxX; x++)
-                    grids[x + y * horizontalGridCount].SetVisible(visible);
-            }
+            foreach (var (x, y) in area.GetIntersection(AllCells))
+                grids[x + y * horizontalGridCount].SetVisible(visible);
         }
     }
 
@@ -201,7 +191,8 @@ public sealed class CullManager
     CullGrid? GridAt(Vector2 place)
     {
         var cell = (place - mapOrigin) / gridSize;
-        int x = (int)MathF.Floor(cell.X), y = (int)MathF.Floor(cell.Y);
+        int x = (int)MathF.Floor(cell.X);
+        int y = (int)MathF.Floor(cell.Y);
         return (uint)x < horizontalGridCount && (uint)y < verticalGridCount ? grids[x + y * horizontalGridCount] : null;
     }
 
@@ -209,9 +200,8 @@ public sealed class CullManager
     {
         var low = (area.Min - mapOrigin) / gridSize;
         var high = (area.Max - mapOrigin) / gridSize;
-        return new(
-            Math.Max(0, (int)MathF.Floor(low.X)), Math.Max(0, (int)MathF.Floor(low.Y)),
-            Math.Min(horizontalGridCount - 1, (int)MathF.Floor(high.X)), Math.Min(verticalGridCount - 1, (int)MathF.Floor(high.Y)));
+        var cells = new Rect2D((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y), (int)MathF.Floor(high.X), (int)MathF.Floor(high.Y));
+        return cells.GetIntersection(AllCells);
     }
 
     sealed class CullObject
@@ -219,12 +209,15 @@ public sealed class CullManager
         public long id;
         public object? customParam;
 
-        // Its neighbours in the cell.
-        public CullObject? Before, After;
         public Action<long, object?, bool> visibilityChangeCallback = null!;
 
-        /// <summary>For a circle both parts of the half size are its radius.</summary>
-        public Vector2 center, halfSize;
+        /// <summary>Its neighbours in the cell's chain.</summary>
+        public CullObject? Before, After;
+
+        public Vector2 center;
+
+        /// <summary>Both parts are the radius of a circle.</summary>
+        public Vector2 halfSize;
 
         public bool isCircle, visible;
 
@@ -249,12 +242,12 @@ public sealed class CullManager
 
     sealed class CullGrid
     {
-        /// <summary>The head of a chain: lists would grow in flight, one in each cell.</summary>
+        /// <summary>The head of a chain. A list in each cell would allocate in flight.</summary>
         public CullObject? First;
 
         CullObject? last;
 
-        /// <summary>All of it lies in view, so that it needn't be asked again.</summary>
+        /// <summary>Whether all things in the cell have been told that they are in view, so that they needn't be told again.</summary>
         bool isFullyVisible;
 
         public void Add(CullObject added)
@@ -277,7 +270,7 @@ public sealed class CullManager
 
         public void Clear() => First = last = null;
 
-        /// <summary>Tells all of them, whatever they were before.</summary>
+        /// <summary>Tells all things in the cell, even those for which it is no news.</summary>
         public void SetVisible(bool visible)
         {
             if (visible && isFullyVisible) return;

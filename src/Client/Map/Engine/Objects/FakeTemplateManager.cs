@@ -1,11 +1,11 @@
 namespace Skeln.Map;
 
-/// <summary>Templates that are put together from others, as a list of them says: each with its place, turn and size.</summary>
+/// <summary>Makes templates out of others. A file lists these, each with its place, rotation and scale.</summary>
 public sealed class FakeTemplateManager
 {
     readonly Dictionary<string, SceneObject> fakeTemplates = [];
 
-    /// <summary>A new instance; null for a path without such a list.</summary>
+    /// <summary>A new instance; null for a path without such a file.</summary>
     public SceneObject? LoadSceneObject(string path)
     {
         if (LoadTemplate(path).Alive is not { } template) return null;
@@ -15,7 +15,7 @@ public sealed class FakeTemplateManager
         return instance;
     }
 
-    /// <summary>What a list names and isn't there is left out.</summary>
+    /// <summary>Leaves out templates that are missing. Null for a path without such a file.</summary>
     public SceneObject? LoadTemplate(string path)
     {
         if (fakeTemplates.TryGetValue(path, out var known)) return known;
@@ -75,6 +75,6 @@ public sealed class FakeTemplateManager
         });
     }
 
-    /// <param name="bounds">On the ground.</param>
+    /// <param name="bounds">The ground that it covers.</param>
     public sealed record FakeTemplateInfo(string path, Vector3 position, Quaternion rotation, Vector3 scale, Rect bounds);
 }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Hides what it is on, and all below, from a height of the camera on.</summary>
+/// <summary>Hides its object, and all below that, from a height of the camera on.</summary>
 public sealed class HideAtHeight : Component
 {
     public float hideHeight;
@@ -26,7 +26,7 @@ public sealed class HideAtHeight : Component
     }
 }
 
-/// <summary>Marks what a level shows only until the next one has wholly taken over.</summary>
+/// <summary>Marks the part of a model that a <see cref="CrossfadeModel"/> hides once the last level has faded out.</summary>
 public sealed class HideLastLOD : Component;
 
 /// <summary>Moves something between a place in the world and one fixed to a city, as the camera rises.</summary>

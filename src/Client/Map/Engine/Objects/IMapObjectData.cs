@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Something that stands on the map: where, how large, and with which model.</summary>
+/// <summary>Something that stands on the map, with its place, size and model.</summary>
 public interface IPlacedObjectData
 {
     int GetEntityID();
@@ -10,7 +10,7 @@ public interface IPlacedObjectData
 
     string GetAssetPath(int lod);
 
-    /// <summary>On the ground.</summary>
+    /// <summary>The ground that it covers.</summary>
     Rect GetBounds();
 
     Vector3 GetPosition();
@@ -22,11 +22,11 @@ public interface IPlacedObjectData
 
     bool IsObjActive();
 
-    /// <returns>Whether that is new.</returns>
+    /// <returns>Whether that has changed anything.</returns>
     bool SetObjActive(bool active);
 }
 
-/// <summary>What an object of the map is and where it stands, whether it is shown or not.</summary>
+/// <summary>An object of one of the map's layers, whether it is shown or not.</summary>
 public interface IMapObjectData : IPlacedObjectData
 {
     bool IsDynamicEntity();
@@ -34,12 +34,12 @@ public interface IMapObjectData : IPlacedObjectData
     void OnHide();
     void OnShow();
 
-    /// <summary>Its model is there.</summary>
+    /// <summary>Called when the object has got its model.</summary>
     void OnInit(SceneObject? sceneObject);
 
     void OnZoomChange(float zoom);
 
-    /// <summary>Shown wherever the camera is.</summary>
+    /// <summary>Whether it is shown wherever the camera is.</summary>
     bool IgnoreViewport();
 
     bool HasFlag(ObjectFlag flag);

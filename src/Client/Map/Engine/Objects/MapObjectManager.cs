@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Everything on the map by its id. What is to be destroyed goes once a frame, so it may be handed over in the middle of a loop.
+/// Finds everything on the map by its id. Objects are destroyed once a frame, so that loops over them may ask for it.
 /// </summary>
 public sealed class MapObjectManager
 {
@@ -15,8 +15,12 @@ public sealed class MapObjectManager
     /// <summary>Forgets it without destroying it.</summary>
     public void RemoveObject(int id) => allObjects.Remove(id);
 
-    public BaseObject? FindObject(int id) =>
-        id != 0 && allObjects.GetValueOrDefault(id) is { } found && !found.HasObjectFlag(ObjectFlag.kObjectDestroyed) ? found : null;
+    public BaseObject? FindObject(int id)
+    {
+        var found = id == 0 ? null : allObjects.GetValueOrDefault(id);
+        bool isGone = found?.HasObjectFlag(ObjectFlag.kObjectDestroyed) ?? true;
+        return isGone ? null : found;
+    }
 
     public void DestroyObject(int objectID) => DestroyObject(FindObject(objectID));
 
@@ -30,13 +34,13 @@ public sealed class MapObjectManager
 
     public void Update()
     {
-        // By index: what goes may take others along.
+        // By index, since an object may ask for the destruction of others.
         for (int i = 0; i < destroyedObjects.Count; i++)
         {
             var gone = destroyedObjects[i];
             gone.OnDestroy();
 
-            // Another may have its id by now.
+            // Another object may have its id by now.
             if (allObjects.GetValueOrDefault(gone.id) == gone) allObjects.Remove(gone.id);
         }
 

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>What shows an object of the map. It comes from a pool, and must not be used after <see cref="Release"/>.</summary>
+/// <summary>Shows an object of the map. It comes from a pool, and mustn't be used after <see cref="Release"/>.</summary>
 public abstract class ModelBase
 {
-    /// <summary>Null for one that only keeps a place.</summary>
+    /// <summary>Null for a placeholder.</summary>
     public SceneObject? sceneObject { get; protected set; }
 
     public Transform? transform => sceneObject.Alive?.Transform;
@@ -18,19 +18,19 @@ public abstract class ModelBase
 
     public abstract void Release();
 
-    /// <summary>0 leaves it where it is.</summary>
+    /// <param name="layer">0 to keep the present one.</param>
     public void SetSceneObjectLayer(int layer)
     {
         if (layer != 0 && sceneObject.Alive is { } shown && shown.Layer != layer)
             Utils.SetLayerRecursively(shown, layer);
     }
 
-    /// <summary>Back to where it came from, unless the map has gone before.</summary>
+    /// <summary>Returns an instance to the map's pool, unless the map has gone.</summary>
     protected static void GiveBack(string path, SceneObject? instance) =>
         Map.currentMap?.view.reusableSceneObjectPool.Release(path, instance.Alive);
 }
 
-/// <summary>An instance of a template out of the map's pool.</summary>
+/// <summary>Shows an instance of a template from the map's pool.</summary>
 public sealed class ReusableModel : ModelBase
 {
     static readonly ObjectPool<ReusableModel> pool = new(1000, () => new());
@@ -53,7 +53,7 @@ public sealed class ReusableModel : ModelBase
     }
 }
 
-/// <summary>Nothing to be seen: for a hidden object, or one whose model is on its way.</summary>
+/// <summary>Shows nothing, for a hidden object or one whose model is still being loaded.</summary>
 public sealed class ModelPlaceholder : ModelBase
 {
     static readonly ObjectPool<ModelPlaceholder> pool = new(1000, () => new());
@@ -63,7 +63,7 @@ public sealed class ModelPlaceholder : ModelBase
     public override void Release() => pool.Release(this);
 }
 
-/// <summary>One of a group of which, at the group's level, only the leader is seen.</summary>
+/// <summary>Shows an object of a group. At the group's level only its leader is seen.</summary>
 public sealed class GroupLODModel : ModelBase
 {
     static readonly ObjectPool<GroupLODModel> pool = new(1000, () => new());
@@ -75,8 +75,8 @@ public sealed class GroupLODModel : ModelBase
     {
         var model = pool.Require();
         model.templatePath = template.GetLODTemplatePath(lod);
-        bool isStoodInFor = group is { combineModels: true } && group.lod == lod && !isLeader;
-        if (!isStoodInFor)
+        bool isReplacedByLeader = group is { combineModels: true } && group.lod == lod && !isLeader;
+        if (!isReplacedByLeader)
             model.sceneObject = Instances.Require(model.templatePath, position, scale, rotation);
         return model;
     }

@@ -2,18 +2,18 @@ using System.Diagnostics;
 
 namespace Skeln.Map;
 
-/// <summary>The model of one object of the map, to be made when a frame has room for it.</summary>
+/// <summary>Makes the model of one object of the map when a frame has time to spare.</summary>
 public abstract class ModelLoadingTask
 {
-    /// <summary>The object's.</summary>
+    /// <summary>The object's id.</summary>
     public int id { get; private set; }
 
-    /// <summary>Lower ones load first.</summary>
+    /// <summary>Tasks with a lower number load first.</summary>
     public float priority { get; private set; }
 
     Action<ModelBase?, bool>? loadFinishedCallback;
 
-    /// <summary>Without a word when the object has gone meanwhile.</summary>
+    /// <summary>Makes the model, and tells the callback. Does nothing if the object has gone meanwhile.</summary>
     public void Load()
     {
         if (Map.currentMap?.FindObject(id) is not IMapObjectData data) return;
@@ -22,7 +22,7 @@ public abstract class ModelLoadingTask
         loadFinishedCallback!(model, model != null);
     }
 
-    /// <summary>Back to its pool.</summary>
+    /// <summary>Returns the task to its pool.</summary>
     public abstract void OnDestroy();
 
     protected abstract ModelBase? LoadImpl(IMapObjectData data);
@@ -113,7 +113,7 @@ public sealed class CrossfadeModelLoadingTask : ModelLoadingTask
 }
 
 /// <summary>
-/// Makes the models that can wait, in each frame as many as its time allows, and at least one. An object waits for one at most.
+/// Makes models that can wait, in each frame as many as its time allows, and at least one. An object has one task at most.
 /// </summary>
 public sealed class ModelLoadingTaskManager
 {
@@ -125,8 +125,8 @@ public sealed class ModelLoadingTaskManager
 
     public int count => tasks.Count;
 
-    /// <summary>Among equals the newest comes first.</summary>
-    /// <returns>False when the object waits already: then the new task is dropped.</returns>
+    /// <summary>Of tasks with the same priority the newest loads first.</summary>
+    /// <returns>False if the object has a task already. Then the new one is dropped.</returns>
     public bool AddTask(ModelLoadingTask task)
     {
         if (ContainsTask(task.id))
@@ -153,7 +153,7 @@ public sealed class ModelLoadingTaskManager
         if (containedTasks.TryGetValue(taskID, out var node)) TakeOut(node).OnDestroy();
     }
 
-    /// <summary>No less than a millisecond.</summary>
+    /// <summary>Sets the time for each frame, which is at least a millisecond.</summary>
     public void SetLoadingTimeThreshold(int timeInMS) => loadTimeMSThresholdForOneFrame = Math.Max(1, timeInMS);
 
     public void Update()
@@ -161,7 +161,7 @@ public sealed class ModelLoadingTaskManager
         long start = Stopwatch.GetTimestamp();
         while (tasks.First is { } node)
         {
-            // First, since whoever hears of the model may ask for the next one.
+            // The task leaves the queue first, since its callback may ask for another model of the same object.
             var task = TakeOut(node);
             try
             {

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Skeln.Map;
 
 /// <summary>
-/// One kind of object: the template that shows it, or one for each of its levels, and the children of a tile. Files of levels end in
-/// "_lod0", "_lod1" and so on.
+/// A kind of object: the template that shows it, or one for each level, whose files end in "_lod0", "_lod1" and so on. For a tile it also
+/// has the things on it, the children.
 /// </summary>
 public sealed partial class ModelTemplate : BaseObject
 {
@@ -43,10 +43,10 @@ public sealed partial class ModelTemplate : BaseObject
         }
     }
 
-    /// <summary>On the ground.</summary>
+    /// <summary>The ground that it covers.</summary>
     public Rect bounds { get; set; }
 
-    /// <summary>Loaded with the map, not when it is first shown.</summary>
+    /// <summary>Loads it with the map, not when it is first shown.</summary>
     public bool preload { get; set; }
 
     public bool isTileModelTemplate
@@ -65,13 +65,13 @@ public sealed partial class ModelTemplate : BaseObject
 
     public override void OnDestroy() { }
 
-    /// <summary>The last level stands for all beyond it.</summary>
+    /// <summary>The path for a level. The last level stands for all beyond it.</summary>
     public string GetLODTemplatePath(int lodLevel) =>
         lodLevel < 0 || lodPaths == null ? templatePath : lodPaths[Math.Min(lodLevel, lodPaths.Count - 1)];
 
     public bool ExistLOD(int lodLevel) => lods?.Contains(lodLevel) ?? false;
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>-1 if there is none.</summary>
     public int GetNearestLODSmallerThan(int lod)
     {
         int index = lods?.FindLastIndex(level => level < lod) ?? -1;
@@ -101,7 +101,7 @@ public sealed partial class ModelTemplate : BaseObject
         ReplaceTemplate(GetLODTemplatePath(0));
     }
 
-    /// <summary>Looks which levels there are. A path without "_lod" and a number at its end stays as it is.</summary>
+    /// <summary>Looks for which levels there are files. A path that doesn't end in "_lod" and a number has none.</summary>
     void CheckExistedLODs()
     {
         int start = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
@@ -115,7 +115,7 @@ public sealed partial class ModelTemplate : BaseObject
         lodPaths = null;
         if (found.Count == 0) return;
 
-        // A number that is left out is stood in for by the one before it.
+        // For a missing number the one before it is used.
         templatePath = stem;
         lodPaths = [.. found.Select((_, place) => $"{stem}{found.FindLast(level => level <= place)}.{extension}")];
     }
@@ -135,10 +135,10 @@ public readonly record struct ChildTemplateTransform(
     public Quaternion GetRotation(TransformTable table) => table.rotations[rotationIndex];
 }
 
-/// <summary>The sizes and turns that the children of all tiles share.</summary>
+/// <summary>The scales and rotations that the children of all tiles share.</summary>
 public sealed record TransformTable(Vector3[] scalings, Quaternion[] rotations);
 
-/// <summary>At that level only the leader of the group shows a model, if they are combined.</summary>
+/// <summary>A group of objects. If they are combined, only the leader is shown at that level.</summary>
 public sealed class ModelLODGroup(int id, int lod, bool combineModels, int leaderObjectID) : BaseObject(id, ObjectFlag.kAddToObjectList)
 {
     public int lod { get; set; } = lod;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The map's templates by id and by path, and which of them each object uses.</summary>
+/// <summary>Finds the map's templates by id and by path, and knows which one each object uses.</summary>
 public sealed class ModelTemplateManager
 {
     readonly Dictionary<int, ModelTemplate> templatesById = [];
@@ -9,7 +9,7 @@ public sealed class ModelTemplateManager
 
     public IReadOnlyDictionary<int, ModelTemplate> modelTemplates => templatesById;
 
-    /// <summary>The first under an id stays.</summary>
+    /// <summary>Ignores a second template with the same id.</summary>
     public void AddModelTemplate(ModelTemplate temp)
     {
         if (templatesById.TryAdd(temp.id, temp) && temp.GetLODTemplatePath(0) is not "" and var path)
@@ -25,7 +25,7 @@ public sealed class ModelTemplateManager
         string.IsNullOrEmpty(templatePath) ? null : modelTemplatesByPath.GetValueOrDefault(templatePath);
 
     /// <summary>Null for a path without a template.</summary>
-    /// <param name="objectDataID">Who will use it, or 0.</param>
+    /// <param name="objectDataID">The object that will use it, or 0.</param>
     public ModelTemplate? GetOrCreateModelTemplate(int objectDataID, string? templatePath, bool tileModelTemplate, bool preload)
     {
         var template = FindModelTemplate(templatePath) ?? Create(templatePath, tileModelTemplate, preload);
@@ -44,11 +44,11 @@ public sealed class ModelTemplateManager
 
     public ModelTemplate? GetEntityModelTemplate(int objectDataID) => objectUsedModelTemplates.GetValueOrDefault(objectDataID);
 
-    /// <summary>The ids of all objects that use it.</summary>
+    /// <summary>The ids of all objects that use the template.</summary>
     public List<int> FindReference(int modelTemplateID) =>
         [.. objectUsedModelTemplates.Where(use => use.Value.id == modelTemplateID).Select(use => use.Key)];
 
-    /// <summary>Each once.</summary>
+    /// <summary>All templates that objects use, each once.</summary>
     public List<ModelTemplate> GetUsedModelTemplates() =>
         MapModule.doNotExportFrontLayerModelTemplates ? [] : [.. objectUsedModelTemplates.Values.Distinct()];
 

@@ -1,13 +1,13 @@
 namespace Skeln.Map;
 
-/// <summary>Copies of one hidden instance for each template and level, so that a template is loaded only once.</summary>
+/// <summary>Lends copies of one hidden instance for each template and level, so that a template is loaded only once.</summary>
 /// <param name="createModel">Makes that instance from a template's id and a level.</param>
-/// <param name="alwaysUseLOD0Model">All levels look like the first.</param>
+/// <param name="alwaysUseLOD0Model">Makes all levels look like the first.</param>
 public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> createModel, bool alwaysUseLOD0Model = false)
 {
     readonly Dictionary<(int Template, int Lod), Pool> objects = [];
 
-    /// <param name="hasHeight">Those on uneven ground are kept apart.</param>
+    /// <param name="hasHeight">Whether it is for uneven ground. Such copies are kept apart.</param>
     public SceneObject? Require(int modelTemplateID, int lod, bool hasHeight)
     {
         if (!objects.TryGetValue((modelTemplateID, lod), out var pool))
@@ -16,8 +16,7 @@ public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> create
             pool.Template.Alive?.Active = false;
         }
 
-        var instance = pool.Take(hasHeight).Alive;
-        if (instance == null) instance = pool.Template.Alive?.Clone();
+        var instance = pool.Take(hasHeight).Alive ?? pool.Template.Alive?.Clone();
         instance.Alive?.Active = true;
         return instance;
     }

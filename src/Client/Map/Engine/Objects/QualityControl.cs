@@ -5,19 +5,19 @@ public interface IQualityControl
     int GetCurrentQuality();
 }
 
-/// <summary>On a template of the land: up to which quality it is shown. The map's build writes that beside the template's name.</summary>
+/// <summary>Says on a template up to which quality it is shown. The map's build writes that beside the template's name.</summary>
 public sealed class ObjectLoadingControl : Component
 {
     public short maxVisibleQuality = short.MaxValue;
 }
 
-/// <summary>How fine the picture is meant to be. Templates tell up to which quality they are shown.</summary>
+/// <summary>Tells the chosen quality of the picture. It decides which templates are shown (<see cref="ObjectLoadingControl"/>).</summary>
 public static class QualityControl
 {
     static IQualityControl? impl;
 
     public static void SetQualityControlImpl(IQualityControl? impl) => QualityControl.impl = impl;
 
-    /// <summary>-1 while nobody sets it: everything is shown.</summary>
+    /// <summary>-1 while nobody has set it. Then everything is shown.</summary>
     public static int GetCurrentQuality() => impl?.GetCurrentQuality() ?? -1;
 }

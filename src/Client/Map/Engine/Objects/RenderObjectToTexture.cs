@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Takes pictures of single things with a camera of its own, from above or from the front.</summary>
+/// <summary>Draws single objects into textures with a camera of its own, from above or from the front.</summary>
 public sealed class RenderObjectToTexture
 {
     const string LayerName = "RenderToTexture";
@@ -22,14 +22,14 @@ public sealed class RenderObjectToTexture
         camera.Far = 100_000;
     }
 
-    /// <summary>The side of the picture that it makes itself.</summary>
+    /// <summary>The side of the texture that it makes itself, in pixels.</summary>
     public int textureSize { get; set; } = 1024;
 
     public RenderTexture? renderTexture => target;
 
-    /// <param name="cameraExtraDistance">From the middle of the thing.</param>
-    /// <param name="customRenderTexture">Null for one of its own, which the next picture replaces.</param>
-    /// <param name="overrideBounds">What fills the picture; of no size, it becomes the thing's own.</param>
+    /// <param name="cameraExtraDistance">The camera's distance from the middle of the bounds.</param>
+    /// <param name="customRenderTexture">Null for its own texture, which the next picture overwrites.</param>
+    /// <param name="overrideBounds">What fills the picture. If it has no size, it is set to the object's bounds.</param>
     public RenderTexture Render(
         SceneObject obj, bool renderFront, float cameraExtraDistance, RenderTexture? customRenderTexture, ref Bounds overrideBounds)
     {
@@ -47,7 +47,7 @@ public sealed class RenderObjectToTexture
         return target;
     }
 
-    /// <summary>The one that it has stays when it has that size.</summary>
+    /// <summary>Gives its own texture that size, and makes a new one if need be.</summary>
     public RenderTexture SetRenderTextureSize(int width, int height)
     {
         if (target != null && (target.Width, target.Height) == (width, height)) return target;
@@ -56,14 +56,14 @@ public sealed class RenderObjectToTexture
         return target = new(width, height, depthBits: 24);
     }
 
-    /// <summary>As a TGA file, for drawing programs.</summary>
+    /// <summary>Writes a TGA file, for drawing programs.</summary>
     public static void SaveTexture(RenderTexture picture, string path, bool hasAlpha)
     {
         byte[] rgba = new byte[4 * picture.Width * picture.Height];
         picture.GetPixels(rgba);
         using var file = new BinaryWriter(File.Create(path));
 
-        // Plain colours, from the lower left corner on.
+        // The header says: plain colours, from the lower left corner on.
         file.Write([0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
         file.Write((short)picture.Width);
         file.Write((short)picture.Height);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A flat picture of a template, in its place.</summary>
+/// <summary>Shows a flat picture of a template in place of its model.</summary>
 public sealed class RenderTextureModel : ModelBase
 {
     static readonly ObjectPool<RenderTextureModel> pool = new(1000, () => new());
@@ -40,7 +40,6 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
     public SceneObject Require(ModelTemplate template, Vector3 position, Vector3 scale, Quaternion rotation)
     {
         var free = this.free.GetOrAdd(template);
-
         var picture = free.TryPop(out var last) && last != null ? last : CreateRenderTextureAndSceneObject(template);
         picture.Transform.Position = position + new Vector3(0, AboveGround, 0);
         picture.Transform.Rotation = rotation;
@@ -56,14 +55,14 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
         free[template].Push(obj);
     }
 
-    /// <summary>Draws all pictures anew, as they look from that height.</summary>
+    /// <summary>Draws all pictures again, as they look from that height.</summary>
     public void Update(float cameraHeight)
     {
         foreach (var (template, picture) in renderTextures)
             Draw(template, picture, MathF.Max(cameraHeight, LeastCameraDistance));
     }
 
-    /// <summary>After the template has changed.</summary>
+    /// <summary>Drops the pictures of a template that has changed.</summary>
     public void ClearCachedPool(ModelTemplate template)
     {
         if (this.free.Remove(template, out var free))
@@ -93,12 +92,11 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
         var picture = new SceneObject("RenderTextureSceneObject", parent);
         var renderer = picture.Add<MeshRenderer>();
         renderer.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = texture, Queue = DrawnAboveModels };
-        renderer.Mesh = new("RenderTextureSceneObject")
-        {
-            Vertices = [ground.Min.OnGround, new(ground.X, 0, ground.Max.Y), ground.Max.OnGround, new(ground.Max.X, 0, ground.Y)],
-            Uv = [default, Vector2.UnitY, Vector2.One, Vector2.UnitX],
-            Triangles = [0, 1, 2, 0, 2, 3],
-        };
+        renderer.Mesh = new("RenderTextureSceneObject");
+
+        var sheet = new GroundSheets();
+        sheet.Add(ground);
+        sheet.Fill(renderer.Mesh);
         return picture;
     }
 

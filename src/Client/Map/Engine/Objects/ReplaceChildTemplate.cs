@@ -1,16 +1,16 @@
 namespace Skeln.Map;
 
-/// <summary>For whoever builds templates: which child is to stand for which other. The game itself replaces none.</summary>
+/// <summary>For those who build templates: says which child is to replace which other. The game itself replaces none.</summary>
 public sealed class ReplaceChildTemplate : Component
 {
     SceneObject?[] sources = [], targets = [];
 
     public SceneObject?[] sourceTemplates => sources;
 
-    /// <summary>What takes the place of the source with the same number.</summary>
+    /// <summary>Each replaces the source at the same place in the list.</summary>
     public SceneObject?[] targetTemplates => targets;
 
-    /// <summary>The first ones stay.</summary>
+    /// <summary>The length of both lists. Setting it cuts or extends them at the end.</summary>
     public int templateCount
     {
         get => sources.Length;

@@ -1,19 +1,20 @@
 namespace Skeln.Map;
 
-/// <summary>Instances of templates that wait, hidden, for their next use. They come back last in, first out.</summary>
-/// <param name="home">Where all of them hang, shown or not, since moving about in the tree takes longer than all else. Null leaves that to
-/// the callers.</param>
+/// <summary>Lends instances of templates. While they wait for their next use they are hidden.</summary>
+/// <param name="home">
+/// The parent of all instances, shown or not, since changing the parent takes longer than all else. Null leaves the parent to the callers.
+/// </param>
 public sealed class SceneObjectPool(Func<string, SceneObject> createModel, SceneObject? home = null)
 {
-    /// <summary>Within one frame.</summary>
+    /// <summary>How many instances are made ahead at most, since all of them are made in one frame.</summary>
     const int MostAhead = 64;
 
     readonly Dictionary<string, Kind> kinds = [];
 
-    /// <summary>How many wait.</summary>
+    /// <summary>How many instances wait.</summary>
     public int count => kinds.Values.Sum(kind => kind.Waiting.Count);
 
-    /// <summary>As its template has it, whatever its last use has made of it.</summary>
+    /// <summary>Gives an instance with the place, rotation and scale of its template, whatever its last user has done to it.</summary>
     public SceneObject Require(string path)
     {
         var instance = Take(path);
@@ -27,7 +28,6 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
 
     public SceneObject Require(string path, Vector3 pos, Vector3 scale, Quaternion rot)
     {
-        // Placed before it wakes.
         var instance = Take(path);
         instance.Transform.LocalPosition = pos;
         instance.Transform.LocalScale = scale;
@@ -72,7 +72,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
             if (last.Alive is { } waiting) return waiting;
         }
 
-        // Some ahead, since the next flight over the same land may show a few more at a time.
+        // Some are made ahead, since the next flight over the same land may show a few more at a time.
         for (int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead); ahead > 0; ahead--)
             kind.Waiting.Add(Make(path, kind));
         return Make(path, kind);
@@ -80,11 +80,14 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
 
     SceneObject Make(string path, Kind kind)
     {
-        // Room for all of them, so that giving back makes no garbage.
-        kind.Waiting.EnsureCapacity(++kind.Made);
+        // There is always room for all instances, so that giving them back allocates nothing.
+        kind.Made++;
+        kind.Waiting.EnsureCapacity(kind.Made);
+
         var made = createModel(path);
-        var place = made.Transform;
-        (kind.Position, kind.Rotation, kind.Scale) = (place.LocalPosition, place.LocalRotation, place.LocalScale);
+        kind.Position = made.Transform.LocalPosition;
+        kind.Rotation = made.Transform.LocalRotation;
+        kind.Scale = made.Transform.LocalScale;
         if (home == null) return made;
 
         made.Active = false;
@@ -98,23 +101,23 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         public readonly List<SceneObject> Waiting = [];
         public int Made;
 
-        // Of the template.
+        // The template's own place, rotation and scale.
         public Vector3 Position, Scale = Vector3.One;
         public Quaternion Rotation = Quaternion.Identity;
     }
 }
 
-/// <summary>How much room an object takes.</summary>
+/// <summary>Measures how much room an object takes.</summary>
 public static class SceneObjectBoundsCalculator
 {
-    /// <summary>Around all that is drawn, and the meshes that one runs into. Nothing is a box of no size at the origin.</summary>
-    /// <param name="resetTransform">As if it stood at the origin, without turn and scale.</param>
+    /// <summary>The box around all renderers and mesh colliders. Without any it has no size and lies at the origin.</summary>
+    /// <param name="resetTransform">Measures as if the object stood at the origin, with neither rotation nor scale.</param>
     public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform) =>
         obj == null ? default
         : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One)
         : Around(obj);
 
-    /// <summary>The same, on the ground.</summary>
+    /// <summary>The ground below that box.</summary>
     public static Rect CalculateRect(SceneObject? obj, bool resetTransform)
     {
         var box = CalculateBounds(obj, resetTransform);

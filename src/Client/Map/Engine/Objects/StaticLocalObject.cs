@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Keeps its object as it was at the start, relative to what it hangs on, whatever else moves, turns or scales it.</summary>
+/// <summary>Keeps its object's place, rotation and scale relative to the parent as they were at the start, whoever changes them.</summary>
 public sealed class StaticLocalObject : Component
 {
     Vector3 position, scale;
@@ -13,6 +13,10 @@ public sealed class StaticLocalObject : Component
         scale = Transform.LocalScale;
     }
 
-    protected override void OnUpdate() =>
-        (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (position, rotation, scale);
+    protected override void OnUpdate()
+    {
+        Transform.LocalPosition = position;
+        Transform.LocalRotation = rotation;
+        Transform.LocalScale = scale;
+    }
 }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>An object of a tile that is in view. It comes from a pool, and is another one at its next use.</summary>
+/// <summary>An object on a tile in view. It comes from a pool, and stands for another object at its next use.</summary>
 public class TileObjectData()
     : ModelData(0, ObjectFlag.kAddToObjectList, default, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
 {
@@ -15,33 +15,33 @@ public class TileObjectData()
     public int lod { get; private set; }
     public TileObjectType objectType { get; private set; }
 
-    /// <summary>Before it keeps its size on the screen.</summary>
+    /// <summary>The template's scale, before the camera's height changes it.</summary>
     public float baseScale => template.scale.X;
 
     public string templatePath => template.templatePath;
 
-    /// <summary>Its number with the cull manager, which tells when it comes into view; 0 for none.</summary>
+    /// <summary>Its id with the cull manager, which tells when it comes into view; 0 for none.</summary>
     public long cullObjectID { get; set; }
 
     public bool useCullManager => cullObjectID != 0;
 
     public bool isDecoration => IsDecoration(objectType);
 
-    // Its neighbours among the objects of its tile.
+    // Its neighbours in the chain of its tile's objects.
     internal TileObjectData? Before { get; set; }
     internal TileObjectData? After { get; set; }
 
-    /// <summary>What shows it, if it has that for itself.</summary>
+    /// <summary>The scene object that shows it, if it doesn't share that with others.</summary>
     internal SceneObject? Shown { get; set; }
 
-    /// <summary>It gives way to whoever stands there.</summary>
+    /// <summary>Whether such objects are hidden where somebody settles.</summary>
     public static bool IsDecoration(TileObjectType type) =>
         type is TileObjectType.NoneScaleDecorationObject or TileObjectType.ScaleDecorationObject;
 
     public override string GetAssetPath(int lodLevel) => templatePath;
     public override Rect GetBounds() => worldBounds;
 
-    /// <summary>The same for all axes; whoever shows it hears of that.</summary>
+    /// <summary>Scales all axes alike, and tells the view.</summary>
     public void SetScale(float scale)
     {
         SetScale(new Vector3(scale));
@@ -52,11 +52,11 @@ public class TileObjectData()
     {
         SetObjActive(false);
 
-        // The pool outlives the map, and must not hold on to it.
+        // The pool outlives the map, and mustn't keep it alive.
         onObjectScaleChangeCallback = null;
     }
 
-    /// <summary>Makes it another object. Whoever has its id on the map gives way.</summary>
+    /// <summary>Makes it stand for another object, which the map then finds by that id.</summary>
     internal void Init(
         TileGridLayerData layer, int objectID, int tile, int level, int index, Action<TileObjectData>? onObjectScaleChangeCallback)
     {
@@ -78,13 +78,13 @@ public class TileObjectData()
     }
 }
 
-/// <summary>One of the decoration layer.</summary>
+/// <summary>An object of the decoration layer.</summary>
 public sealed class TileObjectData2 : TileObjectData
 {
-    /// <summary>Shared by all that are one thing to see.</summary>
+    /// <summary>All objects with this id share one scene object.</summary>
     public int viewID { get; internal set; }
 
-    /// <summary>Somebody stood there when it came, or has come since.</summary>
+    /// <summary>Whether somebody has settled on its place.</summary>
     public bool collidesWithNPC { get; set; }
 }
 

@@ -3,7 +3,7 @@ using LayoutKind = System.Runtime.InteropServices.LayoutKind;
 
 namespace Skeln.Map;
 
-/// <summary>One template of a tile layer, as all its objects there share it. The footprint is measured from an object's place.</summary>
+/// <summary>What all objects of one template share on a tile layer. The bounds are measured from an object's place.</summary>
 public sealed record TemplateInitInfo(
     string templatePath, float boundsMinX, float boundsMinZ, float boundsWidth, float boundsHeight, Quaternion rotation, Vector3 scale,
     float y)
@@ -15,7 +15,7 @@ public sealed record TemplateInitInfo(
     public Rect FootprintAt(float x, float z) => new(x + boundsMinX, z + boundsMinZ, boundsWidth, boundsHeight);
 }
 
-/// <summary>One object on a tile, as its file has it. Size, turn and height are those of its template.</summary>
+/// <summary>An object on a tile, as the file holds it. Scale, rotation and height are those of its template.</summary>
 /// <param name="templateInitInfoIndex">Its place in the layer's list of templates.</param>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public record struct ChildTemplateTransform2(float x, float z, short templateInitInfoIndex, TileObjectType objectType)
@@ -26,11 +26,11 @@ public record struct ChildTemplateTransform2(float x, float z, short templateIni
     public readonly Rect GetLocalBoundsInTemplate(TemplateInitInfo[] templates) => templates[templateInitInfoIndex].FootprintAt(x, z);
 }
 
-/// <summary>One that may reach over several tiles: all with the same view id are one thing to see.</summary>
+/// <summary>An object that may reach over several tiles. All with the same view id are shown once.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public record struct BigTileChildTemplateData(ChildTemplateTransform2 place, int viewID);
 
-/// <summary>What stands on a large tile at each level.</summary>
+/// <summary>The objects on a large tile, for each level.</summary>
 public interface ITileData
 {
     int lodCount { get; }
@@ -48,7 +48,7 @@ public sealed class OptimizedTileData(int id) : ITileData
     public int CountOf(int lod) => objectsOfEachLOD[lod].childTemplates.Length;
     public ChildTemplateTransform2 PlaceOf(int lod, int index) => objectsOfEachLOD[lod].childTemplates[index];
 
-    /// <param name="originalTemplatePath">What the level was made from, if anything.</param>
+    /// <param name="originalTemplatePath">The template from which the level was made, if any.</param>
     public sealed record LOD(string originalTemplatePath, ChildTemplateTransform2[] childTemplates);
 }
 

@@ -1,15 +1,15 @@
 namespace Skeln.Map;
 
-/// <summary>Which land each cell of the map belongs to. 0 is none.</summary>
+/// <summary>Knows to which land each cell of the map belongs. 0 is none.</summary>
 public sealed class GridRegionSetting(config.GridRegionSetting record)
 {
     SceneObject? planeObject;
 
-    /// <summary>The cell above and to the right of a border holds it.</summary>
+    /// <summary>A place on a border belongs to the cell above or right of it.</summary>
     public (int X, int Y) FromPositionToCoordinate(Vector3 pos) =>
         ((int)MathF.Floor(pos.X / record.gridWidth), (int)MathF.Floor(pos.Z / record.gridHeight));
 
-    /// <summary>Its middle.</summary>
+    /// <summary>The middle of a cell.</summary>
     public Vector3 FromCoordinateToPosition(int x, int y) => new((x + .5f) * record.gridWidth, 0, (y + .5f) * record.gridHeight);
 
     public int GetRegionID(int row, int col)
@@ -24,7 +24,7 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
         return GetRegionID(y, x);
     }
 
-    /// <summary>Every land in the square around the circle, once. The list is cleared first.</summary>
+    /// <summary>Fills the list with the lands in the square around the circle, each once.</summary>
     public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegions)
     {
         intersectedRegions.Clear();
@@ -56,9 +56,10 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
     Texture Colours()
     {
         var colours = new Texture(record.horizontalGridCount, record.verticalGridCount) { Smooth = false };
-        colours.SetPixels(
-            [.. record.gridData.SelectMany(region => GetGridTemplate(region) is { } template ? BytesOf(template.color) : new byte[4])]);
+        colours.SetPixels([.. record.gridData.SelectMany(PixelOf)]);
         return colours;
+
+        byte[] PixelOf(byte region) => GetGridTemplate(region) is { } template ? BytesOf(template.color) : new byte[4];
 
         static byte[] BytesOf(Color color) => [(byte)(255 * color.R), (byte)(255 * color.G), (byte)(255 * color.B), (byte)(255 * color.A)];
     }

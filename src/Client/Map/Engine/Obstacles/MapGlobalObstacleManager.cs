@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>What nothing may be built on, for the whole map at once: triangles, and a grid of cells that are blocked or free.</summary>
+/// <summary>Knows where nothing may be built on the whole map, by triangles and by a grid of cells that are blocked or free.</summary>
 public sealed class MapGlobalObstacleManager
 {
     const int TreeDepth = 4;
@@ -24,10 +24,10 @@ public sealed class MapGlobalObstacleManager
             CreateObstacleView(obstacleMaterialPath, obstacleVertices, obstacleIndices);
     }
 
-    /// <summary>A bit for each cell, row by row; none when all are free.</summary>
+    /// <summary>A bit for each cell, row by row; empty if all are free.</summary>
     public byte[] obstacleGrids { get; private set; }
 
-    /// <summary>The side of a cell. Another one empties the grid.</summary>
+    /// <summary>The side of a cell. A new value empties the grid.</summary>
     public float gridSize
     {
         get;
@@ -57,7 +57,7 @@ public sealed class MapGlobalObstacleManager
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>
         !map.Holds(centerX, centerZ, radius) || quadTree.IsTriangleIntersectedWithCircle(centerX, centerZ, radius);
 
-    /// <param name="polygonBounds">Of that polygon.</param>
+    /// <param name="polygonBounds">The polygon's bounds.</param>
     public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds) =>
         quadTree.IsTriangleIntersectedWithConvexPolygon(convexPolygon, polygonBounds);
 
@@ -85,7 +85,7 @@ public sealed class MapGlobalObstacleManager
 
     public SceneObject? GetObstacleView() => obstacleObject.Alive;
 
-    /// <summary>Hidden at first. A later one takes the place of the first.</summary>
+    /// <summary>Makes the triangles ready to be shown. They are hidden at first. A second call replaces them.</summary>
     public void CreateObstacleView(string mtlPath, Vector3[] vertices, int[] indices)
     {
         if (obstacleObject == null)

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// What nothing may be built on, tile by tile: regions of the map that look alike share the outlines of their obstacles. Only the circle's
-/// test may run on other threads.
+/// Knows where nothing may be built, tile by tile. Regions of the map that look alike share a template with their obstacles. Only the test
+/// of a circle may run on other threads.
 /// </summary>
 public sealed class MapLocalObstacleManager
 {
@@ -14,7 +14,7 @@ public sealed class MapLocalObstacleManager
     readonly MapLocalObstacleViewer obstacleViewer = new(MapModule.defaultObstacleMaterial);
 
     /// <param name="tiles">The template of each region, row by row; 0 where there is none. Empty for a map without local obstacles.</param>
-    /// <param name="templateObstacles">By template, in its own coordinates.</param>
+    /// <param name="templateObstacles">The obstacles of each template, in its own coordinates.</param>
     public MapLocalObstacleManager(
         MapArea map, float regionWidth, float regionHeight, int[] tiles,
         IReadOnlyDictionary<int, (Vector3[] Vertices, int[] Triangles)> templateObstacles)
@@ -65,7 +65,7 @@ public sealed class MapLocalObstacleManager
         return false;
     }
 
-    /// <param name="polygonBounds">Of that polygon.</param>
+    /// <param name="polygonBounds">The polygon's bounds.</param>
     public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds)
     {
         var (minX, minZ) = GetRegionIndex(polygonBounds.Min.X, polygonBounds.Min.Y);
@@ -78,8 +78,8 @@ public sealed class MapLocalObstacleManager
 
                 var corner = new Vector2(x * regionWidth, z * regionHeight);
                 var local = convexPolygon.ConvertAll(point => point - corner.OnGround);
-                if (tree.IsTriangleIntersectedWithConvexPolygon(
-                    local, Rect.Between(polygonBounds.Min - corner, polygonBounds.Max - corner))) return true;
+                var localBounds = Rect.Between(polygonBounds.Min - corner, polygonBounds.Max - corner);
+                if (tree.IsTriangleIntersectedWithConvexPolygon(local, localBounds)) return true;
             }
         }
 
@@ -89,7 +89,7 @@ public sealed class MapLocalObstacleManager
     public (int X, int Z) GetRegionIndex(float posX, float posZ) =>
         ((int)MathF.Floor(posX / regionWidth), (int)MathF.Floor(posZ / regionHeight));
 
-    /// <summary>The obstacles of a template to look at; null when it has none.</summary>
+    /// <summary>Makes the obstacles of a template visible; null if it has none.</summary>
     public SceneObject? RequireObstacleView(int modelTemplateID) =>
         tilesByTemplate.TryGetValue(modelTemplateID, out var data) ? obstacleViewer.Require(modelTemplateID, data) : null;
 
@@ -104,7 +104,7 @@ public sealed class MapLocalObstacleManager
 
     public void OnDestroy() => obstacleViewer.OnDestroy();
 
-    /// <summary>Null where nothing stands in the way, and beyond the last column and row.</summary>
+    /// <summary>The triangles of a region's obstacles; null for a region without any, and beyond the map.</summary>
     TriangleQuadTree? TreeAt(int x, int z)
     {
         if (tiles.Length == 0 || (uint)x >= horizontalRegionCount || (uint)z >= verticalRegionCount)
@@ -118,10 +118,10 @@ public sealed class MapLocalObstacleManager
     }
 }
 
-/// <summary>The ground from the origin on, or the circle within.</summary>
+/// <summary>The map's ground, which begins at the origin: a rectangle, or the circle within that.</summary>
 public readonly record struct MapArea(float Width, float Height, bool IsCircle = false)
 {
-    /// <summary>A whole circle. It may touch the border from within.</summary>
+    /// <summary>Whether a whole circle lies on the map. It may touch the border from within.</summary>
     public bool Holds(float centerX, float centerZ, float radius)
     {
         if (IsCircle)

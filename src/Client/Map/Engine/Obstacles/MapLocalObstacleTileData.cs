@@ -12,13 +12,13 @@ public sealed class MapLocalObstacleTileData
         uvs = UvsOf(vertices);
     }
 
-    /// <summary>From triangles of the world, for the tile that begins there. Corners that lie on each other become one.</summary>
+    /// <summary>Takes triangles in world coordinates, for the tile with that corner. Vertices in the same place are merged.</summary>
     public MapLocalObstacleTileData(
         float tileX, float tileZ, int[] triangleIndices, Vector3[] worldVertices, TemplateOutlineType outlineType, float tileSize)
         : this(Weld(triangleIndices, worldVertices, new(tileX, 0, tileZ), out int[] welded), welded, outlineType, tileSize)
     {
-        if (Array.Exists(vertices, corner => corner.X < 0 || corner.Z < 0 || corner.X > tileSize || corner.Z > tileSize))
-            Log.Error($"{outlineType} outline vertex is out of range!");
+        bool isWithinTile = Array.TrueForAll(vertices, corner => Utils.PointInRect2D(corner.XZ, default, new(tileSize)));
+        if (!isWithinTile) Log.Error($"{outlineType} outline vertex is out of range!");
     }
 
     public Vector3[] vertices { get; }
@@ -26,7 +26,7 @@ public sealed class MapLocalObstacleTileData
     public TemplateOutlineType outlineType { get; }
     public float tileSize { get; }
 
-    /// <summary>In units, from the lower left corner of all.</summary>
+    /// <summary>In units, from the lower left corner of all vertices.</summary>
     public Vector2[] uvs { get; }
 
     internal static Vector2[] UvsOf(Vector3[] vertices)
@@ -44,17 +44,17 @@ public sealed class MapLocalObstacleTileData
     }
 }
 
-/// <summary>Which of a thing's two outlines.</summary>
+/// <summary>A thing has two outlines.</summary>
 public enum TemplateOutlineType
 {
-    /// <summary>Troops go round it.</summary>
+    /// <summary>Troops go round this one.</summary>
     NavMeshObstacle,
 
-    /// <summary>Nothing may be built within.</summary>
+    /// <summary>Nothing may be built within this one.</summary>
     ObjectPlacementObstacle,
 }
 
-/// <summary>Makes obstacles visible, and keeps what isn't shown any more for the next tile like it.</summary>
+/// <summary>Makes obstacles visible. Views that aren't shown any more are kept for the next tile of the same template.</summary>
 public sealed class MapLocalObstacleViewer(string materialPath)
 {
     readonly Dictionary<int, Stack<SceneObject>> poolObjects = [];
@@ -86,7 +86,7 @@ static class ObstacleMaterial
 {
     static Material? veil;
 
-    /// <summary>A veil over the blocked ground stands in for one that is missing.</summary>
+    /// <summary>Gives a reddish veil if the material is missing.</summary>
     public static Material Load(string path)
     {
         if (path != "" && MapModuleResourceMgr.LoadMaterial(path).Alive is { } material) return material;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>How whoever builds the map places its decorations. The game itself places none.</summary>
+/// <summary>Settings for those who place decorations while they build a map. The game itself places none.</summary>
 public sealed record DecorationObjectPlacementSetting
 {
     public bool useMapLargeTile { get; set; }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The engine's door to everything that is stored under a path. What is missing is null.</summary>
+/// <summary>Loads everything for the engine that is stored under a path. Gives null for what is missing.</summary>
 public interface IMapResourceMgr
 {
     bool Exists(string assetPath);
@@ -22,7 +22,7 @@ public interface IMapResourceMgr
     /// <summary>Null for an empty file, too.</summary>
     Stream? LoadTextStream(string assetPath);
 
-    /// <summary>Once after reading, also when there was nothing to read.</summary>
+    /// <summary>Must be called once after each reading, also if there was nothing to read.</summary>
     void UnloadText(string assetPath);
 }
 
@@ -36,7 +36,7 @@ public static class MapModuleResourceMgr
     public static bool Exists(string assetPath) => manager.Exists(assetPath);
     public static T? LoadResource<T>(string path) where T : EngineObject => manager.LoadResource<T>(path);
 
-    /// <summary>Null for a file that isn't there.</summary>
+    /// <summary>Null for a missing file.</summary>
     public static T? LoadIfThere<T>(string path) where T : EngineObject => Exists(path) ? LoadResource<T>(path) : null;
 
     public static SceneObject? LoadSceneObject(string path) => manager.LoadSceneObject(path);
@@ -47,7 +47,7 @@ public static class MapModuleResourceMgr
     public static Stream? LoadTextStream(string assetPath) => manager.LoadTextStream(assetPath);
     public static void UnloadText(string assetPath) => manager.UnloadText(assetPath);
 
-    /// <summary>The bytes of a file, released at once.</summary>
+    /// <summary>Reads the bytes of a file, and unloads it at once.</summary>
     public static byte[]? ReadOnce(string assetPath)
     {
         byte[]? bytes = LoadTextBytes(assetPath);

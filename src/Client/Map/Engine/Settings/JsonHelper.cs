@@ -13,7 +13,7 @@ public static class JsonHelper
     public static bool ReadBoolean(IReadOnlyDictionary<string, object?> dict, string name, bool defaultValue) =>
         dict.TryGetValue(name, out object? value) ? Convert.ToBoolean(Plain(name, value)) : defaultValue;
 
-    /// <summary>Rounded to the nearest whole number.</summary>
+    /// <summary>Rounds to the nearest whole number.</summary>
     public static int ReadInt(IReadOnlyDictionary<string, object?> dict, string name, int defaultVal) =>
         dict.TryGetValue(name, out object? value) ? Convert.ToInt32(Plain(name, value)) : defaultVal;
 

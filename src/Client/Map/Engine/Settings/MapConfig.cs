@@ -2,7 +2,7 @@ using static Skeln.Map.JsonHelper;
 
 namespace Skeln.Map;
 
-/// <summary>The engine's settings file. Keys without a default must be there.</summary>
+/// <summary>The engine's settings, as its file has them. Keys without a default must be there.</summary>
 public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapResourceMgr resources, IMapTouchManager touches)
 {
     public IMapResourceMgr resourceManagerImpl => resources;
@@ -10,7 +10,7 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
 
     public string runtimeMapResDirectory { get; } = Required(json, "map_dir");
 
-    /// <summary>File names are appended as they are, so it ends with a slash.</summary>
+    /// <summary>Ends with a slash, since file names are simply appended.</summary>
     public string configResDir { get; } = Required(json, "config_dir");
 
     public string intuitiveZoomConfigFilePath { get; } = Required(json, "intuitive_zoom_file");
@@ -33,7 +33,7 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
     public float obstacleGridSize { get; } = ReadFloat(json, "obstacle_grid_size", 0);
     public bool showDiziFunction { get; } = ReadBoolean(json, "show_dizi_function", false);
 
-    /// <summary>File names in the config folder, without ending. The first is the one to start with.</summary>
+    /// <summary>File names in the config folder, without extension. The map starts with the first.</summary>
     public List<string>? cameraSettingFilePaths { get; } = ReadStringList(json, "camera_settings");
 
     public bool enableCameraCollision { get; } = ReadBoolean(json, "enable_camera_collision", true);
@@ -51,7 +51,7 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
     public bool groundTileMakerDefaultNormalizeColor { get; } = ReadBoolean(json, "ground_tile_maker_default_normalize_color", false);
     public string groundTileMakerDefaultMaterialPath { get; } = Text(json, "ground_tile_maker_default_material_path");
 
-    /// <summary>Milliseconds a frame for the queued work.</summary>
+    /// <summary>How many milliseconds of each frame go to queued work.</summary>
     public int frameActionMaxExecuteTime { get; } = ReadInt(json, "frame_action_max_execute_time", 3);
 
     public bool doNotExportFrontLayerModelTemplates { get; } = ReadBoolean(json, "do_not_export_front_layer_model_templates", false);
@@ -77,7 +77,8 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
     public bool useCameraShakeByDistance { get; } = ReadBoolean(json, "use_camera_shake_by_distance", false);
     public bool enableResizeMap { get; } = ReadBoolean(json, "enable_resize_map", false);
 
-    /// <summary>Null when the file is missing. Throws when a value is of the wrong kind.</summary>
+    /// <summary>Null if the file is missing.</summary>
+    /// <exception cref="FormatException">A required key is missing, or a value has the wrong type.</exception>
     public static MapConfig? CreateFromFile(string configFilePath, IMapResourceMgr resourceManager, IMapTouchManager touchManager)
     {
         byte[]? bytes = resourceManager.LoadTextBytes(configFilePath);
@@ -85,8 +86,12 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
         return bytes == null ? null : new(ParseObject(bytes), resourceManager, touchManager);
     }
 
-    static string Required(IReadOnlyDictionary<string, object?> json, string key) =>
-        json.TryGetValue(key, out object? value) ? value as string ?? "" : throw new FormatException($"The map's settings lack \"{key}\".");
+    static string Required(IReadOnlyDictionary<string, object?> json, string key)
+    {
+        if (!json.TryGetValue(key, out object? value)) throw new FormatException($"The map's settings lack \"{key}\".");
+
+        return value as string ?? "";
+    }
 
     static string Text(IReadOnlyDictionary<string, object?> json, string key, string other = "") => ReadString(json, key, other) ?? "";
 }

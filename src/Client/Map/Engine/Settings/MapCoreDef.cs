@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace Skeln.Map;
 
-/// <summary>How the map's files, layers, queues and objects are called.</summary>
+/// <summary>The names of the map's files, layers, queues and objects.</summary>
 public static partial class MapCoreDef
 {
     public const string MAP_LIST_FILE_PATH = "maplist.bytes";
 
-    // In a map's folder.
+    // Files and folders in a map's folder.
     public const string MAP_DATA_FILE_NAME = "mapData1.bytes";
     public const string MAP_LOD_DATA_FILE_NAME = "Res/terrain_lod_data.bytes";
     public const string MAP_BIG_TILE_DATA_FOLDER_NAME = "BigTiles";
@@ -28,7 +28,7 @@ public static partial class MapCoreDef
     public const string RIVER_TEMPLATE_MANIFEST_FILE_NAME = "river_templates_manifest.bytes";
     public const string RUNTIME_REGION_COLOR_LAYER_DATA = "regionColorLayerData.bytes";
 
-    // Under these names the map's file keeps its layers.
+    // Layers, as the map's file names them.
     public const string MAP_LAYER_NODE_GROUND = "LayerGround";
     public const string MAP_LAYER_NODE_FRONT = "LayerFront";
     public const string MAP_LAYER_NODE_DYNAMIC = "LayerDynamicObject";
@@ -60,13 +60,18 @@ public static partial class MapCoreDef
 
     public static string GetFullMapDataFilePath(string folder) => $"{folder}/{MAP_DATA_FILE_NAME}";
     public static string GetFullGetBigTileDataFolderPath(string folder) => $"{folder}/{MAP_BIG_TILE_DATA_FOLDER_NAME}";
+
     public static string GetBigTileDataPath(string folder, int tileX, int tileY) =>
         $"{GetFullGetBigTileDataFolderPath(folder)}/tile_{tileX}_{tileY}.bytes";
+
     public static string GetMapBigTileDataPath(string folder) => $"{GetFullGetBigTileDataFolderPath(folder)}/all_tiles.bytes";
+
     public static string GetGridModelLayerHeaderFilePath(string folder) =>
         $"{GetFullGetBigTileDataFolderPath(folder)}/{MAP_GRID_MODEL_LAYER2_HEADER_FILE_NAME}";
+
     public static string GetTerrainMeshPath(string folder, int x, int y) =>
         $"{folder}/{MAP_TERRAIN_MESH_FOLDER_NAME}/terrain_Mesh_{x}_{y}.asset";
+
     public static string GetFullExportedSplineDataFilePath(string folder) => $"{folder}/{MAP_EXPORTED_SPLINE_DATA_NAME}";
     public static string GetGeneratedSplineAssetFolderPath(string folder) => $"{folder}/{MAP_GENERATED_SPLINE_ASSETS_FOLDER_NAME}";
     public static string GetOptimizedFrontTileDataFolder(string folder) => $"{folder}/{MAP_OPTIMIZED_FRONT_TILE_DATA_FOLDER_NAME}";
@@ -101,7 +106,7 @@ public static partial class MapCoreDef
 
     public static bool IsBigObject(TileObjectType type) => type is TileObjectType.BigObject or TileObjectType.BigObjectAsync;
 
-    /// <summary>Written by a tool, not drawn by hand.</summary>
+    /// <summary>Whether a tool has written the template.</summary>
     public static bool IsModelTemplateGenerated(string templatePath) =>
         templatePath.Contains(Generated180mTemplates) || templatePath.Contains(GeneratedTerrainTemplates);
 
@@ -124,7 +129,7 @@ public static partial class MapCoreDef
     public static int GetNumberFromPath(string templateName) =>
         int.TryParse(NumberBeforeLod().Match(templateName).Groups[1].Value, out int number) ? number : 0;
 
-    /// <summary>new_big_tree_2_3_lod1 was made from big_tree.</summary>
+    /// <summary>Gives "big_tree" for new_big_tree_2_3_lod1. Null for other names.</summary>
     public static string? GetOriginalTemplateNameFromGeneratedTemplateName(string generatedTemplateName)
     {
         var match = MadeForTile().Match(generatedTemplateName);

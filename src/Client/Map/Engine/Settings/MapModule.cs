@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The settings as the engine reads them. Everything is at zero until <see cref="Init"/>.</summary>
+/// <summary>The engine's settings, for all its classes. All are zero, false or empty until <see cref="Init"/>.</summary>
 public static class MapModule
 {
     public static MapConfig? mapConfig { get; private set; }
@@ -38,7 +38,7 @@ public static class MapModule
         MapPlugin.LoadPluginList(config.pluginList);
     }
 
-    /// <summary>Without the plugin layers.</summary>
+    /// <summary>Like <see cref="Init"/>, but without the plugin layers.</summary>
     public static void InitEditor(MapConfig config)
     {
         mapConfig = config;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Skeln.Map;
 
-/// <summary>Fills a text in which names stand between dollar signs. What has no value adds nothing.</summary>
+/// <summary>Replaces names between dollar signs in a text by their values. A name without a value is left out.</summary>
 public sealed class TemplateParser
 {
     readonly Dictionary<string, string> replacements = [];
@@ -10,10 +10,10 @@ public sealed class TemplateParser
 
     public void SetInput(string input) => this.input = input;
 
-    /// <summary>It stays for the next text.</summary>
+    /// <summary>The value stays for later texts.</summary>
     public void SetReplacement(string name, string value) => replacements[name] = value;
 
-    /// <exception cref="FormatException">A name has no end.</exception>
+    /// <exception cref="FormatException">The dollar sign after a name is missing.</exception>
     public string Generate()
     {
         string[] parts = input.Split('$');

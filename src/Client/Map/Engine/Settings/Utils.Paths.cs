@@ -2,10 +2,10 @@ namespace Skeln.Map;
 
 public static partial class Utils
 {
-    /// <summary>All before the last slash; the whole path when there is none.</summary>
+    /// <summary>All before the last slash; the whole path if there is none.</summary>
     public static string GetFolderPath(string path) => path.LastIndexOf('/') is >= 0 and var slash ? path[..slash] : path;
 
-    /// <summary>All after the last slash. What follows the first dot in that is the extension.</summary>
+    /// <summary>All after the last slash. The extension begins at the first dot of that.</summary>
     public static string GetPathName(string path, bool includeExtension)
     {
         string name = path[(path.LastIndexOf('/') + 1)..];

@@ -12,7 +12,7 @@ public sealed class BigMeshViewer
     public Mesh? mesh => meshObject.Alive?.Get<MeshRenderer>().Mesh;
     public bool active { get => meshObject.Alive is { Active: true }; set => meshObject.Alive?.Active = value; }
 
-    /// <summary>In parts that any graphics card takes, all with one material.</summary>
+    /// <summary>Gives a renderer the mesh in parts that any graphics card takes, all with one material.</summary>
     public static void Fill(MeshRenderer renderer, Mesh mesh, ReadOnlySpan<int> indices, Material material)
     {
         int parts = 0;
@@ -23,7 +23,7 @@ public sealed class BigMeshViewer
         renderer.Materials = [.. Enumerable.Repeat(material, parts)];
     }
 
-    /// <summary>In place of what it showed before. Without vertices it shows nothing.</summary>
+    /// <summary>Replaces the mesh that it shows. Without vertices it shows nothing.</summary>
     public void Create(SceneObject? parentObject, string name, Vector3[]? vertices, int[] indices, Color color)
     {
         OnDestroy();

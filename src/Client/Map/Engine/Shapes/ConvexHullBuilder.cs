@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>The tightest convex polygon on the ground around points or things. It goes counter-clockwise, seen from above.</summary>
+/// <summary>Finds the convex hull of points or objects on the ground. It goes counter-clockwise, seen from above.</summary>
 public static class ConvexHullBuilder
 {
-    /// <summary>Points closer than that are one.</summary>
+    /// <summary>Points that are closer than this count as one.</summary>
     const float Closest = .1f;
 
     /// <summary>The sine of the least turn that makes a corner.</summary>
@@ -12,7 +12,7 @@ public static class ConvexHullBuilder
     public static List<Vector3> CreateSceneObject2DConvexHullInXZPlane(IEnumerable<SceneObject> objects, bool worldSpace) =>
         Create2DConvexHullInXZPlane([.. objects.SelectMany(item => CalculateVertices(item, worldSpace))]);
 
-    /// <summary>The corners of all meshes and pictures of a thing.</summary>
+    /// <summary>The corners of all meshes and pictures of an object, on the ground.</summary>
     public static List<Vector3> CalculateVertices(SceneObject item, bool worldSpace)
     {
         List<Vector3> corners = [];
@@ -28,18 +28,25 @@ public static class ConvexHullBuilder
         {
             var bounds = worldSpace ? renderer.Bounds : renderer.OwnBounds;
             Vector3 min = bounds.Min, max = bounds.Max;
-            corners.AddRange([new(min.X, 0, min.Z), new(max.X, 0, min.Z), new(max.X, 0, max.Z), new(min.X, 0, max.Z)]);
+            corners.AddRange(
+            [
+                new(min.X, 0, min.Z),
+                new(max.X, 0, min.Z),
+                new(max.X, 0, max.Z),
+                new(min.X, 0, max.Z),
+            ]);
         }
 
         return corners;
     }
 
-    /// <summary>Fewer than three points come back as they are. The leftmost corner is the first.</summary>
+    /// <summary>Begins with the leftmost corner. One or two points are returned as they are.</summary>
     public static List<Vector3> Create2DConvexHullInXZPlane(List<Vector3> vertices)
     {
         List<Vector3> points = [];
         foreach (var vertex in vertices)
             if (!points.Exists(point => Vector3.Distance(point, vertex) < Closest)) points.Add(vertex);
+
         points = [.. points.OrderBy(point => point.X).ThenBy(point => point.Z)];
         if (points.Count < 3) return points;
 
@@ -51,7 +58,8 @@ public static class ConvexHullBuilder
     /// <summary>Whether the way turns left at the end of the first leg.</summary>
     public static bool IsConvexTurn(Vector3 start, Vector3 end, Vector3 pos)
     {
-        Vector2 a = (end - start).XZ.Unit, b = (pos - end).XZ.Unit;
+        var a = (end - start).XZ.Unit;
+        var b = (pos - end).XZ.Unit;
         return a.X * b.Y - a.Y * b.X > StraightTurn;
     }
 

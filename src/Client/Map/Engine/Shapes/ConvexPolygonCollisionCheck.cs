@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Whether convex polygons on the ground overlap. Touching counts.</summary>
+/// <summary>Tells whether convex polygons on the ground overlap. Touching counts.</summary>
 public static class ConvexPolygonCollisionCheck
 {
     /// <summary>Exact for rectangles. Other shapes may count as overlapping while they are a little apart.</summary>

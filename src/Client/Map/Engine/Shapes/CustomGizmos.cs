@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
-/// <summary>Shapes that are seen for one frame, for those who build the map.</summary>
+/// <summary>Draws shapes for one frame, for those who build the map.</summary>
 public static class CustomGizmos
 {
     const int Corners = 16;
 
-    /// <summary>On the ground, of radius 1.</summary>
+    /// <summary>A circle of radius 1 on the ground.</summary>
     static readonly Vector3[] circleMesh = CreateCircleMesh();
 
-    /// <summary>A line that ends where it began.</summary>
+    /// <summary>The last point is the first again.</summary>
     public static Vector3[] CreateCircleMesh()
     {
         var circle = new Vector3[Corners + 1];
@@ -22,8 +22,8 @@ public static class CustomGizmos
         return circle;
     }
 
-    /// <summary>The outline of a ball, from all sides.</summary>
-    /// <param name="width">Of the line, in the world.</param>
+    /// <summary>Draws a ball as three rings, one for each axis.</summary>
+    /// <param name="width">The width of the lines, in units of the world.</param>
     public static void DrawCircle(Vector3 center, float radius, Color color, float width = WireBox.DefaultWidth)
     {
         var shape = new SceneObject("Circle", Map.currentMap?.root);
@@ -41,7 +41,7 @@ public static class CustomGizmos
         }
     }
 
-    /// <summary>Also away from the map.</summary>
+    /// <summary>Works without a map, too.</summary>
     public static void DrawLine(Vector3[] points, Color color, float width)
     {
         var shape = new SceneObject("Line");
@@ -52,7 +52,7 @@ public static class CustomGizmos
         line.Color = color;
     }
 
-    /// <summary>Goes when a frame has been drawn with it.</summary>
+    /// <summary>Destroys its object after one frame.</summary>
     sealed class SeenOnce : Component
     {
         bool isSeen;
@@ -62,7 +62,7 @@ public static class CustomGizmos
             if (isSeen) SceneObject.Destroy();
         }
 
-        // All that comes after this in a frame is its drawing.
+        // The frame is drawn after this.
         protected override void OnLateUpdate() => isSeen = true;
     }
 }

@@ -1,21 +1,25 @@
 namespace Skeln.Map;
 
-/// <summary>A polygon and a ball, for those who build the map.</summary>
+/// <summary>Shows a polygon and a ball, for those who build the map.</summary>
 public sealed class DrawPolygon : Component
 {
     public float radius;
     public Vector3 center;
     public Color color = Color.Parse("#FF0000");
 
-    /// <summary>It ends where it began.</summary>
+    /// <summary>The last point is the first again.</summary>
     public Vector3[] polygon = [];
 
     public void SetVertices(IReadOnlyList<Vector3> vertices) => polygon = [.. vertices, vertices[0]];
 
-    /// <summary>On the ground.</summary>
+    /// <summary>Puts the polygon on the ground.</summary>
     public void SetVertices(IReadOnlyList<Vector2> vertices) => SetVertices([.. vertices.Select(vertex => vertex.OnGround)]);
 
-    public void SetCircle(Vector3 center, float radius) => (this.center, this.radius) = (center, radius);
+    public void SetCircle(Vector3 center, float radius)
+    {
+        this.center = center;
+        this.radius = radius;
+    }
 
     protected override void OnUpdate()
     {
@@ -24,10 +28,10 @@ public sealed class DrawPolygon : Component
     }
 }
 
-/// <summary>Rectangles on the ground that other code names and keeps up to date, such as views.</summary>
+/// <summary>Shows rectangles on the ground, such as views. Other code names them and keeps them up to date.</summary>
 public sealed class ViewRectDebug : Component
 {
-    /// <summary>The latest one.</summary>
+    /// <summary>The one that was created last.</summary>
     public static ViewRectDebug? Instance { get; private set; }
 
     public Dictionary<string, (Rect Area, Color Color)> ViewRects { get; } = [];
@@ -48,7 +52,7 @@ public sealed class ViewRectDebug : Component
 }
 
 /// <summary>
-/// Shows what a view that moves over the ground leaves (red) and what it comes to see (green): what the map's layers then hide and show.
+/// Shows what a moving view leaves (red) and what it reaches (green). The map's layers hide and show things there.
 /// </summary>
 public sealed class RectangleMoveDebugger : Component
 {
@@ -60,8 +64,8 @@ public sealed class RectangleMoveDebugger : Component
 
     Rect view, last;
 
-    /// <summary>The first time it is put there, later it moves.</summary>
-    /// <param name="corner">The one with the least x and z.</param>
+    /// <summary>Puts a view there at the first call, and moves it there at later ones.</summary>
+    /// <param name="corner">The corner with the least x and z.</param>
     public static RectangleMoveDebugger CreateTestCase(Vector3 corner)
     {
         if (testCase.Alive is { } known)
@@ -75,7 +79,11 @@ public sealed class RectangleMoveDebugger : Component
         return testCase;
     }
 
-    public void MoveRectangle(Vector3 corner) => (last, view) = (view, new(corner.X, corner.Z, Size, Size));
+    public void MoveRectangle(Vector3 corner)
+    {
+        last = view;
+        view = new(corner.X, corner.Z, Size, Size);
+    }
 
     protected override void OnUpdate()
     {
@@ -84,13 +92,13 @@ public sealed class RectangleMoveDebugger : Component
         foreach (var strip in StripsOnlyIn(view, last)) ViewRectDebug.Draw(strip, reached);
     }
 
-    /// <summary>One at a side, and one above or below; in the corner they overlap.</summary>
+    /// <summary>Gives up to two strips: one at a side, and one above or below. In the corner they overlap.</summary>
     static IEnumerable<Rect> StripsOnlyIn(Rect one, Rect other)
     {
         var way = Vector2.Clamp(other.Min - one.Min, -one.Size, one.Size);
-        if (way.X != 0)
-            yield return new(way.X > 0 ? one.X : one.Max.X + way.X, one.Y, MathF.Abs(way.X), one.Height);
-        if (way.Y != 0)
-            yield return new(one.X, way.Y > 0 ? one.Y : one.Max.Y + way.Y, one.Width, MathF.Abs(way.Y));
+        float left = way.X > 0 ? one.X : one.Max.X + way.X;
+        float low = way.Y > 0 ? one.Y : one.Max.Y + way.Y;
+        if (way.X != 0) yield return new(left, one.Y, MathF.Abs(way.X), one.Height);
+        if (way.Y != 0) yield return new(one.X, low, one.Width, MathF.Abs(way.Y));
     }
 }

@@ -1,20 +1,23 @@
 namespace Skeln.Map;
 
-/// <summary>The edges of a box, for those who build the map.</summary>
+/// <summary>Shows the edges of a box, for those who build the map.</summary>
 public abstract class WireBox : Component
 {
     internal const float DefaultWidth = .5f;
 
-    /// <summary>Over all edges in one go; some are passed twice. A corner's bits stand for its right, upper and far side.</summary>
+    /// <summary>
+    /// A way over all edges in one line, which passes some twice. Each number is a corner, whose bits say whether it lies right, above and
+    /// far.
+    /// </summary>
     static readonly int[] way = [0, 1, 5, 4, 0, 2, 3, 1, 3, 7, 5, 7, 6, 4, 6, 2];
 
     readonly Vector3[] points = new Vector3[way.Length];
     LineRenderer? line;
 
-    /// <summary>The width of the lines, in the world.</summary>
+    /// <summary>The width of the lines, in units of the world.</summary>
     public float width = DefaultWidth;
 
-    /// <summary>In the world, and as it is now.</summary>
+    /// <summary>The box in the world. Asked for in every frame.</summary>
     protected abstract Bounds Box { get; }
 
     protected abstract Color BoxColor { get; }
@@ -43,7 +46,10 @@ public abstract class WireBox : Component
         for (int i = 0; i < way.Length; i++)
         {
             int corner = way[i];
-            points[i] = new((corner & 1) == 0 ? min.X : max.X, (corner & 2) == 0 ? min.Y : max.Y, (corner & 4) == 0 ? min.Z : max.Z);
+            float x = (corner & 1) == 0 ? min.X : max.X;
+            float y = (corner & 2) == 0 ? min.Y : max.Y;
+            float z = (corner & 4) == 0 ? min.Z : max.Z;
+            points[i] = new(x, y, z);
         }
     }
 }
@@ -53,7 +59,7 @@ public sealed class DrawBounds : WireBox
     public Bounds bounds;
     public Color color = Color.White;
 
-    /// <summary>Else the box is turned and moved with its object, and what surrounds that is shown.</summary>
+    /// <summary>If false, the box belongs to its object, and the upright box around it is shown.</summary>
     public bool worldSpace = true;
 
     protected override Bounds Box => worldSpace ? bounds : Utils.TransformBounds(bounds, Transform);
@@ -75,17 +81,17 @@ public sealed class DrawRegion : WireBox
     }
 }
 
-/// <summary>How much room a thing takes: its own picture (blue) and, if asked for, all that is drawn below it too (white).</summary>
+/// <summary>Shows how much room an object's own renderer takes (blue), and if asked for, all that is drawn below it, too (white).</summary>
 public sealed class DrawRendererBounds : Component
 {
     static readonly Color own = Color.Parse("#0000FF");
 
     public bool calculateBounds;
 
-    /// <summary>With all below it, as it was last drawn.</summary>
+    /// <summary>The room of all that is drawn below it, too, as last shown.</summary>
     public Bounds wholeBounds { get; private set; }
 
-    // The lines stand elsewhere, or they would count among what is drawn here.
+    // The lines don't lie below this object, or they would count among what is drawn there.
     protected override void OnUpdate()
     {
         if (SceneObject.Find<Renderer>().Alive is { } renderer)
@@ -97,7 +103,7 @@ public sealed class DrawRendererBounds : Component
     }
 }
 
-/// <summary>Colours the cells of a grid in turn, with their numbers.</summary>
+/// <summary>Shows the cells of a grid in two colours by turns, with their numbers.</summary>
 public sealed class GridViewer
 {
     const int AboveGround = 3100;
@@ -105,31 +111,28 @@ public sealed class GridViewer
     readonly SceneObject root;
     readonly Mesh mesh = GroundPlane.CreateMesh(Vector2.One);
 
-    /// <param name="cells">As far as the layer has them.</param>
+    /// <param name="cells">The cells to show. Those beyond the layer are left out.</param>
     public GridViewer(
         string name, SceneObject? parent, Rect2D cells, Rect layer, Vector2 regionSize, Color color0, Color color1, float planeHeight,
         bool showText = true)
     {
         root = new(name, parent);
         Material[] materials = [MaterialOf(color0), MaterialOf(color1)];
-        int lastColumn = (int)MathF.Ceiling(layer.Width / regionSize.X) - 1;
-        int lastRow = (int)MathF.Ceiling(layer.Height / regionSize.Y) - 1;
-        for (int y = Math.Max(0, cells.minY); y <= Math.Min(lastRow, cells.maxY); y++)
+        int columns = (int)MathF.Ceiling(layer.Width / regionSize.X);
+        int rows = (int)MathF.Ceiling(layer.Height / regionSize.Y);
+        foreach (var (x, y) in cells.GetIntersection(Rect2D.Grid(columns, rows)))
         {
-            for (int x = Math.Max(0, cells.minX); x <= Math.Min(lastColumn, cells.maxX); x++)
-            {
-                var region = new SceneObject($"Region_{x}_{y}", root);
-                region.Transform.LocalPosition = new(layer.X + x * regionSize.X, planeHeight, layer.Y + y * regionSize.Y);
-                region.Transform.LocalScale = new(regionSize.X, 1, regionSize.Y);
-                var renderer = region.Add<MeshRenderer>();
-                renderer.Mesh = mesh;
-                renderer.Material = materials[(x + y) % 2];
-                if (!showText) continue;
+            var region = new SceneObject($"Region_{x}_{y}", root);
+            region.Transform.LocalPosition = new(layer.X + x * regionSize.X, planeHeight, layer.Y + y * regionSize.Y);
+            region.Transform.LocalScale = new(regionSize.X, 1, regionSize.Y);
+            var renderer = region.Add<MeshRenderer>();
+            renderer.Mesh = mesh;
+            renderer.Material = materials[(x + y) % 2];
+            if (!showText) continue;
 
-                var middle = new SceneObject("Text", root);
-                middle.Transform.LocalPosition = region.Transform.LocalPosition + regionSize.OnGround / 2;
-                MapLabel.Create(middle, $"{x}_{y}");
-            }
+            var middle = new SceneObject("Text", root);
+            middle.Transform.LocalPosition = region.Transform.LocalPosition + regionSize.OnGround / 2;
+            MapLabel.Create(middle, $"{x}_{y}");
         }
     }
 

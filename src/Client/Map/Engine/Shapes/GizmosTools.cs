@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Sectors, for those who look at how far something reaches.</summary>
+/// <summary>Draws sectors, for those who want to see how far something reaches.</summary>
 public static class GizmosTools
 {
     const int Step = 10;
@@ -11,25 +11,26 @@ public static class GizmosTools
     /// <summary>Shows the rim for one frame.</summary>
     /// <param name="direction">The middle of the sector.</param>
     /// <param name="angle">In whole degrees; 360 is a ring.</param>
-    /// <param name="axis">Null is upwards.</param>
+    /// <param name="axis">The axis to which the sector is upright; null for the one that points up.</param>
     /// <returns>The points of the arc.</returns>
     public static List<Vector3> DrawWireSemicircle(Vector3 origin, Vector3 direction, float radius, int angle, Vector3? axis = null)
     {
-        var arc = ArcOf(direction * radius, angle, axis ?? Vector3.UnitY, angle == 360 ? 36 : angle / Step).ConvertAll(way => origin + way);
-        DrawLine(angle == 360 ? [.. arc] : [origin, .. arc, origin]);
+        var arc = ArcOf(direction * radius, angle, axis ?? Vector3.UnitY).ConvertAll(way => origin + way);
+        bool isRing = angle == 360;
+        DrawLine(isRing ? [.. arc] : [origin, .. arc, origin]);
         return arc[1..];
     }
 
-    /// <summary>In the same colour, and for one frame too.</summary>
+    /// <summary>Draws a line for one frame, in the colour of sectors.</summary>
     public static void DrawLine(params Vector3[] points) => CustomGizmos.DrawLine(points, blue, Width);
 
-    /// <summary>Red, to tell it from the sector.</summary>
+    /// <summary>Draws a red line for one frame, to be told from sectors.</summary>
     public static void DrawPointer(Vector3 from, Vector3 to) => CustomGizmos.DrawLine([from, to], red, Width);
 
     /// <summary>Makes a sector about the forward direction, with its tip in the origin.</summary>
     public static Mesh SemicircleMesh(float radius, int angle, Vector3 axis)
     {
-        var arc = ArcOf(Vector3.UnitZ * radius, angle, axis, angle / Step);
+        var arc = ArcOf(Vector3.UnitZ * radius, angle, axis);
         return new("Sector")
         {
             Vertices = [default, .. arc],
@@ -37,17 +38,18 @@ public static class GizmosTools
         };
     }
 
-    /// <summary>Its first point comes twice, so that there is always an edge.</summary>
-    static List<Vector3> ArcOf(Vector3 middle, int angle, Vector3 axis, int steps)
+    /// <summary>The points of an arc. The first comes twice, so that there is always an edge.</summary>
+    static List<Vector3> ArcOf(Vector3 middle, int angle, Vector3 axis)
     {
         int half = angle / 2;
-        return [Turned(-half), .. Enumerable.Range(0, steps).Select(step => Turned(step * Step - half)), Turned(half)];
+        var between = Enumerable.Range(0, angle / Step).Select(step => Turned(step * Step - half));
+        return [Turned(-half), .. between, Turned(half)];
 
         Vector3 Turned(int degrees) => Vector3.Transform(middle, Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees)));
     }
 }
 
-/// <summary>Shows a sector round its object, and puts things on its arc and in front of it.</summary>
+/// <summary>Shows a sector around its object, and puts other objects on its arc and in front of it.</summary>
 public sealed class GizmosToolsMono : Component
 {
     public Vector3 direction = Vector3.UnitZ;
@@ -59,13 +61,17 @@ public sealed class GizmosToolsMono : Component
     /// <summary>Puts <see cref="pointsObj"/> on the points of the arc, and makes those that are lacking.</summary>
     public bool canObj;
 
-    /// <summary>Those beyond the end of the arc are hidden.</summary>
+    /// <summary>Objects for which the arc has no point are hidden.</summary>
     public List<SceneObject> pointsObj = [];
 
-    /// <summary>Stands so far away, turned aside by so many degrees.</summary>
+    /// <summary>Is put in front of the object.</summary>
     public Transform? target;
 
-    public float angle1 = 30, distance = 1;
+    /// <summary>By how many degrees the target stands aside.</summary>
+    public float angle1 = 30;
+
+    /// <summary>How far away the target stands.</summary>
+    public float distance = 1;
 
     protected override void OnUpdate()
     {

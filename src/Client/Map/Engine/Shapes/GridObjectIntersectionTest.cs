@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>How something on a grid enters a view of it: with which of its sides. Both rectangles hold their last cells.</summary>
+/// <summary>Tells with which of its sides something on a grid lies in a view.</summary>
 public static class GridObjectIntersectionTest
 {
     public static bool LeftCondition(Rect2D tiles, Rect2D view) => Lies(tiles.maxX, view.minX, view.maxX) && SharesRows(tiles, view);
@@ -14,7 +14,7 @@ public static class GridObjectIntersectionTest
     static bool SharesColumns(Rect2D a, Rect2D b) => a.minX <= b.maxX && a.maxX >= b.minX;
 }
 
-/// <summary>The same for what lies anywhere on the ground. Edges that touch count, and with a tolerance also those that nearly do.</summary>
+/// <summary>Tells with which of its sides something on the ground lies in a view, or comes as near as the tolerance.</summary>
 public static class QuadTreeIntersectionTest
 {
     public static bool IntersectCondition(Rect model, Rect view, float tolerance = 0) =>

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>A picture laid flat over the map.</summary>
+/// <summary>Makes pictures that lie flat over the map.</summary>
 static class GroundPlane
 {
-    /// <summary>Hidden at first.</summary>
+    /// <summary>The picture is hidden at first.</summary>
     public static SceneObject Create(string name, Vector2 size, SceneObject? parent, Texture picture)
     {
         var plane = new SceneObject(name, parent) { Active = false };
@@ -34,10 +34,10 @@ sealed class GroundSheets
 
     public bool IsEmpty => corners.Count == 0;
 
-    /// <summary>From the lowest one clockwise.</summary>
+    /// <summary>Begins with the lower left corner and goes clockwise.</summary>
     public static Vector2[] CornersOf(Rect area) => [area.Min, new(area.Min.X, area.Max.Y), area.Max, new(area.Max.X, area.Min.Y)];
 
-    /// <param name="picture">Where in the picture each of the corners lies; all of it unless given.</param>
+    /// <param name="picture">The corners' places in the picture; null for the whole picture.</param>
     public void Add(Rect area, Vector2[]? picture = null)
     {
         int first = corners.Count;
@@ -46,7 +46,7 @@ sealed class GroundSheets
         triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
-    /// <summary>In place of what the mesh held.</summary>
+    /// <summary>Replaces all that the mesh held.</summary>
     public void Fill(Mesh mesh)
     {
         mesh.Clear();

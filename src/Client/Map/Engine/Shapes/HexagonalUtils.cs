@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Hexagons in three numbers that add up to 0, or in columns and rows of which every odd one stands half a tile further right. Corners are
-/// counted counter-clockwise.
+/// Calculations with hexagons. "Cube" coordinates are three numbers that add up to 0. "Oddr" are columns and rows, where odd rows stand
+/// half a tile further right. Corners are counted counter-clockwise.
 /// </summary>
 public static class HexagonalUtils
 {
@@ -28,7 +28,7 @@ public static class HexagonalUtils
         var nearest = new Vector3(MathF.Round(x), MathF.Round(y), MathF.Round(z));
         var off = Vector3.Abs(nearest - new Vector3(x, y, z));
 
-        // The one that rounding has changed most follows from the others.
+        // The number that rounding has changed most is worked out from the others.
         if (off.X > off.Y && off.X > off.Z) nearest.X = -nearest.Y - nearest.Z;
         else if (off.Y > off.Z) nearest.Y = -nearest.X - nearest.Z;
         else nearest.Z = -nearest.X - nearest.Y;

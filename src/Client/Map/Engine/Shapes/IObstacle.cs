@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Something on the map with an outline for each purpose.</summary>
+/// <summary>Something on the map that is in the way. It has an outline for each <see cref="TemplateOutlineType"/>.</summary>
 public interface IObstacle
 {
     bool IsSimplePolygon(TemplateOutlineType type);

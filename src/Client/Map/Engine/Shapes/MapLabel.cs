@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A word that stands on the map, for those who build it.</summary>
+/// <summary>Puts short texts on the map, for those who build it.</summary>
 public static class MapLabel
 {
     const string Template = "Assets/Res/map/label.template";

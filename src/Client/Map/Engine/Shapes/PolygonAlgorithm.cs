@@ -3,14 +3,14 @@ using Clipper2Lib;
 namespace Skeln.Map;
 
 /// <summary>
-/// Joins, cuts and widens polygons on the ground. They are worked out in whole numbers, <see cref="Utils.gScaleFactor"/> for a unit. A
-/// result comes as outer contours and the holes in them.
+/// Joins, cuts and widens polygons on the ground. It calculates in whole numbers, <see cref="Utils.gScaleFactor"/> for a unit. A result is
+/// a list of outer contours ("none holes") and one of the holes in them.
 /// </summary>
 public static class PolygonAlgorithm
 {
     const double MiterLimit = 2, ArcTolerance = .25;
 
-    /// <summary>Which contours of a result.</summary>
+    /// <summary>The kinds of contours to take from a result.</summary>
     public enum PolygonType { Hole, NoneHole, All }
 
     /// <summary>Moves all edges outward.</summary>
@@ -31,7 +31,7 @@ public static class PolygonAlgorithm
         return [.. common.SelectMany(ToPolygon)];
     }
 
-    /// <summary>What of the polygons lies in the rectangle.</summary>
+    /// <summary>The parts of the polygons that lie in the rectangle.</summary>
     public static List<List<Vector3>> GetPolygonIntersections(
         float minX, float minZ, float maxX, float maxZ, List<List<Vector3>> polygons, out List<List<Vector3>> holes)
     {
@@ -80,7 +80,9 @@ public static class PolygonAlgorithm
         holes = [];
     }
 
-    /// <summary>The polygon without the obstacles. Where contours cross or lie in each other, each side goes by a rule of its own.</summary>
+    /// <summary>The polygon without the obstacles.</summary>
+    /// <param name="subjType">What counts as inside where the polygon crosses itself.</param>
+    /// <param name="clipType">What counts as inside where obstacles cross or lie in each other.</param>
     public static void GetDifferencePolygons(
         List<Vector3> polygon, List<List<Vector3>> obstacles, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes,
         FillRule subjType, FillRule clipType)
@@ -106,8 +108,8 @@ public static class PolygonAlgorithm
             ClipType.Difference, [CreateBoundsPath(minX, minZ, maxX, maxZ)], ToPaths(all), FillRule.EvenOdd, out noneHoles, out holes);
     }
 
-    /// <summary>The outlines of some obstacles as one. All contours are returned, the holes a second time by themselves.</summary>
-    /// <param name="extentSize">So much wider are those that may be widened.</param>
+    /// <summary>Joins the outlines of some obstacles. Returns all contours, and the holes a second time by themselves.</summary>
+    /// <param name="extentSize">By how much obstacles are widened that may be.</param>
     public static List<List<Vector3>> GetCombinedObstaclePolygons(
         TemplateOutlineType type, List<IObstacle> obstacles, int startIndex, int endIndex, float extentSize, float scaleFactor,
         out List<List<Vector3>> holes)
@@ -120,9 +122,10 @@ public static class PolygonAlgorithm
 
             if (extentSize > 0 && obstacles[i].IsExtendable())
             {
-                path =
-                    Clipper.InflatePaths([path], Utils.UpScale(extentSize), JoinType.Square, EndType.Joined, MiterLimit, ArcTolerance)[0];
+                path = Clipper.InflatePaths(
+                    [path], Utils.UpScale(extentSize), JoinType.Square, EndType.Joined, MiterLimit, ArcTolerance)[0];
             }
+
             outlines.Add(path);
         }
 
@@ -133,7 +136,7 @@ public static class PolygonAlgorithm
     public static Path64 CreateObstaclePath(TemplateOutlineType type, IObstacle obstacle, float scaleFactor) =>
         ConvertPolygon(obstacle.GetOutlineVertices(type), obstacle.offset, obstacle.sceneObject.Alive?.Transform, scaleFactor);
 
-    /// <summary>Without a transform the corners stay where they are.</summary>
+    /// <summary>Without a transform, offset and scale don't count.</summary>
     public static Path64 ConvertPolygon(List<Vector3> polygon, Vector3 offset, Transform? transform, float scaleFactor)
     {
         if (transform == null) return ToPath(polygon);
@@ -153,7 +156,7 @@ public static class PolygonAlgorithm
     public static List<Vector3> ToPolygon(Path64 path) =>
         path.ConvertAll(point => new Vector3((float)Utils.DownScale(point.X), 0, (float)Utils.DownScale(point.Y)));
 
-    /// <summary>A hole lies within its contour, however deep.</summary>
+    /// <summary>Collects the contours of a result, whatever they are nested in.</summary>
     public static List<List<Vector3>> GetPolygonsFromPolyTree(PolyPath64 tree, PolygonType type)
     {
         List<List<Vector3>> polygons = [];

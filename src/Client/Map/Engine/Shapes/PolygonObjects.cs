@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Ground that is kept free by nothing but its outlines: one for troops, one for buildings. What is given only one of them has that twice.
+/// A piece of ground that is kept free, without anything on it. It has an outline for troops and one for buildings; if only one is given,
+/// it serves as both.
 /// </summary>
 public sealed class PolygonObjectData : MapObjectData, IObstacle
 {
@@ -9,14 +10,16 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     readonly bool isExtendable;
     bool isActive;
 
-    /// <param name="displayRadius">Of the marks at its corners.</param>
+    /// <param name="displayRadius">The size of the marks at its corners.</param>
     /// <param name="checkWindingOrder">Turns outlines that don't run clockwise.</param>
     public PolygonObjectData(int id, OutlineData?[] outlines, float displayRadius, bool isExtendable, bool checkWindingOrder)
         : base(id, ObjectFlag.kAddToObjectList)
     {
         this.displayRadius = displayRadius;
         this.isExtendable = isExtendable;
-        this.outlines = [(outlines[0] ?? outlines[1])!.Clone(), (outlines[1] ?? outlines[0])!.Clone()];
+        var forTroops = outlines[0] ?? outlines[1]!;
+        var forBuildings = outlines[1] ?? outlines[0]!;
+        this.outlines = [forTroops.Clone(), forBuildings.Clone()];
         if (!checkWindingOrder) return;
 
         foreach (var outline in this.outlines)
@@ -27,13 +30,13 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     public float displayRadius { get; set; }
     public Color color { get; set; } = Color.White;
 
-    /// <summary>In place of its own one, unless null.</summary>
+    /// <summary>Replaces <see cref="color"/> unless null.</summary>
     public Color? overridenColor { get; set; }
 
     public Color activeColor => overridenColor ?? color;
     SceneObject? IObstacle.sceneObject => null;
 
-    /// <summary>To be changed by who edits the map. The view must hear of it.</summary>
+    /// <summary>The map's editor changes this list, and must then call <see cref="PolygonObjectLayerView.UpdateView"/>.</summary>
     public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => outlines[(int)type].outline;
 
     public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) => [.. GetOutlineVertices(type)];
@@ -49,7 +52,7 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
 
     public void SetOutline(TemplateOutlineType type, List<Vector3> vertices) => outlines[(int)type] = new(vertices);
 
-    // It has no place of its own, only corners.
+    // It has corners, but neither a place nor a model.
     public override ModelTemplate? GetModelTemplate() => null;
     public override int GetModelTemplateID() => 0;
     public override string GetAssetPath(int lod) => "";
@@ -70,7 +73,7 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     }
 }
 
-/// <summary>All of its objects are shown, wherever the camera is.</summary>
+/// <summary>A layer of <see cref="PolygonObjectData"/>. All are shown, wherever the camera is.</summary>
 public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : MapObjectLayerData(header, config)
 {
     public override void RefreshObjectsInViewport()
@@ -80,9 +83,12 @@ public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLaye
 
     public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
 
-    /// <summary>The first whose ground is as near as that.</summary>
-    public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius) =>
-        objects.Values.FirstOrDefault(known => Utils.RectOverlap(known.GetBounds(), Utils.ExpandRect(new(pos.X, pos.Z, 0, 0), 2 * radius)));
+    /// <summary>Finds an object whose ground is at most so far away.</summary>
+    public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
+    {
+        var near = Utils.SquareAround(pos.X, pos.Z, radius);
+        return objects.Values.FirstOrDefault(known => Utils.RectOverlap(known.GetBounds(), near));
+    }
 
     public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) =>
         found.AddRange(objects.Values.Where(known => Utils.RectOverlap(known.GetBounds(), bounds)));
@@ -102,7 +108,7 @@ public sealed class PolygonObjectLayerView(PolygonCollisionLayerData layerData) 
 {
     TemplateOutlineType? shown = TemplateOutlineType.NavMeshObstacle;
 
-    /// <summary>After its corners have changed.</summary>
+    /// <summary>Shows changes of an object's corners.</summary>
     public void UpdateView(int objectDataID) => (GetObjectView(objectDataID)?.model as PolygonObjectModel)?.Update(shown);
 
     public void ShowOutline(TemplateOutlineType type) => Show(type);
@@ -157,7 +163,8 @@ public sealed class PolygonObjectModel : ModelBase
         corners.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
     }
 
-    /// <summary>As the data is now.</summary>
+    /// <summary>Shows the data as it is now.</summary>
+    /// <param name="shown">Which outline to show; null for none.</param>
     public void Update(TemplateOutlineType? shown)
     {
         sceneObject!.Active = shown != null;
@@ -170,7 +177,7 @@ public sealed class PolygonObjectModel : ModelBase
 
         var marks = new GroundSheets();
         foreach (var corner in corners)
-            marks.Add(Utils.ExpandRect(new(corner.X, corner.Z, 0, 0), 2 * data.displayRadius));
+            marks.Add(Utils.SquareAround(corner.X, corner.Z, data.displayRadius));
         marks.Fill(this.corners.Mesh!);
     }
 

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Things on the ground, each in the smallest square that holds it whole, so that a question looks only at those nearby.</summary>
+/// <summary>Finds things on the ground quickly. Each lies in the smallest square that holds it whole, so only few are checked.</summary>
 public sealed class QuadTree<T>(Rect area, int maxDepth)
 {
     readonly QuadTreeNode root = new(area, 0);
@@ -9,13 +9,13 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
 
     public void AddObject(T item, Rect bounds) => NodeOf(bounds, create: true)!.Objects.Add((item, bounds));
 
-    /// <param name="bounds">Those that it was added with.</param>
+    /// <param name="bounds">The bounds with which it was added.</param>
     public bool RemoveObject(T item, Rect bounds) => NodeOf(bounds, create: false)?.Objects.Remove((item, bounds)) ?? false;
 
     /// <summary>Adds to the list what touches the rectangle, its edges included.</summary>
     public void GetIntersection(Rect worldBounds, List<T> intersections)
     {
-        // What lies beyond the area stays at the top.
+        // The root is always searched, since it holds things beyond the area.
         AddFrom(root, worldBounds, intersections);
     }
 
@@ -47,11 +47,14 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
         public readonly QuadTreeNode?[] Children = new QuadTreeNode?[4];
         public readonly List<(T Item, Rect Bounds)> Objects = [];
 
-        /// <summary>Below left, below right, above left, above right.</summary>
-        public Rect RegionOf(int quarter) =>
-            new(Bounds.X + quarter % 2 * Bounds.Width / 2, Bounds.Y + quarter / 2 * Bounds.Height / 2, Bounds.Width / 2, Bounds.Height / 2);
+        /// <param name="quarter">0 lower left, 1 lower right, 2 upper left, 3 upper right.</param>
+        public Rect RegionOf(int quarter)
+        {
+            var size = Bounds.Size / 2;
+            return new(Bounds.X + quarter % 2 * size.X, Bounds.Y + quarter / 2 * size.Y, size.X, size.Y);
+        }
 
-        /// <summary>-1 for what none of them holds whole.</summary>
+        /// <summary>The quarter that holds the bounds whole; -1 if none does.</summary>
         public int QuarterOf(Rect bounds)
         {
             for (int i = 0; i < 4; i++)

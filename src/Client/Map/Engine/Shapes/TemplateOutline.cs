@@ -17,42 +17,41 @@ public sealed class OutlineData(List<Vector3> vertices)
     }
 }
 
-/// <summary>What a thing on the map keeps free around itself: one outline for troops, one for buildings.</summary>
+/// <summary>The ground that an object on the map keeps free, with an outline for troops and one for buildings.</summary>
 public sealed class TemplateOutline : Component, IObstacle
 {
-    const float DefaultSize = 5, Tolerance = .001f;
+    const float DefaultRadius = 2.5f, Tolerance = .001f;
 
     /// <summary>Whether the outlines may be kept within <see cref="range"/>.</summary>
     public bool hasRange;
 
-    /// <summary>On the ground, as the topmost object above this one sees it.</summary>
+    /// <summary>On the ground, in the space of the topmost object above this one.</summary>
     public Rect range = Rect.Between(new(-90), new(90));
 
     readonly OutlineData?[] outlineData = new OutlineData?[2];
 
     SceneObject? IObstacle.sceneObject => SceneObject;
 
-    /// <summary>Only kept for whoever asks.</summary>
     public Vector3 offset { get; set; }
 
-    /// <summary>Where there is none yet, the hull of what the thing shows.</summary>
+    /// <summary>Makes missing outlines from the hull of all that the object shows.</summary>
     public void Init()
     {
         foreach (var type in Enum.GetValues<TemplateOutlineType>())
             if (outlineData[(int)type] == null) ResetOutline(SceneObject, type, worldSpace: true);
     }
 
-    /// <summary>One outline round all of these things, wherever they stand, for both purposes.</summary>
+    /// <summary>Lays both outlines around all of these objects, wherever they stand.</summary>
     public void CreateFrom(IReadOnlyList<SceneObject> things)
     {
         foreach (var type in Enum.GetValues<TemplateOutlineType>())
             SurroundAll(things, type, worldSpace: true);
     }
 
-    /// <param name="worldSpace">As it stands on the map; else as if none of its parts were moved, turned or scaled.</param>
+    /// <param name="worldSpace">If false, the parts count as if none were moved, turned or scaled.</param>
     public void ResetOutline(SceneObject item, TemplateOutlineType type, bool worldSpace) => SurroundAll([item], type, worldSpace);
 
-    /// <summary>Moves what lies outside of the range to its rim. Without a range nothing happens.</summary>
+    /// <summary>Moves corners beyond the range to its rim. Does nothing without a range.</summary>
     public void ClampToBorder()
     {
         foreach (var data in outlineData)
@@ -70,7 +69,7 @@ public sealed class TemplateOutline : Component, IObstacle
         return Transform.ToLocal(root.ToWorld(new(allowed.X, place.Y, allowed.Y)));
     }
 
-    /// <summary>Whether an outline lies in that part of the world. A hair beyond its rim still counts.</summary>
+    /// <summary>Whether an outline lies in that area of the world. Rounding errors are tolerated.</summary>
     public bool IsInValidRange(Rect area, TemplateOutlineType type)
     {
         var allowed = Utils.ExpandRect(area, 2 * Tolerance);
@@ -82,17 +81,21 @@ public sealed class TemplateOutline : Component, IObstacle
     public bool IsSimplePolygon(TemplateOutlineType type) => outlineData[(int)type]?.isSimplePolygon ?? false;
     public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => outlineData[(int)type]?.outline ?? [];
     public Rect GetOutlineBounds(TemplateOutlineType type) => outlineData[(int)type]?.bounds ?? default;
+
     public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) =>
         [.. GetOutlineVertices(type).Select(TransformToWorldPosition)];
 
-    /// <summary>On the ground; only turns about the upright axis count.</summary>
+    /// <summary>The place on the ground. Only rotations about the upright axis count.</summary>
     public Vector3 TransformToWorldPosition(Vector3 localPoint) =>
         (Utils.RotateY(localPoint * Transform.WorldScale, Transform.Rotation.Euler.Y) + Transform.Position).XZ.OnGround;
 
     public Vector3 TransformToLocalPosition(Vector3 worldPos) =>
         (Utils.RotateY(worldPos - Transform.Position, -Transform.Rotation.Euler.Y) / Transform.WorldScale).XZ.OnGround;
 
-    /// <summary>Things without a hull get the ground that the first covers, and one that can't be seen a square.</summary>
+    /// <summary>
+    /// Makes an outline from the hull of all objects. Without a hull it takes the ground that the first object covers, and if that has no
+    /// size a square.
+    /// </summary>
     void SurroundAll(IReadOnlyList<SceneObject> things, TemplateOutlineType type, bool worldSpace)
     {
         var hull = ConvexHullBuilder.CreateSceneObject2DConvexHullInXZPlane(things, worldSpace);
@@ -100,13 +103,19 @@ public sealed class TemplateOutline : Component, IObstacle
         {
             var middle = worldSpace ? things[0].Transform.Position : default;
             var ground = SceneObjectBoundsCalculator.CalculateRect(things[0], resetTransform: !worldSpace);
-            if (ground.Size == default) ground = Utils.ExpandRect(new(middle.X, middle.Z, 0, 0), DefaultSize);
-            hull = [ground.Min.OnGround, new(ground.Max.X, 0, ground.Y), ground.Max.OnGround, new(ground.X, 0, ground.Max.Y)];
+            if (ground.Size == default) ground = Utils.SquareAround(middle.X, middle.Z, DefaultRadius);
+            hull =
+            [
+                ground.Min.OnGround,
+                new(ground.Max.X, 0, ground.Y),
+                ground.Max.OnGround,
+                new(ground.X, 0, ground.Max.Y),
+            ];
         }
 
         if (worldSpace) hull = hull.ConvertAll(TransformToLocalPosition);
 
-        // Clockwise.
+        // Outlines go clockwise.
         hull.Reverse();
         outlineData[(int)type] = new(hull);
     }

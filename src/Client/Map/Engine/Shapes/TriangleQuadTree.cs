@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Triangles on the ground and the questions what touches them. They go clockwise, seen from above. Vertices and indices are shared with
-/// whoever brings them.
+/// Tells which triangles on the ground touch something. They go clockwise, seen from above. Vertices and indices aren't copied, so they
+/// mustn't change.
 /// </summary>
 public sealed class TriangleQuadTree
 {
@@ -13,8 +13,9 @@ public sealed class TriangleQuadTree
     public Vector3[] vertices => corners;
     public Rect bounds => triangles?.area ?? default;
 
-    /// <param name="startIndex">The first of the indices that count, and <paramref name="endIndex"/> the last.</param>
-    /// <param name="addVertex">For <see cref="GetHitVertex"/>.</param>
+    /// <param name="startIndex">The first of the indices to take.</param>
+    /// <param name="endIndex">The last of the indices to take.</param>
+    /// <param name="addVertex">Makes <see cref="GetHitVertex"/> work.</param>
     public void Create(
         Vector2 startOffset, Vector2 mapSize, Vector3[]? vertices, int[]? indices, int startIndex, int endIndex, int maxDepth,
         bool addVertex)
@@ -29,7 +30,9 @@ public sealed class TriangleQuadTree
         {
             var triangle = new TriangleIndices(indices[i], indices[i + 1], indices[i + 2]);
             Vector2 a = At(triangle.A), b = At(triangle.B), c = At(triangle.C);
-            triangles.AddObject(triangle, Rect.Between(Vector2.Min(Vector2.Min(a, b), c), Vector2.Max(Vector2.Max(a, b), c)));
+            var min = Vector2.Min(Vector2.Min(a, b), c);
+            var max = Vector2.Max(Vector2.Max(a, b), c);
+            triangles.AddObject(triangle, Rect.Between(min, max));
         }
 
         for (int i = 0; addVertex && i < vertices.Length; i++)
@@ -38,7 +41,7 @@ public sealed class TriangleQuadTree
 
     public bool IsTriangleIntersectedWithCircle(float centerX, float centerZ, float radius)
     {
-        foreach (var (a, b, c) in Near(Utils.ExpandRect(new(centerX, centerZ, 0, 0), 2 * radius)))
+        foreach (var (a, b, c) in Near(Utils.SquareAround(centerX, centerZ, radius)))
         {
             if (Utils.TriangleCircleIntersection2D(centerX, centerZ, radius, [At(c), At(b), At(a)]))
                 return true;
@@ -55,7 +58,7 @@ public sealed class TriangleQuadTree
         return false;
     }
 
-    /// <param name="bounds">Of that polygon.</param>
+    /// <param name="bounds">The polygon's bounds.</param>
     public bool IsTriangleIntersectedWithConvexPolygon(List<Vector3> convexPolygon, Rect bounds) =>
         Near(bounds).Exists(triangle => ConvexPolygonCollisionCheck.ConvexPolygonHit2D(
             [corners[triangle.C], corners[triangle.B], corners[triangle.A]], convexPolygon));
@@ -70,12 +73,12 @@ public sealed class TriangleQuadTree
             .FindAll(triangle => Utils.TriangleRectangleIntersection2D(min, max, At(triangle.A), At(triangle.B), At(triangle.C)));
     }
 
-    /// <summary>The nearest of the vertices within the radius. Heights count.</summary>
+    /// <summary>Finds the nearest vertex within the radius. Heights count.</summary>
     public bool GetHitVertex(float centerX, float centerZ, float radius, out VertexInfo? vertexInfo)
     {
         var center = new Vector3(centerX, 0, centerZ);
         List<VertexInfo> near = [];
-        vertexInfos?.GetIntersection(Utils.ExpandRect(new(centerX, centerZ, 0, 0), 2 * radius), near);
+        vertexInfos?.GetIntersection(Utils.SquareAround(centerX, centerZ, radius), near);
         vertexInfo = near.FindAll(vertex => Vector3.Distance(vertex.position, center) <= radius)
             .MinBy(vertex => Vector3.DistanceSquared(vertex.position, center));
         return vertexInfo != null;
@@ -88,7 +91,7 @@ public sealed class TriangleQuadTree
         corners = [];
     }
 
-    /// <summary>A list of its own, since other threads may ask at the same time.</summary>
+    /// <summary>Gives a new list each time, since other threads may ask at the same time.</summary>
     List<TriangleIndices> Near(Rect area)
     {
         List<TriangleIndices> near = [];

@@ -1,21 +1,24 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Adds corners to a triangulated area until no triangle is larger or sharper than it may be. Outlines keep theirs, so a triangle at a long
-/// piece of one may stay sharp.
+/// Adds corners to a triangulated area until no triangle is larger or sharper than allowed. Outlines get no new corners, so a triangle at a
+/// long side of one may stay sharp.
 /// </summary>
 sealed class TriangleRefiner
 {
-    /// <summary>In degrees. Beyond that, new corners might come ever closer to each other.</summary>
+    /// <summary>In degrees. With a greater minimum, new corners might come ever closer to each other.</summary>
     const float WidestLeastAngle = 30;
 
-    /// <summary>Places that are nearer than that to each other, or to a side, are the same.</summary>
+    /// <summary>Places that are nearer than this to each other count as the same, and places as near to a side as on it.</summary>
     const double Near = .001;
 
     readonly List<Vector2> corners;
     readonly double leastSine, maximumArea;
 
-    /// <summary>The sides of all triangles, each with the third corner of the one to its left. On an outline nothing lies to the right.</summary>
+    /// <summary>
+    /// Each side of a triangle, with the third corner. The triangle lies to the left of its sides. Where the same side the other way round
+    /// is missing, it lies on an outline.
+    /// </summary>
     readonly Dictionary<(int From, int To), int> thirds = [];
 
     readonly Queue<(int A, int B, int C)> waiting = [];
@@ -27,8 +30,8 @@ sealed class TriangleRefiner
         this.maximumArea = maximumArea;
     }
 
-    /// <summary>Triangles go clockwise, seen from above.</summary>
-    /// <param name="outlines">All their corners. The triangles may lack those within a straight piece.</param>
+    /// <summary>Refines triangles that go clockwise, seen from above.</summary>
+    /// <param name="outlines">All corners of the outlines. The triangles may lack those within a straight piece.</param>
     public static void Refine(
         ref Vector3[] vertices, ref int[] indices, IEnumerable<Vector3> outlines, float minimumAngle, float maximumArea)
     {
@@ -83,18 +86,19 @@ sealed class TriangleRefiner
         bool isSharp = twiceArea < leastSine * Math.Sqrt(ab2 * ac2 * bc2 / Math.Min(ab2, Math.Min(ac2, bc2)));
         if (!isLarge && !isSharp) return;
 
-        // The middle of its circle is as far from all corners as can be.
-        var middle = corners[a] + new Vector2(
-            (float)((ac.Y * ab2 - ab.Y * ac2) / (2 * twiceArea)), (float)((ab.X * ac2 - ac.X * ab2) / (2 * twiceArea)));
+        // The best place for a new corner is the middle of the triangle's circle, which is as far from all its corners as can be.
+        double x = (ac.Y * ab2 - ab.Y * ac2) / (2 * twiceArea);
+        double y = (ab.X * ac2 - ac.X * ab2) / (2 * twiceArea);
+        var middle = corners[a] + new Vector2((float)x, (float)y);
         if (!TryAddCorner(middle, triangle, keepsOff: true) && isLarge)
             TryAddCorner((corners[a] + corners[b] + corners[c]) / 3, triangle);
     }
 
-    /// <summary>New triangles around it take the place of all whose circles hold it.</summary>
-    /// <param name="triangle">One of them.</param>
-    /// <param name="keepsOff">Not too near an outline.</param>
-    /// <param name="cut">The piece of an outline on which it lies.</param>
-    /// <returns>False for a place that isn't free to be one.</returns>
+    /// <summary>Adds a corner. New triangles around it replace all triangles whose circles hold it.</summary>
+    /// <param name="triangle">One of the triangles whose circles hold it.</param>
+    /// <param name="keepsOff">Refuses a place too near an outline.</param>
+    /// <param name="cut">The side of an outline on which the corner lies.</param>
+    /// <returns>False if no corner can be there.</returns>
     bool TryAddCorner(Vector2 place, (int A, int B, int C) triangle, bool keepsOff = false, (int From, int To)? cut = null)
     {
         HashSet<(int From, int To)> gone = [(triangle.A, triangle.B), (triangle.B, triangle.C), (triangle.C, triangle.A)];
@@ -126,7 +130,7 @@ sealed class TriangleRefiner
         return true;
     }
 
-    // Of places that may lie thousands of units apart.
+    // These calculate in doubles, since places may lie thousands of units apart.
     static double Square(Vector2 a) => (double)a.X * a.X + (double)a.Y * a.Y;
 
     static double Cross(Vector2 a, Vector2 b) => (double)a.X * b.Y - (double)a.Y * b.X;

@@ -5,24 +5,26 @@ namespace Skeln.Map;
 /// <summary>Cuts polygons into triangles that go clockwise, seen from above.</summary>
 public static class Triangulator
 {
-    /// <summary>Corners closer than that are one.</summary>
+    /// <summary>Corners are rounded to so many parts of a unit, so that those in the same place become one.</summary>
     const float Grain = 1000;
 
-    /// <summary>Outer contours with holes. They may touch, but not cross. Both results are null when there is nothing.</summary>
+    /// <summary>Cuts outer contours with holes. They may touch, but not cross. Both results are null without contours.</summary>
     public static void Delaunay(
         List<List<Vector3>> noneHoles, List<List<Vector3>> holes, out Vector3[]? meshVertices, out int[]? meshIndices)
     {
         meshVertices = null;
         meshIndices = null;
-        if (noneHoles.Count > 0)
-        {
-            Delaunay([
-                .. noneHoles.Select(polygon => Turned(polygon, clockwise: false)), .. holes.Select(hole => Turned(hole, clockwise: true)),
-            ], out meshVertices, out meshIndices);
-        }
+        if (noneHoles.Count == 0) return;
+
+        Paths64 outlines =
+        [
+            .. noneHoles.Select(polygon => Turned(polygon, clockwise: false)),
+            .. holes.Select(hole => Turned(hole, clockwise: true)),
+        ];
+        Delaunay(outlines, out meshVertices, out meshIndices);
     }
 
-    /// <summary>Gets further corners, none of them on an outline, so that no triangle is sharper or larger than that.</summary>
+    /// <summary>Cuts contours, and adds corners within them until no triangle is too sharp or too large.</summary>
     /// <param name="minimumAngle">In degrees, 30 at most.</param>
     public static void Delaunay(
         List<List<Vector3>> noneHoles, List<List<Vector3>> holes, float minimumAngle, float maximumArea,
@@ -52,7 +54,7 @@ public static class Triangulator
         Weld(triangles, out meshVertices, out meshIndices);
     }
 
-    /// <summary>One polygon that doesn't cross itself.</summary>
+    /// <summary>Cuts a polygon that doesn't cross itself.</summary>
     public static void TriangulatePolygon(List<Vector3> polygonVertices, out Vector3[]? meshVertices, out int[]? meshIndices) =>
         Delaunay([polygonVertices], [], out meshVertices, out meshIndices);
 

@@ -158,7 +158,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         payBtn.OnClick(() => UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed) Data.ReqActvDiamondPaying(ActId, quest.cfgID);
-        }, cfg.currentPrice, openComfirmBtn: true), unless: () => MessageMgr.Owes(typeof(ActvCalQuestExchangeItemsAck)) ? "" : null);
+        }, cfg.currentPrice, openComfirmBtn: true));
     }
 
     /// <summary>The road names its tasks by classes; these are the kinds whose places are known.</summary>

@@ -12,6 +12,7 @@ public sealed class UnLockInfo : UIData
 }
 
 /// <summary>Says over a locked land of the field when it opens. There is one such bubble at a time.</summary>
+[OverTab(TRAIN)]
 public sealed class UnLockTipsPanel : UIBase
 {
     const string towerUnlockKey = "unlockTowerKey";

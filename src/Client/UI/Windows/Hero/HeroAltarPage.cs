@@ -109,8 +109,6 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static void DoSpeedUpSlotCd(int index, long price)
     {
-        if (MessageMgr.Owes(typeof(HeroAltarClearCDAck))) return;
-
         Ask(LocalizationMgr.Format("Altar_cooldown_Tittle", price), "Player_infos_avatar_btn_01", Pay);
 
         void Pay()
@@ -129,8 +127,6 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>For seal stones, or when those are short for diamonds, about which the player is asked twice.</summary>
     static void OfferPlace()
     {
-        if (MessageMgr.Owes(typeof(HeroAltarBuySlotAck))) return;
-
         var stones = MetaConfig.Altar_Buy_Cost1[0];
         var diamonds = MetaConfig.Altar_Buy_Cost2[0];
         long ownedStones = PlayerAssetsMgr.I.GetAssetCountByTypID(stones.Typ, stones.Id);

@@ -47,8 +47,6 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         foreach (int each in tabs) ButtonOf(each).OnClick(() => ChooseTab(each));
     }
 
-    protected override void RegisterEvent() => MessageMgr.RegisterMsg<HeroEquipComposeAck>(this, OnForged);
-
     protected override void OnShown()
     {
         ShowWanted();
@@ -157,9 +155,13 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     void OnClickCompoundBtn()
     {
         if (chosen.Affordable < 1)
+        {
             HeroSupply.OnGoEquipAccess(chosen.Goal.Id);
-        else
-            MessageMgr.Ask(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) }, ShowForged);
+            return;
+        }
+
+        var forged = chosen;
+        MessageMgr.Ask(new HeroEquipComposeReq { ID = forged.Row.Id, count = Math.Max(1, number) }, answer => OnForged(answer, forged));
     }
 
     /// <summary>Troops bring pieces home at any time. A new connection tells of them before it tells of the castle.</summary>
@@ -172,20 +174,13 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         ShowRedDots();
     }
 
-    /// <summary>By then the player may have left the smithy.</summary>
-    static void ShowForged(HeroEquipComposeAck answer)
-    {
-        if (answer.err == ErrCodeSuccess)
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
-    }
-
-    void OnForged(HeroEquipComposeAck answer)
+    /// <summary>By then the player may have left the smithy, or have chosen how many to make of something else.</summary>
+    void OnForged(HeroEquipComposeAck answer, Recipe forged)
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        UpdateTopInfo();
-        RefreshItems();
-        ShowRedDots();
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
+        if (chosen == forged) UpdateTopInfo();
     }
 }
 

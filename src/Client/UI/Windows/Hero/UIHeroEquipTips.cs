@@ -43,8 +43,6 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
             UIBubbleTipsMgr.I.ShowHeroEquipSoldierAddAttrTips(CH<CR8HeroEquip>.I(Shown.equipId)!.Part, infoButton.Transform.Position));
     }
 
-    protected override void RegisterEvent() => EventMgr.RegisterEvent(TEventType.HeroEquipsRefresh, () => Close(), this);
-
     protected override void OnShown()
     {
         if (CH<CR8HeroEquip>.I(Shown.equipId) is not { } piece) return;
@@ -113,6 +111,18 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         bool isKnown = piece.Buff.Count == 2 && !Shown.isRewardGroup;
         figures.Get<Text>("SoldierAdditionBg/AttrText").Value = isKnown ? BonusLine(piece.Buff) : LocalizationMgr.Get("item_equip_Special");
         infoButton.Active = UIHeroEquipSpecialAttrTip.LinesOf(piece.Part) is not [];
+    }
+
+    /// <summary>Meanwhile the player may have opened another piece, of which only the set's bonus can have changed.</summary>
+    [PopupEvent(TEventType.HeroEquipsRefresh)]
+    void OnEquipsChanged(List<int> slots, long heroId)
+    {
+        int slot = CH<CR8HeroEquip>.I(Shown.equipId)!.Part - 1;
+        bool isElsewhere = slots.Exists(index => index >= 0) && !slots.Contains(slot);
+        if (heroId != Shown.heroId || isElsewhere)
+            OnShown();
+        else
+            Close();
     }
 
     void GoToSmithy()

@@ -64,9 +64,6 @@ public sealed class UIHeroListNew : SceneUI
 
     static void DoBuyHeroBag()
     {
-        // The price rises with each purchase.
-        if (MessageMgr.Owes(typeof(HeroBuyCellAck))) return;
-
         var offer = CH<CHeroBackpackSpend>.I(Heroes.HeroCellBuyTimes + 1) ?? CH<CHeroBackpackSpend>.RawList().LastOrDefault();
         if (Heroes.HeroCellBuyTimes >= (int)MetaConfig.Hero_BackpackBuyNumMax || offer?.HeroBackpack is not [var price, ..])
         {

@@ -36,6 +36,7 @@ public sealed partial class UIMail
             return;
         }
 
+        Input.SpendClick();
         if (!chosen.Remove(letter.mailID)) chosen.Add(letter.mailID);
         list.RefreshAllShownItem();
     }

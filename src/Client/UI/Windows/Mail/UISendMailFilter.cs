@@ -143,7 +143,7 @@ public sealed class UISendMailFilter : HistoricPopup
             people = shown;
             root.Get<Text>("RankMark/RankTitleText").Value = title;
             root.Get<Text>("RankMark/RankMemberAmount").Value = $"{people.Count}";
-            root.Child("RankMark").OnClick(() => rows.Active = !rows.Active);
+            root.Child("RankMark").OnClick(Fold);
             rows.Active = true;
             UIHelper.FillList(rows, people, ShowPerson);
 
@@ -160,7 +160,17 @@ public sealed class UISendMailFilter : HistoricPopup
 
             var box = row.Get<Toggle>("CheckBox");
             box.Show(false, _ => Mark(all, Chosen.Count() == people.Count));
-            row.OnClick(() => box.On = !box.On);
+            row.OnClick(() =>
+            {
+                Input.SpendClick();
+                box.On = !box.On;
+            });
+        }
+
+        void Fold()
+        {
+            Input.SpendClick();
+            rows.Active = !rows.Active;
         }
 
         /// <summary>Without what a click would bring about.</summary>

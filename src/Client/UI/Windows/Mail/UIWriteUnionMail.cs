@@ -98,6 +98,7 @@ public sealed class UIWriteUnionMail : LetterForm
 
     void Choose(CUnionClass rank)
     {
+        Input.SpendClick();
         if (!chosenRanks.Remove(rank.Class))
         {
             if (OthersOf(rank) is [])

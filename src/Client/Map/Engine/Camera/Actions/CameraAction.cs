@@ -32,27 +32,27 @@ public abstract class CameraAction(CameraActionType updateOrder)
 {
     public CameraActionType updateOrder { get; set; } = updateOrder;
 
-    /// <summary>The map hears of the move.</summary>
+    /// <summary>Whether the map is told of its moves.</summary>
     public bool affectViewCenter { get; set; } = true;
 
-    /// <summary>An earlier action that owns one of these finishes this one.</summary>
+    /// <summary>An earlier action that owns one of these axes finishes this one.</summary>
     public CameraMoveAxis moveAxis { get; set; } = CameraMoveAxis.All;
 
-    /// <summary>What it claims while it is enabled.</summary>
+    /// <summary>The axes that it claims while it is enabled.</summary>
     public CameraMoveAxis ownAxis { get; set; } = CameraMoveAxis.All;
 
     /// <summary>No earlier action finishes it.</summary>
     public bool ignoreAxis { get; set; }
 
-    /// <summary>The actions after this one miss the next update.</summary>
+    /// <summary>Makes the actions after this one miss one update.</summary>
     public bool blockOtherActions { get; set; }
 
-    /// <summary>A later action has taken the camera over; gets its kind.</summary>
+    /// <summary>Called with the kind of a later action that has taken the camera over.</summary>
     public Action<CameraActionType>? interrupedCallback { get; set; }
 
     public Action? finishedCallback { get; set; }
 
-    /// <summary>It moves the camera. Switching it off is a pause, not an end.</summary>
+    /// <summary>Whether it moves the camera. Switching it off is a pause, not an end.</summary>
     public bool enabled
     {
         get;
@@ -73,7 +73,7 @@ public abstract class CameraAction(CameraActionType updateOrder)
         }
     }
 
-    /// <summary>The player's gestures count. Switching it off ends the running one, without a word to anybody.</summary>
+    /// <summary>Whether the player's gestures count. Switching it off ends a running one without calling back.</summary>
     public bool on
     {
         get;

@@ -12,15 +12,22 @@ public sealed class CameraCollisionResolve : CameraAction
 
     Vector3 currentCameraPos;
     float touchingSlope;
-    bool isTouching, checkCollision = true;
+    bool isTouching;
+    bool checkCollision = true;
 
     /// <param name="triggerLength">How far it feels for the slope, to all sides.</param>
     /// <param name="maxCheckHeight">Above this height there is nothing to run into.</param>
     public CameraCollisionResolve(CameraActionType updateOrder, float colliderRadius, float triggerLength, float maxCheckHeight)
         : base(updateOrder)
     {
-        (this.colliderRadius, maxCollisionCheckHeight) = (colliderRadius, maxCheckHeight);
-        Vector2[] directions = [new(0, 1), new(0, -1), new(-1, 0), new(1, 0), new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
+        this.colliderRadius = colliderRadius;
+        maxCollisionCheckHeight = maxCheckHeight;
+
+        Vector2[] directions =
+        [
+            new(0, 1), new(0, -1), new(-1, 0), new(1, 0),
+            new(-1, 1), new(1, 1), new(-1, -1), new(1, -1),
+        ];
         triggers = [.. directions.Select(direction => new Trigger(triggerLength, direction.Unit.OnGround))];
     }
 
@@ -40,7 +47,7 @@ public sealed class CameraCollisionResolve : CameraAction
             return;
         }
 
-        // While it touches it doesn't sink.
+        // While it touches a mountain it doesn't sink.
         if (move.Y < 0 && isTouching)
         {
             this.currentCameraPos = start;
@@ -57,9 +64,16 @@ public sealed class CameraCollisionResolve : CameraAction
 
         enabled = true;
         FeelSlope(currentCameraPos);
-        float across = move.XZ.Length();
-        if (touchingSlope > 0) this.currentCameraPos.Y = start.Y + MathF.Min(touchingSlope * across, SteepestClimb * Clock.Delta);
-        else if (touchingSlope < 0) this.currentCameraPos = start with { Y = start.Y + move.Length() };
+        if (touchingSlope > 0)
+        {
+            float climb = touchingSlope * move.XZ.Length();
+            this.currentCameraPos.Y = start.Y + MathF.Min(climb, SteepestClimb * Clock.Delta);
+        }
+        else if (touchingSlope < 0)
+        {
+            // Up the wall.
+            this.currentCameraPos = start with { Y = start.Y + move.Length() };
+        }
     }
 
     public override Vector3 GetTargetPosition() => currentCameraPos;
@@ -91,7 +105,7 @@ public sealed class CameraCollisionResolve : CameraAction
 }
 
 /// <summary>
-/// Draws the camera back along its line of sight before its picture cuts into a mountain. For games that add it.
+/// Draws the camera back along its line of sight before its picture cuts into a mountain. The game itself doesn't use it.
 /// </summary>
 public sealed class CameraCollisionCheck : CameraAction
 {
@@ -101,7 +115,7 @@ public sealed class CameraCollisionCheck : CameraAction
 
     Vector3 targetPosition;
 
-    /// <summary>How far it has drawn back: 0 or less.</summary>
+    /// <summary>How far the camera has been drawn back: 0 or less.</summary>
     float totalDistance;
 
     float? lastDistance;
@@ -132,7 +146,7 @@ public sealed class CameraCollisionCheck : CameraAction
         if (!isHit || last < wanted)
             wanted = Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
 
-        // Free again: it stays where it has drawn back to.
+        // Once the view is free again the camera stays where it is.
         float step = wanted - last;
         if (!isHit && totalDistance < 0 || step > LongestReturn)
         {
@@ -145,7 +159,7 @@ public sealed class CameraCollisionCheck : CameraAction
         totalDistance += step;
     }
 
-    /// <summary>Whether anything lies between the two planes that are as large as the picture at the camera, and how far off.</summary>
+    /// <summary>Whether a mountain lies between two planes as large as the camera's near plane, and how far from the first.</summary>
     public bool CheckCameraClipPlane(Camera camera, Vector3 from, Vector3 to, out float closestDistance)
     {
         closestDistance = float.MaxValue;

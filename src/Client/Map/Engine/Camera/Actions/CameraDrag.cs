@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>One finger moves the map, may throw it, and lets it spring back where it was dragged too far.</summary>
+/// <summary>Lets one finger drag the map, and throw it. Where the map was dragged too far it springs back.</summary>
 public sealed class CameraDrag : CameraAction
 {
     public enum CameraState { Invalid, Dragging, MovingByInertia, SlowMovement, BouncingBack }
@@ -14,11 +14,13 @@ public sealed class CameraDrag : CameraAction
     readonly float inertiaDuration, slowTime;
     readonly Queue<TouchItem> touchies = new(100);
 
-    CameraState cameraState;
-    Vector3 targetPosition, touchStartWorldPos, dragMoveOffset, dragDir;
-    Vector2 lastScreenPos;
-    bool canDrag;
     Rect range;
+    CameraState cameraState;
+    Vector3 targetPosition;
+
+    bool canDrag;
+    Vector2 lastScreenPos;
+    Vector3 touchStartWorldPos, dragMoveOffset, dragDir;
 
     Vector3 inertiaVelocity;
     float inertiaSpeed, inertiaElapsedTime;
@@ -26,11 +28,12 @@ public sealed class CameraDrag : CameraAction
     Vector3 bounceStartPos, bounceEndPos;
     float bounceSpeed;
 
-    /// <param name="inertiaDuration">Of the throw, in seconds.</param>
-    /// <param name="slowTime">Then it comes to rest in this time.</param>
+    /// <param name="inertiaDuration">How long a throw lasts, in seconds.</param>
+    /// <param name="slowTime">How long it takes to come to rest after that, in seconds.</param>
     public CameraDrag(CameraActionType updateOrder, float inertiaDuration, float slowTime) : base(updateOrder)
     {
-        (this.inertiaDuration, this.slowTime) = (inertiaDuration, slowTime);
+        this.inertiaDuration = inertiaDuration;
+        this.slowTime = slowTime;
         moveAxis = ownAxis = CameraMoveAxis.Horizontal;
     }
 
@@ -117,7 +120,7 @@ public sealed class CameraDrag : CameraAction
 
     void Follow(IMapTouch touch)
     {
-        // The finger that is left of two, or one that came down while the view sprang back.
+        // This may be the finger that is left of two, or one that came down while the view sprang back.
         if (cameraState != CameraState.Dragging) Begin(touch);
         if (!canDrag)
         {
@@ -125,11 +128,13 @@ public sealed class CameraDrag : CameraAction
             return;
         }
 
-        // From the place of the last frame, not from the touch's last step: that leaves out small ones, and the ground would slip away.
-        var (from, to) = (GroundAt(lastScreenPos), GroundAt(touch.position));
+        // The touch's own last position skips small steps, and the ground would slip away from under the finger.
+        var from = GroundAt(lastScreenPos);
+        var to = GroundAt(touch.position);
         var pixels = Vector2.Abs(touch.position - lastScreenPos);
         lastScreenPos = touch.position;
         dragMoveOffset = from - to;
+
         if (MathF.Max(pixels.X, pixels.Y) > ThrowSpeed * Clock.Delta)
         {
             dragDir = (touchStartWorldPos - to).Unit;
@@ -169,6 +174,7 @@ public sealed class CameraDrag : CameraAction
             cameraState = CameraState.SlowMovement;
             inertiaElapsedTime = 0;
         }
+
         return position;
     }
 
@@ -179,7 +185,7 @@ public sealed class CameraDrag : CameraAction
         return position;
     }
 
-    /// <summary>The share of the time that is over in the middle of this frame: so few frames lead as far as many.</summary>
+    /// <summary>The share of the time that is over in the middle of this frame, so that long frames lead as far as short ones.</summary>
     float Elapse(float duration)
     {
         inertiaElapsedTime += Clock.Delta;
@@ -188,7 +194,7 @@ public sealed class CameraDrag : CameraAction
 
     Vector3 Glide(float speed) => targetPosition + inertiaVelocity * (speed * Clock.Delta);
 
-    /// <summary>False when the view lies within its range.</summary>
+    /// <summary>Begins to spring back; false if the view lies within its range.</summary>
     bool BounceBack()
     {
         MapCameraMgr.bounceRange = 0;
@@ -198,7 +204,8 @@ public sealed class CameraDrag : CameraAction
 
         MapCameraMgr.bounceRange = distance + 1;
         MapCameraMgr.EnableCameraZoom(false);
-        (bounceStartPos, bounceEndPos) = (targetPosition, end);
+        bounceStartPos = targetPosition;
+        bounceEndPos = end;
         bounceSpeed = MathF.Max(bounceMinimumSpeed, distance / bounceDuration);
         cameraState = CameraState.BouncingBack;
         enabled = true;

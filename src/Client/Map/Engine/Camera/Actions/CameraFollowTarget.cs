@@ -8,7 +8,7 @@ public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAct
     bool isFollowing;
 
     /// <param name="catchDuration">In seconds; 0 jumps there.</param>
-    /// <param name="lookAtHeight">Of the camera over the point.</param>
+    /// <param name="lookAtHeight">The camera's height over the point.</param>
     public void StartFollow(Vector3 target, float catchDuration, float lookAtHeight)
     {
         this.lookAtHeight = lookAtHeight;
@@ -28,7 +28,7 @@ public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAct
         endPos = PositionFor(target);
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Stops without calling back.</summary>
     public void Cancel()
     {
         isFollowing = false;

@@ -5,8 +5,11 @@ public sealed class CameraHeightChange : CameraAction
 {
     Vector3 targetCenter, currentCameraPos;
 
-    /// <summary>From the lowest height to the highest; the other two from the highest to the lowest.</summary>
-    Vector2 cameraHeightRange, xzDistanceAndHeightRatioRange, risingSpeedRange;
+    /// <summary>The lowest and the highest height.</summary>
+    Vector2 cameraHeightRange;
+
+    /// <summary>The values at the highest height and at the lowest.</summary>
+    Vector2 xzDistanceAndHeightRatioRange, risingSpeedRange;
 
     float startDistance, targetHeight;
 
@@ -14,9 +17,9 @@ public sealed class CameraHeightChange : CameraAction
 
     static MapCameras Cameras => MapCameraMgr.MapCamera!;
 
-    /// <param name="startDistance">Nearer to the center than this nothing rises.</param>
-    /// <param name="xzDistanceAndHeightRatioRange">Height for each unit of distance.</param>
-    /// <param name="cameraRisingSpeedRange">In units a second.</param>
+    /// <param name="startDistance">Nearer to the center than this the camera doesn't rise.</param>
+    /// <param name="xzDistanceAndHeightRatioRange">Height gained for each unit of distance, at the highest and the lowest height.</param>
+    /// <param name="cameraRisingSpeedRange">In units a second, at the highest and the lowest height.</param>
     public void StartMoving(
         Vector3 center, float startDistance, Vector2 cameraHeightRange, Vector2 xzDistanceAndHeightRatioRange,
         Vector2 cameraRisingSpeedRange)

@@ -1,18 +1,21 @@
 namespace Skeln.Map;
 
-/// <summary>The arrow keys move the map for as long as they are down, Page up and Page down by what is seen at once.</summary>
+/// <summary>Moves the map while arrow keys are down, and by most of a screen at Page up and Page down.</summary>
 public sealed class CameraKeys : CameraAction
 {
-    /// <summary>In heights of the camera: it sees more from higher up.</summary>
-    const float Speed = 1.1f, Page = .8f;
+    /// <summary>The arrows' speed, in heights of the camera a second: it sees more from higher up.</summary>
+    const float Speed = 1.1f;
 
-    /// <summary>A page glides past at this rate.</summary>
+    /// <summary>The length of a page, in heights of the camera.</summary>
+    const float Page = .8f;
+
+    /// <summary>The larger, the sooner a page has glided past.</summary>
     const float PageRate = 10;
 
     Vector3 target;
 
-    /// <summary>What is left of the pages.</summary>
-    float waiting;
+    /// <summary>What is left to glide, in heights of the camera.</summary>
+    float remaining;
 
     public CameraKeys(CameraActionType updateOrder) : base(updateOrder)
     {
@@ -23,20 +26,22 @@ public sealed class CameraKeys : CameraAction
     public override void Update(Vector3 currentCameraPos)
     {
         var arrows = MapTouchManager.arrows;
-        waiting += MapTouchManager.pages * Page;
-        isFinished = arrows == default && waiting == 0;
+        remaining += MapTouchManager.pages * Page;
+        isFinished = arrows == default && remaining == 0;
         if (isFinished) return;
 
         // A followed line-up would draw the camera back in each frame.
         MapCameraMgr.StopAction(CameraActionType.FollowTarget);
 
-        float gone = Math.Abs(waiting) < .005f ? waiting : waiting * (1 - MathF.Exp(-PageRate * Clock.RealDelta));
-        waiting -= gone;
-        var step = arrows.Unit * (Speed * Clock.RealDelta) + new Vector2(0, gone);
+        bool isNearlyThere = Math.Abs(remaining) < .005f;
+        float glide = isNearlyThere ? remaining : remaining * (1 - MathF.Exp(-PageRate * Clock.RealDelta));
+        remaining -= glide;
+
+        var step = arrows.Unit * (Speed * Clock.RealDelta) + new Vector2(0, glide);
         target = currentCameraPos + step.OnGround * currentCameraPos.Y;
     }
 
     public override Vector3 GetTargetPosition() => target;
 
-    protected override void OnFinishImpl() => waiting = 0;
+    protected override void OnFinishImpl() => remaining = 0;
 }

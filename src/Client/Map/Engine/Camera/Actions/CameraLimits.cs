@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Where the camera is, for the lowest height that it may go to.</summary>
+/// <summary>Where the camera is, which decides how low it may go.</summary>
 public enum CameraAutoUpdateState { InCityRange, InTransitionRange, InWorld }
 
-/// <summary>Sets the lowest height from what the cities ask for. They ask anew in every frame.</summary>
+/// <summary>Sets how low the camera may go. The cities say that anew in every frame.</summary>
 public sealed class CameraAutoUpdateHeight : CameraAction
 {
     Vector3 currentCameraPos;
@@ -12,7 +12,7 @@ public sealed class CameraAutoUpdateHeight : CameraAction
 
     public CameraAutoUpdateHeight(CameraActionType updateOrder) : base(updateOrder) => ignoreAxis = true;
 
-    /// <summary>Of several cities the one that lets the camera lowest counts.</summary>
+    /// <summary>Of several cities the one counts that lets the camera go lowest.</summary>
     public void SetMinimumHeight(float height, CameraAutoUpdateState state)
     {
         isInCityRange |= state == CameraAutoUpdateState.InCityRange;
@@ -48,7 +48,7 @@ public sealed class CameraCurveZoom(CameraActionType updateOrder) : CameraAction
     Curve angleCurve = new();
     Action? onReachTarget;
 
-    /// <summary>Dropped while one is under way.</summary>
+    /// <summary>Ignored while another zoom is under way.</summary>
     /// <param name="targetAngle">How far the camera looks down at the end, in degrees.</param>
     public void StartZooming(float zDistance, float targetHeight, float targetAngle, float duration, Action? onReachTarget)
     {

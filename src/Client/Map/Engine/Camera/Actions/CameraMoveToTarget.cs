@@ -18,21 +18,21 @@ struct CameraWay(Vector3 start, Vector3 end, float duration)
 /// <summary>What the moves to a target have in common: the end, and whom to tell.</summary>
 static class CameraMoves
 {
-    /// <summary>Only a move with time to zoom, and another height to go to, has a second part.</summary>
+    /// <summary>Whether the move has time to zoom, and another height to go to.</summary>
     public static bool NeedZoomCamera(Vector3 startPos, Vector3 targetPos, float zoomDuration) =>
         zoomDuration != 0 && !Utils.Approximately(startPos.Y, targetPos.Y);
 
-    /// <summary>Whatever the rounding of the last zoom has left between the two.</summary>
+    /// <summary>Tolerates what the rounding of the last zoom may have left between the two.</summary>
     public static bool IsThere(Vector3 position, Vector3 target) => Vector3.Distance(position, target) < .01f;
 
-    /// <summary>The point at that height from which the camera looks where it looks from here.</summary>
+    /// <summary>The point at that height from which the camera sees the same place in the middle.</summary>
     public static Vector3 AtHeight(Vector3 position, float height)
     {
         var cameras = MapCameraMgr.MapCamera!;
         return cameras.PositionFor(cameras.ViewCenter(position), height);
     }
 
-    /// <summary>The player's gestures count again, which an earlier move may have switched off.</summary>
+    /// <summary>Lets the player's gestures count again, which an earlier move may have switched off.</summary>
     public static void TakeOver()
     {
         if (!MapCameraMgr.isMovingToTarget) return;
@@ -58,7 +58,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     float elapsedTime;
     bool needsZoom, isZooming, originalClampBorderValue;
 
-    /// <summary>While one is under way only a forced request counts.</summary>
+    /// <summary>Ignored while another move is under way, unless it is forced.</summary>
     public void StartMoving(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget, bool clampBorder, bool forceMoving)
     {
@@ -84,8 +84,10 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
         state = State.Moving;
         isZooming = false;
         elapsedTime = 0;
-        way =
-            new(startPos, needsZoom ? CameraMoves.AtHeight(moveState.targetPos, startPos.Y) : moveState.targetPos, moveState.moveDuration);
+
+        var end = needsZoom ? CameraMoves.AtHeight(moveState.targetPos, startPos.Y) : moveState.targetPos;
+        way = new(startPos, end, moveState.moveDuration);
+
         originalClampBorderValue = MapCameraMgr.clampBorder;
         MapCameraMgr.clampBorder = moveState.clampBorder;
     }
@@ -104,15 +106,16 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
         return position;
     }
 
-    /// <summary>Notes the running move; the time that it has taken comes off its zoom.</summary>
+    /// <summary>Notes the running move for <see cref="RestoreState"/>.</summary>
+    /// <param name="keepOriginalDuration">If false, the time that it has taken comes off its zoom.</param>
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
             moveState = moveState with { zoomDuration = MathF.Max(0, moveState.zoomDuration - elapsedTime) };
     }
 
-    /// <summary>Goes on with the noted move from here. Nobody hears of the interruption.</summary>
-    /// <param name="changeAngle">The camera looks down at another angle now, so the target is seen from another place.</param>
+    /// <summary>Goes on with the noted move from here, without telling anybody of the interruption.</summary>
+    /// <param name="changeAngle">Whether the camera looks down at another angle now, so that it sees the target from elsewhere.</param>
     public void RestoreState(bool changeAngle)
     {
         isFinished = true;
@@ -125,7 +128,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
 
     protected override void OnFinishImpl() => Finish(restoreState: false);
 
-    /// <summary>The border counts for the last step too, though it is back to normal before that is taken.</summary>
+    /// <summary>Finishes the move. Its border is kept here, since the usual one counts again before the last step is taken.</summary>
     Vector3 EndAt(Vector3 position)
     {
         isFinished = true;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>For maps without perspective: moves, then shows more or less.</summary>
+/// <summary>Moves over a map without perspective, then zooms.</summary>
 public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
 {
     /// <summary>The last request.</summary>
@@ -22,8 +22,8 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
         if (state == CameraMoveToTarget.State.Moving) MapCameraMgr.clampBorder = originalClampBorderValue;
         if (enabled && !forceMoving) return;
 
-        moveState =
-            new(targetX, targetZ, targetOrthoGraphicSize, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
+        moveState = new(
+            targetX, targetZ, targetOrthoGraphicSize, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
         state = CameraMoveToTarget.State.PrepareMoving;
         MapCameraMgr.isMovingToTarget = true;
         enabled = true;
@@ -124,7 +124,7 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
         enabled = true;
     }
 
-    /// <summary>The camera is elsewhere now.</summary>
+    /// <summary>Ends a running move, for when the camera was put elsewhere.</summary>
     public void Stop()
     {
         if (!enabled) return;
@@ -209,13 +209,13 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
     }
 }
 
-/// <summary>Jumps.</summary>
+/// <summary>Jumps to the target.</summary>
 public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     Vector3 endPos;
     Action? cameraReachTarget;
 
-    /// <summary>The first request of a frame counts.</summary>
+    /// <summary>Of several requests in a frame the first counts.</summary>
     public void MoveTo(Vector3 targetPos, Action? onCameraReachTarget)
     {
         if (enabled) return;

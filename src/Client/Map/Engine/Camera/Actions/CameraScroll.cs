@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>The wheel: a touch that carries notches. Each notch is a step, longer the higher the camera stands.</summary>
+/// <summary>Zooms with the mouse wheel. Each notch is a step, longer the higher the camera stands.</summary>
 public sealed class CameraScroll(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
-    /// <summary>Beyond the lowest and highest height of the moment the wheel does nothing.</summary>
+    /// <summary>Makes the wheel do nothing beyond the lowest and highest height.</summary>
     public bool hasHeightLimit { get; set; }
 
     public override void Update(Vector3 currentCameraPos)

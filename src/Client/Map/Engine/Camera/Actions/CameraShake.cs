@@ -10,10 +10,11 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
     Curve? rangeCurve, speedCurve;
     Vector3 currentOffset, targetOffset;
 
-    /// <summary>Radius and speed in units and units a second.</summary>
+    /// <param name="range">How far the cameras are moved, in units.</param>
+    /// <param name="speed">In units a second.</param>
     public void StartShaking(float duration, float range, float speed) => StartShakingImpl(duration, range, speed, null, null);
 
-    /// <summary>The curves go from 0 to 1 over the duration.</summary>
+    /// <summary>Both curves are read from 0 to 1 over the duration.</summary>
     public void StartShaking(float duration, Curve rangeCurve, Curve speedCurve) =>
         StartShakingImpl(duration, 0, 0, rangeCurve, speedCurve);
 
@@ -56,11 +57,12 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
 
     void StartShakingImpl(float duration, float range, float speed, Curve? rangeCurve, Curve? speedCurve)
     {
-        (time, this.duration) = (0, duration);
+        this.duration = duration;
         this.range = range;
         this.rangeCurve = rangeCurve;
         this.speed = speed;
         this.speedCurve = speedCurve;
+        time = 0;
         currentOffset = default;
         targetOffset = GetOffset();
         state = ShakeState.Shaking;
@@ -68,7 +70,7 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
     }
 }
 
-/// <summary>For those who build the map: the letters A, D, W, S and X step over it.</summary>
+/// <summary>For those who build the map: steps over it with the letters A, D, W, S and X.</summary>
 public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     const float Step = 100;

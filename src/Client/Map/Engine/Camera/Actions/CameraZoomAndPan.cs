@@ -1,16 +1,16 @@
 namespace Skeln.Map;
 
-/// <summary>Two fingers: apart and together they zoom, side by side they move the map.</summary>
+/// <summary>Zooms when two fingers spread or close, and moves the map when they go the same way.</summary>
 public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
-    /// <summary>In degrees. Fingers that move more alike than this pan.</summary>
+    /// <summary>Fingers whose ways differ by less than this move the map. In degrees.</summary>
     const float PanAngle = 45;
 
     Vector3 targetPosition;
     float firstTwoTouchDist, lastTwoTouchDist;
     bool isTwoTouchZooming, isMoving;
 
-    /// <summary>At the lowest height of the moment spreading the fingers does nothing.</summary>
+    /// <summary>Makes spreading the fingers do nothing at the lowest height.</summary>
     public bool hasHeightLimit { get; set; }
 
     public override void OnCameraSettingChange(MapCameraSetting newSetting) => Reset();
@@ -48,11 +48,11 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
         return targetPosition;
     }
 
-    static bool HasJustLanded(IMapTouch touch) => touch is { state: MapTouchState.Touch, isMoved: false };
+    internal static bool HasJustLanded(IMapTouch touch) => touch is { state: MapTouchState.Touch, isMoved: false };
 
     bool IsPan(IMapTouch touch0, IMapTouch touch1)
     {
-        // With one finger at rest, a pan that is under way goes on.
+        // While one finger rests, a pan that is under way goes on.
         if (touch0.isMoved != touch1.isMoved) return isMoving;
 
         var way0 = touch0.position - touch0.lastPosition;
@@ -100,7 +100,7 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
     static Vector3 GroundAt(Vector2 screenPoint) => Utils.FromScreenToWorldPosition(MapCameraMgr.MapCamera!.firstCamera, screenPoint, 0);
 }
 
-/// <summary>Two fingers over a map without perspective. What lies between them stays there.</summary>
+/// <summary>Zooms a map without perspective with two fingers. What lies between them stays there.</summary>
 public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
 {
     Vector3 targetPosition, zoomCenterStart;
@@ -121,8 +121,7 @@ public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2
 
         var touch0 = MapTouchManager.GetTouch(0);
         var touch1 = MapTouchManager.GetTouch(1);
-        if (touch0 is { state: MapTouchState.Touch, isMoved: false } || touch1 is { state: MapTouchState.Touch, isMoved: false })
-            return;
+        if (CameraZoomAndPan.HasJustLanded(touch0) || CameraZoomAndPan.HasJustLanded(touch1)) return;
 
         var middle = (touch0.position + touch1.position) / 2;
         float distance = Vector2.Distance(touch0.position, touch1.position);

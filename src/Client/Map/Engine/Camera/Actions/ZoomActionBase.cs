@@ -1,8 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>A value on its way in real time: it gathers speed for most of the way and settles in the rest.</summary>
+/// <summary>A value that moves to another one in real time. It gathers speed for most of the time and slows down in the rest.</summary>
 struct AutoZoom
 {
+    /// <summary>The share of the time, and of the way, after which it slows down.</summary>
     const float Settling = .7f;
 
     float from, to;
@@ -12,20 +13,21 @@ struct AutoZoom
 
     static int Now => (int)(Clock.RealTime * 1000);
 
-    /// <summary>A running one goes on as it was.</summary>
+    /// <summary>Ignored while it is running.</summary>
     public void Start(float from, float to, float milliseconds)
     {
         if (IsRunning) return;
 
         IsRunning = true;
-        (this.from, this.to) = (from, to);
+        this.from = from;
+        this.to = to;
         startTime = Now;
         endTime = startTime + (int)milliseconds;
     }
 
     public void Stop() => IsRunning = false;
 
-    /// <summary>The value now. It stops running with the last one.</summary>
+    /// <summary>Tells the present value. Once that is the last one, it stops running.</summary>
     public float Step()
     {
         if (Now >= endTime)
@@ -35,13 +37,15 @@ struct AutoZoom
         }
 
         float t = (Now - startTime) / (float)(endTime - startTime);
-        float done = t < Settling ? t * t / Settling : Settling + (1 - Settling) * MathF.Sqrt((t - Settling) / (1 - Settling));
+        float done = t < Settling
+            ? t * t / Settling
+            : Settling + (1 - Settling) * MathF.Sqrt((t - Settling) / (1 - Settling));
         return float.Lerp(from, to, done);
     }
 }
 
 /// <summary>
-/// Zooms by sliding along the line of sight. Its measure is the product of view distance and field of view, which goes evenly with what
+/// Zooms by sliding along the line of sight. It measures a zoom by view distance times field of view ("VDF"), which grows evenly with what
 /// the player sees.
 /// </summary>
 public abstract class ZoomActionBase : CameraAction
@@ -51,10 +55,10 @@ public abstract class ZoomActionBase : CameraAction
 
     protected ZoomActionBase(CameraActionType updateOrder) : base(updateOrder) => Init();
 
-    /// <summary>What it proposes.</summary>
+    /// <summary>Where the zoom has brought the camera.</summary>
     protected Vector3 mCameraPos { get; private set; }
 
-    /// <summary>Between the camera and the ground it looks at.</summary>
+    /// <summary>The distance from the camera to the ground in the middle of the picture.</summary>
     protected float mCameraViewDistance { get; private set; }
 
     static MapCameras Cameras => MapCameraMgr.MapCamera!;
@@ -63,7 +67,7 @@ public abstract class ZoomActionBase : CameraAction
 
     public float GetCurrentCameraVDF() => mCameraViewDistance * Cameras.fieldOfView;
 
-    /// <summary>A request while one runs changes nothing.</summary>
+    /// <summary>Begins a zoom that runs by itself. Ignored while another one does.</summary>
     public void AutoZoomToVDF(float targetVDF, float milliseconds) => autoZoom.Start(GetCurrentCameraVDF(), targetVDF, milliseconds);
 
     protected void Init()
@@ -73,7 +77,7 @@ public abstract class ZoomActionBase : CameraAction
         mCameraViewDistance = Vector3.Distance(mCameraPos, Cameras.ViewCenter(mCameraPos));
     }
 
-    /// <summary>A gesture begins: it zooms from what the player sees now.</summary>
+    /// <summary>Begins a gesture, which zooms from what the player sees now.</summary>
     protected void Reset()
     {
         mCameraPos = MapCameraMgr.updatedCameraPosition;
@@ -81,7 +85,7 @@ public abstract class ZoomActionBase : CameraAction
         zoomStartVDF = GetCurrentCameraVDF();
     }
 
-    /// <summary>One step of the zoom that runs by itself; true with the last one.</summary>
+    /// <summary>Takes one step of the zoom that runs by itself; true if it was the last one.</summary>
     protected bool UpdateZooming()
     {
         if (!autoZoom.IsRunning) return false;
@@ -92,8 +96,8 @@ public abstract class ZoomActionBase : CameraAction
         return !autoZoom.IsRunning;
     }
 
-    /// <summary>One step of a gesture. The ground under that point of the screen stays there.</summary>
-    /// <param name="scrollRate">Against the beginning of the gesture, so steps don't add up.</param>
+    /// <summary>Takes one step of a gesture. The ground under that point of the screen stays there.</summary>
+    /// <param name="scrollRate">The zoom since the beginning of the gesture, not since the last step.</param>
     protected void TouchZoomed(Vector2 screenPoint, float scrollRate)
     {
         if (autoZoom.IsRunning) return;
@@ -105,7 +109,7 @@ public abstract class ZoomActionBase : CameraAction
         mCameraPos += held - GroundAt(screenPoint, mCameraPos, fov);
     }
 
-    /// <summary>Looks at a point of the ground from that distance.</summary>
+    /// <summary>Puts the camera where it looks at a point of the ground from that distance.</summary>
     void Place(Vector3 center, float distance)
     {
         mCameraViewDistance = distance;
@@ -120,7 +124,7 @@ public abstract class ZoomActionBase : CameraAction
     }
 }
 
-/// <summary>For maps without perspective: the camera keeps its height and shows more or less.</summary>
+/// <summary>Zooms a map without perspective: the camera keeps its height and shows more or less.</summary>
 public abstract class ZoomActionBase2D : CameraAction
 {
     AutoZoom autoZoom;

@@ -1,6 +1,6 @@
 namespace Skeln.Map.config;
 
-/// <summary>A record that others name by its id. The first one under an id keeps it until the map is built.</summary>
+/// <summary>A record that others name by its id, until the map has been built. Of two with the same id the first is found.</summary>
 public abstract class BaseObject
 {
     static readonly Dictionary<int, BaseObject> allObjects = [];

@@ -34,7 +34,8 @@ public sealed class MapData
 
     public float farClipOffset;
     public bool useTerrainHeight;
-    public float groundTileSize = MapModule.defaultGroundTileSize, frontTileSize = MapModule.defaultFrontTileSize;
+    public float groundTileSize = MapModule.defaultGroundTileSize;
+    public float frontTileSize = MapModule.defaultFrontTileSize;
     public Bounds mapDataGenerationRange;
     public MapLayerData[] mapLayers = [];
     public MapLODConfig lodConfig = new();

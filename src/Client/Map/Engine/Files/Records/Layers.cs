@@ -28,7 +28,7 @@ public struct MapLayerLODConfigItem()
     public int terrainLODTileCount;
 }
 
-/// <summary>Objects of which only the leader is shown at that level.</summary>
+/// <summary>A group of objects of which only the leader is shown at that level.</summary>
 public sealed class ModelLODGroup : BaseObject
 {
     public int lod = -1;
@@ -59,17 +59,17 @@ public sealed class GridModelLayerData2 : GridObjectLayerData
     public bool[] tileIsNotEmpty = [];
 }
 
-/// <summary>Objects that lie on as many cells as they cover. They are made by a program, not read from the map's file.</summary>
+/// <summary>Objects that may cover several cells. Programs make this record; the map's file has none.</summary>
 public sealed class ComplexGridModelLayerData : GridObjectLayerData
 {
     public bool exportData;
     public ObjectTagSetting[] objectTags = [];
     public ComplexGridModelData[][] objectsInLODs = [];
 
-    /// <summary>The middle of the area that is shown. Without a size it is the whole grid.</summary>
+    /// <summary>The middle of the area that is shown.</summary>
     public Vector3 localViewCenter;
 
-    /// <inheritdoc cref="localViewCenter"/>
+    /// <summary>The size of the area that is shown; zero for the whole grid.</summary>
     public Vector2 localViewSize;
 }
 
@@ -103,7 +103,7 @@ public sealed class BlendTerrainLayerData : MapLayerData
     /// <summary>Row by row; null where there is no ground.</summary>
     public BlendTerrainTileData?[] tiles = [];
 
-    /// <summary>From afar large tiles stand in for the grid.</summary>
+    /// <summary>Shows larger tiles of a file of their own from afar.</summary>
     public bool useGeneratedLOD = true;
 
     public bool useTileHeight, getGroundHeightInGame;
@@ -133,7 +133,7 @@ public sealed class TileBlockTerrainLayerData : MapLayerData
     public Dictionary<int, Vector2[]> singleTileTypeAtlasUVMappings = [];
 }
 
-/// <summary>Tiles of one kind that are drawn as one.</summary>
+/// <summary>A rectangle of tiles of one kind that are drawn as one.</summary>
 public record struct TileBlock(ushort minX, ushort minY, ushort width, ushort height, ushort singleTileType);
 
 public sealed class SplitFogLayerData : MapLayerData
@@ -143,7 +143,9 @@ public sealed class SplitFogLayerData : MapLayerData
     public int[] tiles = [];
     public string[] fogTileTemplatePaths = [];
     public float fogHeight;
-    public string fogLOD1TemplatePath = "", selectionMaterialPath = "", fogMaskTexPropertyName = "";
+    public string fogLOD1TemplatePath = "";
+    public string selectionMaterialPath = "";
+    public string fogMaskTexPropertyName = "";
 }
 
 public sealed class CityTerritoryLayerData : MapLayerData

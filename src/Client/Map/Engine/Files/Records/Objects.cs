@@ -44,10 +44,13 @@ public sealed class BlendTerrainTileData : BaseObject
 {
     public int templateID;
 
-    /// <summary>The kind of ground, and the corners that it covers: 15 for the whole tile.</summary>
-    public int type, index;
+    /// <summary>The kind of ground.</summary>
+    public int type;
 
-    /// <summary>Which of the pictures of that shape.</summary>
+    /// <summary>The shape: which corners the ground covers. 15 is the whole tile.</summary>
+    public int index;
+
+    /// <summary>Which of the pictures of that shape is shown.</summary>
     public int subTypeIndex;
 
     public float[] heights = [];

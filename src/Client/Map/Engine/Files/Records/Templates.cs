@@ -2,10 +2,10 @@ namespace Skeln.Map.config;
 
 public sealed class ModelTemplates
 {
-    /// <summary>All paths; the templates name them by their place here.</summary>
+    /// <summary>All paths. The templates name them by their place in this list.</summary>
     public string[] stringTables = [];
 
-    /// <summary>The sizes and turns that the children of tiles share.</summary>
+    /// <summary>The scales and rotations that the children of tiles share.</summary>
     public TransformTable? transformTable;
 
     public ModelTemplate[] modelTemplates = [];
@@ -30,7 +30,7 @@ public sealed class ModelTemplate : NamedObject
     public bool preload;
 }
 
-/// <summary>What stands on a tile at one level; all lists have an entry for each.</summary>
+/// <summary>The things on a tile at one level. Each list has an entry for each thing.</summary>
 public sealed class ModelTemplateChildrenTemplateInfo
 {
     public short[] childrenTemplatePathIndices = [];
@@ -62,6 +62,6 @@ public sealed class TemplateSubGroup
 {
     public string templatePath = "";
 
-    /// <summary>Other pictures of the same shape. The first stands for the path above and isn't read.</summary>
+    /// <summary>Other pictures of the same shape. The first entry stands for the path above and isn't read.</summary>
     public string[] subGroupTemplatePaths = [];
 }

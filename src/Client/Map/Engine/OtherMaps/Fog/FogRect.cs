@@ -1,15 +1,14 @@
 namespace Skeln.Map;
 
-/// <summary>A piece of unbroken fog, in whole tiles.</summary>
+/// <summary>A rectangle of tiles that are wholly covered by fog.</summary>
 public sealed class FogRect(int id, Rect2D tiles)
 {
     public int id { get; } = id;
     public Rect2D tiles { get; private set; } = tiles;
 
-    /// <summary>It is in sight.</summary>
     public bool isIntersectedWithViewport { get; set; }
 
-    /// <summary>Grows around both.</summary>
+    /// <summary>Grows so that it covers both.</summary>
     public void Add(FogRect other)
     {
         var both = tiles;
@@ -17,7 +16,7 @@ public sealed class FogRect(int id, Rect2D tiles)
         tiles = both;
     }
 
-    /// <summary>What is left without a part of it: the strips below, above, left and right of that part, as far as there are any.</summary>
+    /// <summary>What is left without a part of it: up to four strips, below, above, left and right of that part.</summary>
     public List<Rect2D> Subtract(Rect2D part) =>
     [
         .. ((Rect2D[])

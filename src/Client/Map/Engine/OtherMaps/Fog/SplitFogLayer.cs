@@ -33,7 +33,7 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
     public void PopTile(int x, int y, int tileIndex) => mLayerData!.PopTile(x, y, tileIndex);
     public void PopTiles(Vector3 worldPosition) => mLayerData!.PopTiles(worldPosition);
 
-    /// <summary>All corners within a rectangle of tiles; none for a single row or column.</summary>
+    /// <summary>Opens the corners of the grid within a rectangle of tiles. A single row or column has none.</summary>
     public void PopTiles(int x, int y, int width, int height)
     {
         for (int row = 1; row < height; row++)
@@ -47,7 +47,7 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
     public void Select(int x, int y, int width, int height) => mLayerData!.Select(x, y, width, height);
     public void HideSelection() => mLayerData!.HideSelection();
 
-    /// <summary>Near the ground nobody sees the mask.</summary>
+    /// <summary>Shows changes of the mask, which is only seen from afar.</summary>
     public void UpdateMask()
     {
         if (GetCurrentLOD() > 0) mLayerData!.UpdateMask();
@@ -55,7 +55,8 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
 }
 
 /// <summary>
-/// A template for each way in which corners of a tile are covered, a sheet for each rectangle, and a plane with the mask from afar.
+/// Shows the fog: single tiles by a template for each way in which their corners are covered, rectangles by a sheet for each, and from afar
+/// all of it by one plane with the mask.
 /// </summary>
 public sealed class SplitFogLayerView : MapLayerView, IFogView
 {
@@ -79,7 +80,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     readonly Mesh planeMesh;
     readonly SceneObject? selection;
 
-    /// <summary>Where in the fog's atlas each way of being covered is.</summary>
+    /// <summary>For each way in which corners are covered its place in the fog's atlas.</summary>
     readonly Vector2[]?[] tileAtlasUVs;
 
     public SplitFogLayerView(SplitFogLayerData data, config.SplitFogLayerData record) : base(data, loadsLater: false)
@@ -146,15 +147,13 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         if (this.selection.Alive is not { } selection) return true;
 
         var marked = new GroundSheets();
-        for (int y = tiles.minY; y <= tiles.maxY; y++)
+        foreach (var (x, y) in tiles)
         {
-            for (int x = tiles.minX; x <= tiles.maxX; x++)
-            {
-                if (!IfTileCanBeOpened(tiles, x, y)) continue;
+            if (!IfTileCanBeOpened(tiles, x, y)) continue;
 
-                int covered = Math.Min(data.GetTileType(x, y), SplitFogLayerData.WholeTile);
-                marked.Add(Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ), tileAtlasUVs[covered]);
-            }
+            int covered = Math.Min(data.GetTileType(x, y), SplitFogLayerData.WholeTile);
+            var ground = Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ);
+            marked.Add(ground, tileAtlasUVs[covered]);
         }
 
         marked.Fill(selection.Get<MeshRenderer>().Mesh!);
@@ -194,7 +193,11 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     Material[] MaterialsOf(int tileType) => [.. TemplateOf(tileType).Alive?.Materials ?? []];
 
     /// <summary>Null for a template that isn't drawn from an atlas.</summary>
-    Vector2[]? AtlasUVsOf(int tileType) => TemplateOf(tileType).Alive?.Mesh.Alive?.Uv2.ToArray() is { Length: 4 } corners ? corners : null;
+    Vector2[]? AtlasUVsOf(int tileType)
+    {
+        var corners = TemplateOf(tileType).Alive?.Mesh.Alive?.Uv2.ToArray();
+        return corners is { Length: 4 } ? corners : null;
+    }
 
     Vector3 CornerOf(int x, int y) => data.FromCoordinateToWorldPosition(x, y);
 
@@ -209,7 +212,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         return plane;
     }
 
-    /// <summary>A sheet of one unit, once for each material, in the picture of a whole tile.</summary>
+    /// <summary>A sheet with sides of one unit and the picture of a whole tile. It has its triangles once for each material.</summary>
     Mesh CreatePlaneMesh(int parts)
     {
         var mesh = GroundPlane.CreateMesh(Vector2.One);
@@ -220,7 +223,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         return mesh;
     }
 
-    /// <summary>In the picture of the fog's rim, as a tile with one covered corner has it.</summary>
+    /// <summary>Makes the mark of selected tiles. It has the picture of the fog's rim, as on a tile with one covered corner.</summary>
     SceneObject CreateSelection(string materialPath)
     {
         var selection = new SceneObject("Selection", root) { Active = false };

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the fog, and hears of each change.</summary>
+/// <summary>Shows the fog. The layer's data tells it of each change.</summary>
 public interface IFogView
 {
     void ShowTile(int x, int y, int tileType);
@@ -8,30 +8,30 @@ public interface IFogView
     void OnCreateRectFog(FogRect fog);
     void OnRemoveRectFog(FogRect fog);
 
-    /// <summary>From afar one picture stands for all fog.</summary>
+    /// <summary>Called when the camera has risen so far that one picture shows all fog, or has come back.</summary>
     void OnLODChange(bool fromAfar);
 
-    /// <summary>Four bytes for each corner of each tile, two by two.</summary>
+    /// <param name="pixels">Four bytes for each corner of each tile, so that a tile has two by two pixels.</param>
     void OnMaskChange(byte[] pixels);
 
     void OnFogHeightChange(float height);
 
-    /// <returns>False when nothing of it can be opened.</returns>
+    /// <returns>False if none of these tiles can be opened.</returns>
     bool OnSelectionChange(Rect2D tiles);
 
     void OnHideSelection();
 }
 
 /// <summary>
-/// The fog over the land. It opens corner by corner: a tile keeps a bit for each corner that is still covered, and what is wholly covered
-/// is held in a few large rectangles, whose numbers their tiles carry.
+/// The fog over the land. It opens corner by corner: the number of a tile has a bit for each corner that is still covered. Tiles that are
+/// wholly covered are joined to a few large rectangles, and have the rectangle's id as their number.
 /// </summary>
 public sealed class SplitFogLayerData : MapLayerData
 {
-    /// <summary>All corners of a tile. Greater numbers are those of rectangles.</summary>
+    /// <summary>The bits of all corners. Greater numbers are ids of rectangles.</summary>
     public const int WholeTile = 15;
 
-    /// <summary>The bit of a corner of the grid in each of the four tiles around it, by rows.</summary>
+    /// <summary>Which bit a corner of the grid has in each of the four tiles around it, row by row.</summary>
     static readonly int[] tileIndex = [1, 2, 4, 8];
 
     readonly int[] tileTypes;
@@ -48,10 +48,10 @@ public sealed class SplitFogLayerData : MapLayerData
         tileTypes = new int[verticalTileCount * horizontalTileCount];
         maskPixels = new byte[4 * 4 * tileTypes.Length];
         Array.Fill(maskPixels, byte.MaxValue);
-        AddRect(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
+        AddRect(AllCells);
     }
 
-    /// <summary>Set before the first change.</summary>
+    /// <summary>Must be set before the first change.</summary>
     public IFogView View { get; set; } = null!;
 
     public Rect2D selection { get; private set; } = Rect2D.empty;
@@ -78,10 +78,11 @@ public sealed class SplitFogLayerData : MapLayerData
         }
     }
 
-    /// <summary>-1 outside.</summary>
+    /// <summary>The tile's number; -1 beyond the grid.</summary>
     public int GetTileType(int x, int y) => IsInGrid(x, y) ? tileTypes[x + y * horizontalTileCount] : -1;
 
-    /// <summary>Covers corners of a tile, or gives it exactly these.</summary>
+    /// <summary>Covers corners of a tile.</summary>
+    /// <param name="setAbsoluteValue">Uncovers the others.</param>
     public void PushTile(int x, int y, int tileType, bool setAbsoluteValue)
     {
         if (GetPushTileResult(x, y, tileType) is not { } combined) return;
@@ -90,7 +91,7 @@ public sealed class SplitFogLayerData : MapLayerData
         else if (combined != GetTileType(x, y)) SetTile(x, y, combined);
     }
 
-    /// <summary>What a tile would be if these corners were covered too; null where nothing can be.</summary>
+    /// <summary>The number that a tile would have if these corners were covered, too; null beyond the grid.</summary>
     public int? GetPushTileResult(int x, int y, int tileType)
     {
         if (tileType <= 0 || !IsInGrid(x, y)) return null;
@@ -118,7 +119,7 @@ public sealed class SplitFogLayerData : MapLayerData
         int right = (int)MathF.Ceiling(place.X - .5f);
         int high = (int)MathF.Ceiling(place.Y - .5f);
 
-        // First a hole as large as all that one rectangle loses, so that it falls into as few pieces as possible.
+        // Each rectangle loses all its tiles among the four at once, so that it falls into as few pieces as possible.
         Dictionary<int, Rect2D> holes = [];
         for (int i = 0; i < 4; i++)
         {
@@ -135,7 +136,8 @@ public sealed class SplitFogLayerData : MapLayerData
         foreach (var (rect, hole) in holes) Split(rect, hole);
         for (int i = 0; i < 4; i++)
         {
-            int x = right - 1 + i % 2, y = high - 1 + i / 2;
+            int x = right - 1 + i % 2;
+            int y = high - 1 + i / 2;
             if (GetTileType(x, y) <= 0) continue;
 
             PopTile(x, y, tileIndex[i]);
@@ -143,7 +145,7 @@ public sealed class SplitFogLayerData : MapLayerData
         }
     }
 
-    /// <summary>Marks tiles that could be opened. What is wholly open can't be marked.</summary>
+    /// <summary>Marks tiles that could be opened. Without any the mark is hidden.</summary>
     public void Select(int x, int y, int width, int height)
     {
         var tiles = new Rect2D(x, y, x + width - 1, y + height - 1);
@@ -159,7 +161,7 @@ public sealed class SplitFogLayerData : MapLayerData
         View.OnHideSelection();
     }
 
-    /// <summary>Hands on the mask, if it has changed.</summary>
+    /// <summary>Gives the mask to the view if it has changed.</summary>
     public void UpdateMask()
     {
         if (maskDirty) View.OnMaskChange(maskPixels);
@@ -182,23 +184,17 @@ public sealed class SplitFogLayerData : MapLayerData
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 
-    /// <summary>Only the tiles that enter or leave are touched.</summary>
+    /// <summary>Shows the fog on those cells, and nowhere else. Only tiles that enter or leave are touched.</summary>
     void Show(Rect2D cells)
     {
         var before = view;
         view = cells;
         foreach (var fog in rectFogs.Values) ShowIfSeen(fog);
-        for (int y = before.minY; y <= before.maxY; y++)
-        {
-            for (int x = before.minX; x <= before.maxX; x++)
-                if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
-        }
+        foreach (var (x, y) in before)
+            if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
 
-        for (int y = cells.minY; y <= cells.maxY; y++)
-        {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-                if (!before.Contains(x, y) && IsSingle(x, y)) View.ShowTile(x, y, GetTileType(x, y));
-        }
+        foreach (var (x, y) in cells)
+            if (!before.Contains(x, y) && IsSingle(x, y)) View.ShowTile(x, y, GetTileType(x, y));
     }
 
     void ShowIfSeen(FogRect fog)
@@ -211,7 +207,7 @@ public sealed class SplitFogLayerData : MapLayerData
         else View.OnRemoveRectFog(fog);
     }
 
-    /// <summary>Out of its rectangle first, or that would go on covering it.</summary>
+    /// <summary>Changes a tile's number. If a rectangle covers it, it is taken out of that first.</summary>
     void TakeTile(int x, int y, int tileType)
     {
         if (GetTileType(x, y) is > WholeTile and var rect) Split(rect, new(x, y, x, y));
@@ -237,8 +233,7 @@ public sealed class SplitFogLayerData : MapLayerData
     {
         var fog = rectFogs[rectID];
         RemoveRect(fog);
-        for (int y = hole.minY; y <= hole.maxY; y++)
-            for (int x = hole.minX; x <= hole.maxX; x++) SetTile(x, y, WholeTile);
+        foreach (var (x, y) in hole) SetTile(x, y, WholeTile);
 
         foreach (var strip in fog.Subtract(hole)) AddRect(strip);
     }
@@ -250,11 +245,9 @@ public sealed class SplitFogLayerData : MapLayerData
         while (NeighbourOf(fog, fog.tiles.maxY + 1) is { } above) Join(fog, above);
 
         rectFogs[fog.id] = fog;
-        for (int y = fog.tiles.minY; y <= fog.tiles.maxY; y++)
-        {
-            for (int x = fog.tiles.minX; x <= fog.tiles.maxX; x++)
-                tileTypes[x + y * horizontalTileCount] = fog.id;
-        }
+        foreach (var (x, y) in fog.tiles)
+            tileTypes[x + y * horizontalTileCount] = fog.id;
+
         ShowIfSeen(fog);
     }
 
@@ -267,8 +260,10 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>The rectangle in that row, if it spans the same columns.</summary>
     FogRect? NeighbourOf(FogRect fog, int row)
     {
-        bool isCovered = rectFogs.TryGetValue(GetTileType(fog.tiles.minX, row), out var other);
-        return isCovered && other!.tiles.minX == fog.tiles.minX && other.tiles.maxX == fog.tiles.maxX ? other : null;
+        if (!rectFogs.TryGetValue(GetTileType(fog.tiles.minX, row), out var other)) return null;
+
+        bool spansSameColumns = other.tiles.minX == fog.tiles.minX && other.tiles.maxX == fog.tiles.maxX;
+        return spansSameColumns ? other : null;
     }
 
     void RemoveRect(FogRect fog)

@@ -1,14 +1,13 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A layer of objects on a grid that shows an area of its own, wherever the camera is: the one that the scene object "Decoration_Viewport"
-/// covers.
+/// A layer of objects on a grid that doesn't follow the camera. It shows the area that the scene object "Decoration_Viewport" covers.
 /// </summary>
 public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerData, ComplexGridObjectLayerView>
 {
     public Vector3 localViewCenter { get; private set; } = new(-10000, 0, -10000);
 
-    /// <summary>Along x and z.</summary>
+    /// <summary>The size along x and z.</summary>
     public Vector2 localViewSize { get; private set; }
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
@@ -40,7 +39,7 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         map.AddMapLayer(this);
     }
 
-    /// <summary>The camera's view is none of its business.</summary>
+    /// <summary>Does nothing, since the camera's view doesn't count here.</summary>
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom) => false;
 
     public bool DoUpdateViewport(Rect viewport, float zoom) => mLayerData!.UpdateViewport(viewport, zoom);
@@ -52,11 +51,11 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         DoUpdateViewport(Rect.Between(center.XZ - size / 2, center.XZ + size / 2), zoom: 0);
     }
 
-    /// <returns>False for an id that is there, and for what lies beyond the grid.</returns>
+    /// <returns>False for a known id, and for a place beyond the grid.</returns>
     public bool AddObject(int lod, ComplexGridModelData? added) => added != null && mLayerData!.AddObjectData(added, lod);
 
-    /// <param name="objectID">0 for a new one.</param>
-    /// <returns>Its id.</returns>
+    /// <param name="objectID">0 for a new id.</param>
+    /// <returns>The object's id.</returns>
     public int AddObject(
         int lod, string templatePath, Vector3 position, Quaternion rotation, Vector3 scale, string objectTag, int objectID = 0)
     {
@@ -76,16 +75,16 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 
     public void GetAllObjects(List<ComplexGridModelData> objects) => objects.AddRange(mLayerData!.objects.Values);
 
-    /// <summary>Those that are shown and stand between two corners, in place of what the list holds.</summary>
-    /// <param name="tag">Only those with that word; null for all.</param>
+    /// <summary>Fills the list with the objects that are shown and stand between two corners.</summary>
+    /// <param name="tag">Takes only objects with that tag; null for all.</param>
     public void GetObjectsInRange(int lod, Vector3 min, Vector3 max, List<ComplexGridModelData> found, string? tag = null)
     {
         found.Clear();
         var area = Rect.Between(min.XZ, max.XZ);
         foreach (var shown in mLayerData!.visibleObjects.Values)
         {
-            if (shown.lod == lod && area.Contains(shown.GetPosition().XZ) && (tag == null || shown.objectTag == tag))
-                found.Add(shown);
+            bool isOfTag = tag == null || shown.objectTag == tag;
+            if (isOfTag && shown.lod == lod && area.Contains(shown.GetPosition().XZ)) found.Add(shown);
         }
     }
 
@@ -95,7 +94,7 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 
     public void MoveLocalViewport(Vector3 offset) => mLayerView!.viewportControl.Transform.LocalPosition += offset;
 
-    /// <summary>By so much in each direction.</summary>
+    /// <summary>Adds so much to the area's width and height.</summary>
     public void ScaleLocalViewport(float deltaScale) => mLayerView!.viewportControl.Transform.LocalScale += new Vector3(deltaScale);
 }
 
@@ -123,17 +122,20 @@ public sealed class ComplexGridObjectLayerView : MapLayerView
             tileViews[changed.id] =
                 objectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation());
         }
-        else if (tileViews.Remove(changed.id, out var shown)) objectPool.Release(changed.GetAssetPath(0), shown);
+        else if (tileViews.Remove(changed.id, out var shown))
+        {
+            objectPool.Release(changed.GetAssetPath(0), shown);
+        }
     }
 
-    /// <summary>Null for one that isn't shown.</summary>
+    /// <summary>Null for an object that isn't shown.</summary>
     public SceneObject? GetSceneObject(int objectID) => tileViews.GetValueOrDefault(objectID);
 
     public override void SetZoom(float zoom, bool lodChanged) { }
     public override void ReloadVisibleViews() { }
 }
 
-/// <summary>Its place and size are the area that the layer shows. It lies on the ground.</summary>
+/// <summary>Makes the layer show the area that its object covers, and keeps that on the ground.</summary>
 public sealed class ComplexGridObjectLayerViewportControl : Component
 {
     const float LeastSize = 1, LargestSize = 10000;
@@ -146,7 +148,8 @@ public sealed class ComplexGridObjectLayerViewportControl : Component
     {
         Transform.Position = Transform.Position with { Y = 0 };
         Transform.LocalScale = Vector3.Clamp(Transform.LocalScale, new(LeastSize, 1, LeastSize), new(LargestSize, 1, LargestSize));
-        Vector3 center = Transform.Position, size = Transform.LocalScale;
+        var center = Transform.Position;
+        var size = Transform.LocalScale;
         if (!isFresh && center == Layer.localViewCenter && size.XZ == Layer.localViewSize) return;
 
         isFresh = false;

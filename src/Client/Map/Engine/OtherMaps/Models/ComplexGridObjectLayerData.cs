@@ -4,14 +4,15 @@ namespace Skeln.Map;
 public sealed class ComplexGridObjectLayerData : MapLayerData
 {
     readonly ComplexGrid[] grids;
-    readonly Dictionary<int, ComplexGridModelData> allLODObjects = new(1000), visibleById = [];
+    readonly Dictionary<int, ComplexGridModelData> allLODObjects = new(1000);
+    readonly Dictionary<int, ComplexGridModelData> visibleById = [];
     readonly List<ObjectTagSetting> tags;
     readonly List<Rect2D> visibleRects = new(9), invisibleRects = new(9);
     Action<ComplexGridModelData, int>? onActiveStateChangeCallback;
     Rect lastViewport = new(-10000, -10000, 0, 0);
     float lastZoom;
 
-    /// <summary>The level that the cells in view are counted for.</summary>
+    /// <summary>The level whose objects are shown now.</summary>
     int shownLOD;
 
     public ComplexGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, bool exportData, List<ObjectTagSetting> tags)
@@ -23,10 +24,10 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         for (int i = 0; i < grids.Length; i++) grids[i] = new(Math.Max(1, lodCount));
     }
 
-    /// <summary>Nothing is shown meanwhile.</summary>
+    /// <summary>While true, new objects aren't shown.</summary>
     public bool isLoading { get; set; }
 
-    /// <summary>The map's tools write it.</summary>
+    /// <summary>Whether the map's tools write this layer.</summary>
     public bool exportData { get; }
 
     public int objectCount => allLODObjects.Count;
@@ -41,7 +42,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
 
     public void SetObjectActiveStateChangeCallback(Action<ComplexGridModelData, int> callback) => onActiveStateChangeCallback = callback;
 
-    /// <returns>False for an id that is there, and for what lies beyond the grid.</returns>
+    /// <returns>False for a known id, and for a place beyond the grid.</returns>
     public bool AddObjectData(ComplexGridModelData added, int lod)
     {
         if (!IsValidPosition(added.GetPosition()) || Contains(added.id) || !AddToGrid(added, lod))
@@ -65,7 +66,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     public ComplexGridModelData? GetObjectData(int objectID) => allLODObjects.GetValueOrDefault(objectID);
     public override bool Contains(int objectID) => allLODObjects.ContainsKey(objectID);
 
-    /// <summary>In place of what the list holds.</summary>
+    /// <summary>Fills the list with the objects of a level.</summary>
     public void GetObjectsOfLOD(List<ComplexGridModelData> found, int lod)
     {
         found.Clear();
@@ -73,7 +74,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
             if (known.lod == lod) found.Add(known);
     }
 
-    /// <summary>Null beyond the grid, and for a level that isn't there.</summary>
+    /// <summary>Null beyond the grid, and for an unknown level.</summary>
     public IReadOnlyList<ComplexGridModelData>? GetObjectsInGrid(int lod, int x, int y) => GridAt(x, y)?.GetLODObjects(lod);
 
     /// <summary>Whether a tool has yet to write what has changed there.</summary>
@@ -81,14 +82,15 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
 
     public void SetGridDirty(int lod, int x, int y, bool dirty) => GridAt(x, y)?.SetLODDirty(lod, dirty);
 
-    /// <summary>A level changes with the next view that differs from the last.</summary>
+    /// <summary>Shows the objects in that view. Another level is only shown once the view has moved.</summary>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
         lastZoom = newZoom;
         if (newViewport == lastViewport) return lodChanged;
 
-        Rect2D before = CellsOf(lastViewport), now = CellsOf(newViewport);
+        var before = CellsOf(lastViewport);
+        var now = CellsOf(newViewport);
         lastViewport = newViewport;
         if (shownLOD != currentLOD)
         {
@@ -106,13 +108,14 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
 
     public override void RefreshObjectsInViewport() => UpdateViewport(lastViewport, 0);
 
-    /// <summary>In place of those of the current level, which stays the current one.</summary>
+    /// <summary>Shows the objects of that level in place of the current one's. The current level stays the same.</summary>
     public void ShowObjectsOfLOD(int lod)
     {
         var seen = CellsOf(lastViewport);
         foreach (var known in allLODObjects.Values)
         {
-            if (Rect2D.Intersect(CellsOf(known.GetBounds()), seen) && (known.lod == currentLOD || known.lod == lod))
+            bool isConcerned = known.lod == currentLOD || known.lod == lod;
+            if (isConcerned && Rect2D.Intersect(CellsOf(known.GetBounds()), seen))
                 SetObjectActive(known, known.lod == lod);
         }
     }
@@ -130,7 +133,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         return cells.width * cells.height;
     }
 
-    /// <summary>Objects of levels that are no more go.</summary>
+    /// <summary>Removes the objects of levels that no longer exist.</summary>
     public void OnLODCountChanged(int oldLODCount, int newLODCount)
     {
         if (oldLODCount == newLODCount) return;
@@ -146,7 +149,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         if (lodConfig?.GetLOD(lod) is { } level) SetZoom(level.changeZoom);
     }
 
-    /// <summary>What has been moved lies on other cells now.</summary>
+    /// <summary>Moves objects, and puts them into the cells where they lie now.</summary>
     public void UpdateTransformChangedObjects(IEnumerable<ObjectTransformInfo> infos)
     {
         foreach (var (id, position, scale, rotation) in infos)
@@ -163,7 +166,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         }
     }
 
-    /// <returns>False for an empty one, and one that is there.</returns>
+    /// <returns>False for an empty tag, and for a known one.</returns>
     public bool AddObjectTag(string tag, bool visible)
     {
         if (tag == "" || FindObjectTag(tag) != null) return false;
@@ -176,7 +179,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     public ObjectTagSetting? FindObjectTag(string name) => name == "" ? null : tags.Find(tag => tag.name == name);
     public List<string> GetObjectTagNames() => tags.ConvertAll(tag => tag.name);
 
-    /// <summary>Also for one that isn't there.</summary>
+    /// <summary>True for an unknown tag, too.</summary>
     public bool IsTagVisible(string tag) => FindObjectTag(tag)?.visible ?? true;
 
     public void SetObjectsOfTagVisible(string tag, bool visible)
@@ -215,15 +218,12 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         var cells = CellsOf(added.GetBounds());
         bool any = false;
-        for (int y = cells.minY; y <= cells.maxY; y++)
+        foreach (var (x, y) in cells)
         {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-            {
-                if (GridAt(x, y) is not { } grid) continue;
+            if (GridAt(x, y) is not { } grid) continue;
 
-                grid.AddObject(added, lod);
-                any = true;
-            }
+            grid.AddObject(added, lod);
+            any = true;
         }
 
         added.occupiedGridCount = cells.width * cells.height;
@@ -233,8 +233,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     void RemoveFromGrid(ComplexGridModelData gone)
     {
         var cells = CellsOf(gone.GetBounds());
-        for (int y = cells.minY; y <= cells.maxY; y++)
-            for (int x = cells.minX; x <= cells.maxX; x++) GridAt(x, y)?.RemoveObject(gone, gone.lod);
+        foreach (var (x, y) in cells) GridAt(x, y)?.RemoveObject(gone, gone.lod);
     }
 
     void SetFirstState(ComplexGridModelData added)
@@ -257,24 +256,22 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     void SetGridsActive(Rect2D cells, bool active, int lod)
     {
         bool isShown = active && !IsHidden(lod);
-        for (int y = Math.Max(0, cells.minY); y <= Math.Min(verticalTileCount - 1, cells.maxY); y++)
+        foreach (var (x, y) in cells.GetIntersection(AllCells))
         {
-            for (int x = Math.Max(0, cells.minX); x <= Math.Min(horizontalTileCount - 1, cells.maxX); x++)
-            {
-                if (GridAt(x, y)!.GetLODObjects(lod) is not { } objects) continue;
+            if (GridAt(x, y)!.GetLODObjects(lod) is not { } objects) continue;
 
-                foreach (var known in objects)
-                {
-                    bool wasSeen = known.activeGridCount > 0;
-                    known.activeGridCount = Math.Max(0, known.activeGridCount + (isShown ? 1 : -1));
-                    if (known.activeGridCount > 0 != wasSeen) SetObjectActive(known, !wasSeen);
-                }
+            foreach (var known in objects)
+            {
+                bool wasSeen = known.activeGridCount > 0;
+                known.activeGridCount = Math.Max(0, known.activeGridCount + (isShown ? 1 : -1));
+                bool isSeen = known.activeGridCount > 0;
+                if (isSeen != wasSeen) SetObjectActive(known, isSeen);
             }
         }
     }
 }
 
-/// <summary>An object of such a layer.</summary>
+/// <summary>An object of the <see cref="ComplexGridModelLayer"/>.</summary>
 public sealed class ComplexGridModelData(
     int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate, int lod, string tag)
     : ModelData(id, flag, position, rotation, scale, modelTemplate, calculateBounds: true)
@@ -282,10 +279,10 @@ public sealed class ComplexGridModelData(
     public int lod { get; } = lod;
     public string objectTag { get; } = tag;
 
-    /// <summary>The cells that it covers, and how many of them are in view.</summary>
+    /// <summary>How many cells it covers.</summary>
     public int occupiedGridCount { get; internal set; }
 
-    /// <inheritdoc cref="occupiedGridCount"/>
+    /// <summary>How many of its cells are in view.</summary>
     public int activeGridCount { get; internal set; }
 }
 
@@ -330,7 +327,7 @@ public sealed class ComplexGrid
     }
 }
 
-/// <summary>A word by which objects can be hidden together.</summary>
+/// <summary>A tag by which objects can be hidden together.</summary>
 public sealed class ObjectTagSetting(string name)
 {
     public string name { get; } = name;
@@ -339,7 +336,7 @@ public sealed class ObjectTagSetting(string name)
 
 public readonly record struct ObjectTransformInfo(int objectID, Vector3 position, Vector3 scale, Quaternion rotation);
 
-/// <summary>On a template: the word of all objects that the map's tools make from it.</summary>
+/// <summary>Says on a template which tag all objects get that the map's tools make from it.</summary>
 public sealed class ObjectTag : Component
 {
     public string objectTag = "";

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Rails that run straight out from one place, in pieces of one length. The first piece of each rail and all tunnels are always there; the
-/// others come and go with the view.
+/// Rails that run straight out from one place, in pieces of one length. The first piece of each rail and all tunnels are always shown, the
+/// others only in view.
 /// </summary>
 public sealed class RailwayLayer : ModelLayer
 {
@@ -32,7 +32,7 @@ public sealed class RailwayLayer : ModelLayer
         base.OnDestroy();
     }
 
-    /// <summary>The strips that rails keep free, as they are now.</summary>
+    /// <summary>Shows the strips that the rails keep free. Strips that are added later aren't shown until it is set again.</summary>
     public bool showColliders
     {
         get => meshViewer.active;
@@ -43,7 +43,7 @@ public sealed class RailwayLayer : ModelLayer
         }
     }
 
-    /// <summary>Its pieces from the middle outward; null for a rail that isn't there.</summary>
+    /// <summary>The pieces of a rail from the middle outward; null for an unknown rail.</summary>
     public IReadOnlyList<RailObjectData?>? GetRailObjects(int railIndex)
     {
         if ((uint)railIndex >= rails.count) return null;
@@ -54,13 +54,14 @@ public sealed class RailwayLayer : ModelLayer
             if (piece.railIndex == railIndex && (uint)piece.segmentIndex < pieces.Length)
                 pieces[piece.segmentIndex] = piece;
         }
+
         return pieces;
     }
 
-    /// <summary>In degrees about the upright axis. The first rail runs west.</summary>
+    /// <summary>The rail's direction in degrees about the upright axis. The first one runs west.</summary>
     public float GetRailAngle(int rail) => 360f / rails.count * rail + 180;
 
-    /// <summary>Which piece of a rail lies as far out.</summary>
+    /// <summary>Which piece of a rail lies as far out as that place.</summary>
     public int GetRailSegmentIndex(Vector3 position) =>
         (int)MathF.Floor(Vector2.Distance(position.XZ, rails.center.XZ) / rails.railTemplateLength);
 
@@ -86,7 +87,8 @@ public sealed class RailwayLayer : ModelLayer
         rail.Transform.Rotation = Quaternion.FromEuler(new(0, angle, 0));
 
         float reach = Math.Min(length, Map.currentMap!.mapWidth / 2);
-        var strip = new OutlineData([new(0, 0, -width / 2), new(reach, 0, -width / 2), new(reach, 0, width / 2), new(0, 0, width / 2)]);
+        float side = width / 2;
+        var strip = new OutlineData([new(0, 0, -side), new(reach, 0, -side), new(reach, 0, side), new(0, 0, side)]);
         var outline = rail.Add<TemplateOutline>();
         outline.SetOutlineData(strip, TemplateOutlineType.NavMeshObstacle);
         outline.SetOutlineData(strip.Clone(), TemplateOutlineType.ObjectPlacementObstacle);
@@ -105,11 +107,10 @@ public sealed class RailwayLayer : ModelLayer
         [
             .. railColliders.SelectMany(rail => rail.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle)),
         ];
-        int[] triangles =
-        [
-            .. Enumerable.Range(0, corners.Length / 4).SelectMany(i => (int[])[4 * i, 4 * i + 2, 4 * i + 1, 4 * i, 4 * i + 3, 4 * i + 2]),
-        ];
+        int[] triangles = [.. Enumerable.Range(0, corners.Length / 4).SelectMany(strip => TrianglesFrom(4 * strip))];
         meshViewer.Create(sceneObject, "Rail colliders", corners, triangles, colliderColor);
+
+        static int[] TrianglesFrom(int corner) => [corner, corner + 2, corner + 1, corner, corner + 3, corner + 2];
     }
 
     RailObjectData? CreatePiece(config.RailObjectData record)
@@ -132,7 +133,7 @@ public sealed class RailObjectData(config.RailObjectData record, ModelTemplate t
     public int segmentIndex { get; } = segmentIndex;
     public bool isGroupLeader { get; } = record.isGroupLeader;
 
-    /// <summary>A leader stands for its whole group, wherever that lies.</summary>
+    /// <summary>A leader is always shown, since its group may be in view where it isn't.</summary>
     public override bool IgnoreViewport() => type == config.RailObjectType.Tunnel || segmentIndex == 0 || isGroupLeader;
 
     public override int GetModelLODGroupID() => record.groupID;
@@ -143,7 +144,7 @@ public sealed class RailwayLayerView(MapObjectLayerData layerData) : ModelLayerV
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new RailObjectView(data, this);
 }
 
-/// <summary>At the level of its group only the leader is seen. A piece that isn't in the pool comes when a frame has room for it.</summary>
+/// <summary>Shows a piece. If the pool has no model for it, one is made when a frame has time to spare.</summary>
 public sealed class RailObjectView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
 {
     protected override ModelBase CreateModelInternal(int lod)

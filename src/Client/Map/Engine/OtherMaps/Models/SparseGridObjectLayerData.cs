@@ -33,14 +33,15 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     public IMapObjectData? GetObjectData(int x, int y) => objectsByCell.GetValueOrDefault(new(x, y));
     public Vector2Int GetObjectCoordinate(IMapObjectData data) => FromWorldPositionToCoordinate(data.GetPosition());
 
-    /// <summary>The cells that a view touches, also beyond the grid.</summary>
+    /// <summary>The cells that a view touches, as if the grid had no border.</summary>
     public Rect2D GetViewRect(Rect viewport) => CellsOf(viewport);
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         bool lodChanged = !Utils.Approximately(newZoom, lastCameraZoom) && SetZoom(newZoom);
         lastCameraZoom = newZoom;
-        Rect2D before = GetViewRect(lastViewport), now = GetViewRect(newViewport);
+        var before = GetViewRect(lastViewport);
+        var now = GetViewRect(newViewport);
         lastViewport = newViewport;
         if (before == now) return lodChanged;
 
@@ -51,7 +52,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
     public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, 0);
 
-    /// <summary>Those too that are shown wherever the camera is.</summary>
+    /// <summary>Shows or hides all objects on those cells, also those that are otherwise shown wherever the camera is.</summary>
     public void SetObjectsActiveStateInRange(int x, int y, int width, int height, bool active)
     {
         for (int row = y; row < y + height; row++)
@@ -62,7 +63,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     }
 
     /// <summary>Makes the grid a square of so many cells. What it holds stays in its middle; the objects don't move.</summary>
-    /// <param name="useLayerOffset">It lies in the middle of the map, too.</param>
+    /// <param name="useLayerOffset">Puts the grid in the middle of the map.</param>
     public void Resize(int newSize, bool useLayerOffset)
     {
         int added = newSize - horizontalTileCount;
@@ -80,6 +81,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
         objectsByCell = moved;
         horizontalTileCount = verticalTileCount = newSize;
+
         var map = Map.currentMap!;
         layerOffset = useLayerOffset
             ? new((map.mapWidth - tileWidth * newSize) / 2, 0, (map.mapHeight - tileHeight * newSize) / 2)
@@ -111,7 +113,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         return IsEmpty(x, y);
     }
 
-    /// <summary>While the layer is loading nothing is shown; the first view then finds it.</summary>
+    /// <summary>While the layer is loading the object stays hidden until the first view.</summary>
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
         var cell = GetObjectCoordinate(objectData);
@@ -127,7 +129,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
     void SetActive(Rect2D cells, Rect2D except, bool active)
     {
-        // A jump's rectangle may be far larger than what stands there.
+        // Going through the objects is quicker than through the cells, of which a jump of the camera may touch a great many.
         foreach (var (cell, data) in objectsByCell)
         {
             if (cells.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport())

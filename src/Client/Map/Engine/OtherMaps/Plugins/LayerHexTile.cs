@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A honeycomb of coloured prisms over the land, from a file of its own. Corners point up, and every odd row stands half a tile further
-/// right. Only what is in view stands in the scene, and nothing from the second level on.
+/// Shows a honeycomb of coloured prisms over the land, from a file of its own. Corners point up, and odd rows stand half a tile further
+/// right. Only tiles in view stand in the scene, and none from the second level on.
 /// </summary>
 public sealed class LayerHexTile : MapPluginLayerBase
 {
@@ -23,26 +23,28 @@ public sealed class LayerHexTile : MapPluginLayerBase
     public override int horizontalTileCount => tiles.GetLength(1);
     public override int verticalTileCount => tiles.GetLength(0);
 
-    /// <summary>From the middle of a tile to a corner, as is the height.</summary>
+    /// <summary>The distance from the middle of a tile to a corner.</summary>
     public override float tileWidth => tileRadius;
 
+    /// <inheritdoc cref="tileWidth"/>
     public override float tileHeight => tileRadius;
 
-    /// <summary>By the kinds of the tiles.</summary>
+    /// <summary>A colour for each kind of tile.</summary>
     public IReadOnlyList<Color> colors => palette;
 
-    /// <summary>How many stand in the scene.</summary>
+    /// <summary>How many tiles stand in the scene.</summary>
     public int shownTiles => tileSceneObjects.Count;
 
-    /// <summary>One serves all tiles.</summary>
     Mesh SharedMesh => sharedMesh = sharedMesh.Alive ?? CreatePrism(tileRadius, prismHeight);
+
+    Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
 
     /// <summary>The middle of the first tile: the honeycomb touches both axes of the world.</summary>
     Vector3 Origin => new(Root3 / 2 * tileRadius, 0, tileRadius);
 
-    /// <param name="tileHeight">Of the prisms.</param>
+    /// <param name="tileHeight">The height of the prisms.</param>
     /// <param name="colors">One for each kind of tile.</param>
-    /// <param name="tiles">Kinds, row by row; null leaves all empty.</param>
+    /// <param name="tiles">The kinds of the tiles, by row and column; null leaves all empty.</param>
     public void Init(int horizontalTileCount, int verticalTileCount, float tileRadius, float tileHeight, Color[] colors, int[,]? tiles)
     {
         this.tileRadius = tileRadius;
@@ -55,7 +57,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
             for (int x = 0; x < horizontalTileCount; x++) this.tiles[y, x] = EmptyTile;
     }
 
-    /// <summary>Shows it at once.</summary>
+    /// <summary>Changes a tile and shows it, even out of view.</summary>
     public void SetTile(int x, int y, int type)
     {
         if (!IsInGrid(x, y)) return;
@@ -89,7 +91,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
     public Vector2Int FromWorldPositionToCoordinate(Vector3 position)
     {
         var place = (position - Origin) / tileRadius;
-        float q = place.X / Root3 - place.Z / 3, row = 2 * place.Z / 3;
+        float q = place.X / Root3 - place.Z / 3;
+        float row = 2 * place.Z / 3;
         var tile = HexagonalUtils.cube_round(q, -q - row, row);
         return HexagonalUtils.cube_to_oddr((int)tile.X, (int)tile.Y, (int)tile.Z);
     }
@@ -103,7 +106,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
     {
-        Rect2D before = GetViewRect(lastViewport), now = GetViewRect(newViewport);
+        var before = GetViewRect(lastViewport);
+        var now = GetViewRect(newViewport);
         lastViewport = newViewport;
         if (UpdateLODStatus(newCameraZoom))
         {
@@ -131,7 +135,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     public override void SaveEditorData(string folder) => File.WriteAllBytes(EditorFileIn(folder), MapStream.Write(Describe));
 
-    /// <summary>All tiles are shown, wherever one looks.</summary>
+    /// <summary>Reads the editor's file, and shows all tiles, in view or not.</summary>
     public override bool LoadEditorData(string folder)
     {
         string path = EditorFileIn(folder);
@@ -141,7 +145,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
         if (MapModuleResourceMgr.ReadOnce(path) is not { } file) return false;
 
         Describe(MapStream.Read(file));
-        Show(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1), except: Rect2D.empty, true);
+        Show(AllCells, except: Rect2D.empty, true);
         return true;
     }
 
@@ -161,12 +165,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     void Show(Rect2D area, Rect2D except, bool visible)
     {
-        var inGrid = area.GetIntersection(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
-        for (int y = inGrid.minY; y <= inGrid.maxY; y++)
-        {
-            for (int x = inGrid.minX; x <= inGrid.maxX; x++)
-                if (!except.Contains(x, y)) SetTileVisible(x, y, visible);
-        }
+        foreach (var (x, y) in area.GetIntersection(AllCells))
+            if (!except.Contains(x, y)) SetTileVisible(x, y, visible);
     }
 
     SceneObject CreateTile(int x, int y)
@@ -183,7 +183,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
         return tile;
     }
 
-    /// <summary>Its two ends are fans round their middle; six walls join them.</summary>
+    /// <summary>The mesh of a tile. Both ends are fans around their middle, and six walls join them.</summary>
     static Mesh CreatePrism(float radius, float height)
     {
         const int corners = 6, top = corners + 1;
@@ -198,10 +198,11 @@ public sealed class LayerHexTile : MapPluginLayerBase
             triangles.AddRange([corner, top + corner, top + next, corner, top + next, next]);
         }
 
-        return new("HexTile") { Vertices = [.. bottom, .. bottom.Select(point => point with { Y = height })], Triangles = [.. triangles] };
+        Vector3[] vertices = [.. bottom, .. bottom.Select(point => point with { Y = height })];
+        return new("HexTile") { Vertices = vertices, Triangles = [.. triangles] };
     }
 
-    /// <summary>The file, for reading and writing.</summary>
+    /// <summary>Reads or writes the layer's file.</summary>
     void Describe(MapStream file)
     {
         int version = 1, columns = horizontalTileCount, rows = verticalTileCount;

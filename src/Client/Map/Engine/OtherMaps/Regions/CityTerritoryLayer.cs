@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The land that belongs to each fixed city, and its colour.</summary>
+/// <summary>Shows the land that belongs to each fixed city, in the city's colour.</summary>
 public sealed class CityTerritoryLayer : ModelLayer
 {
     config.CityTerritoryLayerData? record;
@@ -47,7 +47,7 @@ public sealed class CityTerritoryLayer : ModelLayer
         (mLayerView!.GetObjectView(territory.id) as CityTerritoryView)?.Paint();
     }
 
-    /// <summary>White for one that isn't there.</summary>
+    /// <summary>White for an unknown territory.</summary>
     public Color GetTerritoryColor(int territoryID) => Find(territoryID)?.color ?? Color.White;
 
     CityTerritoryData? Find(int territoryID) => Array.Find(territories, territory => territory.territoryID == territoryID);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Colours the cells of a grid on the ground: one pixel for each.</summary>
+/// <summary>Colours the cells of a grid on the ground. Each cell is a pixel of its texture.</summary>
 public sealed class GridPlane
 {
     const int AboveGround = 3200;
@@ -9,7 +9,7 @@ public sealed class GridPlane
     readonly Texture gridTexture;
     readonly MeshRenderer renderer;
 
-    /// <param name="corner">Of the first cell, from the root.</param>
+    /// <param name="corner">The corner of the first cell, relative to the root.</param>
     public GridPlane(SceneObject root, Vector3 corner, int columns, int rows, float width, float height)
     {
         gridTexture = new(columns, rows) { Smooth = false };
@@ -22,21 +22,18 @@ public sealed class GridPlane
 
     public bool active { get => planeObject.Active; set => planeObject.Active = value; }
 
-    /// <param name="colorOf">Of a column and a row.</param>
+    /// <param name="colorOf">Gives the colour of a cell by column and row.</param>
     public void Refresh(Rect2D cells, Func<int, int, Color> colorOf)
     {
         if (cells.IsEmpty()) return;
 
         byte[] rgba = new byte[4 * cells.width * cells.height];
         int place = 0;
-        for (int y = cells.minY; y <= cells.maxY; y++)
+        foreach (var (x, y) in cells)
         {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-            {
-                var color = colorOf(x, y);
-                foreach (float part in (ReadOnlySpan<float>)[color.R, color.G, color.B, color.A])
-                    rgba[place++] = (byte)MathF.Round(255 * part);
-            }
+            var color = colorOf(x, y);
+            foreach (float part in (ReadOnlySpan<float>)[color.R, color.G, color.B, color.A])
+                rgba[place++] = (byte)MathF.Round(255 * part);
         }
 
         gridTexture.SetPixels(cells.minX, cells.minY, cells.width, cells.height, rgba);

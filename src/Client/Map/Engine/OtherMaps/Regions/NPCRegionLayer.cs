@@ -1,18 +1,18 @@
 namespace Skeln.Map;
 
-/// <summary>Bands of neutral land: grids over the whole layer whose cells name a band, 0 for none.</summary>
+/// <summary>Divides neutral land into bands. Each of its grids covers the whole layer, and each cell names a band, or 0 for none.</summary>
 public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegionLayerData.Layer> layers) : MapLayerData(header, null)
 {
     public List<Layer> layers { get; } = layers;
 
-    /// <summary>Null for an index that isn't there.</summary>
+    /// <summary>Null for an unknown index.</summary>
     public Layer? GetLayer(int layerIndex) => (uint)layerIndex < layers.Count ? layers[layerIndex] : null;
 
     /// <summary>-1 for an unknown name.</summary>
     public int GetLayerIndex(string layerName) => layers.FindIndex(layer => layer.name == layerName);
 
     /// <param name="width">In cells; 0 for as many as the layer has.</param>
-    /// <param name="height">As the width.</param>
+    /// <param name="height">In cells; 0 for as many as the layer has.</param>
     public Layer AddLayer(string name, int width, int height)
     {
         if (width == 0) width = horizontalTileCount;
@@ -23,7 +23,7 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
         return added;
     }
 
-    /// <returns>False for an index that isn't there.</returns>
+    /// <returns>False for an unknown index.</returns>
     public bool RemoveLayer(int layerIndex) => GetLayer(layerIndex) is { } layer && layers.Remove(layer);
 
     public override void RefreshObjectsInViewport() { }
@@ -31,6 +31,7 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 
+    /// <summary>One of the grids.</summary>
     /// <param name="tileSize">In units.</param>
     /// <param name="origin">The corner of the first cell.</param>
     public sealed class Layer(string name, int width, int height, Vector2 tileSize, Vector2 origin)
@@ -64,7 +65,7 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             if (IsOnGrid(x, y)) gridData[x + y * width] = bandID;
         }
 
-        /// <summary>Each band once that the square around the center touches.</summary>
+        /// <summary>Fills the list with the bands in the square around the circle, each once.</summary>
         public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegions)
         {
             intersectedRegions.Clear();
@@ -81,7 +82,7 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             }
         }
 
-        /// <summary>The highest band of the templates; the least number that there is without any.</summary>
+        /// <summary>The highest band of the templates; <see cref="int.MinValue"/> without any.</summary>
         public int GetMaxBandID() => templates.Select(template => template.bandID).DefaultIfEmpty(int.MinValue).Max();
 
         public NPCRegionTemplate? GetNPCRegionTemplateByBandID(int bandID) => templates.Find(template => template.bandID == bandID);
@@ -111,7 +112,7 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
 
 public sealed record NPCRegionTemplate(string name, int bandID, int level, int tileType, Color color);
 
-/// <summary>Each grid is a plane in the colours of its bands, hidden until it is asked for.</summary>
+/// <summary>Shows each grid as a plane in the colours of its bands. All are hidden until somebody asks for them.</summary>
 public sealed class NPCRegionLayerView : MapLayerView
 {
     readonly NPCRegionLayerData data;
@@ -141,12 +142,12 @@ public sealed class NPCRegionLayerView : MapLayerView
         if ((uint)layerIndex < layers.Count) layers[layerIndex].active = visible;
     }
 
-    /// <summary>After cells or bands have changed.</summary>
+    /// <summary>Shows changes of cells or bands.</summary>
     public void RefreshTexture(int layerIndex)
     {
         var layer = data.layers[layerIndex];
         layers[layerIndex].Refresh(
-            new(0, 0, layer.width - 1, layer.height - 1), (x, y) => layer.GetNPCRegionTemplateByCoord(x, y)?.color ?? default);
+            Rect2D.Grid(layer.width, layer.height), (x, y) => layer.GetNPCRegionTemplateByCoord(x, y)?.color ?? default);
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -160,7 +161,7 @@ public sealed class NPCRegionLayerView : MapLayerView
     }
 }
 
-/// <summary>Squares over the whole map, the darker the higher their level.</summary>
+/// <summary>Shows squares over the whole map, the darker the higher their level.</summary>
 public static class NPCRegionViewer
 {
     const float Alpha = .65f;
@@ -179,7 +180,7 @@ public static class NPCRegionViewer
         int cols = (int)MathF.Ceiling(map.mapWidth / regionWidth);
         int rows = (int)MathF.Ceiling(map.mapHeight / regionHeight);
         squares = new(map.view.root, default, cols, rows, cols * regionWidth, rows * regionHeight);
-        squares.Refresh(new(0, 0, cols - 1, rows - 1), (x, y) =>
+        squares.Refresh(Rect2D.Grid(cols, rows), (x, y) =>
         {
             float share = Math.Clamp((float)regionLevel[x + y * cols] / Math.Max(1, regionMaxLevel), 0, 1);
             return Color.Lerp(lighterColor, darkerColor, share) with { A = Alpha };

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Lays a ribbon of one width along the inside of a land's border. Clockwise outlines have their inside on the right.</summary>
 public static class RegionMeshGenerator
 {
-    /// <summary>Around the middle of its object, which stands at that place.</summary>
+    /// <summary>Makes a ribbon along a rectangle around <paramref name="center"/>.</summary>
     public static SceneObject GenerateRectangle(
         string name, Vector3 center, float width, float height, Material mtl, bool curveCorner, float borderSize, int cornerSegment,
         float uvScale)
@@ -16,14 +16,14 @@ public static class RegionMeshGenerator
     }
 
     /// <param name="borderSize">The ribbon's width, and the radius of round corners.</param>
-    /// <param name="uvScale">So many units along the border the picture takes.</param>
+    /// <param name="uvScale">After so many units along the border the picture repeats.</param>
     public static SceneObject GeneratePolygon(
         string name, List<Vector3> polygon, Material mtl, bool curveCorner, float borderSize, int cornerSegment, float uvScale)
     {
         var ribbon = new SceneObject(name);
         var renderer = ribbon.Add<MeshRenderer>();
-        renderer.Mesh =
-            CreateTerritoryMesh(curveCorner ? ConvertToCurveOutline(polygon, borderSize, cornerSegment) : polygon, borderSize, uvScale);
+        var outline = curveCorner ? ConvertToCurveOutline(polygon, borderSize, cornerSegment) : polygon;
+        renderer.Mesh = CreateTerritoryMesh(outline, borderSize, uvScale);
         renderer.Material = mtl;
         return ribbon;
     }
@@ -37,7 +37,8 @@ public static class RegionMeshGenerator
             var before = outline[Utils.Mod(i - 1, outline.Count)];
             var corner = outline[i];
             var after = outline[(i + 1) % outline.Count];
-            Vector3 a = (corner - before).Unit, b = (after - corner).Unit;
+            var a = (corner - before).Unit;
+            var b = (after - corner).Unit;
             var start = corner - a * borderSize;
             var center = start + b * borderSize;
             curved.AddRange([before + a * borderSize, start]);
@@ -53,7 +54,10 @@ public static class RegionMeshGenerator
 
     public static bool IsLeftTurn(Vector3 a, Vector3 b) => Vector3.Cross(a, b).Y < 0;
 
-    /// <summary>Two corners for each point of the outline, and the first two again at its end, so that the picture runs on.</summary>
+    /// <summary>
+    /// Makes the ribbon's mesh, with two vertices for each point of the outline. The first two stand there again at the end, so that the
+    /// picture runs on.
+    /// </summary>
     public static Mesh CreateTerritoryMesh(List<Vector3> outline, float borderSize, float uvScale)
     {
         List<Vector3> vertices = [];

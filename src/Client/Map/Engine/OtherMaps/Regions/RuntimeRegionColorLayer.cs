@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Nothing to see: what each land gives to the things that stand there, such as a tint. Near a border it is mixed from both sides.
+/// Knows what each land gives to the things that stand there, such as a tint. Near a border that is mixed from both sides. Nothing is seen
+/// of the layer itself.
 /// </summary>
 public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLayerData, DummyLayerView>
 {
@@ -20,11 +21,13 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
     /// <summary>Black where there is no land.</summary>
     public Color GetRegionColor(int layerIdx, Vector3 worldPosition) => mLayerData!.RegionAt(layerIdx, worldPosition)?.Color ?? Color.Black;
 
-    /// <summary>The same for a tile.</summary>
+    /// <inheritdoc cref="GetRegionColor(int, Vector3)"/>
     public Color GetRegionColor(int layerIdx, int x, int y) => mLayerData!.RegionAt(layerIdx, x, y)?.Color ?? Color.Black;
 
+    /// <summary>Sets the place for which the three queries below give the mixed properties.</summary>
     public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 worldPosition) =>
         mLayerData!.BeginQueryInterpolatedProperty(layerIdx, worldPosition);
+
     public float QueryInterpolatedFloat(string propName) => mLayerData!.Mix(region => new(region.Properties.GetFloat(propName))).X;
     public Vector4 QueryInterpolatedVector4(string propName) => mLayerData!.Mix(region => region.Properties.GetVector4(propName));
 
@@ -35,7 +38,7 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
         return new(mixed.X, mixed.Y, mixed.Z, mixed.W);
     }
 
-    /// <summary>Gives numbers and colours to all that the thing shows, under the names of the properties.</summary>
+    /// <summary>Hands numbers and colours to all renderers of an object, under the names of the properties.</summary>
     public void ApplyPropertiesToReferenceSceneObject(SceneObject sceneObject, PropertyDatas properties)
     {
         foreach (var renderer in sceneObject.AllBelow<Renderer>(inactive: true))
@@ -76,7 +79,7 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
         return isInside ? regions[layerIdx].GetValueOrDefault(layer.regionIDs[x + y * layer.horizontalTileCount]) : null;
     }
 
-    /// <summary>For the questions that follow.</summary>
+    /// <summary>Finds the lands around a place, for <see cref="Mix"/>.</summary>
     public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 position)
     {
         queryRegions.Clear();
@@ -102,7 +105,7 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 
-    /// <summary>The properties of the lands, layer by layer. What the map doesn't know is passed over.</summary>
+    /// <summary>Reads or writes the properties of the lands, layer by layer. Those of unknown lands are skipped.</summary>
     internal void Describe(MapStream s)
     {
         int version = 1, count = layers.Length;
@@ -122,8 +125,11 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
         }
     }
 
-    (int X, int Y) TileAt(int layerIdx, Vector3 position) =>
-        ((int)MathF.Floor(position.X / layers[layerIdx].tileWidth), (int)MathF.Floor(position.Z / layers[layerIdx].tileHeight));
+    (int X, int Y) TileAt(int layerIdx, Vector3 position)
+    {
+        var layer = layers[layerIdx];
+        return ((int)MathF.Floor(position.X / layer.tileWidth), (int)MathF.Floor(position.Z / layer.tileHeight));
+    }
 
     public sealed record Region(Color Color)
     {

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Numbered lands: each has an area and perhaps a border, which can be shown and hidden.</summary>
+/// <summary>Numbered lands. Each has an area and perhaps a border, which can be shown and hidden.</summary>
 public sealed class RuntimeRegionLayer : ModelLayer
 {
     readonly Dictionary<int, RuntimeRegionData> regions = [];
@@ -44,7 +44,7 @@ public sealed class RuntimeRegionLayer : ModelLayer
     }
 }
 
-/// <summary>Its templates are drawn where they belong in the world.</summary>
+/// <summary>A land. Its templates are drawn in world coordinates, so it stands at the origin.</summary>
 public sealed class RuntimeRegionData(int id, config.RuntimeRegionData record, ModelTemplate? template)
     : ModelData(id, 0, default, Quaternion.Identity, Vector3.One, template, calculateBounds: false)
 {
@@ -58,17 +58,18 @@ public sealed class RuntimeRegionData(int id, config.RuntimeRegionData record, M
 
 public sealed class RuntimeRegionLayerView : ModelLayerView
 {
-    /// <param name="borderTemplatePath">What all lands share; "" for nothing.</param>
+    /// <param name="borderTemplatePath">The template of the border that all lands share; "" for none.</param>
     public RuntimeRegionLayerView(MapObjectLayerData layerData, string borderTemplatePath) : base(layerData)
     {
         if (borderTemplatePath != "")
             MapModuleResourceMgr.LoadSceneObject(borderTemplatePath).Alive?.SetParent(root);
     }
 
-    /// <summary>Its parts may have been switched before it was ever in sight.</summary>
     protected override MapObjectView CreateObjectView(IMapObjectData data)
     {
         var view = new RuntimeRegionView(data, this);
+
+        // Its parts may have been switched before it was ever in sight.
         view.ShowParts();
         return view;
     }
@@ -108,7 +109,7 @@ public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerVie
         base.OnDestroy();
     }
 
-    /// <summary>Another template doesn't show a hidden area again.</summary>
+    /// <summary>Keeps a hidden area hidden when it gets another model.</summary>
     protected override ModelBase CreateModelInternal(int lod)
     {
         var shown = base.CreateModelInternal(lod);

@@ -3,14 +3,14 @@ namespace Skeln.Map;
 /// <summary>An id that can be painted.</summary>
 public sealed record TextureGridData(int id, Color color);
 
-/// <summary>Grids for those who edit a map. A square brush paints ids into their cells.</summary>
+/// <summary>Grids for those who edit a map. They paint ids into the cells with a square brush.</summary>
 public sealed class TextureGridLayerData(MapLayerDataHeader header, List<TextureGridLayerData.Layer> layers) : MapLayerData(header, null)
 {
     Action<Layer, Rect2D>? onSetPixels;
 
     public int layerCount => layers.Count;
 
-    /// <summary>Null for an index that isn't there.</summary>
+    /// <summary>Null for an unknown index.</summary>
     public Layer? GetLayer(int idx) => (uint)idx < layers.Count ? layers[idx] : null;
 
     public bool HasLayer(string name) => layers.Exists(layer => layer.name == name);
@@ -21,7 +21,7 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
         if (GetLayer(idx) is { } layer) layers.Remove(layer);
     }
 
-    /// <summary>Hears which cells of which grid have been painted.</summary>
+    /// <summary>Sets who is told which cells of which grid have been painted.</summary>
     public void SetOnPixelsChangeCallback(Action<Layer, Rect2D> callback) => onSetPixels = callback;
 
     /// <param name="brushSize">In cells.</param>
@@ -29,16 +29,14 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
     {
         var layer = layers[layerIdx];
         var (x, y) = layer.FromWorldPositionToCoordinate(position);
-        int left = x - brushSize / 2, low = y - brushSize / 2;
-        var painted = new Rect2D(left, low, left + brushSize - 1, low + brushSize - 1)
-            .GetIntersection(new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
+        int left = x - brushSize / 2;
+        int low = y - brushSize / 2;
+        var brush = new Rect2D(left, low, left + brushSize - 1, low + brushSize - 1);
+        var painted = brush.GetIntersection(layer.cells);
         if (painted.IsEmpty()) return;
 
-        for (int row = painted.minY; row <= painted.maxY; row++)
-        {
-            for (int column = painted.minX; column <= painted.maxX; column++)
-                layer.gridIDs[row, column] = gridID;
-        }
+        foreach (var (column, row) in painted)
+            layer.gridIDs[row, column] = gridID;
 
         onSetPixels?.Invoke(layer, painted);
     }
@@ -48,17 +46,18 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 
-    /// <param name="gridIDs">By row and column.</param>
+    /// <param name="gridIDs">The ids of the cells, by row and column.</param>
     public sealed class Layer(string name, int[,] gridIDs, float tileWidth, float tileHeight)
     {
         public string name { get; } = name;
         public int[,] gridIDs { get; } = gridIDs;
 
-        /// <summary>Those with a colour; cells with another id show none.</summary>
+        /// <summary>The ids that have a colour. Cells with another id are transparent.</summary>
         public List<TextureGridData> grids { get; } = [];
 
         public int horizontalTileCount => gridIDs.GetLength(1);
         public int verticalTileCount => gridIDs.GetLength(0);
+        public Rect2D cells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
         public float width => horizontalTileCount * tileWidth;
         public float height => verticalTileCount * tileHeight;
 
@@ -98,11 +97,11 @@ public sealed class TextureGridLayerView : MapLayerView
         RefreshTexture();
     }
 
-    /// <summary>After an id has got another colour.</summary>
+    /// <summary>Paints all cells again, for when the colour of an id has changed.</summary>
     public void RefreshTexture()
     {
         if (shown is { } layer)
-            OnSetPixels(layer, new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
+            OnSetPixels(layer, layer.cells);
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }

@@ -45,10 +45,9 @@ public sealed partial class UIEvo
             () => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true),
             unless: WhileOrderIsAwaited);
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
-        batch.Child("BtnCancel").OnClick(AskToCancel, unless: () => MessageMgr.Owes(typeof(SlgCampProduceCancelAck)) ? "" : null);
+        batch.Child("BtnCancel").OnClick(AskToCancel);
         batch.Child("BtnFastFinish").OnClick(
-            () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true),
-            unless: () => MessageMgr.Owes(typeof(SlgCampProduceAccuAck)) ? "" : null);
+            () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
     }
 
     /// <summary>It is paid before the answer comes, so a further click would mean another one.</summary>

@@ -112,12 +112,12 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         AudioMgr.Instance.PlaySound(GameAudioID.ui_gear_complete);
     }
 
+    /// <summary>The player may have closed the lottery meanwhile, so its end isn't waited for.</summary>
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     public void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {
         Expect(answer.battleFormationPos);
-        UpdateDrawSlider();
-        ShowDrawCard();
+        PlayDrawCardSucceedEffect();
     }
 
     public void PlayDrawCardSucceedEffect()

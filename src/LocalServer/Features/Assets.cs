@@ -1,0 +1,119 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>How much the player has of everything that is counted.</summary>
+sealed class Assets : IStartsWithPlayer
+{
+    const int StartingAssetsRow = 1001;
+
+    readonly Dictionary<string, Dictionary<int, long>> amounts = [];
+
+    /// <summary>When each amount that grows back has last grown, in milliseconds. Full ones aren't listed.</summary>
+    readonly Dictionary<int, long> lastGrowth = [];
+
+    public long Gold => this[AssetType.Vm, CfgConst.GoldId];
+    public long Diamonds => this[AssetType.Vm, CfgConst.DiamondId];
+    public IEnumerable<(string Typ, int Id)> Kept => amounts.SelectMany(kind => kind.Value.Keys, (kind, id) => (kind.Key, id));
+
+    /// <summary>Writing tells the client nothing: features change amounts through <see cref="AssetFeature"/>.</summary>
+    public long this[string typ, int id]
+    {
+        get => amounts.GetValueOrDefault(typ)?.GetValueOrDefault(id) ?? 0;
+        set
+        {
+            amounts.TryAdd(typ, []);
+            amounts[typ][id] = value;
+        }
+    }
+
+    public void Start(Player player)
+    {
+        var cells = player.Tables.Find<CR8Config>(StartingAssetsRow)?.Quintuple ?? [];
+        foreach (var cell in cells) this[cell.Typ, cell.Id] = cell.Val;
+    }
+
+    /// <summary>Adds what has grown back until now.</summary>
+    public Assets At(Player player)
+    {
+        foreach (var row in Growing(player))
+        {
+            // The player has never had it, or it is newer than the character.
+            if (amounts.GetValueOrDefault(AssetType.Recover)?.ContainsKey(row.Id) != true)
+                this[AssetType.Recover, row.Id] = row.MaxNaturalRecover;
+            if (!lastGrowth.TryGetValue(row.Id, out long last)) continue;
+
+            long steps = (player.NowMilliseconds - last) / StepOf(row);
+            if (steps <= 0) continue;
+
+            this[AssetType.Recover, row.Id] = Math.Min(this[AssetType.Recover, row.Id] + steps, row.MaxNaturalRecover);
+            lastGrowth[row.Id] = last + steps * StepOf(row);
+        }
+        StartGrowth(player);
+        return this;
+    }
+
+    /// <summary>Call it after amounts have changed: one that was full begins to grow when some of it is spent.</summary>
+    public void StartGrowth(Player player)
+    {
+        foreach (var row in Growing(player))
+        {
+            if (this[AssetType.Recover, row.Id] >= row.MaxNaturalRecover)
+                lastGrowth.Remove(row.Id);
+            else
+                lastGrowth.TryAdd(row.Id, player.NowMilliseconds);
+        }
+    }
+
+    /// <summary>An amount that isn't full grows no sooner than at that time, in milliseconds.</summary>
+    public void RestUntil(int id, long time)
+    {
+        if (lastGrowth.ContainsKey(id)) lastGrowth[id] = time;
+    }
+
+    public void WakeUp(int id, long now)
+    {
+        if (lastGrowth.GetValueOrDefault(id) > now) lastGrowth[id] = now;
+    }
+
+    /// <summary>Lets the client count on by itself between two notices. Null for what doesn't grow.</summary>
+    public AssetGrow? GrowthOf(Player player, int id)
+    {
+        if (Growing(player).FirstOrDefault(row => row.Id == id) is not { } row) return null;
+
+        return new()
+        {
+            durationMs = (int)StepOf(row),
+            growVal = 1,
+            growMax = row.MaxNaturalRecover,
+            lastGrowTs = lastGrowth.GetValueOrDefault(id, player.NowMilliseconds),
+        };
+    }
+
+    static IEnumerable<CRecover> Growing(Player player) => player.Tables.All<CRecover>().Where(row => row.RestoreTime > 0);
+
+    static long StepOf(CRecover row) => row.RestoreTime * TimeSpan.MillisecondsPerSecond;
+}
+
+/// <summary>How much of what has a daily limit was bought today.</summary>
+sealed class PurchasesOfDay : DailySection
+{
+    /// <summary>The amounts of the currencies, by their rows.</summary>
+    public Dictionary<int, long> Currencies { get; } = [];
+
+    /// <summary>The purchases in the item store, by its rows.</summary>
+    public Dictionary<int, int> StoreEntries { get; } = [];
+
+    /// <summary>The packs, by their rows.</summary>
+    public Dictionary<int, int> Gifts { get; } = [];
+}
+
+static class AssetSection
+{
+    extension(Player player)
+    {
+        public PurchasesOfDay BoughtToday => player.Today<PurchasesOfDay>();
+
+        public Assets Assets => player.Section<Assets>().At(player);
+    }
+}

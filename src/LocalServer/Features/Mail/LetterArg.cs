@@ -1,0 +1,16 @@
+namespace LocalServer;
+
+/// <summary>What fills a placeholder of a letter's texts: a number, a place, or words. It is shown in the reader's language.</summary>
+readonly record struct LetterArg(MailTextArg Value)
+{
+    public static implicit operator LetterArg(int number) => new(new() { type = MailTextArgTypeInt32, i32v = number });
+    public static implicit operator LetterArg(long number) => new(new() { type = MailTextArgTypeInt64, i64v = number });
+    public static implicit operator LetterArg(string words) => new(new() { type = MailTextArgTypeString, strv = words });
+    public static implicit operator LetterArg(Coord place) => new(new() { type = MailTextArgTypeCoord, coordv = place });
+
+    /// <summary>A key of the text tables.</summary>
+    public static LetterArg Text(string key) => new(new() { type = MailTextArgTypeLCString, strv = key });
+
+    /// <summary>An alliance's short name, which is shown in brackets; nothing for none.</summary>
+    public static LetterArg Alliance(string shortName) => new(new() { type = MailTextArgTypeUnionNickname, strv = shortName });
+}

@@ -1,0 +1,25 @@
+namespace LocalServer;
+
+/// <summary>Somebody whom a player can meet. Either <see cref="Player"/> or <see cref="Neighbour"/> is set.</summary>
+/// <param name="Info">The public record, as others see it.</param>
+sealed record Person(UnifyPlayerInfo Info)
+{
+    public Player? Player { get; init; }
+    public Neighbour? Neighbour { get; init; }
+
+    public long Id => Info.ID;
+    public string Name => Info.head.name;
+    public long Power => Info.powers.Sum(power => power.val);
+
+    /// <summary>What lists of friends, blocked players and rooms show of him.</summary>
+    public PlayerSummary Summary => new()
+    {
+        playerId = Id,
+        head = Info.head,
+        unionID = Info.unionID,
+        unionNickName = Info.unionNickName,
+        unionName = Info.unionName,
+        power = Power,
+        chatAccount = Info.chatAccount,
+    };
+}

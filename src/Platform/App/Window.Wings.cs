@@ -1,0 +1,54 @@
+namespace Platform;
+
+// What stands at both sides of the game in a wide window.
+static unsafe partial class Window
+{
+    static Drawing? wing;
+    static RenderTexture? wingPicture;
+
+    /// <summary>What stands at the left of the game where nothing else is drawn; its mirror image stands at the right.</summary>
+    public static void SetWing(Drawing drawing) => wing = drawing;
+
+    /// <summary>Draws them at both sides of the column in which most windows stand. What fills a wide screen covers them.</summary>
+    public static void AddWings(RenderTexture screen)
+    {
+        int room = (int)MathF.Ceiling((Screen.Beyond - Screen.Opened / 2) * Screen.Height / Screen.DesignHeight);
+        if (room < 1 || WingFor(screen.Height) is not { } picture) return;
+
+        // Its inner edge touches the pages; a narrow screen cuts off the outer one.
+        int shown = Math.Min(room, picture.Width);
+        Rect part = new(picture.Width - shown, 0, shown, picture.Height);
+        picture.CopyInto(screen, part, new(room - shown, 0, shown, screen.Height));
+        picture.CopyInto(screen, part, new(screen.Width - room + shown, 0, -shown, screen.Height));
+    }
+
+    /// <summary>Fills what the game leaves of the window.</summary>
+    static void ShowWings(Rect game)
+    {
+        if (WingFor(Screen.Height) is not { } picture) return;
+
+        // Its inner edge always touches the game; a narrow window cuts off the outer one.
+        int right = (int)PixelSize.X;
+        int height = (int)PixelSize.Y;
+        int room = (int)game.X;
+        int outer = Math.Max(0, picture.Width - room * picture.Height / height);
+        picture.BindAsTarget();
+        GL.BindFramebuffer(GL.DrawFramebuffer, 0);
+        GL.BlitFramebuffer(outer, 0, picture.Width, picture.Height, 0, 0, room, height, GL.ColorBit, GL.Linear);
+        GL.BlitFramebuffer(outer, 0, picture.Width, picture.Height, right, 0, (int)game.Max.X, height, GL.ColorBit, GL.Linear);
+    }
+
+    /// <summary>Drawn once for each height; while the edge is being dragged, the old one is stretched.</summary>
+    static RenderTexture? WingFor(int height)
+    {
+        if (wing == null || wingPicture?.Height == height || (wingPicture != null && !IsSettled))
+            return wingPicture;
+
+        wingPicture?.DestroyNow();
+        var drawn = wing.Rasterise((int)(height * wing.View.Width / wing.View.Height), height).ToTexture();
+        wingPicture = new(drawn.Width, drawn.Height);
+        Painter.Cover(wingPicture, drawn, null, 0);
+        drawn.DestroyNow();
+        return wingPicture;
+    }
+}

@@ -1,0 +1,22 @@
+using SkiaSharp;
+
+namespace Platform;
+
+/// <summary>Loud on purpose: nobody shall take it for art.</summary>
+sealed class MissingDrawing : Drawing
+{
+    public MissingDrawing() => View = Box = new(0, 0, 96, 96);
+
+    public static void Paint(SKCanvas canvas, Rect box)
+    {
+        using var paint = new SKPaint { Color = SKColors.Magenta, IsAntialias = true };
+        canvas.DrawRect(box.X, box.Y, box.Width, box.Height, paint);
+        paint.Color = SKColors.White;
+        paint.StrokeWidth = Math.Min(box.Width, box.Height) / 12;
+        Vector2 min = box.Min + box.Size / 5, max = box.Max - box.Size / 5;
+        canvas.DrawLine(min.X, min.Y, max.X, max.Y, paint);
+        canvas.DrawLine(min.X, max.Y, max.X, min.Y, paint);
+    }
+
+    protected override void Paint(SKCanvas canvas) => Paint(canvas, Box);
+}

@@ -1,0 +1,68 @@
+namespace Platform;
+
+/// <summary>
+/// A picture on a map. The nearest <see cref="StandingRenderer"/> above draws it where this object was when it became active.
+/// </summary>
+public sealed class StandingPicture : Component
+{
+    StandingRenderer? joined;
+    float z;
+
+    public Picture? Picture
+    {
+        get;
+        set
+        {
+            field = value;
+            StepAnew();
+        }
+    }
+
+    public Color Color
+    {
+        get;
+        set
+        {
+            field = value;
+            StepAnew();
+        }
+    } = Color.White;
+
+    protected override void OnEnable() => StepIn();
+
+    protected override void OnDisable() => StepOut();
+
+    internal override void OnMoved() => StepAnew();
+
+    void StepAnew()
+    {
+        if (!IsRunning) return;
+
+        StepOut();
+        StepIn();
+    }
+
+    void StepIn()
+    {
+        joined = Picture == null ? null : SceneObject.FindAbove<StandingRenderer>();
+        if (joined is not { Page: { } page }) return;
+
+        var matrix = Transform.LocalToWorld;
+        var across = matrix.X.AsVector3();
+        z = matrix.Translation.Z;
+        joined.Add(new Standing(
+            X: matrix.Translation.X,
+            Z: z,
+            Size: across.Length(),
+            Turn: MathF.Atan2(-across.Z, across.X),
+            Piece: page.NumberOf(Picture!),
+            Id: InstanceId,
+            Tint: Vertex.Pack(Color)));
+    }
+
+    void StepOut()
+    {
+        if (joined is { Page: not null }) joined.Remove(z, InstanceId);
+        joined = null;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Platform;
+
+static class Spelling
+{
+    /// <summary>The end of a message: "; did you mean …?", or nothing when no known word is near.</summary>
+    public static string Hint(string written, IEnumerable<string> known)
+    {
+        string folded = written.ToLowerInvariant();
+        string? best = null;
+        int least = Math.Max(2, Math.Min(written.Length / 3, 8)) + 1;
+        foreach (string word in known)
+        {
+            if (word == written) continue;
+
+            int distance = Distance(folded, word.ToLowerInvariant(), least);
+            if (distance >= least) continue;
+
+            best = word;
+            least = distance;
+        }
+
+        // Unless a word is very near, it may be the right name in the wrong place.
+        string name = "/" + written[(written.LastIndexOf('/') + 1)..];
+        if (least > 2) best = known.FirstOrDefault(IsElsewhere) ?? best;
+        return best == null ? "" : $"; did you mean \"{best}\"?";
+
+        bool IsElsewhere(string word) => word != written && ("/" + word).EndsWith(name, StringComparison.Ordinal);
+    }
+
+    /// <summary>How many letters have to be added, left out or changed; the limit if it is that many or more.</summary>
+    static int Distance(string a, string b, int limit)
+    {
+        if (Math.Abs(a.Length - b.Length) >= limit) return limit;
+
+        int[] row = [.. Enumerable.Range(0, b.Length + 1)];
+        for (int i = 0; i < a.Length; i++)
+        {
+            int corner = row[0]++;
+            for (int j = 0; j < b.Length; j++)
+            {
+                int changed = corner + (a[i] == b[j] ? 0 : 1);
+                int addedOrLeftOut = 1 + Math.Min(row[j], row[j + 1]);
+                corner = row[j + 1];
+                row[j + 1] = Math.Min(changed, addedOrLeftOut);
+            }
+        }
+        return row[^1];
+    }
+}
