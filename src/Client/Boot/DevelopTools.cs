@@ -49,13 +49,18 @@ public sealed partial class DevelopTools : Component
         ProcessDeepLinkMgr.OnDeepLinkActivatedBroadcast += ApplyLink;
     }
 
-    /// <summary>For good.</summary>
+    /// <summary>The button stays until the program ends.</summary>
     public static void AddButtonItem(DTButtonItem? item)
     {
         if (item != null) buttonItems.Add(item);
     }
 
-    internal static Color FpsColor(float fps) => Color.Parse(fps >= 45 ? "#00FF00" : fps > 25 ? "#FFEB04" : "#FF0000");
+    internal static Color FpsColor(float fps) => Color.Parse(fps switch
+    {
+        >= 45 => "#00FF00",
+        > 25 => "#FFEB04",
+        _ => "#FF0000",
+    });
 
     protected override void OnUpdate()
     {
@@ -106,6 +111,7 @@ public sealed partial class DevelopTools : Component
     IEnumerable<Line> Switches()
     {
         var environment = StoredEnvironment ?? EnvironmentType.Beta;
+        var localization = LocalizationMgr.ShowLCKey ? LocalizationType.disable : LocalizationType.enable;
         return
         [
             .. Switch("Quality: ", (GameQuality.RenderQuality)GameQuality.Quality, tier => GameQuality.SetQuality((int)tier)),
@@ -113,15 +119,17 @@ public sealed partial class DevelopTools : Component
 
             // It counts from the next start.
             .. Switch("Env: ", environment, chosen => KeyStore.Set(Entrance.EnvironmentPrefKey, (int)chosen), skip: 1),
-            .. Switch("Localization:", LocalizationMgr.ShowLCKey ? LocalizationType.disable : LocalizationType.enable, chosen =>
-            {
-                LocalizationMgr.ShowLCKey = chosen == LocalizationType.disable;
-                KeyStore.Set(ShowKeysPrefKey, (int)chosen);
-            }),
+            .. Switch("Localization:", localization, SetLocalization),
         ];
     }
 
-    /// <summary>Only in a scene whose sun throws shadows.</summary>
+    static void SetLocalization(LocalizationType chosen)
+    {
+        LocalizationMgr.ShowLCKey = chosen == LocalizationType.disable;
+        KeyStore.Set(ShowKeysPrefKey, (int)chosen);
+    }
+
+    /// <summary>There is one only in a scene whose sun throws shadows.</summary>
     IEnumerable<Line> ShadowSwitch()
     {
         if (Scenes.Find("Directional Light")?.Find<CustomSelfShadow>().Alive is not { } shadows) return [];
@@ -137,6 +145,7 @@ public sealed partial class DevelopTools : Component
     }
 
     /// <summary>A line that opens and closes the list of its choices.</summary>
+    /// <param name="skip">How many of the first values can't be chosen.</param>
     IEnumerable<Line> Switch<T>(string caption, T current, Action<T> choose, int skip = 0) where T : struct, Enum
     {
         yield return new Line(caption + current, () =>
@@ -149,8 +158,11 @@ public sealed partial class DevelopTools : Component
             yield return new Line($"{choice}", () => choose(choice)) { IsChoice = true };
     }
 
-    static Line ToLine(DTButtonItem item) =>
-        new($"{item.Description}: {(item.valueFunc == null ? item.Value : item.valueFunc())}", () => item.Callback?.Invoke(item));
+    static Line ToLine(DTButtonItem item)
+    {
+        object? value = item.valueFunc == null ? item.Value : item.valueFunc();
+        return new Line($"{item.Description}: {value}", () => item.Callback?.Invoke(item));
+    }
 
     static string FindAddress()
     {

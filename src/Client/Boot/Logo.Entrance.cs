@@ -3,7 +3,12 @@ namespace Script.Logo;
 // What the entrance's reply says about who may play, and when.
 public sealed partial class Logo
 {
-    const int NO_ENTRANCE_CODE = -1, NEED_VER_UPDATE_CODE = 5004;
+    const int NO_ENTRANCE_CODE = -1;
+    const int NEED_VER_UPDATE_CODE = 5004;
+
+    /// <summary>Every reply names these versions.</summary>
+    static readonly string[] versionKeys =
+        [EntranceKey.RemoteDynamicResVersion, EntranceKey.ConfigCodeDynamicVersion, EntranceKey.RandomMapVersion];
 
     /// <summary>The entrance wants a newer client.</summary>
     public static bool IsNeedVerUpdate { get; private set; }
@@ -31,10 +36,10 @@ public sealed partial class Logo
     {
         CheckRefusal(reply);
         CheckNotice(reply);
-        foreach (string key in (string[])[
-            EntranceKey.RemoteDynamicResVersion, EntranceKey.ConfigCodeDynamicVersion, EntranceKey.RandomMapVersion,
-        ])
+        foreach (string key in versionKeys)
+        {
             if (!reply.ContainsKey(key)) D.Error($"[Logo] Failed to parse {key}");
+        }
     }
 
     void CheckRefusal(Dictionary<string, string> reply)
@@ -59,9 +64,11 @@ public sealed partial class Logo
 
     static void ShowNoEntrancePanel() => ShowRefusal(PlatformUtils.RestartApp);
 
-    static void ShowRefusal(Action onOk) =>
-        ShowNotice(
-            LocalizationMgr.Get("SOCIAL_channel_name_notification"), errorMsg != "" ? errorMsg : LocalizationMgr.Get("Context_1"), onOk);
+    static void ShowRefusal(Action onOk)
+    {
+        string reason = errorMsg != "" ? errorMsg : LocalizationMgr.Get("Context_1");
+        ShowNotice(LocalizationMgr.Get("SOCIAL_channel_name_notification"), reason, onOk);
+    }
 
     static void ShowNotice(string title, string text, Action onOk) =>
         LoginMsgBox.Show(title, text, new(LocalizationMgr.Get("MENU_ok_cap"), onOk), colors: ButtonColorGroup.Red);

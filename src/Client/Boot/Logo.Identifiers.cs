@@ -3,8 +3,10 @@ namespace Script.Logo;
 // The ids of this device. They are the anonymous player's credential, so none is ever logged.
 public sealed partial class Logo
 {
-    public const string LOGO_KEY_ADID = "player_adid", LOGO_KEY_ANDROID_ID = "player_android_id";
-    public const string LOGO_KEY_GUID = "player_guid", LOGO_KEY_GAID = "google_aid";
+    public const string LOGO_KEY_ADID = "player_adid";
+    public const string LOGO_KEY_ANDROID_ID = "player_android_id";
+    public const string LOGO_KEY_GUID = "player_guid";
+    public const string LOGO_KEY_GAID = "google_aid";
 
     /// <summary>The device's own id, read at the first call.</summary>
     public static string VarifyAndroidID() => Stored(LOGO_KEY_ANDROID_ID, () => Foundation.OpenUUIDs().FirstOrDefault(""));

@@ -23,18 +23,20 @@ public sealed partial class Logo
             Env = GetEnv(AppInfo.Env),
         };
         PassportSignIn.Register();
-        V3SDKManager.Instance.Init(info, (success, message, data) =>
-        {
-            if (!success)
-            {
-                D.Warning($"V3SDKManager Init Failure  {message} ..{data}"); // It is tried again by itself.
-                return;
-            }
+        V3SDKManager.Instance.Init(info, OnPlatformReady);
+    }
 
-            D.Log("V3SDKManager Init Success");
-            SDKMgr.Init();
-            SDK.I.Init();
-        });
+    static void OnPlatformReady(bool success, string message, object? data)
+    {
+        if (!success)
+        {
+            D.Warning($"V3SDKManager Init Failure  {message} ..{data}"); // It is tried again by itself.
+            return;
+        }
+
+        D.Log("V3SDKManager Init Success");
+        SDKMgr.Init();
+        SDK.I.Init();
     }
 
     void InitSDK()

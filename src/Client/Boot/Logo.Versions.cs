@@ -68,8 +68,9 @@ public sealed partial class Logo
         string cdn = Entrance.GetEntranceInfo(EntranceKey.CDNUrl) ?? "";
         string resources = VersionOf(EntranceKey.ResourceVersion);
         string dynamic = VersionOf(EntranceKey.RemoteDynamicResVersion);
-        string configCode = remoteDynamicConfigCodeVersion = VersionOf(EntranceKey.ConfigCodeDynamicVersion);
+        string configCode = VersionOf(EntranceKey.ConfigCodeDynamicVersion);
         string randomMap = VersionOf(EntranceKey.RandomMapVersion);
+        remoteDynamicConfigCodeVersion = configCode;
         if (cdn == "" || IsNeedVerForceUpdate) return Task.CompletedTask;
 
         Assets.AssetRootPath = resources == "" ? Assets.NoCdn : Root("dlc", resources);
@@ -119,10 +120,7 @@ public sealed partial class Logo
     {
         try
         {
-            // The bar is full a little early, at nine tenths of the bytes.
-            await Bundles.UpgradeBundles(changed, (done, total) =>
-                LogoLoading.UpdateLoading(
-                    done / (Math.Max(1, total) * .9f) * 100, Invariant($"{done / Megabyte:F2}m/{total / Megabyte:F2}m")));
+            await Bundles.UpgradeBundles(changed, ShowBytes);
             return null;
         }
         catch (Exception failure) when (failure is LoadingException or IOException)
@@ -130,5 +128,12 @@ public sealed partial class Logo
             D.Error($"The update failed. {failure.Message}");
             return failure is IOException ? BootText.CannotSave : BootText.CannotDownload;
         }
+    }
+
+    static void ShowBytes(long done, long total)
+    {
+        // The bar is full a little early, at nine tenths of the bytes.
+        float percent = done / (Math.Max(1, total) * .9f) * 100;
+        LogoLoading.UpdateLoading(percent, Invariant($"{done / Megabyte:F2}m/{total / Megabyte:F2}m"));
     }
 }

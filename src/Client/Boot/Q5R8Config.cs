@@ -33,7 +33,7 @@ public sealed class Q5R8Config : Component
     /// <summary>Advert cool-downs go by the local clock.</summary>
     public bool DomeIsNoNet = true;
 
-    /// <summary>The first scene's; without that scene, one with the defaults.</summary>
+    /// <summary>The switches of the first scene, or without that scene the defaults.</summary>
     public static Q5R8Config I
     {
         get => field = field.Alive ?? new SceneObject(nameof(Q5R8Config)) { Active = false }.Add<Q5R8Config>();

@@ -14,10 +14,10 @@ public sealed class LBattle : SessionIns<LBattle>
     {
         MessageMgr.RegisterMsg<BattleFrameV2Ntf>(this, OnBattleFrameNtf);
         MessageMgr.RegisterMsg<BattleResultNtf>(this, OnBattleResultNtf);
-        MessageMgr.RegisterMsg<BattleResultAssetsNtf>(this, spoils => EventMgr.FireEvent(TEventType.BattleResultAssets, spoils));
+        this.Forward<BattleResultAssetsNtf>(TEventType.BattleResultAssets);
     }
 
-    /// <summary>Every frame. A moment that isn't due holds up those behind it.</summary>
+    /// <summary>Called every frame. A moment that isn't due holds up those behind it.</summary>
     public void Update(float deltaTime)
     {
         while (battleFrames.TryPeek(out var frame) && frame.timestamp <= GameTime.Time)

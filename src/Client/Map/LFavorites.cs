@@ -41,7 +41,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
 
     public void ReqCoordsFavoritesDel(long id) => MessageMgr.SendOnce(new CoordsFavoritesDelReq { id = id });
 
-    /// <summary>For a map that has just begun: it knows of no place yet.</summary>
+    /// <summary>Shows all places on a map that has just begun.</summary>
     public void ShowAll() => Show([.. coordsFavortiesMapEntityDic.Values]);
 
     /// <summary>Each answer holds the whole list.</summary>

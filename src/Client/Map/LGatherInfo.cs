@@ -17,7 +17,8 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, OnSecondUpdate);
     }
 
-    /// <summary>By how much a line-up gathers faster, with what its heroes add: .1 is a tenth.</summary>
+    /// <summary>How much faster a line-up gathers; .1 is a tenth.</summary>
+    /// <param name="heroes">What its heroes add to that.</param>
     public static double BonusWith(double heroes)
     {
         double own = PlayerPropGameData.Bonus(GameConfig.GatherGoldBuffSpeedUpId) / PlayerPropGameData.FloatRatio;
@@ -59,8 +60,8 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
     void OnGatherInfoAck(GatherInfoAck answer)
     {
         if (answer.detail is not { } detail) return;
-        if (GetGatherableNpc(detail.gatherID) is not { } point
-            || LMapEntityManager.I.GetEntityInfo(detail.troopID) is not { } troop) return;
+        if (GetGatherableNpc(detail.gatherID) is not { } point) return;
+        if (LMapEntityManager.I.GetEntityInfo(detail.troopID) is not { } troop) return;
 
         collectorToGatherPairs[troop.ID] = new GatherPair(point, troop, answer);
         if (callbackMap.Remove(troop.ID, out var onAnswer)) onAnswer(answer);
@@ -98,7 +99,7 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
     public int RssId => row.Resource is [var held, ..] ? held.Id : 0;
     public int Remain => point.remains is [var left, ..] ? (int)left.val : 0;
 
-    /// <summary>In a millisecond, with all that makes the player's troops gather faster.</summary>
+    /// <summary>How much is gathered in a millisecond, with all that makes the player's troops faster.</summary>
     public double GoldSpeed => SpeedWith(0);
 
     /// <summary>The same for a line-up whose heroes add to it: .1 is a tenth.</summary>
@@ -136,10 +137,10 @@ public sealed class GatherPair
     /// <summary>What the troop has gathered.</summary>
     public int UseCount => (int)gatherInfo.Current;
 
-    /// <summary>In a millisecond.</summary>
+    /// <summary>How much is gathered in a millisecond.</summary>
     public double Speed => gatherInfo.Speed / 1000;
 
-    /// <summary>In milliseconds. The amounts are whole, so that they would say it less exactly.</summary>
+    /// <summary>In milliseconds. The server's times say it more exactly than the amounts, which are whole.</summary>
     public long GatherRemainTime => Math.Max(0, Math.Min(gatherInfo.detail.endTs, gatherInfo.detail.fullTs) - GameTime.Time);
 
     /// <summary>Nobody gathers during a fight.</summary>

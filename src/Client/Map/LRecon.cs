@@ -19,7 +19,7 @@ public sealed class LRecon : SessionIns<LRecon>
     /// <summary>How the player stands with somebody, as everybody knows it; it comes with <see cref="TEventType.DealingsTold"/>.</summary>
     public void AskForDealings(long playerId) => MessageMgr.Send(new DealingsReq { playerID = playerId });
 
-    /// <param name="force">Also while the last report is fresh.</param>
+    /// <param name="force">Sends one even while the last report is fresh.</param>
     public void LaunchScout(long targetId, bool force)
     {
         if (!PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val)) return;
@@ -35,7 +35,8 @@ public sealed class LRecon : SessionIns<LRecon>
         int limit = (int)MetaConfig.LvProtectLimit;
         if (!LSwitchMgr.I.IsFunctionOpen(ProtectionSwitch) || (level >= limit && own >= limit)) return true;
 
-        float ratio = (float)level / own, most = MetaConfig.LvProtectPara;
+        float ratio = (float)level / own;
+        float most = MetaConfig.LvProtectPara;
         return float.IsNaN(ratio) || (ratio <= most && ratio >= 1 / most);
     }
 
@@ -62,7 +63,7 @@ public sealed class LRecon : SessionIns<LRecon>
         ReconGameData.I.UpdateReconData(ack.info);
         EventMgr.FireEvent(TEventType.OnNewScoutAck, ack);
 
-        // Who has gone on meanwhile finds it at the city for a while, and then among his letters.
+        // A player who has gone on meanwhile finds the report at the city for a while, and then among his letters.
         if (isAwaited() && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>())
             ShowReport(ack.info);
         else

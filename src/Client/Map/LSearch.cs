@@ -14,12 +14,12 @@ public sealed class LSearch : SessionIns<LSearch>
 
     long searchTime;
 
-    /// <summary>It was begun in the window of the search, and is for nobody once that is closed.</summary>
+    /// <summary>The search was begun in its window, so its answer is for nobody once that is closed.</summary>
     bool isFromWindow;
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
 
-    /// <summary>What was found of another kind is forgotten.</summary>
+    /// <summary>A change forgets what was found of the kind before.</summary>
     public SearchTargetType Type
     {
         get;
@@ -69,7 +69,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
 
-    /// <summary>By its place among those of its tab.</summary>
+    /// <param name="place">The place of the kind within its tab.</param>
     public void KeepKind(SearchTargetType type, int place) => KeyStore.Set(KindKey((int)type), place);
 
     /// <summary>Looks for the strongest monster of a kind that the player may attack.</summary>
@@ -114,7 +114,7 @@ public sealed class LSearch : SessionIns<LSearch>
         MessageMgr.Ask(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus }, OnSearchAck);
     }
 
-    /// <summary>What was found is forgotten.</summary>
+    /// <summary>Forgets what was found.</summary>
     public void Reset()
     {
         searchTime = 0;
@@ -147,7 +147,8 @@ public sealed class LSearch : SessionIns<LSearch>
     static int KeptKind(int type)
     {
         const int firstMonsters = 2;
-        return type != (int)SearchTargetType.ST_Monster || KeyStore.Has(KindKey(type)) ? KeyStore.GetInt(KindKey(type)) : firstMonsters;
+        bool isFirstHunt = type == (int)SearchTargetType.ST_Monster && !KeyStore.Has(KindKey(type));
+        return isFirstHunt ? firstMonsters : KeyStore.GetInt(KindKey(type));
     }
 
     internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
@@ -211,7 +212,7 @@ public sealed class LSearch : SessionIns<LSearch>
         foreach (var found in ack.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home)))
             results.Enqueue(found);
 
-        // Who has turned to something else finds them with his next search.
+        // A player who has turned to something else finds them with his next search.
         if (!isWaiting) return;
 
         if (results.Count > 0)
@@ -242,7 +243,7 @@ public sealed class SearchItem(CR8Search row)
 {
     public CR8Search Data => row;
 
-    /// <summary>That the player can do something about.</summary>
+    /// <summary>The highest level that the player can deal with.</summary>
     public int MaxLevel => LSearch.HighestLevel(row);
 
     public int MinLevel => LSearch.LevelsOf(row).DefaultIfEmpty(1).Min();

@@ -37,6 +37,6 @@ public static class LViewportJump
         void Arrive() => cb?.Invoke(true);
     }
 
-    /// <summary>In the server's coordinates.</summary>
+    /// <summary>Flies to a place that is given in the server's coordinates.</summary>
     public static void JumpWithMillimeter(Coord cityPos) => JumpWithMeter(cityPos.WorldPosition, null);
 }

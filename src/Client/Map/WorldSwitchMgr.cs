@@ -12,7 +12,8 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     readonly Dictionary<(string Setting, string Height), float> defaultCameraHeights = [];
 
     Action? worldSwitchAction;
-    bool hasBeenThere, boardRests;
+    bool hasBeenThere;
+    bool boardRests;
 
     public WorldTypeEnum ShowWorldType
     {
@@ -47,12 +48,13 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 
     void SwitchWorld(WorldTypeEnum worldType)
     {
-        if (worldType == WorldTypeEnum.CITY)
-            ShowCity();
-        else if (worldType == WorldTypeEnum.WORLD
-            && (!Q5R8Config.I.Map_Delay_Init || MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE))
+        if (worldType == WorldTypeEnum.CITY) ShowCity();
+        if (worldType != WorldTypeEnum.WORLD) return;
+
+        bool isMapReady = !Q5R8Config.I.Map_Delay_Init || MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE;
+        if (isMapReady)
             ShowWorld();
-        else if (worldType == WorldTypeEnum.WORLD)
+        else
             MapDelayInitMgr.I.UpdateMapModule(ShowWorldIfWanted);
     }
 
@@ -102,13 +104,11 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         MapMgr.SetCameraEnable(ofMap);
         if (GameInstance.MainCamera.Alive is not { } board) return;
 
-        if (ofMap)
-            boardRests = board.Enabled;
-        if (boardRests)
-            board.Enabled = !ofMap;
+        if (ofMap) boardRests = board.Enabled;
+        if (boardRests) board.Enabled = !ofMap;
     }
 
-    /// <summary>Over the player's city, or where a window has asked to begin.</summary>
+    /// <summary>Brings the camera over the player's city, or to where a window has asked to begin.</summary>
     void GoToStart()
     {
         if (!MapMgr.IsLoaded()) return;

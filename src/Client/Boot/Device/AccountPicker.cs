@@ -5,7 +5,7 @@ public sealed class AccountPicker : Component
 {
     const string List = "Root/BG/Scroll View/Viewport/Content";
 
-    /// <summary>Over when it has been closed.</summary>
+    /// <summary>The wait ends when the tester closes the list.</summary>
     public Wait Show()
     {
         SceneObject.Active = true;
@@ -29,14 +29,18 @@ public sealed class AccountPicker : Component
         row.Get<Text>("Viewport/Content/Text").Value = FirstUseOf(account);
         row.Child("Viewport/Content/Text").OnClick(() => SetUsingAccount(account));
         row.Child("Viewport/BtnCopy").OnClick(() => App.Clipboard = account);
-        row.Child("Viewport/BtnDel").OnClick(() =>
-        {
-            row.Destroy();
-            bool wasLast = PlatformInfo.I.GetDeviceIDs() is [_];
-            PlatformInfo.I.RemoveDeviceUniqueID(account);
-            if (wasLast) CreateAccountItem(PlatformInfo.I.GetUsingAccount()); // The device's own id is always there.
-            ShowChosen();
-        });
+        row.Child("Viewport/BtnDel").OnClick(() => Delete(account, row));
+    }
+
+    void Delete(string account, SceneObject row)
+    {
+        row.Destroy();
+        bool wasLast = PlatformInfo.I.GetDeviceIDs() is [_];
+        PlatformInfo.I.RemoveDeviceUniqueID(account);
+
+        // The device's own id is always there.
+        if (wasLast) CreateAccountItem(PlatformInfo.I.GetUsingAccount());
+        ShowChosen();
     }
 
     void SetUsingAccount(string account)

@@ -8,8 +8,8 @@ public static class LogFileManager
     const int LinesPerFile = 10_000;
 
     static string logFileName = "";
-    static StreamWriter? sw;
-    static int logFileCount;
+    static StreamWriter? writer;
+    static int lineCount;
 
     /// <summary>The folder of the files.</summary>
     public static string Path { get; set; } = "";
@@ -19,20 +19,20 @@ public static class LogFileManager
     {
         CloseFile();
         logFileName = $"{Path}/{Clock.UtcNow.ToLocalTime().Ticks}-";
-        logFileCount = 0;
+        lineCount = 0;
     }
 
     public static void LogFile(string s, bool newLine, bool flush)
     {
-        if (sw == null)
+        if (writer == null)
         {
             Directory.CreateDirectory(Path);
-            sw = new StreamWriter($"{logFileName}{logFileCount / LinesPerFile}.log", append: true);
+            writer = new StreamWriter($"{logFileName}{lineCount / LinesPerFile}.log", append: true);
         }
 
-        sw.Write(newLine ? s + "\n" : s);
-        if (flush) sw.Flush();
-        if (++logFileCount % LinesPerFile == 0) CloseFile();
+        writer.Write(newLine ? s + "\n" : s);
+        if (flush) writer.Flush();
+        if (++lineCount % LinesPerFile == 0) CloseFile();
     }
 
     /// <summary>One line, with a comma after each value.</summary>
@@ -43,8 +43,8 @@ public static class LogFileManager
 
     public static void CloseFile()
     {
-        sw?.Dispose();
-        sw = null;
+        writer?.Dispose();
+        writer = null;
     }
 
     /// <summary>Deletes the logs that are empty or older than this.</summary>

@@ -12,7 +12,9 @@ public sealed partial class LogoLoading
     {
         if (ins == null) return;
 
-        (ins.onCancel, ins.onConfirm) = (onCancel, onConfirm);
+        ins.onCancel = onCancel;
+        ins.onConfirm = onConfirm;
+
         var box = ins.Message;
         box.Get<Text>("Board/Title").Value = title;
         box.Get<Text>("Board/Text").Value = message;
@@ -22,7 +24,7 @@ public sealed partial class LogoLoading
         ins.SceneObject.Active = true;
     }
 
-    /// <summary>Over when the player confirms. The other button ends the program.</summary>
+    /// <summary>The task ends when the player confirms. The other button ends the program.</summary>
     internal static Task AskOrQuit(string title, string message, string confirmText)
     {
         var confirmed = new TaskCompletionSource();

@@ -42,7 +42,7 @@ public sealed partial class LogoLoading : Component
         }
     }
 
-    /// <param name="label">Not shown: the bar starts with its percentage.</param>
+    /// <param name="label">It isn't shown: the bar starts with its percentage.</param>
     /// <param name="issinglelogo">Whether the bar is shown.</param>
     public static void ShowLoading(float progress, bool resetFakeProgress = true, string label = "", bool issinglelogo = true)
     {
@@ -129,8 +129,8 @@ public sealed partial class LogoLoading : Component
 
     void Creep()
     {
-        if (fakeProgress >= MaxFakeProgress || showsOwnLabel || Message.Active || Clock.RealTime - lastCreep < CreepSeconds)
-            return;
+        bool standsStill = fakeProgress >= MaxFakeProgress || showsOwnLabel || Message.Active;
+        if (standsStill || Clock.RealTime - lastCreep < CreepSeconds) return;
 
         lastCreep = Clock.RealTime;
         if (m_Slider.Value > fakeProgress)

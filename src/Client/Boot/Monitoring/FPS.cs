@@ -7,11 +7,24 @@ public sealed class FPS : Component
 {
     public Text RateLabel = null!, AverageLabel = null!;
 
-    int frameCount, catonTimes, windows;
-    float windowStart, minFps = 100, totalOfWindows;
+    // The second that is being counted.
+    float windowStart;
+    int frameCount;
+    float minFps = 100;
+
+    // The full seconds since ResetMatchTimes.
     bool isMatchStart;
+    int windows;
+    float totalOfWindows;
+
+    // The number of checkpoints so far, and the last one.
+    int catonTimes;
     string catonDesc = "";
-    DateTime startTimeStamp, endTimeStamp, randomTimeStamp;
+    DateTime randomTimeStamp;
+
+    // Reports count from the first of these. The second is the end of the start, or of the last timed stretch.
+    DateTime startTimeStamp;
+    DateTime endTimeStamp;
 
     /// <summary>Null while the monitor rests.</summary>
     public static FPS? Instance { get => Q5R8Config.I.OpenFPSLog ? field.Alive : null; private set; }
@@ -19,7 +32,7 @@ public sealed class FPS : Component
     /// <summary>Frames a second, over the last full second.</summary>
     public long mLastFps { get; private set; }
 
-    /// <summary>Over all seconds since <see cref="ResetMatchTimes"/>.</summary>
+    /// <summary>The average of all full seconds since <see cref="ResetMatchTimes"/>.</summary>
     public float avgSecondFps => windows == 0 ? 0 : totalOfWindows / windows;
 
     /// <summary>Marks a named point of the start in the log, with the time and the memory that it took to get there.</summary>
@@ -85,7 +98,12 @@ public sealed class FPS : Component
         frameCount++;
         minFps = Math.Min(minFps, 1 / Clock.RealDelta);
         if (Clock.RealTime - windowStart >= 1) CloseWindow();
+        HearKeys();
+    }
 
+    /// <summary>"o" logs the memory, "p" marks a checkpoint.</summary>
+    void HearKeys()
+    {
         if (Input.Typed is not ("o" or "p") || UIInput.Selected != null) return;
 
         GC.Collect();

@@ -7,11 +7,20 @@ public static class FPSSummary
     const float LowFrameRate = 20;
     const float FrameRateSeconds = 1, MemorySeconds = 5, RecordSeconds = 300;
 
-    static readonly Samples fpsSample = new(100), usedMemorySample = new(50), unUsedMemorySample = new(50);
+    static readonly Samples fpsSample = new(100);
+    static readonly Samples usedMemorySample = new(50);
+    static readonly Samples unUsedMemorySample = new(50);
+
     static WorldTypeEnum curWorldType;
     static float fps;
     static int lastFrameCount;
-    static float sceneStayCalcTime, lastFPSCalcTime, lastMemoryCalcTime, recordCalcTime, lastMinFpsCalcTime;
+
+    // When each was done last, in seconds of real time.
+    static float sceneStayCalcTime;
+    static float lastFPSCalcTime;
+    static float lastMemoryCalcTime;
+    static float recordCalcTime;
+    static float lastMinFpsCalcTime;
 
     static float Now => Clock.RealTime;
     static string Quality => $"{(GameQuality.RenderQuality)GameQuality.Quality}".ToLowerInvariant();

@@ -8,14 +8,20 @@ public static class HotPatches
 {
     public static readonly string[] Modules = ["Assembly-CSharp", "Framework", "SDK"];
 
-    const string BuildVersionFile = "_build_version.txt", ResVersionFile = "_res_version.txt";
-    const string ShippedFolder = "Assets/Domain", SavedFolder = "SavedPatches";
+    /// <summary>Holds the version and build of the program that has started last.</summary>
+    const string BuildVersionFile = "_build_version.txt";
+
+    /// <summary>Holds <see cref="resBuildInfo"/>.</summary>
+    const string ResVersionFile = "_res_version.txt";
+
+    const string ShippedFolder = "Assets/Domain";
+    const string SavedFolder = "SavedPatches";
 
     /// <summary>For testers: while the flag file is in the data folder, only the patches in the raw folder count.</summary>
     const string RawFlagFile = "load_raw_patch.txt", RawFolder = "Patch";
 
     /// <summary>The modules whose patch has been applied or refused, each with its bytes.</summary>
-    static readonly Dictionary<string, (byte[] File, bool Applied)> met = [];
+    static readonly Dictionary<string, (byte[] File, bool Applied)> tried = [];
 
     static bool loadRawPatch;
 
@@ -60,8 +66,7 @@ public static class HotPatches
         if (configCodeVersion.Split('.') is not [_, _, _, var build] || !GameFileUtil.IsPlainName(build))
             return;
 
-        // The build is noted last, so that a start after a failure saves the patches again.
-        if (build != resBuildInfo && Modules.All(module => SavePatchFile(build, module)) && GameFileUtil.Save(build, ResVersionFile))
+        if (build != resBuildInfo && SavePatches(build))
         {
             CacheController.DeleteFolder(GameFileUtil.GetWritePath($"{SavedFolder}/{resBuildInfo}"));
             resBuildInfo = build;
@@ -90,16 +95,20 @@ public static class HotPatches
 
     static void ApplyOnce(string module, byte[] file)
     {
-        if (met.TryGetValue(module, out var earlier) && (earlier.Applied || earlier.File.SequenceEqual(file)))
+        if (tried.TryGetValue(module, out var earlier) && (earlier.Applied || earlier.File.SequenceEqual(file)))
             return;
 
         // One that throws half-way has changed methods too.
-        met[module] = (file, Applied: true);
+        tried[module] = (file, Applied: true);
         if (PatchFile.Apply(module, file))
             D.Log($"loading patch {module} hotfix ...");
         else
-            met[module] = (file, Applied: false);
+            tried[module] = (file, Applied: false);
     }
+
+    /// <summary>The build is noted last, so that a start after a failure saves the patches again.</summary>
+    static bool SavePatches(string build) =>
+        Modules.All(module => SavePatchFile(build, module)) && GameFileUtil.Save(build, ResVersionFile);
 
     static bool SavePatchFile(string build, string module) =>
         ReadShipped(module) is not { Length: > 0 } file || GameFileUtil.Save(file, $"{SavedFolder}/{build}/{FileName(module)}");

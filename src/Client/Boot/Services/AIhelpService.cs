@@ -30,8 +30,13 @@ public sealed class AIhelpService(ISupportDesk desk)
     };
 
     /// <summary>"paid1" to "paid6" by what the player has spent in all; empty if that is nothing.</summary>
-    public static string GetVipLevelTagString(double payTotal) =>
-        payTotal > 0 ? $"paid{Math.Min(1 + MetaConfig.PaidStall.Count(step => payTotal >= step), MetaConfig.PaidStall.Length)}" : "";
+    public static string GetVipLevelTagString(double payTotal)
+    {
+        if (payTotal <= 0) return "";
+
+        int reached = MetaConfig.PaidStall.Count(step => payTotal >= step);
+        return $"paid{Math.Min(reached + 1, MetaConfig.PaidStall.Length)}";
+    }
 
     public void Initialize(string appkey, string domain, string appId)
     {
@@ -66,7 +71,7 @@ public sealed class AIhelpService(ISupportDesk desk)
         string[] tags = tier == "" ? ["server1", "pay3", "unpaid"] : ["server1", "pay3", "paid", tier];
         string name = string.IsNullOrEmpty(LPlayer.I.PlayerName) ? "anonymous" : LPlayer.I.PlayerName;
 
-        // Of the login data: a banned player has come no further.
+        // The ids come from the login's data, since a banned player gets no others.
         var login = LoginMgr.I.loginData;
         desk.SetUser(new($"{login.playerid}", name, $"{login.serverid}", string.Join(',', tags), CustomData(tags)));
         desk.SetLanguage(LocalizationMgr.CurrentLanguage);

@@ -21,12 +21,15 @@ public interface ISupportDesk
 /// <summary>The desk's web page, in the player's browser. Its answers stay there, so the game never has unread ones.</summary>
 sealed class WebSupportDesk : ISupportDesk
 {
-    string domain = "", appId = "", language = LocalizationMgr.LL_DEFAULT;
+    string domain = "";
+    string appId = "";
+    string language = LocalizationMgr.LL_DEFAULT;
     SupportUser user = new("", "", "");
 
     public void Init(string appKey, string domain, string appId, Action ready)
     {
-        (this.domain, this.appId) = (domain, appId);
+        this.domain = domain;
+        this.appId = appId;
         ready();
     }
 
@@ -54,6 +57,7 @@ sealed class WebSupportDesk : ISupportDesk
             ("server", user.ServerId),
             ("tags", user.Tags),
         ];
-        App.OpenAddress($"https://{domain}/?{string.Join('&', query.Select(pair => $"{pair.Name}={Uri.EscapeDataString(pair.Value)}"))}");
+        var parameters = query.Select(pair => $"{pair.Name}={Uri.EscapeDataString(pair.Value)}");
+        App.OpenAddress($"https://{domain}/?{string.Join('&', parameters)}");
     }
 }

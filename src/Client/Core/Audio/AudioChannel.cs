@@ -28,7 +28,9 @@ sealed class AudioChannel
     /// <summary>Null for a file that is missing, so that it is looked for only once.</summary>
     readonly Dictionary<string, Sound?> audioClipsDic = [];
 
-    float soundVolumeScaleFactor = 1, bgVolumeScaleFactor = 1, audioChannelVolumeTime = 1;
+    float soundVolumeScaleFactor = 1;
+    float bgVolumeScaleFactor = 1;
+    float audioChannelVolumeTime = 1;
 
     /// <summary>Above 0: seconds until everything stops.</summary>
     float lerpTime;
@@ -56,7 +58,8 @@ sealed class AudioChannel
         }
 
         var clip = LoadClip(request.Path);
-        if (clip == null || TakeAudioObject(request.Priority) is not { } player) return AudioManager.Refused;
+        if (clip == null) return AudioManager.Refused;
+        if (TakeAudioObject(request.Priority) is not { } player) return AudioManager.Refused;
 
         playingAudioObjectsList.Add(player);
         player.Source.Volume = VolumeOf(request);
@@ -75,7 +78,7 @@ sealed class AudioChannel
         idleAudioObjectsQueue.Enqueue(player);
     }
 
-    /// <summary>After so many seconds, of which the last one fades out; at once if there are none.</summary>
+    /// <summary>Stops everything after so many seconds, of which the last one fades out; with 0 at once.</summary>
     public void StopAll(float lerpTime)
     {
         this.lerpTime = lerpTime;
@@ -86,7 +89,10 @@ sealed class AudioChannel
 
     public void OnValidate(bool isSound, float scaleFactor)
     {
-        (isSound ? ref soundVolumeScaleFactor : ref bgVolumeScaleFactor) = scaleFactor;
+        if (isSound)
+            soundVolumeScaleFactor = scaleFactor;
+        else
+            bgVolumeScaleFactor = scaleFactor;
         ApplyVolumes();
     }
 
@@ -113,10 +119,10 @@ sealed class AudioChannel
 
     AudioObject? TakeAudioObject(int priority)
     {
-        if (idleAudioObjectsQueue.Count == 0 && playingAudioObjectsList.MinBy(player => player.Request.Priority) is { } weakest
-            && weakest.Request.Priority < priority)
+        if (idleAudioObjectsQueue.Count == 0)
         {
-            ReleaseAudioObject(weakest);
+            var weakest = playingAudioObjectsList.MinBy(player => player.Request.Priority);
+            if (weakest != null && weakest.Request.Priority < priority) ReleaseAudioObject(weakest);
         }
 
         return idleAudioObjectsQueue.TryDequeue(out var free) ? free : null;

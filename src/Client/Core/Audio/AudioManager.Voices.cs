@@ -11,7 +11,7 @@ public sealed partial class AudioManager
     public void PlayHeroVoice(int heroID)
     {
         StopHeroVoice();
-        CAudioDizi[] lines = [.. CH<CR8Hero>.I(heroID)?.Voice.Where(id => id > 0).Select(CH<CAudioDizi>.I).OfType<CAudioDizi>() ?? []];
+        var lines = LinesOf(heroID);
         if (lines.Length == 0) return;
 
         var line = lines[heroVoiceRecord.GetValueOrDefault(heroID) % lines.Length];
@@ -26,6 +26,13 @@ public sealed partial class AudioManager
         NTimer.Destroy(timer);
         StopAndRelease(path);
         heroVoicePlaying = null;
+    }
+
+    static CAudioDizi[] LinesOf(int heroID)
+    {
+        if (CH<CR8Hero>.I(heroID) is not { } hero) return [];
+
+        return [.. hero.Voice.Where(id => id > 0).Select(CH<CAudioDizi>.I).OfType<CAudioDizi>()];
     }
 
     void OnHeroVoicePlayOver(int heroID)

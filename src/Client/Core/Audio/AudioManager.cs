@@ -6,12 +6,14 @@ namespace Skeln;
 /// </summary>
 public sealed partial class AudioManager : Component
 {
-    /// <summary>In place of a play id: nothing plays.</summary>
+    /// <summary>What a play gives in place of an id when nothing is heard.</summary>
     public const int Refused = -1;
 
-    public const string AUDIO_MUSIC_SETTING = "audio_music_setting", AUDIO_SOUND_SETTING = "audio_sound_setting";
+    public const string AUDIO_MUSIC_SETTING = "audio_music_setting";
+    public const string AUDIO_SOUND_SETTING = "audio_sound_setting";
 
-    const string MusicLevel = "audio_music_level", SoundLevel = "audio_sound_level";
+    const string MusicLevel = "audio_music_level";
+    const string SoundLevel = "audio_sound_level";
 
     static AudioListener? audioListener;
 
@@ -32,7 +34,7 @@ public sealed partial class AudioManager : Component
         audioListener = root.Add<AudioListener>();
     }
 
-    /// <summary>Off while the camera of the windows does the listening.</summary>
+    /// <summary>It is off while the camera of the windows does the listening.</summary>
     public static void EnabelAudioListener(bool enable) => audioListener.Alive?.Enabled = enable;
 
     public static void UnInitialize()
@@ -44,23 +46,25 @@ public sealed partial class AudioManager : Component
     /// <param name="time">Seconds; 0 is the sound's own length, below 0 loops.</param>
     /// <param name="parent">Where a sound in space comes from.</param>
     public int Play(AudioChannelType channelType, string? assetPath, float time = 0, float volume = 1, float speed = 1, int priority = 0,
-        AudioPlayMode playMode = AudioPlayMode.Normal, bool is3DAudio = false, SceneObject? parent = null) =>
-        enable && !string.IsNullOrEmpty(assetPath)
-            ? Channel(channelType).Play(new(assetPath, time, volume, speed, priority, playMode, is3DAudio, parent))
-            : Refused;
+        AudioPlayMode playMode = AudioPlayMode.Normal, bool is3DAudio = false, SceneObject? parent = null)
+    {
+        if (!enable || string.IsNullOrEmpty(assetPath)) return Refused;
+
+        return Channel(channelType).Play(new(assetPath, time, volume, speed, priority, playMode, is3DAudio, parent));
+    }
 
     /// <summary>For a sound that is asked for again and again: it starts anew only once this share of it has been heard.</summary>
     public int PlayPreemptive(AudioChannelType channelType, string assetPath, float time, float progress)
     {
-        if (Find(assetPath).Player is not { } playing) return Play(channelType, assetPath, time);
+        if (Find(assetPath) is not { } playing) return Play(channelType, assetPath, time);
 
         if (progress <= playing.Progress) playing.Restart();
         return playing.ID;
     }
 
     /// <summary>Its time runs on: a sound that doesn't loop still ends when it would have.</summary>
-    public void Pause(int id) => Find(id).Player?.Source.Pause();
-    public void UnPause(int id) => Find(id).Player?.Source.Resume();
+    public void Pause(int id) => Find(id)?.Source.Pause();
+    public void UnPause(int id) => Find(id)?.Source.Resume();
 
     public void Stop(int id) => Release(Find(id));
     public void Stop(string assetPath) => Release(Find(assetPath));
@@ -84,8 +88,11 @@ public sealed partial class AudioManager : Component
     /// <summary>
     /// How loud the player wants music, or sounds, from 0 to 1: all that plays in the game follows it. What is off keeps its level.
     /// </summary>
-    public static float LevelOf(bool isSound) =>
-        GamePlayerPrefs.GetKey(isSound ? SoundLevel : MusicLevel) is var key && KeyStore.Has(key) ? KeyStore.GetFloat(key) : 1;
+    public static float LevelOf(bool isSound)
+    {
+        string key = GamePlayerPrefs.GetKey(isSound ? SoundLevel : MusicLevel);
+        return KeyStore.Has(key) ? KeyStore.GetFloat(key) : 1;
+    }
 
     /// <summary>Sets the volume of the sounds or of the music, and remembers it; of 0 only that it is off.</summary>
     public void OnValidate(bool isSound, float scaleFactor)
@@ -101,8 +108,17 @@ public sealed partial class AudioManager : Component
     public float GetMusicSetting() => isMusicOpen ? 1 : 0;
     public float GetSoundSetting() => isSoundOpen ? 1 : 0;
 
-    public void SaveMusicSetting(float value) => Save(AUDIO_MUSIC_SETTING, isMusicOpen = value > 0, MusicLevel, value);
-    public void SaveSoundSetting(float value) => Save(AUDIO_SOUND_SETTING, isSoundOpen = value > 0, SoundLevel, value);
+    public void SaveMusicSetting(float value)
+    {
+        isMusicOpen = value > 0;
+        Save(AUDIO_MUSIC_SETTING, isMusicOpen, MusicLevel, value);
+    }
+
+    public void SaveSoundSetting(float value)
+    {
+        isSoundOpen = value > 0;
+        Save(AUDIO_SOUND_SETTING, isSoundOpen, SoundLevel, value);
+    }
 
     /// <summary>A switch that was never touched is on.</summary>
     public void LoadAudioSettingInfo()
@@ -110,8 +126,11 @@ public sealed partial class AudioManager : Component
         OnValidate(false, Stored(AUDIO_MUSIC_SETTING, isSound: false));
         OnValidate(true, Stored(AUDIO_SOUND_SETTING, isSound: true));
 
-        static float Stored(string key, bool isSound) =>
-            KeyStore.Has(GamePlayerPrefs.GetKey(key)) && !GamePlayerPrefs.GetBool(key) ? 0 : LevelOf(isSound);
+        static float Stored(string key, bool isSound)
+        {
+            bool isOff = KeyStore.Has(GamePlayerPrefs.GetKey(key)) && !GamePlayerPrefs.GetBool(key);
+            return isOff ? 0 : LevelOf(isSound);
+        }
     }
 
     internal AudioChannel Channel(AudioChannelType type) => audioArr[(int)type];
@@ -141,14 +160,15 @@ public sealed partial class AudioManager : Component
 
     IEnumerable<AudioChannel> Others(AudioChannelType[] spared) => audioArr.Where(channel => !spared.Contains(channel.Type));
 
-    (AudioChannel Channel, AudioObject? Player) Find(int id) => Find(player => player.ID == id);
-    (AudioChannel Channel, AudioObject? Player) Find(string path) => Find(player => player.Request.Path == path);
+    AudioObject? Find(int id) => Find(player => player.ID == id);
+    AudioObject? Find(string path) => Find(player => player.Request.Path == path);
+    AudioObject? Find(Func<AudioObject, bool> fits) => audioArr.SelectMany(channel => channel.Playing).FirstOrDefault(fits);
 
-    (AudioChannel Channel, AudioObject? Player) Find(Func<AudioObject, bool> fits) =>
-        audioArr.Select(channel => (channel, player: channel.Playing.FirstOrDefault(fits))).FirstOrDefault(found => found.player != null);
-
-    static void Release((AudioChannel Channel, AudioObject? Player) found)
+    void Release(AudioObject? player)
     {
-        if (found.Player != null) found.Channel.ReleaseAudioObject(found.Player);
+        if (player == null) return;
+
+        // Only the channel that plays it does anything.
+        foreach (var channel in audioArr) channel.ReleaseAudioObject(player);
     }
 }

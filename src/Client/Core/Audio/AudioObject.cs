@@ -10,7 +10,10 @@ sealed class AudioObject
     readonly string name;
     readonly SceneObject home;
     AudioSource audioSource;
-    float startTime, time;
+    float startTime;
+
+    /// <summary>Seconds; below 0 it loops.</summary>
+    float time;
 
     public AudioObject(string name, SceneObject home)
     {
@@ -62,7 +65,8 @@ sealed class AudioObject
     AudioSource MakeSource()
     {
         var source = new SceneObject(name, home).Add<AudioSource>();
-        (source.Near, source.Far) = (FullVolumeDistance, SilentDistance);
+        source.Near = FullVolumeDistance;
+        source.Far = SilentDistance;
         return source;
     }
 }

@@ -13,7 +13,7 @@ public static class AudioRecorder
     public const int MaxRecordTime = 10;
 
     static Microphone? microphone;
-    static VoiceClip? clip;
+    static VoiceClip? lastRecording;
     static AudioSource? audioSource;
 
     public static AudioSource AudioSource
@@ -36,8 +36,10 @@ public static class AudioRecorder
         EndRecording();
         var clip = new VoiceClip(new float[MaxRecordTime * SamplingFrequency]);
         microphone = Microphone.Start(clip.Samples, SamplingFrequency);
-        if (microphone != null) AudioRecorder.clip = clip;
-        return microphone != null;
+        if (microphone == null) return false;
+
+        lastRecording = clip;
+        return true;
     }
 
     /// <summary>The last recording; null if there never was one.</summary>
@@ -45,7 +47,7 @@ public static class AudioRecorder
     {
         microphone?.Dispose();
         microphone = null;
-        return clip;
+        return lastRecording;
     }
 
     /// <summary>The samples as little-endian floats, without a header.</summary>

@@ -48,7 +48,7 @@ public static partial class GameAudio
 
         string path = row.Asset.StartsWith("Assets/", StringComparison.Ordinal) ? row.Asset : $"{ResourceDict.Audio}/{row.Asset}";
         return manager.Play(
-            (AudioChannelType)row.Scene, path, row.Time, row.VolScale * volume, 1, row.Priority, (AudioPlayMode)row.Typ, row.Mode == 1,
-            attachNode);
+            (AudioChannelType)row.Scene, path, row.Time, row.VolScale * volume, speed: 1, row.Priority, (AudioPlayMode)row.Typ,
+            is3DAudio: row.Mode == 1, attachNode);
     }
 }

@@ -8,7 +8,8 @@ public sealed class Asset : IEnumerator
 {
     readonly Bundle? bundle;
     Loading? loading;
-    bool loaded, isMissed;
+    bool loaded;
+    bool isLoggedAsMissing;
 
     internal Asset(string path, Type type, bool background)
     {
@@ -43,9 +44,9 @@ public sealed class Asset : IEnumerator
         if (bundle != null) return bundle.LoadAsset(assetPath, kind);
 
         var thing = Content.Load(assetPath, kind);
-        if (thing == null && kind == assetType && !isMissed)
+        if (thing == null && kind == assetType && !isLoggedAsMissing)
         {
-            isMissed = true;
+            isLoggedAsMissing = true;
             Log.Info($"bundlePath is Null <= {assetPath}");
         }
         return thing;

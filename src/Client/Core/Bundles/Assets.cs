@@ -19,7 +19,7 @@ public sealed class Assets : Component
 
     public static IReadOnlyDictionary<string, Asset> AllAssets => assets;
 
-    /// <summary>Before the first scene, which may itself lie in a bundle.</summary>
+    /// <summary>Must run before the first scene is loaded, which may itself lie in a bundle.</summary>
     public static void Initialize()
     {
         Instance();
@@ -61,23 +61,20 @@ public sealed class Assets : Component
 
     internal static void Forget() => assets.Clear();
 
-    protected override void OnLateUpdate()
-    {
-        int kept = 0;
-        for (int i = 0; i < waiting.Count; i++)
-        {
-            if (waiting[i].Asset.isDone)
-                RoutineMgr.DelayCall(waiting[i].Answer);
-            else
-                waiting[kept++] = waiting[i];
-        }
-        waiting.RemoveRange(kept, waiting.Count - kept);
-    }
+    protected override void OnLateUpdate() => waiting.RemoveAll(AnswerIfDone);
 
     protected override void OnDestroy()
     {
         Bundles.Forget();
         Bundles.OpenCommon();
+    }
+
+    static bool AnswerIfDone((Asset Asset, Action Answer) load)
+    {
+        if (!load.Asset.isDone) return false;
+
+        RoutineMgr.DelayCall(load.Answer);
+        return true;
     }
 
     static Assets Instance()

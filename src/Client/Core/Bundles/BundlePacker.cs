@@ -8,13 +8,13 @@ namespace AB;
 /// </summary>
 public static class BundlePacker
 {
-    /// <summary>Opened only when an asset of theirs is asked for. The common bundle depends on all others.</summary>
+    /// <summary>These bundles are opened only when an asset of theirs is asked for. The common bundle depends on all others.</summary>
     static readonly string[] onDemand = ["domain.ab", "map.ab"];
 
     static readonly DateTimeOffset noDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>
-    /// Writes them into <paramref name="target"/>/AssetBundles: a program can ship with that folder, and a CDN can serve it.
+    /// Writes the files into <paramref name="target"/>/AssetBundles: a program can ship with that folder, and a CDN can serve it.
     /// </summary>
     public static BundleDatas Pack(string contentFolder, string target)
     {

@@ -3,16 +3,15 @@ namespace AB;
 // Brings the bundles that have changed into the cache, before any of them is opened.
 public static partial class Bundles
 {
-    const int DownloadsAtOnce = 8, DownloadTries = 3;
+    const int DownloadsAtOnce = 8;
+    const int DownloadTries = 3;
     const float RetrySeconds = 1;
 
     /// <summary>A download may take this long, and a second more for each so many bytes.</summary>
     const float LeastSeconds = 30, SlowestBytesPerSecond = 10_000;
 
     /// <summary>The remote bundles that the cache lacks, or holds only damaged.</summary>
-    public static List<BundleData> GetChangedList() =>
-        [.. bundleDatas.Values.Where(bundle =>
-            !IsInternal(bundle.bundleName) && !ContentPack.IsCached(bundle.bundleName, bundle.bundleHash128))];
+    public static List<BundleData> GetChangedList() => [.. bundleDatas.Values.Where(IsToBeFetched)];
 
     /// <summary>Whether any manifest has replaced or added to what was shipped.</summary>
     public static bool HasRemoteBundles => !bundleDatas.Keys.All(IsInternal);
@@ -47,8 +46,8 @@ public static partial class Bundles
     {
         if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)
         {
-            GameFileUtil.Save(
-                File.ReadAllBytes(ContentPack.CacheFile(updated.bundleName, updated.bundleHash128)), Helper.LogoLoadingTemplateName);
+            string cached = ContentPack.CacheFile(updated.bundleName, updated.bundleHash128);
+            GameFileUtil.Save(File.ReadAllBytes(cached), Helper.LogoLoadingTemplateName);
         }
         else
         {
@@ -57,6 +56,9 @@ public static partial class Bundles
     }
 
     public static void OpenKeptLoadingScreen() => ContentPack.Open(GameFileUtil.GetWritePath(Helper.LogoLoadingTemplateName));
+
+    static bool IsToBeFetched(BundleData bundle) =>
+        !IsInternal(bundle.bundleName) && !ContentPack.IsCached(bundle.bundleName, bundle.bundleHash128);
 
     static async Task UpgradeBundle(BundleData bundle, Action<float> report)
     {

@@ -23,11 +23,14 @@ public static partial class Bundles
     public static string? GetAtlasPath(string atlasName) => atlasNames.GetValueOrDefault(atlasName);
 
     /// <summary>Null when no manifest lists the asset, under this ending or one that it may be stored with.</summary>
-    public static BundleName? GetBundleName(string assetPath, Type? kind = null) => bundleNames.Count == 0
-        ? null
-        : Content.Spellings(assetPath, kind)
+    public static BundleName? GetBundleName(string assetPath, Type? kind = null)
+    {
+        if (bundleNames.Count == 0) return null;
+
+        return Content.Spellings(assetPath, kind)
             .Select(path => bundleNames.GetValueOrDefault(Helper.FixTextAssetExt(path)))
             .FirstOrDefault(place => place != null);
+    }
 
     /// <summary>Begins anew with what ships with the program.</summary>
     public static void InitializeLocalBundleManifest()
@@ -61,7 +64,18 @@ public static partial class Bundles
             if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128)
                 bundleDatas[name] = bundle with { bundleLocation = location };
         }
+        MergeAssets(manifest);
+    }
 
+    internal static void Forget()
+    {
+        bundleDatas.Clear();
+        bundleNames.Clear();
+        atlasNames.Clear();
+    }
+
+    static void MergeAssets(BundleDatas manifest)
+    {
         HashSet<string> listed = new(StringComparer.OrdinalIgnoreCase);
         HashSet<string> atlases = new(StringComparer.OrdinalIgnoreCase);
         foreach (var (path, place) in manifest.Names)
@@ -75,19 +89,14 @@ public static partial class Bundles
             bundleNames[path] = place;
             if (Helper.ConvertToAtlasName(path) is not { Length: > 0 } atlas) continue;
 
-            if (atlases.Add(atlas)) atlasNames[atlas] = path;
-            else D.Error($"[BundleManager] Duplicate atlas path: {path}");
+            if (atlases.Add(atlas))
+                atlasNames[atlas] = path;
+            else
+                D.Error($"[BundleManager] Duplicate atlas path: {path}");
         }
     }
 
-    internal static void Forget()
-    {
-        bundleDatas.Clear();
-        bundleNames.Clear();
-        atlasNames.Clear();
-    }
-
-    /// <summary>The file as it came, or null if it couldn't be read.</summary>
+    /// <summary>Gives the manifest's file as it came, or null if it couldn't be read.</summary>
     static async Task<byte[]?> PullAndMergeBundleManifest(BundleLocationEnum location)
     {
         string url = Helper.GetManifestUrl(location);

@@ -41,7 +41,8 @@ public static class Helper
     static string Url(BundleLocationEnum location, string name)
     {
         var (root, folder) = SourceOf(location);
-        return $"{root}{(root.EndsWith('/') ? "" : "/")}{folder}/{name}";
+        string slash = root.EndsWith('/') ? "" : "/";
+        return $"{root}{slash}{folder}/{name}";
     }
 
     static (string Root, string Folder) SourceOf(BundleLocationEnum location) => location switch

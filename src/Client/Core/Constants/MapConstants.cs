@@ -10,6 +10,7 @@ public static class ConfigCityBuildingZoom
     public const float Lod0 = .25f, Lod1 = .5f;
 }
 
+/// <summary>Ids of the player's counters.</summary>
 public static class ConfigPlayData
 {
     public const int KillEnemy = 12180008;

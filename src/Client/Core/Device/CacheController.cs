@@ -9,7 +9,7 @@ public static class CacheController
     /// <summary>The settings that are written back after a clear, each with its type: "string", "int" or "float".</summary>
     public static Dictionary<string, string> KeptKeys { get; } = [];
 
-    /// <summary>The downloaded bundles and the logs. Settings and saved games stay.</summary>
+    /// <summary>Deletes the downloaded bundles and the logs. Settings and saved games stay.</summary>
     public static void DoClearCache()
     {
         DeleteFolder(ContentPack.CacheFolder);
@@ -20,7 +20,7 @@ public static class CacheController
 
     public static void ClearPersistentLog() => DeleteFolder(LogManager.Folder);
 
-    /// <summary>The whole data folder, the local server's saved games included.</summary>
+    /// <summary>Deletes the whole data folder, the local server's saved games included.</summary>
     public static void ClearPersistentData() => DeleteFolder(Folders.Data);
 
     public static void ClearPlayerPrefs() => KeyStore.DeleteAll();

@@ -11,7 +11,12 @@ public static class GameFileUtil
     public static string GetWritePath(string rel) => writeFileDirectory + rel;
     public static string FilePath(string? rel) => string.IsNullOrEmpty(rel) ? "" : GetWritePath(rel);
     public static bool FileExist(string? rel) => FileExist(rel, out _);
-    public static bool FileExist(string? rel, out string fullPath) => File.Exists(fullPath = FilePath(rel));
+
+    public static bool FileExist(string? rel, out string fullPath)
+    {
+        fullPath = FilePath(rel);
+        return File.Exists(fullPath);
+    }
 
     /// <summary>
     /// Whether a name from outside can stand in a path without leading anywhere: letters, digits, and . _ - but no dot first.
@@ -28,7 +33,7 @@ public static class GameFileUtil
         return text;
     }
 
-    /// <summary>The text and a line end.</summary>
+    /// <summary>Writes the text and a line end.</summary>
     public static bool WriteFile(string rel, string text) => Save(text + "\n", rel);
 
     /// <inheritdoc cref="WriteFile"/>
@@ -41,7 +46,7 @@ public static class GameFileUtil
     /// <inheritdoc cref="Save(byte[], string)"/>
     public static bool Save(string? characters, string rel) => characters != null && Save(Encoding.UTF8.GetBytes(characters), rel);
 
-    /// <summary>From the stream's position to its end.</summary>
+    /// <summary>Saves what the stream holds from its position on.</summary>
     public static bool Save(Stream? stream, string rel)
     {
         var rest = new MemoryStream();
@@ -54,8 +59,11 @@ public static class GameFileUtil
     public static bool Rename(string from, string to) => File.Exists(from) && Try("Rename", () => SafeFile.Move(from, to));
 
     /// <summary>Makes the folder of a full path.</summary>
-    public static bool CreateFolderByFile(string path) =>
-        path.LastIndexOf('/') is > 0 and int end && Try("CreateFolderByFile", () => Directory.CreateDirectory(path[..end]));
+    public static bool CreateFolderByFile(string path)
+    {
+        int end = path.LastIndexOf('/');
+        return end > 0 && Try("CreateFolderByFile", () => Directory.CreateDirectory(path[..end]));
+    }
 
     /// <summary>The folder keeps its closing slash.</summary>
     public static (string Dir, string Name) SeparateFileDirAndName(string full)

@@ -1,8 +1,8 @@
 /// <summary>Settings that outlive the program. Every <c>Set</c> is saved at once; what is missing reads as 0, false or "".</summary>
 public static partial class GamePlayerPrefs
 {
-    public const string SHOP_SCENE_INTERNAL_SKIN_ID = "SHOP_SCENE_INTERNAL_SKIN_ID",
-        SHOP_SCENE_EXTERNAL_SKIN_ID = "SHOP_SCENE_EXTERNAL_SKIN_ID";
+    public const string SHOP_SCENE_INTERNAL_SKIN_ID = "SHOP_SCENE_INTERNAL_SKIN_ID";
+    public const string SHOP_SCENE_EXTERNAL_SKIN_ID = "SHOP_SCENE_EXTERNAL_SKIN_ID";
 
     const string AppPrefix = "Q5_";
 
@@ -28,7 +28,7 @@ public static partial class GamePlayerPrefs
 
     public static void RemoveData(string key) => KeyStore.Delete(GetKey(key));
 
-    /// <summary>Every key of the store, not only these.</summary>
+    /// <summary>Deletes every key of the store, not only those that were written here.</summary>
     public static void RemoveALlData() => KeyStore.DeleteAll();
 
     internal static void Save<T>(Action<string, T> set, string key, T value)

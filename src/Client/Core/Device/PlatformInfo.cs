@@ -24,12 +24,15 @@ public sealed partial class PlatformInfo : Ins<PlatformInfo>
 
     void OnServices(PlatformNtf notice)
     {
-        (gameID, clientID) = (notice.gameID, notice.clientID);
+        gameID = notice.gameID;
+        clientID = notice.clientID;
         chatAccount = notice.chatAccount;
         chatPassword = notice.chatPassword;
         chatURL = notice.chatURL;
-        (payToken, payURL) = (notice.payToken, notice.payURL);
-        (transURL, fileURL) = (notice.transURL, notice.FileURL);
+        payToken = notice.payToken;
+        payURL = notice.payURL;
+        transURL = notice.transURL;
+        fileURL = notice.FileURL;
         EventMgr.FireEvent(TEventType.PlatformNtf, notice);
     }
 

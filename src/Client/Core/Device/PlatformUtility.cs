@@ -33,7 +33,7 @@ public static class PlatformUtility
         return kinds.TrueForAll(kind => kind is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2) ? "wwan" : "wifi";
     }
 
-    /// <summary>Over at the end of the frame: a desktop grants without being asked, or asks by itself at the first use.</summary>
+    /// <summary>Waits only for the frame's end: a desktop grants without being asked, or asks by itself at the first use.</summary>
     public static IEnumerator RequestPermission(string permission)
     {
         yield return Wait.EndOfFrame;

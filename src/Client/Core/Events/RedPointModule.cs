@@ -86,7 +86,7 @@ public sealed class RedPointModule
             CreateNode(parent, nodeName);
     }
 
-    /// <summary>With all below it. The nodes above keep their counts until one of their leaves changes.</summary>
+    /// <summary>Removes all below it, too. The nodes above keep their counts until one of their leaves changes.</summary>
     public void RemoveNodeFromTree(string? nodeName)
     {
         if (GetNodeByNodeName(nodeName) is not { } node) return;
@@ -130,7 +130,7 @@ public sealed class RedPointNode(string name)
 /// <summary>One path of the tree.</summary>
 public sealed class RedPointDesc(string? Key, RedPointDesc? parent = null)
 {
-    /// <summary>From the root down. Null if this key or one above it is empty.</summary>
+    /// <summary>The keys from the root down to this one. Null if any of them is empty.</summary>
     public IReadOnlyList<string>? Hierarchy { get; } =
         string.IsNullOrEmpty(Key) || parent is { Hierarchy: null } ? null : [.. parent?.Hierarchy ?? [], Key];
 

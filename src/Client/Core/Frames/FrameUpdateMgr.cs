@@ -7,13 +7,21 @@ namespace Skeln;
 /// </summary>
 public static class FrameUpdateMgr
 {
-    static readonly Pass fixedFunList = new(), labelFunList = new(), lateFunList = new();
-    static readonly Pass perSecondFunList = new(), renderFunList = new();
+    static readonly Pass fixedFunList = new();
+    static readonly Pass labelFunList = new();
+    static readonly Pass lateFunList = new();
+    static readonly Pass perSecondFunList = new();
+    static readonly Pass renderFunList = new();
     static readonly Pass[] passes = [fixedFunList, labelFunList, lateFunList, perSecondFunList, renderFunList];
 
     static long fixedSeq, renderSeq, lateSeq;
-    static float labelTime, interval;
+
+    /// <summary>Which of two contents the alternating labels show, and since how many seconds.</summary>
     static int labelType;
+    static float labelTime;
+
+    /// <summary>The seconds that the once-a-second calls haven't covered yet.</summary>
+    static float interval;
 
     internal static int HandlerCount => passes.Sum(pass => pass.Count);
 
@@ -24,23 +32,23 @@ public static class FrameUpdateMgr
         foreach (var pass in passes) pass.Clear();
     }
 
-    /// <summary>Every frame, before the game clock advances.</summary>
+    /// <summary>Calls the handler every frame, before the game clock advances.</summary>
     public static void RegisterRenderingUpdate(object listener, Action<float> handler) => renderFunList.Add(listener, handler);
     public static void UnregisterRenderingUpdate(object listener) => renderFunList.Remove(listener);
 
-    /// <summary>Every frame, after the game clock has advanced. It has nothing to do with physics steps.</summary>
+    /// <summary>Calls the handler every frame, after the game clock has advanced. It has nothing to do with physics steps.</summary>
     public static void RegisterFixedUpdate(string name, Action<float> handler) => fixedFunList.Add(name, handler);
     public static void UnregisterFixedUpdate(string name) => fixedFunList.Remove(name);
 
-    /// <summary>At the end of every frame.</summary>
+    /// <summary>Calls the handler at the end of every frame.</summary>
     public static void RegisterLateUpdate(object listener, Action<float> handler) => lateFunList.Add(listener, handler);
     public static void UnregisterLateUpdate(object listener) => lateFunList.Remove(listener);
 
-    /// <summary>Once a second. After a long frame the missed calls follow, one a frame.</summary>
+    /// <summary>Calls the handler once a second. After a long frame the missed calls follow, one a frame.</summary>
     public static void RegisterPerSecondFunListUpdate(object listener, Action<float> handler) => perSecondFunList.Add(listener, handler);
     public static void UnregisterPerSecondFunListUpdate(object listener) => perSecondFunList.Remove(listener);
 
-    /// <summary>Every frame, for a text that alternates between two contents: gets its alpha and which of the two to show.</summary>
+    /// <summary>For a text that alternates between two contents: each frame the handler gets its alpha and which to show.</summary>
     public static void RegisterLabelUpdate(string name, Action<float, int> handler) =>
         labelFunList.Add(name, fade => handler(fade, labelType));
 
@@ -65,7 +73,11 @@ public static class FrameUpdateMgr
         FinishTodoList();
         Run(renderFunList, deltaTime);
 
-        if (labelTime > LabelCycle.Seconds) (labelTime, labelType) = (0, LabelCycle.Next(labelType));
+        if (labelTime > LabelCycle.Seconds)
+        {
+            labelTime = 0;
+            labelType = LabelCycle.Next(labelType);
+        }
         Run(labelFunList, LabelCycle.Fade(labelTime));
         labelTime += deltaTime;
 
@@ -104,7 +116,7 @@ public static class FrameUpdateMgr
     {
         readonly Dictionary<object, Action<float>> handlers = new(ListenerComparer.Instance);
 
-        /// <summary>Without a handler the key is to be removed.</summary>
+        /// <summary>An entry without a handler removes its key.</summary>
         readonly List<(object Key, Action<float>? Handler)> changes = [];
 
         bool walking;
@@ -151,14 +163,4 @@ public static class FrameUpdateMgr
             changes.Clear();
         }
     }
-}
-
-/// <summary>An alternating label fades in for two seconds, stays for two and fades out for two; then the other content comes.</summary>
-static class LabelCycle
-{
-    public const float Seconds = 6;
-    public const int Labels = 2;
-
-    public static float Fade(float time) => Math.Min(1, Math.Min(time, Seconds - time) / 2);
-    public static int Next(int label) => (label + 1) % Labels;
 }

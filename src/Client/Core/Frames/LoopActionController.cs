@@ -86,7 +86,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
         }
     }
 
-    /// <summary>From the top down, so that whatever fills a gap is known to be live.</summary>
+    /// <summary>Closes the gaps from the top down, so that whatever fills one is known to be live.</summary>
     protected void Resync()
     {
         for (int i = m_UpperBound - 1; i >= 0; i--)

@@ -200,10 +200,10 @@ public static class NTimer
     {
         public int ID { get; internal set; }
 
-        /// <summary>Since the start.</summary>
+        /// <summary>How long it has run since its start.</summary>
         public float Time { get; set; }
 
-        /// <summary>Since the last firing.</summary>
+        /// <summary>How long it has run since it last fired.</summary>
         public float IntervalTime { get; set; }
 
         public float Interval { get; set; }

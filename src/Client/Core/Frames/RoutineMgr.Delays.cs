@@ -10,7 +10,11 @@ public sealed partial class RoutineMgr
     /// <summary>The highest index of a plain delayed call in one frame.</summary>
     public int maxDelayCallCount = 30;
 
-    readonly List<DelayCallInfo> toAddDelayCallInfos = [], afterFrames = [], afterSeconds = [];
+    /// <summary>What was asked for in this frame. It begins to count in the next one.</summary>
+    readonly List<DelayCallInfo> toAddDelayCallInfos = [];
+
+    readonly List<DelayCallInfo> afterFrames = [];
+    readonly List<DelayCallInfo> afterSeconds = [];
     readonly Queue<Action> automatic = [];
 
     enum DelayCallType { Automatic, Frame, Time }

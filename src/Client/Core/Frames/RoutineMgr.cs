@@ -72,6 +72,8 @@ public sealed partial class RoutineMgr : Component
         /// <summary>False while suspended.</summary>
         public bool isRunning { get; internal set; } = true;
 
+        bool IsWaiting => awaited is IYieldObject pending && !pending.IsDone();
+
         public void Finish()
         {
             finished = true;
@@ -88,8 +90,7 @@ public sealed partial class RoutineMgr : Component
         {
             try
             {
-                if (!isFinished && isRunning && (awaited is not IYieldObject pending || pending.IsDone()))
-                    Advance();
+                if (!isFinished && isRunning && !IsWaiting) Advance();
                 return !isFinished;
             }
             catch (Exception e)
@@ -106,11 +107,15 @@ public sealed partial class RoutineMgr : Component
             while (!isFinished && steps.TryPeek(out var current))
             {
                 if (!current.MoveNext())
+                {
                     steps.Pop();
-                else if ((awaited = current.Current) is IEnumerator inner)
-                    steps.Push(inner);
-                else
-                    return;
+                    continue;
+                }
+
+                awaited = current.Current;
+                if (awaited is not IEnumerator inner) return;
+
+                steps.Push(inner);
             }
             finished = true;
         }

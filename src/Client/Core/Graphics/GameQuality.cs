@@ -7,7 +7,9 @@ public static class GameQuality
 
     const string StoreKey = "GameQuality";
 
-    /// <summary>Without it the stored tier is one that earlier versions set at each login, when it changed nothing to be seen.</summary>
+    /// <summary>
+    /// Marks a stored tier that counts. Earlier versions stored one at each login without this mark, when tiers changed nothing to be seen.
+    /// </summary>
     const string ChosenKey = "GameQualityChosen";
 
     const int FullShaderLOD = 500;
@@ -17,7 +19,7 @@ public static class GameQuality
 
     internal static int s_Quality = -1;
 
-    /// <summary>After each application of a tier.</summary>
+    /// <summary>Fires after each application of a tier.</summary>
     public static event Action? QualityChanged;
 
     /// <summary>The first read takes the stored tier, or the default, and applies it.</summary>
@@ -25,8 +27,7 @@ public static class GameQuality
     {
         get
         {
-            if (s_Quality < 0)
-                SetQuality(KeyStore.Has(ChosenKey) && KeyStore.GetInt(StoreKey) >= 0 ? KeyStore.GetInt(StoreKey) : GetDefaultQuality());
+            if (s_Quality < 0) SetQuality(StoredOrDefault());
             return s_Quality;
         }
     }
@@ -87,41 +88,10 @@ public static class GameQuality
     }
 
     public static void ResetReplacementShaderLOD() => SetReplacementShaderLOD(Quality * 50 + 300);
-}
 
-/// <summary>Below a tier it disables the listed components, or without any its whole object. A later rise brings nothing back.</summary>
-public sealed class QualityActive : Component
-{
-    public GameQuality.RenderQuality m_RenderQuality;
-    public Component[] m_Behaviours = [];
-
-    protected override void OnStart()
+    static int StoredOrDefault()
     {
-        GameQuality.QualityChanged += Check;
-        Check();
+        int stored = KeyStore.Has(ChosenKey) ? KeyStore.GetInt(StoreKey) : -1;
+        return stored >= 0 ? stored : GetDefaultQuality();
     }
-
-    protected override void OnDestroy() => GameQuality.QualityChanged -= Check;
-
-    void Check()
-    {
-        if (GameQuality.Quality >= (int)m_RenderQuality) return;
-
-        if (m_Behaviours.Length == 0) SceneObject.Active = false;
-        foreach (var behaviour in m_Behaviours) behaviour.Alive?.Enabled = false;
-    }
-}
-
-/// <summary>Shows the current tier in a scene, and sets it from there.</summary>
-public sealed class QualitySetting : Component
-{
-    public GameQuality.RenderQuality m_RenderQuality = GameQuality.RenderQuality.HighQuality;
-
-    public void SetQuality(int quality)
-    {
-        GameQuality.SetQuality(quality);
-        m_RenderQuality = (GameQuality.RenderQuality)GameQuality.Quality;
-    }
-
-    protected override void OnCreate() => SetQuality(GameQuality.Quality);
 }

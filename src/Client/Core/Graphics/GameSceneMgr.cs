@@ -9,10 +9,10 @@ public static class GameSceneMgr
 {
     static readonly List<string> loadedSceneName = [];
 
-    /// <summary>Its target is still that of the load before.</summary>
+    /// <summary>The target that it tells is still that of the load before.</summary>
     public static event SceneLoadingEvent? onSceneStartLoading;
 
-    /// <summary>Every frame of a load in the background.</summary>
+    /// <summary>Fires in every frame of a load in the background.</summary>
     public static event SceneLoadingEvent? onSceneLoading;
     public static event SceneLoadingEvent? onSceneLoaded;
 

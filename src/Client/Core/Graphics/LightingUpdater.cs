@@ -14,6 +14,8 @@ public sealed class LightingUpdater : Component
     public Color m_CameraFillBaseColor = new(.5255f, .6314f, .3216f);
 
     Setting source, target;
+
+    /// <summary>How many seconds the blend takes, and how many of them have passed.</summary>
     float timeInterval, timeDelta;
 
     internal readonly record struct Setting(Color Ambient, Color Sun, float Intensity);
@@ -61,13 +63,22 @@ public sealed class LightingUpdater : Component
 
     void UpdateNightColor()
     {
-        var ambient = DirectionalLight.Ambient;
-        var (sun, strength) = m_DirectionLight == null ? (Color.Black, 0) : (m_DirectionLight.Color, m_DirectionLight.Intensity * SunShare);
-        Publish(new Color(ambient.R + sun.R * strength, ambient.G + sun.G * strength, ambient.B + sun.B * strength, FadeAlpha));
+        var night = DirectionalLight.Ambient;
+        if (m_DirectionLight != null)
+        {
+            var sun = m_DirectionLight.Color;
+            float strength = m_DirectionLight.Intensity * SunShare;
+            night = new Color(night.R + sun.R * strength, night.G + sun.G * strength, night.B + sun.B * strength);
+        }
+        Publish(night with { A = FadeAlpha });
         Camera.Main.Alive?.Background = sNightColor * m_CameraFillBaseColor;
     }
 
-    static void Publish(Color color) => Shader.Global.Set(NightColorKey, sNightColor = color);
+    static void Publish(Color color)
+    {
+        sNightColor = color;
+        Shader.Global.Set(NightColorKey, color);
+    }
 }
 
 /// <summary>The night colour of a scene in which no light changes.</summary>

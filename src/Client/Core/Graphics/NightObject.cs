@@ -65,8 +65,12 @@ public sealed class NightParticle : NightObject
 
     protected override void DoEnableLightImmediately(bool enable)
     {
-        if (!enable) DestroyParticle();
-        if (!enable || particleObj != null || m_ParticleAsset == null) return;
+        if (!enable)
+        {
+            DestroyParticle();
+            return;
+        }
+        if (particleObj != null || m_ParticleAsset == null) return;
 
         particleObj = m_ParticleAsset.Clone(SceneObject);
         particleObj.Transform.Position = Transform.Position;

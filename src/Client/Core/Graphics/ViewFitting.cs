@@ -10,7 +10,7 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
 
     /// <param name="aside">So far to the right and up, as the camera sees it; what stands on the ground faces it.</param>
     public void Add(Vector3 point, Vector2 aside = default) =>
-        points.Add(Vector3.Transform(point, Quaternion.Conjugate(turn)) + new Vector3(aside, 0));
+        points.Add(AsSeen(point) + new Vector3(aside, 0));
 
     /// <param name="rims">Left, top, right, bottom: what to keep free, in units of a screen 1920 high.</param>
     /// <param name="middle">Stands in the middle of the screen if there is room for that, not in the middle of the free part.</param>
@@ -28,19 +28,27 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
         var (left, right) = Lines(axis: 0, from.X, to.X);
         var (low, high) = Lines(axis: 1, from.Y, to.Y);
         float forward = Math.Min((right - left) / (to.X - from.X), (high - low) / (to.Y - from.Y));
-        (left, right) = (left + to.X * forward, right + from.X * forward);
-        (low, high) = (low + to.Y * forward, high + from.Y * forward);
-        float across = middle is { } point
-            ? Math.Max(left, Math.Min(right, Vector3.Transform(point, Quaternion.Conjugate(turn)).X))
-            : (left + right) / 2;
+        left += to.X * forward;
+        right += from.X * forward;
+        low += to.Y * forward;
+        high += from.Y * forward;
+
+        float across = middle is { } point ? Math.Max(left, Math.Min(right, AsSeen(point).X)) : (left + right) / 2;
         return Vector3.Transform(new(across, atTop ? low : (low + high) / 2, forward), turn);
     }
 
+    /// <summary>Turns a point of the world into the camera's own directions.</summary>
+    Vector3 AsSeen(Vector3 point) => Vector3.Transform(point, Quaternion.Conjugate(turn));
+
     (float Least, float Most) Lines(int axis, float from, float to)
     {
-        var (least, most) = (float.MinValue, float.MaxValue);
+        float least = float.MinValue;
+        float most = float.MaxValue;
         foreach (var point in points)
-            (least, most) = (Math.Max(least, point[axis] - to * point.Z), Math.Min(most, point[axis] - from * point.Z));
+        {
+            least = Math.Max(least, point[axis] - to * point.Z);
+            most = Math.Min(most, point[axis] - from * point.Z);
+        }
         return (least, most);
     }
 }

@@ -52,8 +52,13 @@ public static class LocalizationMgr
 
     /// <param name="isAddPrefix">False finds only keys that bring their "LC_" along.</param>
     [return: NotNullIfNotNull(nameof(key))]
-    public static string? Get(string? key, string? language = null, bool isAddPrefix = true) =>
-        string.IsNullOrEmpty(key) || ShowLCKey || Load(language).Find(key, isAddPrefix) is not { Length: > 0 } text ? key : text;
+    public static string? Get(string? key, string? language = null, bool isAddPrefix = true)
+    {
+        if (string.IsNullOrEmpty(key) || ShowLCKey) return key;
+
+        string? text = Load(language).Find(key, isAddPrefix);
+        return string.IsNullOrEmpty(text) ? key : text;
+    }
 
     [return: NotNullIfNotNull(nameof(key))]
     public static string? GetUIString(string? key, string? language = null) => Get(key, language);
@@ -67,7 +72,7 @@ public static class LocalizationMgr
         return "";
     }
 
-    /// <summary>As <see cref="Format"/>, but an empty key is no error.</summary>
+    /// <summary>The same as <see cref="Format"/>, but an empty key is no error.</summary>
     public static string MailFormat(string? key, string[] args, bool isAddPrefix = true) =>
         string.IsNullOrEmpty(key) ? "" : Fill(key, Get(key, null, isAddPrefix), args);
 
@@ -97,7 +102,7 @@ public static class LocalizationMgr
         return false;
     }
 
-    /// <summary>With their "LC_".</summary>
+    /// <summary>Each key comes with its "LC_".</summary>
     public static List<string> GetAllLocaleKeys(string? language) => [.. Load(language).Keys];
 
     public static string GetLanguageFileName(string language) => $"Assets/{llAssetsPath}{language}.tsv";

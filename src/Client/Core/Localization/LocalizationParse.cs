@@ -13,7 +13,7 @@ static class LocalizationParse
     public static readonly Dictionary<string, Func<List<string>>> mFunctionDic = [];
 
     /// <summary>Whatever isn't a sound structured text is plain words, and comes back as it is.</summary>
-    /// <param name="language">Of the keys. Numbers always follow the current language.</param>
+    /// <param name="language">The language of the keys' texts. Numbers always follow the current one.</param>
     public static string Parse(string source, string? language)
     {
         if (!source.AsSpan().TrimStart().StartsWith('{')) return source;
@@ -48,7 +48,8 @@ static class LocalizationParse
         string pattern = LocalizationMgr.Get(Words(text, "txt"), language);
         if (text.GetValueOrDefault("args") is not { } args) return pattern;
 
-        string?[] values = [.. ((List<object?>)args).Select(arg => Render(arg as Json ?? throw new FormatException(), language))];
+        var structured = ((List<object?>)args).Select(arg => arg as Json ?? throw new FormatException());
+        string?[] values = [.. structured.Select(arg => Render(arg, language))];
         return values.Contains(null) ? "" : string.Format(pattern, values);
     }
 
@@ -63,7 +64,8 @@ static class LocalizationParse
         if (size == 0) return number;
 
         int firstDigit = number.StartsWith('-') ? 1 : 0;
-        int end = number.IndexOf('.') is >= 0 and var point ? point : number.Length;
+        int point = number.IndexOf('.');
+        int end = point >= 0 ? point : number.Length;
         for (int i = end - size; i > firstDigit; i -= size) number = number.Insert(i, separator);
         return number;
     }
@@ -79,10 +81,13 @@ static class LocalizationParse
             : Fixed(value, text);
     }
 
-    static string Fixed(double value, Json text) =>
-        Convert.ToInt32(Member(text, "precision")) is >= 0 and <= MaxPrecision and var precision
-            ? value.ToString($"F{precision}")
-            : throw new FormatException("The precision is out of range.");
+    static string Fixed(double value, Json text)
+    {
+        int precision = Convert.ToInt32(Member(text, "precision"));
+        if (precision is < 0 or > MaxPrecision) throw new FormatException("The precision is out of range.");
+
+        return value.ToString($"F{precision}");
+    }
 
     static long Integer(Json text) => Convert.ToInt64(Member(text, "val"));
     static float Real(Json text) => Convert.ToSingle(Member(text, "val"));

@@ -18,6 +18,9 @@ readonly record struct NumberUnit(int Digits, string Word)
     public double Size => Math.Pow(10, Digits - 1);
 
     /// <summary>Null when the number is too short for any.</summary>
-    public static NumberUnit? Largest(NumberUnit[] units, int digits) =>
-        Array.FindLastIndex(units, unit => unit.Digits <= digits) is >= 0 and var index ? units[index] : null;
+    public static NumberUnit? Largest(NumberUnit[] units, int digits)
+    {
+        int index = Array.FindLastIndex(units, unit => unit.Digits <= digits);
+        return index >= 0 ? units[index] : null;
+    }
 }

@@ -12,7 +12,7 @@ public sealed class TextTable
 
     public IEnumerable<string> Keys => texts.Keys.Select(key => Prefix + key);
 
-    /// <summary>Blanks around a text count, and of two lines with one key the later.</summary>
+    /// <summary>Blanks around a text belong to it. Of two lines with the same key the later one counts.</summary>
     public void Read(Stream file)
     {
         using var reader = new StreamReader(file);

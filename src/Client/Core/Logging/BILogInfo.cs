@@ -12,14 +12,24 @@ public static class BILogInfo
     public static string FTEEntranceAck { get; private set; } = "";
     public static string FTEMsgInfo { get; private set; } = "";
 
-    public static void UpdateFTEStageParameter(string text) => AddFTEInfo(FTEStageParameter = $"{Stamp(text)} ");
+    public static void UpdateFTEStageParameter(string text)
+    {
+        FTEStageParameter = $"{Stamp(text)} ";
+        AddFTEInfo(FTEStageParameter);
+    }
+
     public static void UpdateFTEEntranceReq(string text) => FTEEntranceReq = $"{Stamp(text)} ";
     public static void UpdateFTEEntranceAck(string text) => FTEEntranceAck = $"{Stamp(text)} ";
     public static void AddFTEInfo(string? text) => fteSB.Append(text);
     public static string GetBIFTEInfo() => fteSB.ToString();
     public static void ClearBIFTEInfo() => fteSB.Clear();
 
-    public static void UpdateMsgInfo(string text) => AddMsgInfo(FTEMsgInfo = Stamp(text));
+    public static void UpdateMsgInfo(string text)
+    {
+        FTEMsgInfo = Stamp(text);
+        AddMsgInfo(FTEMsgInfo);
+    }
+
     public static void AddMsgInfo(string? text) => msgSB.Append(text);
     public static string GetBIMsgInfo() => msgSB.ToString();
     public static void ClearBIMsgInfo() => msgSB.Clear();

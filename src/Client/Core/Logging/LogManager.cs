@@ -15,7 +15,7 @@ public static class LogManager
     public static string Folder => Path.Combine(Folders.Data, "log");
     public static int Port { get; private set; }
 
-    /// <summary>Whose personal lines pass.</summary>
+    /// <summary>The programmer whose personal lines pass.</summary>
     public static PROGRAMMER filterProgrammerName
     {
         get => D.Programmer;
@@ -45,7 +45,7 @@ public static class LogManager
         OpenLoggerPort(port);
     }
 
-    /// <summary>The program ends by that exception, on whatever thread. The file of the day has it before this returns.</summary>
+    /// <summary>Logs the exception by which the program ends, from any thread. The file of the day has it before this returns.</summary>
     /// <param name="dataFolder">For a log that has not begun yet.</param>
     public static void EndBy(Exception fault, string dataFolder)
     {

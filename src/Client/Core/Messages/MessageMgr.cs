@@ -37,7 +37,7 @@ public static class MessageMgr
     /// <summary>The answers that the server still has to give, and when each was asked for last.</summary>
     static readonly Dictionary<Type, float> owed = [];
 
-    /// <summary>Those that the click has asked for which is running.</summary>
+    /// <summary>The answers that the running click has asked for so far; null while none runs.</summary>
     static List<Type>? asked;
 
     /// <summary>Who waits for an answer that doesn't name him, by its class and in the order of <see cref="Ask"/>.</summary>
@@ -57,9 +57,7 @@ public static class MessageMgr
     public static void Init()
     {
         msgHooks.Clear();
-        awaited.Clear();
-        owed.Clear();
-        askers.Clear();
+        ForgetRequests();
         NetMsgMgr.AddListener("HotMsgListener", OnNetMsg);
     }
 
@@ -67,9 +65,7 @@ public static class MessageMgr
     public static void ConnectGate(string ip, int port, Action<SocketError>? callback)
     {
         serverMessage.Clear();
-        awaited.Clear();
-        owed.Clear();
-        askers.Clear();
+        ForgetRequests();
         GameServer.DoConnect(ip, port, callback);
     }
 
@@ -105,7 +101,7 @@ public static class MessageMgr
     public static void ForgetAskers() => askers.Clear();
 
     /// <summary>For what nobody means twice: while it waits for its answer, further clicks send nothing.</summary>
-    /// <param name="asker">As for <see cref="Ask"/>.</param>
+    /// <param name="asker">Gets the answer in the same way as that of <see cref="Ask"/>.</param>
     public static void SendOnce<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
     {
         var request = (typeof(TAnswer), Convert.ToBase64String(MsgToBytes(msg)));
@@ -148,9 +144,13 @@ public static class MessageMgr
     }
 
     /// <summary>Whether a listener of that class wants no toast for a refusal, or who has asked for the answer that comes now.</summary>
-    public static bool IsRefusalSilent(Type msgId) =>
-        (msgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal))
-        || (askers.TryGetValue(msgId, out var waiting) && waiting.TryPeek(out var asker) && asker.SilentRefusal);
+    public static bool IsRefusalSilent(Type msgId)
+    {
+        if (msgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal))
+            return true;
+
+        return askers.TryGetValue(msgId, out var waiting) && waiting.TryPeek(out var asker) && asker.SilentRefusal;
+    }
 
     /// <summary>The handler still gets a message that is being dispatched, but no further one.</summary>
     public static void UnregisterMsg<T>(object listener) where T : IMessage => UnregisterMsg(listener, typeof(T));
@@ -171,12 +171,9 @@ public static class MessageMgr
     {
         Trace?.Invoke("receive", msg);
         owed.Remove(msgId);
-
-        // The server answers one after the other.
-        if (awaited.Count > 0)
-            awaited.Remove(awaited.Keys.Where(key => key.Answer == msgId).OrderBy(key => awaited[key]).FirstOrDefault());
-
+        if (awaited.Count > 0) ForgetOldestAwaited(msgId);
         OnBeforeNotify?.Invoke(msgId, msg);
+
         Hook? asker = null;
         askers.GetValueOrDefault(msgId)?.TryDequeue(out asker);
         if (msgHooks.TryGetValue(msgId, out var table))
@@ -236,6 +233,20 @@ public static class MessageMgr
             LogBroken(e);
         }
         return message;
+    }
+
+    static void ForgetRequests()
+    {
+        awaited.Clear();
+        owed.Clear();
+        askers.Clear();
+    }
+
+    /// <summary>The server answers one request after the other, so an answer belongs to the oldest.</summary>
+    static void ForgetOldestAwaited(Type answer)
+    {
+        var requests = awaited.Keys.Where(request => request.Answer == answer);
+        awaited.Remove(requests.OrderBy(request => awaited[request]).FirstOrDefault());
     }
 
     static void LogBroken(Exception e) => D.Error($"[MessageMgr] Runtime Error: {e.Message}\r\n{e.StackTrace}");

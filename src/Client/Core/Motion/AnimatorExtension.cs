@@ -53,7 +53,8 @@ public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
         for (int i = 0; i < pools.Count; i++)
         {
             var (animator, layer, action, frame) = pools[i];
-            if (animator != null && (frame == Clock.Frame || animator.Current(layer).Time < 1)) continue;
+            bool isPlaying = animator != null && (frame == Clock.Frame || animator.Current(layer).Time < 1);
+            if (isPlaying) continue;
 
             pools.RemoveAt(i--);
             if (animator != null) action();

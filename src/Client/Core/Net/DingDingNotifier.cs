@@ -14,7 +14,11 @@ public static class DingDingNotifier
     /// <summary>The picture on link cards.</summary>
     public static string DingDingPic { get; private set; } = "";
 
-    public static void Initialize(string url, string pic) => (DingDingUrl, DingDingPic) = (url, pic);
+    public static void Initialize(string url, string pic)
+    {
+        DingDingUrl = url;
+        DingDingPic = pic;
+    }
 
     /// <summary>A link card.</summary>
     public static void Notify(string title, string msg, string url) => PostNotify(JsonSerializer.Serialize(

@@ -18,13 +18,15 @@ public sealed partial class Entrance : Component
 {
     public const string EnvironmentPrefKey = "EntranceType";
 
+    const float TimeoutSeconds = 3;
+
     /// <summary>A server on this machine is never out of reach, only busy.</summary>
-    const float TimeoutSeconds = 3, OwnTimeoutSeconds = 15;
+    const float OwnTimeoutSeconds = 15;
 
     static readonly Dictionary<string, string> entranceInfo = [];
     static Entrance? entrance;
 
-    /// <summary>Once for each accepted reply, with the table of its values.</summary>
+    /// <summary>Fires once for each accepted reply, with the table of its values.</summary>
     public static event Action<Dictionary<string, string>>? OnEntrance;
 
     /// <summary>No usable reply has come, and trying again may bring one.</summary>
@@ -101,9 +103,10 @@ public sealed partial class Entrance : Component
     {
         if (!NetUtils.IsSecureAddress(url)) return (null, "only HTTPS may leave this machine");
 
+        float timeout = new Uri(url).IsLoopback ? OwnTimeoutSeconds : TimeoutSeconds;
         try
         {
-            var reply = (await Web.Get(url, new Uri(url).IsLoopback ? OwnTimeoutSeconds : TimeoutSeconds))!;
+            var reply = (await Web.Get(url, timeout))!;
             string? body = reply.Status < 400 && reply.Text != "" ? reply.Text : null;
             return (body, $"HTTP {reply.Status} with {reply.Bytes.Length} bytes");
         }

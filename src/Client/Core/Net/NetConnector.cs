@@ -114,20 +114,24 @@ public sealed class NetConnector : IHandlerMessage
     /// <summary>Half a minute may pass until one of a name's addresses answers, and the game must not stand still for that.</summary>
     void Search(string name, int port)
     {
-        object own = search = new();
+        object own = new();
+        search = own;
         Task.Run(() =>
         {
             var found = NetHelper.ParseIpAddressV6(name, port);
-            ThreadMgr.RunInMainThread(() =>
-            {
-                if (search != own) return;
-
-                if (found == null)
-                    Refuse(name, port, "unknown address");
-                else
-                    Start($"{found}", port);
-            });
+            ThreadMgr.RunInMainThread(() => Continue(found));
         });
+
+        void Continue(IPAddress? found)
+        {
+            // Another attempt has begun meanwhile, or this one was given up.
+            if (search != own) return;
+
+            if (found == null)
+                Refuse(name, port, "unknown address");
+            else
+                Start($"{found}", port);
+        }
     }
 
     bool Start(string address, int port)

@@ -11,7 +11,7 @@ public static class NetMgr
         App.Quitting += DestroyConnectorAll;
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>To be called once a frame.</summary>
     public static void Update() => NetMsgMgr.Update();
 
     /// <summary>Replaces the connector that there is.</summary>

@@ -40,7 +40,7 @@ public static class NetMsgMgr
 
     public static void RemoveListener(string name) => netMsgListener.Remove(name);
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Can be called from any thread.</summary>
     public static void AddMsg(NetMsgData data)
     {
         lock (netMsgQueue) netMsgQueue.Enqueue(data);

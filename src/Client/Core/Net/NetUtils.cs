@@ -24,18 +24,29 @@ public static class NetUtils
     }
 
     /// <summary>What names keys or hands out code may come only over HTTPS, or from this machine.</summary>
-    public static bool IsSecureAddress(string? url) => Uri.TryCreate(url, UriKind.Absolute, out var address)
-        && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+    public static bool IsSecureAddress(string? url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address)) return false;
 
-    /// <summary>As "[0A, FF]". Empty for a base other than 2, 10 and 16.</summary>
-    public static string ByteArray2String(byte[]? data, int toBase) => data != null && FormatOf(toBase) is { } format
-        ? $"[{string.Join(", ", data.Select(value => value.ToString(format)))}]"
-        : "";
+        return address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+    }
 
-    /// <summary>From "0A, FF"; an empty item is 0. Empty for a base other than 2, 10 and 16.</summary>
-    public static byte[] String2ByteArray(string str, int fromBase) => FormatOf(fromBase) == null
-        ? []
-        : [.. str.Split(',', StringSplitOptions.TrimEntries).Select(item => item == "" ? (byte)0 : Convert.ToByte(item, fromBase))];
+    /// <summary>Writes "[0A, FF]". Empty for a base other than 2, 10 and 16.</summary>
+    public static string ByteArray2String(byte[]? data, int toBase)
+    {
+        if (data == null || FormatOf(toBase) is not { } format) return "";
+
+        return $"[{string.Join(", ", data.Select(value => value.ToString(format)))}]";
+    }
+
+    /// <summary>Reads "0A, FF"; an empty item is 0. Empty for a base other than 2, 10 and 16.</summary>
+    public static byte[] String2ByteArray(string str, int fromBase)
+    {
+        if (FormatOf(fromBase) == null) return [];
+
+        string[] items = str.Split(',', StringSplitOptions.TrimEntries);
+        return Array.ConvertAll(items, item => item == "" ? (byte)0 : Convert.ToByte(item, fromBase));
+    }
 
     /// <summary>Twelve hexadecimal digits, or empty.</summary>
     public static string GetMacAddress() => NetworkInterface.GetAllNetworkInterfaces()

@@ -39,7 +39,7 @@ public sealed class PoolManager(FrameContainers container)
         Common.DictionaryListAdd(poolItemDic, path, item);
     }
 
-    /// <summary>Every frame. Unloads one item in five seconds at most, so that no frame pays for many.</summary>
+    /// <summary>To be called every frame. Unloads one item in five seconds at most, so that no frame pays for many.</summary>
     public void Update()
     {
         float now = Clock.RealTime;
@@ -100,7 +100,12 @@ sealed class TimePoolItem(string path, EngineObject obj, Action? destoryAction)
 
     public EngineObject Obj => obj;
 
-    public void InitPoolItemInfo() => (recycleTime, lifeTime) = (Clock.RealTime, PoolConst.POOL_ITEM_LIFE_TIME);
+    public void InitPoolItemInfo()
+    {
+        recycleTime = Clock.RealTime;
+        lifeTime = PoolConst.POOL_ITEM_LIFE_TIME;
+    }
+
     public void SetLiftTime(float time) => lifeTime = time;
     public bool HasExpired(float now) => lifeTime >= 0 && now - recycleTime >= lifeTime;
 

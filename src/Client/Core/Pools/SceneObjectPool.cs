@@ -17,7 +17,7 @@ public sealed class SceneObjectPool(
         return found;
     }
 
-    /// <summary>Placed and shown. Position and scale are local, the rotation is the world's.</summary>
+    /// <summary>Gives the object placed and shown. Position and scale are local, the rotation is the world's.</summary>
     public SceneObject? Require(string key, Vector3 pos, Vector3 scale, Quaternion rot)
     {
         var found = Require(key);

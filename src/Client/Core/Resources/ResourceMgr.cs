@@ -71,12 +71,16 @@ public static class ResourceMgr
     /// <param name="cacheImmediatelyGet">What is loaded already is handed over within the call.</param>
     public static Asset? LoadDynamicResourceAsync<T>(
         string? url, Component? component, AssetLoadCallback? onLoaded, bool cacheImmediatelyGet = false)
-        where T : EngineObject => string.IsNullOrEmpty(url)
-        ? null
-        : Assets.LoadAssetAsync(url, typeof(T), asset => onLoaded?.Invoke(url, Instantiate(asset), component, null), cacheImmediatelyGet);
+        where T : EngineObject
+    {
+        if (string.IsNullOrEmpty(url)) return null;
+
+        return Assets.LoadAssetAsync(
+            url, typeof(T), asset => onLoaded?.Invoke(url, Instantiate(asset), component, null), cacheImmediatelyGet);
+    }
 
     /// <summary>
-    /// From the web, or from this machine if it has that version. After a failure the callback gets what there was before, or null.
+    /// Loads from the web, or from this machine if it has that version. After a failure the callback gets what there was before, or null.
     /// </summary>
     public static WebAsset LoadWebAssetBytes(string url, string version, Action<byte[]?>? onLoaded) =>
         WebAssets.LoadAsset<WebAsset>(url, version, asset => onLoaded?.Invoke(asset.data));
@@ -133,29 +137,38 @@ public static class ResourceMgr
         LoadImage(null, image, path, useNaticeSize, asyncMode);
 
     /// <param name="sceneObject">Is activated when the picture comes from a template's sprite.</param>
-    public static void LoadImage(SceneObject? sceneObject, Image? image, string path, bool useNaticeSize = false, bool asyncMode = false) =>
-        LoadInto(image, path, asyncMode, (Image target, EngineObject asset) =>
+    public static void LoadImage(SceneObject? sceneObject, Image? image, string path, bool useNaticeSize = false, bool asyncMode = false)
+    {
+        LoadInto<Image>(image, path, asyncMode, Show);
+
+        void Show(Image target, EngineObject asset)
         {
             if (PictureOf(asset).Alive is not { } picture)
             {
                 D.Error("sceneObject is null assetPath:{0}", path);
                 return;
             }
+
             target.Picture = picture;
             if (useNaticeSize) target.SetNativeSize();
             if (sceneObject != null && asset.Alive is SceneObject template && template.Find<SpriteRenderer>() != null)
                 sceneObject.Active = true;
-        });
+        }
+    }
 
-    public static void LoadRawImage(RawImage? rawImage, string path, bool useNaticeSize = false, bool asyncMode = false) =>
-        LoadInto(rawImage, path, asyncMode, (RawImage target, EngineObject asset) =>
+    public static void LoadRawImage(RawImage? rawImage, string path, bool useNaticeSize = false, bool asyncMode = false)
+    {
+        LoadInto<RawImage>(rawImage, path, asyncMode, Show);
+
+        void Show(RawImage target, EngineObject asset)
         {
             var texture = asset.Alive is SceneObject template ? template.Find<RawImage>().Alive?.Texture : LoadNow<Texture>(path);
             if (texture == null) return;
 
             target.Texture = texture;
             if (useNaticeSize) target.SetNativeSize();
-        });
+        }
+    }
 
     /// <summary>Releases a shared asset, unless instances of it wait in the pool.</summary>
     public static void Unload(string? path, bool fixExt = false)

@@ -16,7 +16,7 @@ public static partial class PublicFunc
         return plain.Length < units[0].Digits ? FormatNumberThousands(num) : ParseIntUnit(num, precision);
     }
 
-    /// <summary>With the current language's word for its size, or the English one: 1.2K, 23.5万.</summary>
+    /// <summary>Shortens a number by the current language's word for its size, or the English one: 1.2K, 23.5万.</summary>
     public static string ParseIntUnit(long val, int precision = 1)
     {
         string plain = Plain(val);
@@ -24,8 +24,8 @@ public static partial class PublicFunc
         if (NumberUnit.Largest(units, plain.Length) is not { } unit) return plain;
 
         float amount = (float)(val / unit.Size);
-        return (amount >= 1000 ? Plain((long)amount) : Round(amount, precision).ToString($"N{precision}"))
-            + unit.Word;
+        string digits = amount >= 1000 ? Plain((long)amount) : Round(amount, precision).ToString($"N{precision}");
+        return digits + unit.Word;
     }
 
     /// <summary>Halves go away from zero.</summary>

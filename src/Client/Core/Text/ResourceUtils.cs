@@ -11,8 +11,10 @@ public static class ResourceUtils
         if (size < 1000 || size <= minUnit) return count.ToString();
 
         var (amount, unit) = ShortAmount.Of(count);
-        string pattern = Math.Abs(amount - Math.Truncate(amount)) < .001m ? "0" : bit switch
+        bool isRound = Math.Abs(amount - Math.Truncate(amount)) < .001m;
+        string pattern = bit switch
         {
+            _ when isRound => "0",
             2 => "0.00",
             3 => "0.000",
             _ => "0.0",

@@ -20,7 +20,8 @@ public static partial class SCommon
     {
         var (d, h, m, s) = TimeParts.Of((long)time);
         (int Count, string Key)[] parts = [(d, DayKey), (h, HourKey), (m, MinuteKey), (s, SecondKey)];
-        return string.Concat(parts.Where(part => part.Count > 0).Take(2).Select(part => $"{part.Count:00}{LocalizationMgr.Get(part.Key)}"));
+        var shown = parts.Where(part => part.Count > 0).Take(2);
+        return string.Concat(shown.Select(part => $"{part.Count:00}{LocalizationMgr.Get(part.Key)}"));
     }
 
     /// <summary>2d 5h 3m, and below a day 5h 3m 9s.</summary>
@@ -53,16 +54,21 @@ public static partial class SCommon
         IsSkinSecondsLessDay(seconds) ? Seconds2DHMS(seconds) : $"{Counted(TimeParts.Of(seconds).Days + 1, DayKey)} ";
 
     /// <summary>2d, and below a day "".</summary>
-    public static string Seconds2D(long seconds) => TimeParts.Of(seconds).Days is >= 1 and var days ? Counted(days, DayKey) : "";
+    public static string Seconds2D(long seconds)
+    {
+        int days = TimeParts.Of(seconds).Days;
+        return days < 1 ? "" : Counted(days, DayKey);
+    }
 
     /// <summary>The largest part alone, and 1s at least.</summary>
-    public static string Seconds2Text(long seconds) => TimeParts.Of(seconds) switch
+    public static string Seconds2Text(long seconds)
     {
-        ( > 0 and var d, _, _, _) => Counted(d, DayKey),
-        (_, > 0 and var h, _, _) => Counted(h, HourKey),
-        (_, _, > 0 and var m, _) => Counted(m, MinuteKey),
-        var (_, _, _, s) => Counted(Math.Max(1, s), SecondKey),
-    };
+        var (d, h, m, s) = TimeParts.Of(seconds);
+        if (d > 0) return Counted(d, DayKey);
+        if (h > 0) return Counted(h, HourKey);
+        if (m > 0) return Counted(m, MinuteKey);
+        return Counted(Math.Max(1, s), SecondKey);
+    }
 
     static string Counted(int count, string unitKey) => $"{count}{LocalizationMgr.Get(unitKey)}";
 }

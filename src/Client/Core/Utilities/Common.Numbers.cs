@@ -9,22 +9,28 @@ public static partial class Common
     public static bool IsClamp(float value, float minValue, float maxValue) =>
         value >= Math.Min(minValue, maxValue) && value <= Math.Max(minValue, maxValue);
 
-    /// <summary>From 0 up to 360.</summary>
-    public static float SimplifyDegree_360(float degreeValue) =>
-        degreeValue % 360 is < 0 and var negative ? negative + 360 : degreeValue % 360;
+    /// <summary>The same angle, from 0 up to 360.</summary>
+    public static float SimplifyDegree_360(float degreeValue)
+    {
+        float degrees = degreeValue % 360;
+        return degrees < 0 ? degrees + 360 : degrees;
+    }
 
     /// <summary>The angle from -90 to 90 that has the same sine.</summary>
-    public static float SimplifyDegree_90(float degreeValue) => SimplifyDegree_360(degreeValue) switch
+    public static float SimplifyDegree_90(float degreeValue)
     {
-        > 270 and var degrees => degrees - 360,
-        > 90 and var degrees => 180 - degrees,
-        var degrees => degrees,
-    };
+        float degrees = SimplifyDegree_360(degreeValue);
+        if (degrees > 270) return degrees - 360;
+        if (degrees > 90) return 180 - degrees;
+        return degrees;
+    }
 
     /// <summary>One step of at most <paramref name="maxDelta"/> degrees, the shorter way round.</summary>
     public static float DegreeTowards(float from, float to, float maxDelta)
     {
-        (from, to) = (SimplifyDegree_360(from), SimplifyDegree_360(to));
+        from = SimplifyDegree_360(from);
+        to = SimplifyDegree_360(to);
+
         float way = to - from;
         if (Math.Abs(way) > 180) way -= MathF.CopySign(360, way);
         return Math.Abs(way) < maxDelta ? to : SimplifyDegree_360(from + MathF.CopySign(maxDelta, way));
@@ -36,8 +42,13 @@ public static partial class Common
     public static uint RecyclingShiftRight(uint v, int bits) => uint.RotateRight(v, bits);
 
     /// <summary>The four bytes, the most significant first.</summary>
-    public static void UInt4Bit(uint v, out uint first, out uint second, out uint third, out uint fourth) =>
-        (first, second, third, fourth) = (v >> 24, v >> 16 & 0xFF, v >> 8 & 0xFF, v & 0xFF);
+    public static void UInt4Bit(uint v, out uint first, out uint second, out uint third, out uint fourth)
+    {
+        first = v >> 24;
+        second = v >> 16 & 0xFF;
+        third = v >> 8 & 0xFF;
+        fourth = v & 0xFF;
+    }
 
     public static void Bit4UInt(uint first, uint second, uint third, uint fourth, out uint v) =>
         v = first << 24 | (second & 0xFF) << 16 | (third & 0xFF) << 8 | fourth & 0xFF;
@@ -69,8 +80,15 @@ public static partial class Common
         int count = 0;
         foreach (float along in (ReadOnlySpan<float>)[foot - halfChord, foot + halfChord])
         {
-            if (along > -tolerance && along - length < tolerance)
-                (count++ == 0 ? ref ptInter1 : ref ptInter2) = (ptStart.XZ + direction * along).OnGround;
+            bool isOnSegment = along > -tolerance && along - length < tolerance;
+            if (!isOnSegment) continue;
+
+            var meeting = (ptStart.XZ + direction * along).OnGround;
+            if (count == 0)
+                ptInter1 = meeting;
+            else
+                ptInter2 = meeting;
+            count++;
         }
         return count;
     }

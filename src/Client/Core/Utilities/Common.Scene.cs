@@ -2,7 +2,9 @@ namespace Skeln;
 
 public static partial class Common
 {
-    /// <summary>By name or path, inactive ones too. A direct child wins over deeper ones, which are searched depth first.</summary>
+    /// <summary>
+    /// Finds an object by its name or path, also an inactive one. A direct child wins over deeper ones, which are searched depth first.
+    /// </summary>
     public static SceneObject? FindObjInChild(SceneObject root, string name)
     {
         if (root.FindChild(name).Alive is { } direct) return direct;
@@ -28,8 +30,7 @@ public static partial class Common
         if (root == null) return null;
 
         var found = root.FindChild(path);
-        if (found == null && fuzzy)
-            found = path.Split('/').Aggregate((SceneObject?)root, (above, name) => above == null ? null : FindObjInChild(above, name));
+        if (found == null && fuzzy) found = FindStepByStep(root, path.Split('/'));
         if (found == null) Log.Warning($"FindChildByPath {root.Name} Error path -> {path}\n");
         return found;
     }
@@ -70,11 +71,11 @@ public static partial class Common
         foreach (var child in sceneObject.Children) child.Destroy();
     }
 
-    /// <summary>In all renderers below <paramref name="trans"/> that use <paramref name="org"/>.</summary>
+    /// <summary>Changes all renderers below <paramref name="trans"/> that use <paramref name="org"/>.</summary>
     public static void ReplaceMaterial(Transform trans, Material org, Material newMat) =>
         ReplaceMaterial(trans, used => used == org, newMat);
 
-    /// <summary>In all renderers below <paramref name="trans"/> that have a material.</summary>
+    /// <summary>Changes all renderers below <paramref name="trans"/> that have a material.</summary>
     public static void ReplaceMaterial(Transform trans, Material newMat) => ReplaceMaterial(trans, _ => true, newMat);
 
     /// <summary>False when neither the object nor an active one below it has an animator.</summary>
@@ -85,7 +86,7 @@ public static partial class Common
         return animator != null;
     }
 
-    /// <summary>On the screen and in front of the camera.</summary>
+    /// <summary>Whether a point is on the screen and in front of the camera.</summary>
     public static bool IsInView(Vector3 worldPos, Camera? c) =>
         c != null && !SCommon.IsOutScreen(c, worldPos) && Vector3.Dot(c.Transform.Forward, worldPos - c.Transform.Position) > 0;
 
@@ -113,6 +114,18 @@ public static partial class Common
     {
         canvas.RectTransform.ScreenToLocal(camera.WorldToScreen(worldPosition).XY, canvas.Camera, out var local);
         return local;
+    }
+
+    static SceneObject? FindStepByStep(SceneObject root, string[] names)
+    {
+        SceneObject? found = root;
+        foreach (string name in names)
+        {
+            if (found == null) return null;
+
+            found = FindObjInChild(found, name);
+        }
+        return found;
     }
 
     static void ReplaceMaterial(Transform root, Predicate<Material> fits, Material replacement)

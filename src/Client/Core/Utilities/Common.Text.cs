@@ -95,7 +95,8 @@ public static partial class Common
             width += advances[i];
             if (width > room)
             {
-                lines.Add($"{line}{(openTag == "" ? "" : TagAt(value, value.IndexOf('<', i)))}");
+                string? closingTag = openTag == "" ? "" : TagAt(value, value.IndexOf('<', i));
+                lines.Add($"{line}{closingTag}");
                 line.Clear().Append(openTag);
                 width = advances[i];
             }
@@ -105,8 +106,13 @@ public static partial class Common
         return lines;
     }
 
-    static string? TagAt(string value, int start) =>
-        start >= 0 && value[start] == '<' && value.IndexOf('>', start) is >= 0 and var end ? value[start..(end + 1)] : null;
+    static string? TagAt(string value, int start)
+    {
+        if (start < 0 || value[start] != '<') return null;
+
+        int end = value.IndexOf('>', start);
+        return end < 0 ? null : value[start..(end + 1)];
+    }
 
     static IEnumerable<string[]> Pairs(string text, char sep, char kvSep, bool trim) => text.Split(sep)
         .Select(piece => piece.Split(kvSep, trim ? StringSplitOptions.TrimEntries : StringSplitOptions.None))

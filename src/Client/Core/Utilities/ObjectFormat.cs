@@ -21,8 +21,10 @@ public sealed class ObjectFormat
         kinds = [.. members.Select(member => member.Kind)];
         opening = Written(file =>
         {
+            // The header: which object is the root, no further headers, and the format's version 1.0.
             file.Write(HeaderRecord);
             foreach (int number in (int[])[Root, -1, 1, 0]) file.Write(number);
+
             file.Write(LibraryRecord);
             file.Write(Library);
             file.Write("Client");
@@ -73,6 +75,7 @@ public sealed class ObjectFormat
     {
         if (!written.AsSpan().StartsWith(opening)) throw new IOException("There is no such object.");
 
+        // First come the numbers and, in place of each array, a reference to it. The arrays follow in the same order.
         using var file = new BinaryReader(new MemoryStream(written));
         file.BaseStream.Position = opening.Length;
         object[] values = [.. kinds.Select(kind => kind switch

@@ -25,10 +25,10 @@ public static partial class SCommon
     /// <summary>Without a camera nothing is off the screen.</summary>
     public static bool IsOutScreen(Camera? camera, Vector3 worldPos) => camera != null && IsOutside(camera, worldPos, 0);
 
-    /// <summary>With a margin of a tenth of the screen. Without a camera everything is outside.</summary>
+    /// <summary>Allows a margin of a tenth of the screen. Without a camera everything is outside.</summary>
     public static bool IsOutScreenEx(Camera? camera, Vector3 worldPos) => camera == null || IsOutside(camera, worldPos, .1f);
 
-    /// <summary>With the wide margin of what the server sends. Without a camera everything is outside.</summary>
+    /// <summary>Allows the wide margin of what the server sends. Without a camera everything is outside.</summary>
     public static bool IsOutServerViewEx(Camera? camera, Vector3 worldPos) => camera == null || IsOutside(camera, worldPos, .4f);
 
     /// <summary>Writes <paramref name="src"/> over <paramref name="dest"/>, and gives that.</summary>

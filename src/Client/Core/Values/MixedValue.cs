@@ -47,7 +47,7 @@ public sealed class MixedValue
 
     public static string ToString(Vector3 v) => $"{v.X},{v.Y},{v.Z}";
 
-    /// <summary>On the scale up to 255.</summary>
+    /// <summary>Writes each channel on the scale up to 255.</summary>
     public static string ToString(Color c) => $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}";
 
     /// <summary>Null while it is empty.</summary>

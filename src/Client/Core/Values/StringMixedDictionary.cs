@@ -46,7 +46,7 @@ interface IMixedList
 {
     void Clear();
 
-    /// <summary>Only what has this list's type.</summary>
+    /// <summary>Does nothing with a value of another type than this list's.</summary>
     void Take(string name, MixedValue mixed);
 
     void AddTo(StringMixedDictionary values);

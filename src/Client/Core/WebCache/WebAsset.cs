@@ -30,7 +30,10 @@ public class WebAsset
         }
 
         assetLoadedHandles.Add(onLoaded);
-        if (state == WebAssetState.Null || version != wanted) Fetch(version = wanted);
+        if (state != WebAssetState.Null && version == wanted) return;
+
+        version = wanted;
+        Fetch(wanted);
     }
 
     protected virtual void Decode(byte[] bytes) { }
@@ -48,7 +51,8 @@ public class WebAsset
         state = bytes == null ? WebAssetState.Null : WebAssetState.Loaded;
         if (bytes != null)
         {
-            Decode(data = bytes);
+            data = bytes;
+            Decode(bytes);
             if (isNew) WebAssetsCaching.WriteCache(url, wanted, bytes);
         }
 
@@ -61,7 +65,9 @@ public class WebAsset
     {
         try
         {
-            return (await (download = Web.Get(url, timeout: 60)))!.Bytes;
+            download = Web.Get(url, timeout: 60);
+            var reply = await download;
+            return reply!.Bytes;
         }
         catch (LoadingException failure)
         {

@@ -1,16 +1,16 @@
 namespace Skeln.Act;
 
-// What moves in the model.
+// The animators of the model.
 public sealed partial class Actor
 {
     const float ShortFade = .05f;
 
     SpeedControlType speedControlType;
 
-    /// <summary>The speed of each channel. The one of an animation counts, times that of the show.</summary>
+    /// <summary>The speed factors, by <see cref="SpeedControlType"/>.</summary>
     readonly float[] speeds = [1, 1];
 
-    /// <summary>The first one stands for all.</summary>
+    /// <summary>All animators play the same, so questions go to the first one.</summary>
     Animator? Main => animators.FirstOrDefault();
 
     public void PlayAnimation(string state) => SetAnimation(state, SpeedControlType.SCT_CONSTANT, 0, ShortFade);
@@ -54,7 +54,7 @@ public sealed partial class Actor
         var turn = Quaternion.Facing(point - model.Transform.Position).Euler - model.Transform.Rotation.Euler;
         float pitch = Wrap(turn.X);
         animator.SetFloat("LookAtYaw", Wrap(turn.Y));
-        animator.SetFloat("LookAtPitch", pitch > 270 ? pitch - 360 : pitch > 90 ? 180 - pitch : pitch);
+        animator.SetFloat("LookAtPitch", pitch switch { > 270 => pitch - 360, > 90 => 180 - pitch, _ => pitch });
 
         static float Wrap(float degrees) => (degrees % 360 + 360) % 360;
     }

@@ -22,7 +22,7 @@ public sealed partial class Actor(string name)
 
     public Transform? transform => ActorNode == null ? null : ActorNode.Transform;
 
-    /// <summary>The loading has begun; the model may come later.</summary>
+    /// <summary>True as soon as the loading has begun. The model may come later.</summary>
     public bool IsLoaded { get; private set; }
 
     public float BodyRadius { get; set; } = 2.5f;
@@ -51,7 +51,7 @@ public sealed partial class Actor(string name)
     public bool IsActive => Model.Alive is { Active: true };
 
     /// <param name="assetPath">"" for an actor without a model.</param>
-    /// <param name="cache">Where a model of that kind may wait from an earlier use.</param>
+    /// <param name="cache">May hold a model of that kind from an earlier use.</param>
     public void Load(string assetPath, bool isAsync, ResourceCache? cache)
     {
         ActorNode = new SceneObject(Name);
@@ -85,7 +85,7 @@ public sealed partial class Actor(string name)
         Receive(model);
     }
 
-    /// <summary>Another model in place of the present one.</summary>
+    /// <summary>Replaces the model.</summary>
     public void ChangeDisplay(string assetPath)
     {
         this.assetPath = assetPath;
@@ -126,15 +126,15 @@ public sealed partial class Actor(string name)
     public SceneObject? FindInModel(string childName) => Model.Alive is { } model ? Common.FindObjInChild(model, childName) : null;
 
     /// <summary>
-    /// Hears the pointer, where its model has something that can be touched: a canvas with a graphic. What it hears ends with the node.
+    /// Listens to the pointer. The model needs something that can be touched: a canvas with a graphic. The listening ends with the node.
     /// </summary>
     public void AddListener(EventTriggerType type, UIEvent handler) => ActorNode.Alive.AddListener(type, handler);
 
-    /// <summary>Without a handler, all of that kind go.</summary>
+    /// <summary>Removes one handler, or all of that type when none is named.</summary>
     public void RemoveListener(EventTriggerType type, UIEvent? handler = null) =>
         ActorNode.Alive?.Find<EventTriggerListener>().Alive?.RemoveListener(type, handler);
 
-    /// <summary>Lets it hear nothing for a while.</summary>
+    /// <summary>Its handlers stay, but hear nothing while this is off.</summary>
     public void SetEventTriggerListenerEnable(bool isEnabled) =>
         ActorNode.Alive?.Find<EventTriggerListener>().Alive?.Enabled = isEnabled;
 
@@ -170,6 +170,6 @@ public sealed partial class Actor(string name)
         OnAssetLoad?.Invoke(model);
     }
 
-    /// <summary>Figures face the map's camera.</summary>
+    /// <summary>Figures lean back, so that they face the map's camera.</summary>
     static bool LeansBack(string model) => model.Contains("Hero") || model.Contains("Enemy") || model.Contains("Soldier");
 }

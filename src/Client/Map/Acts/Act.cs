@@ -19,12 +19,12 @@ public abstract class Act(ActSet set, PropertiesParameter para)
     /// <summary>An actor of the world, or null while its model is missing.</summary>
     protected static Actor? ActorNamed(string name) => ActorMgr.GetActor(name) is { } actor && actor.Model != null ? actor : null;
 
-    /// <summary>Where something on an actor is: a part of its model, or the actor itself.</summary>
+    /// <summary>A part of an actor's model; the whole model for "" and for a part that it doesn't have.</summary>
     protected static SceneObject NodeOf(Actor actor, string bone) =>
         bone == "" ? actor.Model! : actor.FindInModel(bone).Alive ?? actor.Model!;
 }
 
-/// <summary>Plays a sound, and lasts as long as its entry says.</summary>
+/// <summary>Plays a sound. Its set doesn't wait for the end.</summary>
 public sealed class ActSound(ActSet set, PropertiesParameter para) : Act(set, para)
 {
     readonly string soundCfgId = para.GetProperty("soundCfgId", "");

@@ -20,12 +20,12 @@ public static class ActMgr
 
     static readonly Dictionary<string, ActSetData> actSetDataMap = [];
 
-    /// <summary>All that run, also those whose key another has taken.</summary>
+    /// <summary>All running sets, also those whose cookie a newer one has taken over.</summary>
     static readonly List<ActSet> running = [];
 
     static readonly Dictionary<string, ActSet> byCookie = [];
 
-    /// <summary>Plays a sound: its ids, whether it comes from a place, and its volume.</summary>
+    /// <summary>Plays a sound. It gets the sound's ids, whether it comes from a place, and its volume.</summary>
     public static Action<string, bool, float>? ActSoundPlay { get; private set; }
 
     public static IReadOnlyCollection<string> AllActSetNames => actSetDataMap.Keys;
@@ -56,7 +56,7 @@ public static class ActMgr
         ActSoundPlay = null;
     }
 
-    /// <summary>Every frame. One that fails is dropped, and the others go on.</summary>
+    /// <summary>Called every frame. A set that fails is dropped, and the others go on.</summary>
     public static void Update(float deltaTime)
     {
         for (int i = running.Count - 1; i >= 0; i--)
@@ -69,7 +69,7 @@ public static class ActMgr
         }
     }
 
-    /// <summary>What it begins with is shown at once: whom it is about may be gone in the next frame.</summary>
+    /// <summary>Its first acts begin at once, since its actors may be gone in the next frame.</summary>
     /// <param name="args">Usually "source" and "target": the names of actors.</param>
     /// <returns>False when there is no such set; whatever runs under the cookie then goes on.</returns>
     public static bool StartActSet(string name, string cookie, IReadOnlyDictionary<string, string> args)
@@ -119,7 +119,7 @@ public static class ActMgr
         actSetDataMap[data.Name] = data;
     }
 
-    /// <summary>What can't be played is logged, and so is what might not be meant.</summary>
+    /// <summary>False when the act can't be played. Whatever is wrong with it is logged.</summary>
     static bool IsValid(ActData act, string setName)
     {
         if (!kinds.ContainsKey(act.type))

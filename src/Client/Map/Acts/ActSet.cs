@@ -3,9 +3,17 @@ namespace Skeln.Act;
 /// <summary>An act set that runs. It starts each of its acts in time, and ends when none is left.</summary>
 public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter para)
 {
+    /// <summary>The acts that begin by themselves, in order of their times.</summary>
     readonly (float Time, ActData Act)[] timeline =
-        [.. data.AllActData.Where(act => act.StartEvent == null).Select(act => (act.StartTime(para), act)).OrderBy(entry => entry.Item1)];
+    [
+        .. from act in data.AllActData
+           where act.StartEvent == null
+           let time = act.StartTime(para)
+           orderby time
+           select (time, act),
+    ];
 
+    /// <summary>The acts that begin with an event, by its name.</summary>
     readonly ILookup<string, ActData> awaited = data.AllActData.Where(act => act.StartEvent != null).ToLookup(act => act.StartEvent!);
 
     /// <summary>How often each event may still come, as far as that is known.</summary>
@@ -50,7 +58,9 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     /// <inheritdoc cref="ActMgr.SetTriggerEventMaxCount"/>
     public void SetTriggerEventMaxCount(string eventName, int count) => eventsLeft[eventName] = count;
 
-    /// <summary>What began may go on to its end, unless it is marked to stop. Nothing more begins but what is meant for this.</summary>
+    /// <summary>
+    /// Acts that have begun go on to their end, unless they are marked to stop. New ones begin only if they are marked to come anyway.
+    /// </summary>
     public void Cancel()
     {
         IsCanceled = true;

@@ -45,7 +45,7 @@ public sealed class ActData
     /// </summary>
     public string RawProperties = "";
 
-    /// <summary>Of two with the same name the first counts.</summary>
+    /// <summary>When a name is repeated, its first value counts.</summary>
     internal Dictionary<string, string> Properties => field ??= Pairs.DistinctBy(pair => pair[0])
         .ToDictionary(pair => pair[0], pair => pair.ElementAtOrDefault(1) ?? "");
 

@@ -6,7 +6,7 @@ namespace Skeln.Act;
 public abstract class EffectAct(ActSet set, PropertiesParameter para, string templateName = "template", string timeName = "time")
     : Act(set, para)
 {
-    /// <summary>Seconds. What would take less isn't worth a flight or a line.</summary>
+    /// <summary>In seconds. Shorter flights and lines aren't shown.</summary>
     protected const float Shortest = .01f;
 
     const float EndFade = .05f;
@@ -16,7 +16,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     /// <summary>Its animator plays the state "End" before it goes.</summary>
     readonly bool hasEndAnimation = para.GetProperty("has_end_ani", false);
 
-    /// <summary>As its template has them.</summary>
+    /// <summary>The rotation and scale of the template, which the effect takes back to its pool.</summary>
     (Quaternion Rotation, Vector3 Scale) original;
 
     protected float Time { get; } = para.GetProperty(timeName, 1f);
@@ -28,7 +28,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     /// <summary>In seconds.</summary>
     protected float LiveTime { get; private set; }
 
-    /// <summary>What the end animation gets.</summary>
+    /// <summary>How long the end animation may take.</summary>
     protected virtual float EndSeconds => 5;
 
     public override bool Start()
@@ -65,7 +65,10 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
 
             // The next to take it may be a fight of the stages, which shows the same templates in their own size.
             if (Effect.Alive is { } pooled)
-                (pooled.Transform.LocalRotation, pooled.Transform.LocalScale) = original;
+            {
+                pooled.Transform.LocalRotation = original.Rotation;
+                pooled.Transform.LocalScale = original.Scale;
+            }
         }
         Effect = null;
     }
@@ -87,7 +90,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     /// <summary>Shows what stays for a while after an effect that goes without an end animation.</summary>
     protected virtual void LeaveRest(SceneObject effect) { }
 
-    /// <summary>Still hidden, and without traces of an earlier use.</summary>
+    /// <summary>Gives the effect hidden, and without the trails of an earlier use.</summary>
     protected static SceneObject? Load(string template)
     {
         if (ResourceMgr.LoadSceneObject(template).Alive is not { } effect) return null;
@@ -101,7 +104,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     }
 
     /// <summary>Where one end of an effect is: at an actor, or at a place that the entry names. Null when the actor is missing.</summary>
-    /// <param name="offset">From there. It grows with the actor.</param>
+    /// <param name="offset">Grows with the actor.</param>
     protected static Vector3? EndOf(string actorName, string bone, Vector3 place, Vector3 offset)
     {
         if (actorName == "") return place + offset;
@@ -117,24 +120,29 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
 /// </summary>
 public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
 {
-    readonly string startActor = para.GetProperty("start_actor_id", ""), targetActor = para.GetProperty("target_actor", "");
-    readonly string startBone = para.GetProperty("start_bone", ""), targetBone = para.GetProperty("target_bone", "");
-    readonly Vector3 startOffset = para.GetProperty("start_offset_pos", Vector3.Zero),
-        targetOffset = para.GetProperty("target_offset_pos", Vector3.Zero);
-    readonly Vector3 startPlace = para.GetProperty("start_pos", Vector3.Zero), targetPlace = para.GetProperty("target_pos", Vector3.Zero);
+    readonly string startActor = para.GetProperty("start_actor_id", "");
+    readonly string startBone = para.GetProperty("start_bone", "");
+    readonly Vector3 startOffset = para.GetProperty("start_offset_pos", Vector3.Zero);
+    readonly Vector3 startPlace = para.GetProperty("start_pos", Vector3.Zero);
+
+    readonly string targetActor = para.GetProperty("target_actor", "");
+    readonly string targetBone = para.GetProperty("target_bone", "");
+    readonly Vector3 targetOffset = para.GetProperty("target_offset_pos", Vector3.Zero);
+    readonly Vector3 targetPlace = para.GetProperty("target_pos", Vector3.Zero);
+
     readonly TrackDirectionType direction = para.GetProperty("direction_type", TrackDirectionType.Tangent);
 
     readonly string trackId = para.GetProperty("track_id", "");
 
-    /// <summary>Without a track of its own, one of these is chosen by chance.</summary>
+    /// <summary>One of these is chosen by chance when no track is named.</summary>
     readonly string[] trackIds = para.GetProperty("track_ids", (string[])["StraightLine"]);
 
-    /// <summary>No two fly quite the same way.</summary>
+    /// <summary>The track is bent by chance, so that no two fly quite the same way.</summary>
     readonly bool isBent = para.GetProperty("track_random_offset", false);
 
     readonly bool isOnGround = para.GetProperty("is_on_ground", false);
 
-    /// <summary>The name of an object of the scene, which flies from where it is.</summary>
+    /// <summary>The name of an object of the scene that flies in place of an effect, from where it is.</summary>
     readonly string refTemplate = para.GetProperty("ref_template", "");
 
     TrackInfo track = null!;
@@ -165,7 +173,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
         to = target;
         effect.Transform.Position = from;
 
-        // Else it would point anywhere in the first frame.
+        // Otherwise it would point anywhere in the first frame.
         effect.Transform.LookAt(direction == TrackDirectionType.Tangent ? PlaceAt(.05f) : to);
         return true;
     }
@@ -188,8 +196,10 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 /// <summary>A line between two actors that goes along with both.</summary>
 public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
 {
-    readonly string startActor = para.GetProperty("start_actor", ""), targetActor = para.GetProperty("target_actor", "");
-    readonly string startBone = para.GetProperty("start_bone", ""), targetBone = para.GetProperty("target_bone", "");
+    readonly string startActor = para.GetProperty("start_actor", "");
+    readonly string startBone = para.GetProperty("start_bone", "");
+    readonly string targetActor = para.GetProperty("target_actor", "");
+    readonly string targetBone = para.GetProperty("target_bone", "");
     readonly Vector3 lift = para.GetProperty("offset_pos", Vector3.Zero);
     readonly float width = para.GetProperty("width", 1f);
     readonly bool isEnabled = para.GetProperty("enable", true);
@@ -212,8 +222,8 @@ public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : Effect
 
     bool Draw()
     {
-        if (EndOf(startActor, startBone, default, lift) is not { } start || EndOf(targetActor, targetBone, default, lift) is not { } target)
-            return false;
+        if (EndOf(startActor, startBone, default, lift) is not { } start) return false;
+        if (EndOf(targetActor, targetBone, default, lift) is not { } target) return false;
 
         line.Points = [start, target];
         return true;
@@ -223,20 +233,28 @@ public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : Effect
 /// <summary>A bolt between two actors.</summary>
 public sealed class ActLightningChain(ActSet set, PropertiesParameter para) : EffectAct(set, para, "asset_path", "live_time")
 {
-    readonly string startActor = para.GetProperty("start_actor", ""), targetActor = para.GetProperty("target_actor", "");
-    readonly string startBone = para.GetProperty("start_bone", ""), targetBone = para.GetProperty("target_bone", "");
-    readonly Vector3 startOffset = para.GetProperty("start_offset", Vector3.Zero),
-        targetOffset = para.GetProperty("target_offset", Vector3.Zero);
-    readonly float displacement = para.GetProperty("displacement", 15f), detail = para.GetProperty("detail", 1f);
+    readonly string startActor = para.GetProperty("start_actor", "");
+    readonly string startBone = para.GetProperty("start_bone", "");
+    readonly Vector3 startOffset = para.GetProperty("start_offset", Vector3.Zero);
+
+    readonly string targetActor = para.GetProperty("target_actor", "");
+    readonly string targetBone = para.GetProperty("target_bone", "");
+    readonly Vector3 targetOffset = para.GetProperty("target_offset", Vector3.Zero);
+
+    readonly float displacement = para.GetProperty("displacement", 15f);
+    readonly float detail = para.GetProperty("detail", 1f);
 
     protected override bool Place(SceneObject effect)
     {
         if (effect.Find<LightningChain>() is not { } chain) return false;
         if (ActorNamed(startActor) is not { } from || ActorNamed(targetActor) is not { } to) return false;
 
-        (chain.start, chain.target) = (NodeOf(from, startBone), NodeOf(to, targetBone));
-        (chain.startOffset, chain.targetOffset) = (startOffset, targetOffset);
-        (chain.displacement, chain.detail) = (displacement, detail);
+        chain.start = NodeOf(from, startBone);
+        chain.startOffset = startOffset;
+        chain.target = NodeOf(to, targetBone);
+        chain.targetOffset = targetOffset;
+        chain.displacement = displacement;
+        chain.detail = detail;
         return true;
     }
 }

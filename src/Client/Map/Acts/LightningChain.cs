@@ -1,6 +1,6 @@
 namespace Skeln.Act;
 
-/// <summary>Beside a line: bends it into a bolt between two ends that jumps with every frame. In a paused game it stands still.</summary>
+/// <summary>Bends the line beside it into a bolt between two ends, anew in every frame. In a paused game the bolt stands still.</summary>
 public sealed class LightningChain : Component
 {
     const float FinestDetail = .01f;
@@ -10,13 +10,13 @@ public sealed class LightningChain : Component
 
     public SceneObject? start, target;
 
-    /// <summary>Where an end is that hangs on nothing.</summary>
+    /// <summary>The place of an end that has no object.</summary>
     public Vector3 startPosition, targetPosition;
 
     /// <summary>The bolt aims beside its ends, and finds back to the target in its last leap.</summary>
     public Vector3 startOffset, targetOffset;
 
-    /// <summary>By so much both ends are lifted.</summary>
+    /// <summary>How far both ends are lifted.</summary>
     public float yOffset;
 
     LineRenderer line = null!;

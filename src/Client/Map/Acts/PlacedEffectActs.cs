@@ -32,7 +32,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
     /// <summary>The part of the actor at which it is. Null for a place of the world.</summary>
     protected SceneObject? Bone { get; private set; }
 
-    /// <summary>How far it is from there.</summary>
+    /// <summary>How far the effect is from the bone, or from its place of the world.</summary>
     protected Vector3 Shift { get; private set; }
 
     public override bool Start() => isEnabled && (!replacesBone || IsBoneHidden()) && base.Start();
@@ -91,8 +91,10 @@ public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffe
     /// <summary>What hangs on a bone leans only as that does, whatever else would turn it.</summary>
     protected override void Move(SceneObject effect)
     {
-        if (IsAttached)
-            (effect.Transform.LocalPosition, effect.Transform.LocalRotation) = (Shift, Quaternion.Identity);
+        if (!IsAttached) return;
+
+        effect.Transform.LocalPosition = Shift;
+        effect.Transform.LocalRotation = Quaternion.Identity;
     }
 
     protected override void LeaveRest(SceneObject effect) => ShowRest(fadeAway, effect.Transform.Position, effect.Transform.Rotation);
@@ -103,7 +105,7 @@ public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : Placed
 {
     readonly string endEffect = para.GetProperty("end_effect", "");
 
-    /// <summary>It is at that place of the world, even if it belongs to an actor.</summary>
+    /// <summary>It is at <see cref="center"/>, even if it belongs to an actor.</summary>
     readonly bool isAtCenter = para.GetProperty("is_abs_pos", false);
     readonly Vector3 center = para.GetProperty("center_pos", Vector3.Zero);
 

@@ -28,18 +28,21 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
         if (!CurrentRefActData.Properties.TryGetValue(name, out string? text)) return defaultValue;
         if (!text.StartsWith('#')) return Parse(text, defaultValue);
 
-        string key = text[1..], type = typeNames[typeof(T)];
+        string key = text[1..];
         if (!arguments.TryGetValue(key, out string? given))
+        {
             D.Error("外部属性 {0} 没有得到真实输入, ad = {1}.", name, CurrentRefActData.type);
-        else if (MixedValue.FromString(given, type) is { } value)
-            return value.GetValue<T>()!;
-        else
-            D.Error("外部属性 {0} 解析失败，ov = {1}, key = {2}, ctype = {3}", name, given, key, type);
+            return defaultValue;
+        }
 
+        string type = typeNames[typeof(T)];
+        if (MixedValue.FromString(given, type) is { } value) return value.GetValue<T>()!;
+
+        D.Error("外部属性 {0} 解析失败，ov = {1}, key = {2}, ctype = {3}", name, given, key, type);
         return defaultValue;
     }
 
-    /// <summary>For the acts that begin from now on.</summary>
+    /// <summary>Only acts that begin from now on read them.</summary>
     internal void Add(IReadOnlyDictionary<string, string> more)
     {
         foreach (var (key, text) in more) arguments[key] = text;

@@ -7,7 +7,7 @@ public sealed class SkillTimeline : DataAsset
 
     public List<SkillTimelineItem> actSets = [];
 
-    /// <summary>By their times, however the file orders them.</summary>
+    /// <summary>Orders the sets by their times, since a file may list them in any order.</summary>
     public void Sort() => actSets = [.. actSets.OrderBy(item => item.time)];
 
     protected override void OnLoaded() => Sort();

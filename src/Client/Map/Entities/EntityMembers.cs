@@ -97,8 +97,12 @@ public static class EntityMembers
         public static G4SoldierInfo GenerateDisplaySoldierInfo(int soldierId, int index, bool isOwn)
         {
             const int levelsPerLook = 5, looks = 3;
-            var evolution = isOwn ? LEvolution.I.GetEvolutionData(soldierId / CR8Soldier.IdsPerKind).ConfigData : null;
-            int look = evolution?.SoldierPhaseIcon ?? (soldierId % CR8Soldier.IdsPerKind + levelsPerLook - 1) / levelsPerLook;
+            int kind = soldierId / CR8Soldier.IdsPerKind;
+            int level = soldierId % CR8Soldier.IdsPerKind;
+            var evolution = isOwn ? LEvolution.I.GetEvolutionData(kind).ConfigData : null;
+            int look = evolution?.SoldierPhaseIcon ?? (level + levelsPerLook - 1) / levelsPerLook;
+            string usualPictures = $"{soldierPictures.GetValueOrDefault(kind, "archer")}{Math.Clamp(look, 1, looks)}";
+
             var row = CH<CSoldier>.I(soldierId);
             var shown = CH<CR8Soldier>.I(soldierId);
             return new G4SoldierInfo
@@ -107,8 +111,7 @@ public static class EntityMembers
                 id = soldierId,
                 soldierType = row?.Category ?? 0,
                 max_atk_count = row?.MaxAtkCount ?? 0,
-                path = PicturesOf(evolution?.TroopKey) ?? PicturesOf(shown?.TroopKey)
-                    ?? $"{soldierPictures.GetValueOrDefault(soldierId / CR8Soldier.IdsPerKind, "archer")}{Math.Clamp(look, 1, looks)}",
+                path = PicturesOf(evolution?.TroopKey) ?? PicturesOf(shown?.TroopKey) ?? usualPictures,
                 scale = ScaleOf(shown?.TroopScale),
                 atkDelay = row?.AtkDelay ?? 0,
                 normal_atk_skill_act = row?.GetAttackActNames() ?? [],

@@ -26,11 +26,11 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
-    /// <summary>Nobody tells any more what becomes of them, so only those stay that the map is looking at.</summary>
+    /// <summary>The server no longer reports on these. Only the player's own and those in view stay known.</summary>
     public void LoseSightOf(IEnumerable<long> ids) =>
         Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
 
-    /// <summary>Nothing keeps them any more but the player's choice of a target.</summary>
+    /// <summary>Drops what was kept out of view only as the player's target, and is that no longer.</summary>
     public void ReleaseLeftBehind()
     {
         List<long> free = [.. leftBehind.Where(id => GetEntityInfo(id) is { IsLocked: false })];
@@ -38,7 +38,7 @@ public sealed partial class LMapEntityManager
         Release(free);
     }
 
-    /// <summary>They are gone for good, whether or not anything else would keep them.</summary>
+    /// <summary>Drops them for good, even if something else would keep them.</summary>
     public void Delete(List<long> ids)
     {
         leftBehind.ExceptWith(ids);
@@ -86,7 +86,7 @@ public sealed partial class LMapEntityManager
         }
     }
 
-    /// <summary>Kinds without a module are none that the client shows.</summary>
+    /// <summary>Things of a kind without a module aren't shown, and so not kept.</summary>
     void Store(EntityInfo entity)
     {
         NotePlayerTroop(entity);
@@ -144,7 +144,7 @@ public sealed partial class LMapEntityManager
     static bool IsKeptForDebug(EntityInfo entity) =>
         MapVisionTile.Debug && !LRandomMapBuilding.I.closeServerWarBuilding && entity.CentralCity != null;
 
-    /// <summary>Lets those go that their modules don't keep.</summary>
+    /// <summary>Drops those that their modules don't keep.</summary>
     void Release(List<long> leaving)
     {
         List<long> released = [];

@@ -17,7 +17,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     readonly Dictionary<long, EntityInfo> fightTroops = [];
 
-    /// <summary>Targets of which nobody tells any more.</summary>
+    /// <summary>The player's targets out of view, on which the server no longer reports.</summary>
     readonly HashSet<long> leftBehind = [];
 
     /// <summary>The part of the map of which the server tells all changes.</summary>
@@ -62,7 +62,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     public bool Contains(long id) => entitiesInView.ContainsKey(id);
 
-    /// <summary>All that are known, for reading.</summary>
+    /// <summary>All things that are known, for reading.</summary>
     public IReadOnlyDictionary<long, EntityInfo> GetEntitiesInView() => entitiesInView;
 
     public EntityInfo? FindEntityInView(Predicate<EntityInfo> findFunc)
@@ -84,13 +84,13 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         if (!isLock && leftBehind.Remove(id)) Release([id]);
     }
 
-    /// <summary>In whole units: where nothing else may stand.</summary>
+    /// <summary>The radius in which nothing else may stand, in whole units.</summary>
     public int GetOccupyRadius(EntityInfo? entity) => entity == null ? 0 : GetEntityModule(entity.type)?.GetOccupyRadius(entity) ?? 0;
 
     /// <inheritdoc cref="GetOccupyRadius(EntityInfo)"/>
     public int GetOccupyRadius(long id) => GetOccupyRadius(GetEntityInfo(id));
 
-    /// <summary>What marches go round.</summary>
+    /// <summary>The radius that marches go around.</summary>
     public float GetBlockRadius(EntityInfo? entity) => entity == null ? 0 : GetEntityModule(entity.type)?.GetBlockRadius(entity) ?? 0;
 
     /// <inheritdoc cref="GetBlockRadius(EntityInfo)"/>
@@ -176,6 +176,6 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     }
 }
 
-/// <param name="radius">Where nothing else may stand.</param>
-/// <param name="blockRadius">What marches go round.</param>
+/// <param name="radius">The radius in which nothing else may stand.</param>
+/// <param name="blockRadius">The radius that marches go around.</param>
 public sealed record EntityPositionRadius(long id, Vector3 position, int radius, float blockRadius);

@@ -5,7 +5,7 @@ public abstract class LMapEntityModule(MapUnitType type)
 {
     public MapUnitType Type => type;
 
-    /// <summary>Once, when the map starts.</summary>
+    /// <summary>Called once, when the map starts.</summary>
     public virtual void Init() { }
 
     public virtual void DeInit()
@@ -14,12 +14,12 @@ public abstract class LMapEntityModule(MapUnitType type)
         MessageMgr.UnregisterMsg(this);
     }
 
-    /// <summary>A new record, or a changed one, is in the cache.</summary>
+    /// <summary>Called when the cache has got a new record or a changed one.</summary>
     public virtual void UpdateEntity(EntityInfo entity) => EventMgr.FireEvent(TEventType.EntityUpdate, entity);
 
     public virtual void OnUnitDetailAck(UnitDetailAck answer) { }
 
-    /// <summary>Gives those of the ids behind the view that may be forgotten.</summary>
+    /// <summary>Gives those of the ids out of view that may be forgotten.</summary>
     public virtual List<long> ProcessEntityOutOfView(List<long> ids)
     {
         var released = ids.FindAll(id => LMapEntityManager.I.GetEntityInfo(id) is { } entity && MayLeave(entity));
@@ -30,15 +30,15 @@ public abstract class LMapEntityModule(MapUnitType type)
     /// <summary>The server has removed them.</summary>
     public virtual void DeleteEntity(List<long> ids) => ids.ForEach(Forget);
 
-    /// <summary>In whole units: where nothing else may stand.</summary>
+    /// <summary>The radius in which nothing else may stand, in whole units.</summary>
     public virtual int GetOccupyRadius(EntityInfo entity) => 0;
 
-    /// <summary>What marches go round.</summary>
+    /// <summary>The radius that marches go around.</summary>
     public virtual float GetBlockRadius(EntityInfo entity) => 0;
 
     protected virtual bool MayLeave(EntityInfo entity) => true;
 
-    /// <summary>For what the module itself has noted of an entity.</summary>
+    /// <summary>Drops what the module itself has noted of an entity.</summary>
     protected virtual void Forget(long id) { }
 }
 
@@ -54,7 +54,7 @@ public abstract class LMapEntityPlace(MapUnitType type) : LMapEntityModule(type)
     /// <summary>In thousandths of a unit.</summary>
     protected abstract int OccupiedBy(EntityInfo entity);
 
-    /// <summary>The keys of both texts.</summary>
+    /// <summary>The text keys of its name and its description.</summary>
     protected abstract (string? Name, string? Desc) KeysOf(EntityInfo entity);
 
     (string Name, string Desc) TextOf(long id)

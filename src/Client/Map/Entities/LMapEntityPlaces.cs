@@ -6,10 +6,10 @@ public sealed class LMapEntityCoordsFav() : LMapEntityModule(MapUnitPosFav)
     protected override bool MayLeave(EntityInfo entity) => false;
 }
 
-/// <summary>What troops gather from.</summary>
+/// <summary>The places where troops gather resources.</summary>
 public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable)
 {
-    /// <summary>The troop that was last known to gather there, or 0.</summary>
+    /// <summary>For each place the troop that was last known to gather there, or 0.</summary>
     readonly Dictionary<long, long> troops = [];
 
     public static NpcGatherInfo? GetNpcGatherInfo(long id) => LMapEntityManager.I.GetEntityInfo(id)?.NpcGather;
@@ -29,7 +29,7 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
 
     protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity.NpcGather) is { } row ? (row.Name, row.Desc) : default;
 
-    /// <summary>One that is the player's stays until the troop that gathers there is known to be the player's too.</summary>
+    /// <summary>A place where the player gathers stays known until the troop there is known to be his.</summary>
     protected override bool MayLeave(EntityInfo entity) =>
         !entity.IsPlayerSelfOwned || LMapEntityManager.I.GetEntityInfo(entity.NpcGather?.troopID ?? 0)?.IsPlayerSelfOwned == true;
 

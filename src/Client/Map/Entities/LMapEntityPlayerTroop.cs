@@ -35,14 +35,15 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
     {
         var troop = LMapEntityManager.I.GetEntityInfo(id);
         isMoving = troop is { IsMoving: true };
-        return isMoving && troop!.position.move.path is [.., var last]
-            && Vector3.Distance(last.endCoord.WorldPosition, LPlayer.I.GetMainCityPosition()) <= HomeDistance;
+        if (!isMoving || troop!.position.move.path is not [.., var last]) return false;
+
+        return Vector3.Distance(last.endCoord.WorldPosition, LPlayer.I.GetMainCityPosition()) <= HomeDistance;
     }
 
-    /// <summary>It stays where it is.</summary>
+    /// <summary>The troop stays where it is.</summary>
     public static void RequestStopMarch(long id) => MessageMgr.Send(new StopMarchReq { entityID = id });
 
-    /// <summary>It comes home.</summary>
+    /// <summary>The troop comes home.</summary>
     public static void RequestRecallMarch(long id) => MessageMgr.Send(new RecallMarchReq { entityID = id });
 
     public override void Init()
@@ -76,7 +77,9 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
 
     protected override void Forget(long id) => activeTroops.Remove(id);
 
-    /// <summary>Who builds, holds or defends something doesn't come back by himself.</summary>
+    /// <summary>
+    /// Tells why a troop wasn't sent; or, if it is to build, hold or defend something, that it won't come back by itself.
+    /// </summary>
     static void OnSentOut(ErrCode err, MarchAct act)
     {
         if (err != ErrCodeSuccess)
@@ -85,7 +88,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
             FloatTips.FloatKey("World_stays");
     }
 
-    /// <summary>Some refusals have to say how much it takes.</summary>
+    /// <summary>Says how much it takes, if that is why the troop was refused.</summary>
     static void TellOfLimit(ErrCode refusal)
     {
         var throne = LThroneWar.I.CurrBuildingCfg;

@@ -2,9 +2,11 @@ namespace Logic;
 
 public enum ShowFilterTypeEnum
 {
-    None, NpcTroop, NpcSatellite, GatherGold, GatherFarm, GatherWood, GatherCrystal, CentralCity, PlayerCity, LocationRecordSpecial,
-    LocationRecordFriend,
-    LocationRecordEnemy,
+    None,
+    NpcTroop, NpcSatellite,
+    GatherGold, GatherFarm, GatherWood, GatherCrystal,
+    CentralCity, PlayerCity,
+    LocationRecordSpecial, LocationRecordFriend, LocationRecordEnemy,
 }
 
 /// <summary>Which kinds of things the player wants to see on the map: all, after each login.</summary>

@@ -18,10 +18,10 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitRallyTroop)
     /// <summary>The rallies in which a troop of the player's marches. One whose heroes haven't come yet isn't ready to be shown.</summary>
     public List<long> PlayerRelatedRallyTroops =>
     [
-        .. rallyTroops.Values
-            .Where(entity => entity.RallyTroop is { PlayerSelfTroop: not null } rally
-                && rally.troops.TrueForAll(troop => troop.PlayerTroop is { heros.Count: > 0 }))
-            .Select(entity => entity.ID),
+        .. from entity in rallyTroops.Values
+           let rally = entity.RallyTroop
+           where rally?.PlayerSelfTroop != null && rally.troops.TrueForAll(troop => troop.PlayerTroop is { heros.Count: > 0 })
+           select entity.ID,
     ];
 
     public override void UpdateEntity(EntityInfo entity)
@@ -41,7 +41,7 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitRallyTroop)
         EventMgr.FireEvent(TEventType.TroopDelete, ids);
     }
 
-    /// <summary>Once a fight is over, only the record before still says against whom it was.</summary>
+    /// <summary>Tells that a fight has begun or ended. Once it is over, only the record before still says against whom it was.</summary>
     internal static void TellOfFight(EntityInfo troop, EntityInfo? before)
     {
         bool isInBattle = troop.IsInBattle();

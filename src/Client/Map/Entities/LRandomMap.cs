@@ -5,7 +5,8 @@ namespace Logic;
 /// <summary>The fixed places of this server's map: where alliances fight over buildings, and the altars.</summary>
 public sealed class LRandomMap : SessionIns<LRandomMap>
 {
-    const int DefaultUnitTable = 1001, RANDOM_MAP_QUAD_TREE_MAX_DEPTH = 6;
+    const int DefaultUnitTable = 1001;
+    const int RANDOM_MAP_QUAD_TREE_MAX_DEPTH = 6;
 
     RandomMapQuadTree? tree;
 

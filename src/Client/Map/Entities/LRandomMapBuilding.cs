@@ -5,10 +5,10 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 {
     const int WarBuilding = 1, Altar = 2;
 
-    /// <summary>For those who work on the map: off, there are no altars.</summary>
+    /// <summary>A switch for those who work on the map: without it there are no altars.</summary>
     public bool enable = true;
 
-    /// <summary>For the same: the client doesn't take the buildings that alliances fight over from the server.</summary>
+    /// <summary>A switch for those who work on the map: the buildings that alliances fight over are left out.</summary>
     public bool closeServerWarBuilding;
 
     readonly Dictionary<long, EntityInfo> allTileEntities = [];
@@ -17,7 +17,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     /// <summary>The altars of the last view.</summary>
     List<long> lastInViewList = [];
 
-    /// <summary>The place of a building that alliances fight over which lies nearest to the player's city.</summary>
+    /// <summary>The building nearest to the player's city that alliances fight over.</summary>
     public CRandomMapUnit? cityNearWarBuilding
     {
         get
@@ -39,7 +39,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 
     public EntityInfo? GetEntityInfo(long entityId) => allTileEntities.GetValueOrDefault(entityId);
 
-    /// <summary>The player looks there now: altars come into view and leave it.</summary>
+    /// <summary>Called when the view has moved: altars come into it and leave it.</summary>
     public void OnWildMapViewClientEnd(Rect rect)
     {
         if (allTileEntities.Count == 0) return;

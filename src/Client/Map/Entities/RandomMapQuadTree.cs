@@ -7,7 +7,7 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
 
     public void AddObject(CRandomMapUnit unit) => root.Add(unit, unit.Pos.XZ);
 
-    /// <summary>Appends them. Of the rectangle only the lower sides belong to it.</summary>
+    /// <summary>Appends the places to the list. Those on the upper sides of the rectangle don't belong to it.</summary>
     public void GetIntersection(Rect rect, List<CRandomMapUnit> found) => root.Collect(rect, found);
 
     static bool Holds(Rect rect, Vector2 place) =>
@@ -17,7 +17,7 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
     {
         readonly Node?[] children = new Node?[4];
 
-        /// <summary>In the deepest cells, and those that lie outside the tree.</summary>
+        /// <summary>Only the deepest cells hold places, and the root those that lie outside of the tree.</summary>
         readonly List<CRandomMapUnit> units = [];
 
         public void Add(CRandomMapUnit unit, Vector2 place)

@@ -6,7 +6,7 @@ public static class CameraTools
     /// <summary>Across the view: bottom left, bottom right, top left, top right, middle.</summary>
     static readonly Vector2[] corners = [new(0, 0), new(1, 0), new(0, 1), new(1, 1), new(.5f, .5f)];
 
-    /// <summary>In front of the camera and within its picture.</summary>
+    /// <summary>Whether a place is in front of the camera and within its picture.</summary>
     public static bool IsInCameraView(Vector3 worldPos, Camera camera)
     {
         var place = camera.WorldToView(worldPos);

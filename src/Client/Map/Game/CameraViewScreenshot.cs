@@ -3,13 +3,13 @@ namespace Skeln.TechArtTool;
 /// <summary>Pictures of what a camera sees, as large as wanted, for those who draw the map.</summary>
 public static class CameraViewScreenshot
 {
-    /// <summary>Who takes the picture, and when.</summary>
+    /// <summary>A file name that says who takes the picture, and when.</summary>
     public static string NewName() => $"{Environment.UserName}_{Clock.UtcNow.ToLocalTime():yyyy_MM_dd-HH_mm_ss}";
 
-    /// <summary>Into a folder for such pictures beside the game's data.</summary>
+    /// <summary>Saves the picture into a folder within the game's data.</summary>
     /// <param name="name">Whatever can't stand in a file's name is left out.</param>
     /// <param name="scale">How many times as large as the screen.</param>
-    /// <returns>Where it is, or null when nothing was drawn.</returns>
+    /// <returns>The path of the file, or null when nothing was drawn.</returns>
     public static string? Save(Camera camera, string name, int scale, bool crop)
     {
         string file = Path.Combine(Folders.Data, "_Screenshots", $"{string.Concat(name.Split(Path.GetInvalidFileNameChars()))}.png");
@@ -48,8 +48,10 @@ public static class CameraViewScreenshot
             {
                 if (rgba[4 * (y * width + x) + 3] == 0) continue;
 
-                (left, right) = (Math.Min(left, x), Math.Max(right, x));
-                (bottom, top) = (Math.Min(bottom, y), Math.Max(top, y));
+                left = Math.Min(left, x);
+                right = Math.Max(right, x);
+                bottom = Math.Min(bottom, y);
+                top = Math.Max(top, y);
             }
         }
 

@@ -17,7 +17,7 @@ public static class EffectMgr
         EffectRoot.KeepOnLoad();
     }
 
-    /// <summary>Below it hangs all that is still there.</summary>
+    /// <summary>Destroys the root, and with it all effects that are still there.</summary>
     public static void DeInit()
     {
         effectObjects.Clear();

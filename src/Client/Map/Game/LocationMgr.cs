@@ -5,15 +5,15 @@ public static class LocationMgr
 {
     static readonly List<LocationController> controllers = [];
 
-    /// <summary>To a place in the world.</summary>
+    /// <summary>Moves it to a place in the world.</summary>
     public static LocationController Move(Transform? transform, Vector3 to, float time, Action? endHandler = null) =>
         AddController(new MoveController(transform, to, time, endHandler));
 
-    /// <summary>To a place within its parent, which may move meanwhile.</summary>
+    /// <summary>Moves it to a place within its parent, which may move meanwhile.</summary>
     public static LocationController MoveTargetPosition(Transform? transform, Vector3 to, float time, Action? endHandler = null) =>
         AddController(new MoveRootPositionController(transform, to, time, endHandler));
 
-    /// <summary>Several may run on one object.</summary>
+    /// <summary>Unlike the others, several of these may run on one object.</summary>
     public static LocationController ScaleTo(Transform? transform, Vector3 to, float time)
     {
         var controller = new ScaleController(transform, to, time);

@@ -18,7 +18,7 @@ public static class MapLodChangeRegistry
     static readonly Dispatcher handlers = new();
     static bool initialized;
 
-    /// <summary>Who registered before stays.</summary>
+    /// <summary>Handlers that registered earlier stay.</summary>
     public static void Init()
     {
         if (initialized) return;
@@ -55,7 +55,7 @@ public static class MapLodChangeRegistry
     }
 }
 
-/// <summary>The same for every change of the zoom.</summary>
+/// <summary>Tells all who ask for it when the map's zoom changes.</summary>
 public static class MapZoomChangeRegistry
 {
     static readonly Dispatcher handlers = new();

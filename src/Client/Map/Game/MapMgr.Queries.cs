@@ -41,7 +41,7 @@ partial class MapMgr
         layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable = visible;
     public static bool IsLayerVisible(string mapLayerName) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
 
-    /// <summary>For a layer without levels the whole part of the zoom.</summary>
+    /// <summary>A layer without levels gives the whole part of the zoom.</summary>
     public static int GetMapLayerCurrentLOD(string layerName) => layerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() switch
     {
         null => 0,
@@ -57,7 +57,7 @@ partial class MapMgr
     public static void LODSwitchCameraToHeight(Vector3 viewCenter, float targetCameraHeight) =>
         Ground?.LODSwitchCameraToHeight(targetCameraHeight, viewCenter);
 
-    /// <summary>Who accompanies the change to the parchment and back.</summary>
+    /// <summary>Sets who accompanies the change to the parchment and back.</summary>
     public static void SetGroundLayerLODSwitchTransitionHandler(IGroundLayerLODSwitchTransitionHandler? handler) =>
         Ground?.SetLODSwitchTransitionHandler(handler);
 
@@ -120,7 +120,7 @@ partial class MapMgr
     static SceneObject? FirstHit(Vector3 worldPosition) =>
         RayTo(worldPosition) is { } ray && Physics.Cast(ray, out var hit) ? hit.SceneObject : null;
 
-    /// <summary>From the camera; null without one.</summary>
+    /// <summary>The ray from the camera to a place; null without a camera.</summary>
     static Ray? RayTo(Vector3 worldPosition) =>
         MapCameraRoot.Alive?.Transform.Position is { } eye ? new(eye, worldPosition - eye) : null;
 }

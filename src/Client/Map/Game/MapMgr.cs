@@ -130,7 +130,7 @@ public static partial class MapMgr
 
     public static bool IsLoaded() => Map.currentMap != null;
 
-    /// <summary>Once a frame. The camera goes first, so that the layers see the view of this frame.</summary>
+    /// <summary>Called once a frame. The camera goes first, so that the layers see the view of this frame.</summary>
     public static void LateUpdate()
     {
         if (Map.currentMap is not { } map) return;
@@ -173,9 +173,7 @@ public static partial class MapMgr
         foreach (var layer in layerMap.Values) layer.SetZoom(zoomValue);
     }
 
-    /// <summary>
-    /// The map's width and depth, also for the callback; both come later if there is no map yet, and the result is 0 until then.
-    /// </summary>
+    /// <summary>The map's width and depth. While there is no map the result is 0, and the callback waits for one.</summary>
     public static Vector2 GetMapSize(Action<Vector2>? callback = null)
     {
         if (Map.currentMap is not { } map)

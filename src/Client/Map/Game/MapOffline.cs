@@ -4,11 +4,8 @@ namespace Skeln.Map;
 
 /// <summary>
 /// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from
-/// one to the other. Keys: Z flies to the middle and up or down, M to a corner, C bends down to the street and back, P shakes, G shows
-/// where nothing may be built, with a circle at the pointer that is red there, and the ground of towns, L claims the land around the
-/// pointer, for four alliances in turn, T founds a town there and the middle button a mine, E holds the view there, so that one can fly out
-/// of it and see what is kept around it, W, A, S and D go on by a hundred units, and F saves a picture of the view, twice as large, in the
-/// data folder.
+/// one to the other. The middle button founds a mine, W, A, S and D go on by a hundred units, and <see cref="OnUpdate"/> lists the other
+/// keys.
 /// </summary>
 public sealed class MapOffline : Component
 {
@@ -42,20 +39,20 @@ public sealed class MapOffline : Component
         MapMgr.LateUpdate();
         if (!MapMgr.IsLoaded()) return;
 
+        var pointed = MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y);
         switch (Input.Typed.ToLowerInvariant())
         {
-            case "z": Zoom(zoomToMax = !zoomToMax); break;
+            case "z": FlyToMiddle(); break;
+            case "m": FlyToCorner(); break;
             case "c": CurveZoom(); break;
-            case "e": HoldView(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
-            case "g": ShowObstacles(); break;
-            case "l": ClaimLand(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
-            case "f": SavePicture(); break;
-            case "t": FoundTown(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
             case "p": MapCameraMgr.Shake(.5f, range: .5f, speed: 200); break;
-            case "m": MapCameraMgr.MoveCameraToTarget(200, 200, zoom: 2.3f, moveDuration: 1, zoomDuration: 1, null, false, false); break;
+            case "e": HoldView(pointed); break;
+            case "g": ShowObstacles(); break;
+            case "l": ClaimLand(pointed); break;
+            case "t": FoundTown(pointed); break;
+            case "f": SavePicture(); break;
         }
 
-        var pointed = MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y);
         TestPlace(pointed);
         if (Input.MiddleDown) ResourceBuildingLODTest.Test(pointed, newOne: false);
         BuildingLODManagerController.Update(forceUpdate: false);
@@ -68,7 +65,10 @@ public sealed class MapOffline : Component
         MapMgr.DeInit();
     }
 
-    /// <summary>As large as it is now. The second time it lets go.</summary>
+    /// <summary>
+    /// Holds the view there, as large as it is now, so that one can fly out of it and see what is kept around it. The second time it lets
+    /// go.
+    /// </summary>
     static void HoldView(Vector3 place)
     {
         var map = Map.currentMap!;
@@ -79,6 +79,7 @@ public sealed class MapOffline : Component
         if (map.isEditorMap) map.SetEditorLookAtPosition(place, map.originalViewport.Size);
     }
 
+    /// <summary>Shows where nothing may be built, and the ground of towns.</summary>
     void ShowObstacles()
     {
         MapMgr.ShowObstacles(isObstacleVisible = !isObstacleVisible);
@@ -94,7 +95,7 @@ public sealed class MapOffline : Component
         OutlineGround(town);
     }
 
-    /// <summary>What all its houses take together, as far as it lies on the map.</summary>
+    /// <summary>Outlines the ground that all houses of a town take together, as far as it lies on the map.</summary>
     void OutlineGround(CityLODManager town)
     {
         var map = Map.currentMap!;
@@ -107,6 +108,7 @@ public sealed class MapOffline : Component
         ground.Add<DrawPolygon>().SetVertices(outline.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle));
     }
 
+    /// <summary>Saves a picture of the view in the data folder.</summary>
     static void SavePicture()
     {
         const int scale = 2;
@@ -115,7 +117,7 @@ public sealed class MapOffline : Component
         Log.Info($"Saved {CameraViewScreenshot.Save(camera, CameraViewScreenshot.NewName(), scale, crop: false)}");
     }
 
-    /// <summary>The first land of each alliance is a fortress's, all further land belongs to flags.</summary>
+    /// <summary>Claims the land around a place, for four alliances in turn: first for a fortress of each, then for flags.</summary>
     void ClaimLand(Vector3 place)
     {
         const int alliances = 4;
@@ -130,7 +132,7 @@ public sealed class MapOffline : Component
             alliance, (int)place.X, (int)place.Z, range, range, createTime: claims, isSrc: claims <= alliances, isTemp: false, type);
     }
 
-    /// <summary>Whether a town could stand at the pointer.</summary>
+    /// <summary>Shows by the colour of a circle whether a town could stand there.</summary>
     void TestPlace(Vector3 place)
     {
         bool isAsked = isObstacleVisible || Input.MiddleDown;
@@ -178,7 +180,8 @@ public sealed class MapOffline : Component
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= RMap.MIN_PAGER_CAMERA_HEIGHT;
         if (isOnParchment)
             MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveDuration: .5f, zoomDuration: .5f, null, true, false);
-        else ShowWay(place);
+        else
+            ShowWay(place);
     }
 
     /// <summary>The first place is remembered, the second one is where the way leads.</summary>
@@ -205,14 +208,31 @@ public sealed class MapOffline : Component
         return line;
     }
 
-    static float[] CircleOf(float radius) =>
-        [.. Enumerable.Range(0, 48)
-            .SelectMany(i => (float[])[radius * MathF.Cos(i * MathF.Tau / 48), radius * MathF.Sin(i * MathF.Tau / 48)])];
+    static float[] CircleOf(float radius)
+    {
+        const int corners = 48;
+        float[] places = new float[2 * corners];
+        for (int i = 0; i < corners; i++)
+        {
+            float angle = i * MathF.Tau / corners;
+            places[2 * i] = radius * MathF.Cos(angle);
+            places[2 * i + 1] = radius * MathF.Sin(angle);
+        }
+        return places;
+    }
 
-    static void Zoom(bool zoomToMax) =>
+    /// <summary>Flies up there and down in turn.</summary>
+    void FlyToMiddle()
+    {
+        zoomToMax = !zoomToMax;
         MapCameraMgr.MoveCameraToTarget(
             Middle, Middle, zoomToMax ? "max" : "world_min", moveDuration: .3f, zoomDuration: .3f, null, true, false);
+    }
 
+    static void FlyToCorner() =>
+        MapCameraMgr.MoveCameraToTarget(200, 200, zoom: 2.3f, moveDuration: 1, zoomDuration: 1, null, false, false);
+
+    /// <summary>Bends down to the street, and the next time back up.</summary>
     void CurveZoom()
     {
         bool goesIn = curveZoomIn;

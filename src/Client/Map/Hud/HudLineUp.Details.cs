@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// What the box says about one kind of march alone: its price, what can be carried, whose soldiers have the better, and how long a rally
+/// What the box shows for some kinds of marches only: the price, what can be carried, whose soldiers have the better, and how long a rally
 /// waits.
 /// </summary>
 public sealed partial class HudLineUp
@@ -105,7 +105,7 @@ public sealed partial class HudLineUp
         if (selectedLineUpItem is { } slot) ChangeSoldiers(slot);
     }
 
-    /// <summary>Without heroes there is nobody to lead soldiers.</summary>
+    /// <summary>A line-up without heroes gets a leader first, since soldiers don't march alone.</summary>
     void ChangeSoldiers(UILineUpItem slot)
     {
         if (slot.Data is not { heroes: [{ heroID: > 0 }, ..] })
@@ -175,7 +175,7 @@ public sealed partial class HudLineUp
         collectionTime.Active = false;
     }
 
-    /// <summary>What they can carry matters where there is something to bring home.</summary>
+    /// <summary>Shows what the line-up can carry, if there is something to bring home.</summary>
     void ShowLoad()
     {
         var target = LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId);

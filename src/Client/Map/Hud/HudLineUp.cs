@@ -47,15 +47,17 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Down + "Button/btn_red")] SceneObject btnRed;
     [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
 
-    /// <summary>In which order line-ups that are out are chosen.</summary>
+    /// <summary>Line-ups that are out are chosen in this order.</summary>
     static readonly LineupState[] calledOff = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
 
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
     UILineUpItem? selectedLineUpItem;
 
-    /// <summary>The player wanted to choose it, and gives it people first.</summary>
+    /// <summary>The player wants to choose it as soon as it has people.</summary>
     UILineUpItem? awaited;
+
+    /// <summary>Seconds since the way to the target was last shown.</summary>
     float sinceWay;
 
     static LineUpGameData LineUps => LineUpGameData.I;
@@ -90,11 +92,14 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (selectedLineUpItem == null) FloatTips.FloatKey("World_no_lineup");
     }
 
-    /// <summary>Whoever is at home. Else who camps, before somebody is called off his way.</summary>
+    /// <summary>The strongest at home. If nobody is there, somebody who camps comes before somebody who is on his way.</summary>
     void ChooseStrongest()
     {
-        var best = lineUpItemsLst.Where(slot => slot.CanMarch)
-            .OrderBy(slot => Array.IndexOf(calledOff, slot.State)).ThenByDescending(slot => slot.Power).FirstOrDefault();
+        var best = lineUpItemsLst
+            .Where(slot => slot.CanMarch)
+            .OrderBy(slot => Array.IndexOf(calledOff, slot.State))
+            .ThenByDescending(slot => slot.Power)
+            .FirstOrDefault();
         if (best != null) SelectUILineUpItem(best);
     }
 
@@ -158,14 +163,14 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         cureBtn.OnClick(() => UIHero_Cure.Open(selectedLineUpItem?.Data));
     }
 
-    /// <summary>The player may have changed them in a window over the map.</summary>
+    /// <summary>The player may have changed the line-ups in a window over the map.</summary>
     protected override void OnShown()
     {
         OnRefreshLineData();
         OnMarchOrdered();
     }
 
-    /// <summary>Who couldn't come to the map has been told why, and gives the order anew when he can.</summary>
+    /// <summary>An order is dropped if the map can't be shown: the player has been told why.</summary>
     [PopupEvent(TEventType.MarchOrdered)]
     void OnMarchOrdered()
     {
@@ -196,22 +201,22 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         EndDispatchTroop();
     }
 
-    /// <summary>It may have been taken, shielded or befriended since the player chose it.</summary>
+    /// <summary>The target may have been taken, shielded or befriended since the player chose it.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (marchArgs is not { } args || entity.ID != args.targetId || MarchUtils.GetReasonAgainst(entity, args.act) is not { } reason)
-            return;
+        if (marchArgs is not { } args || entity.ID != args.targetId) return;
+        if (MarchUtils.GetReasonAgainst(entity, args.act) is not { } reason) return;
 
         FloatTips.FloatKey(reason);
         EndDispatchTroop();
     }
 
-    /// <summary>The one that was to be sent on may have come home, or begun to fight.</summary>
+    /// <summary>The line-up that was to be sent on may have come home, or begun to fight.</summary>
     [PopupEvent(TEventType.TroopDelete)]
     void OnTroopsGone(List<long> ids) => OnRefreshLineData();
 
-    /// <summary>They stand where the strip opens.</summary>
+    /// <summary>Hides what stands where the strip opens, or shows it again.</summary>
     void ShowSurroundings(bool isShown)
     {
         List<SceneObject> nodes = [Hud.Troops.rootObj, Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites, Hud.Filter.rootObj];
@@ -240,7 +245,11 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
         var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
         foreach (var slot in lineUpItemsLst)
-            (slot.Invites, slot.IsSelected) = (slot == firstFree, slot == selectedLineUpItem);
+        {
+            slot.Invites = slot == firstFree;
+            slot.IsSelected = slot == selectedLineUpItem;
+        }
+
         int led = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && lineup.state != 0);
         dispatchText.Value = $"{led} / {LineUps.LockedCount}";
     }
@@ -260,7 +269,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void SelectUILineUpItem(UILineUpItem chosen)
     {
-        (selectedLineUpItem, awaited) = (chosen, null);
+        selectedLineUpItem = chosen;
+        awaited = null;
         foreach (var slot in lineUpItemsLst) slot.IsSelected = slot == chosen;
         operationBox.Active = true;
         ForgetLoad();
@@ -279,7 +289,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         for (int kind = 1; kind <= 4; kind++)
             soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
-        // Who has fallen leaves a gap that the wounded don't fill.
+        // Fallen soldiers leave room for new ones, wounded ones don't.
         soldiers.Child("Edit/redPoint").Active =
             LEvolution.I.redifNum > 0 && !LineUpGameData.IsAway(lineup) && FormulaCalculate.HasRoom(lineup);
 
@@ -374,7 +384,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        // Who has called a rally against people was asked already; who joins it wasn't.
+        // The leader of a rally was asked about his shield when he called it. Those who join it are asked here.
         if (JoinedRally is { } rally && (rally.playerCity != null || RallyTargets.EndsShield(rally.TargetDetail)))
             ShieldWarning.Before(() => SendOut(args, slot));
         else
@@ -388,15 +398,23 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         {
             MessageMgr.Send(new NewMarchReq
             {
-                startID = troop.ID, action = args.act, targetID = args.targetId, endCoord = ground, isCampAfterHunt = args.isCampAfterHunt,
+                startID = troop.ID,
+                action = args.act,
+                targetID = args.targetId,
+                endCoord = ground,
+                isCampAfterHunt = args.isCampAfterHunt,
             });
         }
         else
         {
             LineUps.SendOut(new NewTroopReq
             {
-                lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground,
-                time = args.rallyTime > 0 ? args.rallyTime : rallyTime, isCampAfterHunt = args.isCampAfterHunt,
+                lineupIndex = slot.LineUpId,
+                action = args.act,
+                targetID = args.targetId,
+                endCoord = ground,
+                time = args.rallyTime > 0 ? args.rallyTime : rallyTime,
+                isCampAfterHunt = args.isCampAfterHunt,
             });
         }
         EndDispatchTroop();

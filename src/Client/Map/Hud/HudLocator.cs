@@ -17,14 +17,14 @@ public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeH
     UILocator? cityLocator;
 
     /// <summary>On the screen: objects are kept far beyond it.</summary>
-    static bool IsPlayerCityInView => MapMgr.MapCamera!.WorldToView(LPlayer.I.GetMainCityPosition())
-        is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 };
+    static bool IsPlayerCityInView => CameraTools.IsInCameraView(LPlayer.I.GetMainCityPosition(), MapMgr.MapCamera!);
 
     /// <summary>It shows on the map while the city is out of sight, unless the camera is very high or a march is planned there.</summary>
     public void ToggleCityLocator(float currentLod)
     {
-        bool isWanted = !Hud.isCity && !Hud.LineUp.IsChoosing && MapMgr.IsLoaded()
-            && LPlayer.I.MainCityID != 0 && currentLod < s_LocatorHideLOD && !IsPlayerCityInView;
+        bool isLandSeen = !Hud.isCity && MapMgr.IsLoaded() && currentLod < s_LocatorHideLOD;
+        bool hasCity = LPlayer.I.MainCityID != 0;
+        bool isWanted = isLandSeen && hasCity && !Hud.LineUp.IsChoosing && !IsPlayerCityInView;
         if (isWanted) cityLocator ??= new UILocator(rootObj);
         cityLocator?.SetRootVisible(isWanted);
     }
@@ -51,7 +51,7 @@ public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeH
 /// <summary>Moves along the rim of the rectangle in which it is.</summary>
 public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8("MainCity/UiLocator")))
 {
-    /// <summary>From the middle of a round button to that of this one.</summary>
+    /// <summary>How far the middle of this button stays from that of another round one.</summary>
     const float Apart = 132;
 
     [PopupField("cursor")] SceneObject cursor;
@@ -96,7 +96,9 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         var from = OnSheet(area.Min);
         var to = OnSheet(area.Max);
         var place = rootObj.RectTransform.AnchoredPosition;
-        if (place.X > from.X - radius && place.X < to.X + radius && place.Y > from.Y - radius && place.Y < to.Y + radius)
+        bool isBeside = place.X <= from.X - radius || place.X >= to.X + radius;
+        bool isAboveOrBelow = place.Y <= from.Y - radius || place.Y >= to.Y + radius;
+        if (!isBeside && !isAboveOrBelow)
             rootObj.RectTransform.AnchoredPosition = place with { Y = to.Y + radius };
 
         Vector2 OnSheet(Vector2 corner) =>
@@ -121,13 +123,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     {
         rootObj.SetParent(parent, keepPlace: false);
         group = rootObj.GetOrAdd<CanvasGroup>();
-        button.OnClick(OnJumpClick);
-    }
-
-    static void OnJumpClick()
-    {
-        var city = LPlayer.I.GetMainCityPosition();
-        RMap.FlyTo(city);
+        button.OnClick(() => RMap.FlyTo(LPlayer.I.GetMainCityPosition()));
     }
 
     Vector2 OnRim(Vector2 way)
@@ -136,7 +132,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         return way / MathF.Max(MathF.Abs(way.X) / half.X, MathF.Abs(way.Y) / half.Y);
     }
 
-    /// <summary>On the side that lies towards the middle.</summary>
+    /// <summary>The distance stands on that side of the button which lies towards the middle.</summary>
     void UpdateDistance(int distance, bool isAbove)
     {
         if (shown == (distance, isAbove)) return;

@@ -60,16 +60,17 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     (int X, int Z) shownPlace;
 
-    bool hasAskedForCity, wasFar, wantsToRise;
+    bool hasAskedForCity;
+    bool wantsToRise;
 
     /// <summary>The view has changed only just now.</summary>
     public bool IsChanging { get; private set; }
 
-    /// <summary>What never belongs to the battle tab.</summary>
+    /// <summary>Nodes that never belong to the battle tab.</summary>
     public IEnumerable<SceneObject> Nodes => [marListObj, Coordinates, mapEnlarge, mapNarrow];
 
     /// <summary>The map is seen from so high that it is a sheet of paper.</summary>
-    public bool IsParchment => wasFar;
+    public bool IsParchment { get; private set; }
 
     static bool IsCameraResting =>
         MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE && RMap.FadingTransitionFinished && !MapCameraMgr.isMovingToTarget;
@@ -128,7 +129,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     }
 
     /// <summary>The buttons for the alliances' wars, once the camera is high enough to see them.</summary>
-    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && wasFar;
+    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && IsParchment;
 
     public void ShowTroops(bool shown) => marListObj.Child("animation/ScrollView").Active = shown;
 
@@ -138,7 +139,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
             animation.PlayOnEnable = value;
     }
 
-    /// <summary>To the areas, as soon as the camera rests: who has only just come to the map is on the way home yet.</summary>
+    /// <summary>Shows the areas of the alliances as soon as the camera rests: it still flies when the map has only just opened.</summary>
     public void RiseToParchment() => wantsToRise = true;
 
     /// <summary>Lifts the map's camera to the parchment, or brings it down again, over the place that is being looked at.</summary>
@@ -193,12 +194,12 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>On the parchment the areas of the alliances lie over the land, unless the player has put them away.</summary>
     void ShowAreas()
     {
-        // Who left the map up there begins over his city the next time, with the next move of the camera.
-        bool isUp = MapCameraMgr.currentCameraHeight >= ParchmentHeight && (wasFar || !MapCameraMgr.isMovingToTarget);
+        // A player who left the map up there begins over his city the next time, as soon as the camera moves.
+        bool isUp = MapCameraMgr.currentCameraHeight >= ParchmentHeight && (IsParchment || !MapCameraMgr.isMovingToTarget);
         bool isFar = !Hud.isCity && Tab == WORLD && isUp;
-        if (isFar == wasFar) return;
+        if (isFar == IsParchment) return;
 
-        wasFar = isFar;
+        IsParchment = isFar;
         allianceWarObj.Active = isFar;
         if (Tab == WORLD) Hud.CheckShowUnionMoveCityTips();
         if (!isFar)

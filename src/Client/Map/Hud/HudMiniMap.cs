@@ -13,7 +13,7 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 {
-    /// <summary>The world, with the sea around it, fills so much of the picture.</summary>
+    /// <summary>How much of the picture the world fills, with the sea around it.</summary>
     const float World_MiniMap_Scale = .8f;
 
     const string LowestHeight = "lod_8";
@@ -35,7 +35,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     public override void OnTab() => ShowOrHide(glides: false);
 
-    /// <summary>It has come back with all that had made way, though the player may have left the map since.</summary>
+    /// <summary>After a full screen all comes back that had made way for it, though the player may have left the map since.</summary>
     public override void OnContent(bool isBack)
     {
         if (isBack) rootObj.Active = isShown;
@@ -60,8 +60,8 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     void ShowOrHide(bool glides)
     {
-        bool isWanted = !Hud.isCity && Tab == WORLD && MapMgr.IsLoaded()
-            && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(LowestHeight);
+        bool isOnMap = !Hud.isCity && Tab == WORLD && MapMgr.IsLoaded();
+        bool isWanted = isOnMap && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(LowestHeight);
         if (isShown == isWanted) return;
 
         isShown = isWanted;
@@ -92,10 +92,11 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     /// <summary>The own city and the allies', of which the leader's stands out.</summary>
     void UpdateEntityMapMarkings()
     {
-        long leader = LAllianceMgr.I.GetUnionLeaderId(), mine = LPlayer.I.MainCityID;
+        long leader = LAllianceMgr.I.GetUnionLeaderId();
+        long mine = LPlayer.I.MainCityID;
+        var allies = LAllianceAllyCity.I.AllyCityData.Values.Where(ally => ally.ID != mine);
         HashSet<long> shown = [];
-        foreach (var city in LAllianceAllyCity.I.AllyCityData.Values.Where(ally => ally.ID != mine)
-            .Append(LMapEntityManager.I.GetEntityInfo(mine)))
+        foreach (var city in allies.Append(LMapEntityManager.I.GetEntityInfo(mine)))
         {
             if (city == null) continue;
 

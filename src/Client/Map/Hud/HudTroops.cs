@@ -40,10 +40,8 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
         rootObj.Active = Hud.Content.IsShown && Tab == MainMenuConst.WORLD && playerTroops.Count > 0;
         if (!rootObj.Active) return;
 
-        troopScrollViewPro.SetRows(playerTroops, (cell, troop) =>
-        {
-            troopItems.GetOrAdd(cell, cell => new(cell)).Show(troop);
-        }, resetPos: false);
+        troopScrollViewPro.SetRows(
+            playerTroops, (cell, troop) => troopItems.GetOrAdd(cell, cell => new(cell)).Show(troop), resetPos: false);
     }
 }
 
@@ -71,7 +69,7 @@ public sealed class UITroopItem : UIWidgetBase
         Refresh();
     }
 
-    /// <summary>Once a second, and when something has changed.</summary>
+    /// <summary>Called once a second, and when something has changed.</summary>
     public void Refresh()
     {
         if (Info is not { } info) return;
@@ -80,10 +78,13 @@ public sealed class UITroopItem : UIWidgetBase
         foreach (string one in signs) status.Child(one).Active = one == sign;
 
         long left = end - GameTime.Time;
-        string words = left > 0 ? ""
-            : sign == "Plunder" ? "Union_War_Defending"
-            : info.RallyTroop != null ? "Rally_Status_Text"
-            : "";
+        string words = sign switch
+        {
+            _ when left > 0 => "",
+            "Plunder" => "Union_War_Defending",
+            _ when info.RallyTroop != null => "Rally_Status_Text",
+            _ => "",
+        };
         time.SceneObject.Parent!.Active = left > 0 || words != "";
         time.Value = words == "" ? UIHelper.GetFormatTime(Math.Max(0, left)) : LocalizationMgr.Get(words);
     }

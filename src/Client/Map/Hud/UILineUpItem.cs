@@ -33,7 +33,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Nobody leads it yet.</summary>
     public bool IsFree => add.Active;
 
-    /// <summary>Its plus breathes.</summary>
+    /// <summary>Its plus sign breathes.</summary>
     public bool Invites
     {
         set
@@ -45,7 +45,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
 
-    /// <summary>With somebody to lead and somebody to follow.</summary>
+    /// <summary>It has a leader and soldiers.</summary>
     public bool IsManned => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers;
 
     /// <summary>The line-up on the map; null while it is at home.</summary>

@@ -5,7 +5,7 @@ public sealed class MarchOrders : SessionIns<MarchOrders>
 {
     MarchArgs? waiting;
 
-    /// <summary>Whoever gives it elsewhere, or under a full screen, is led to the map.</summary>
+    /// <summary>Orders a march. A player who isn't at the map, or is under a full screen, is led there first.</summary>
     /// <param name="leaving"><inheritdoc cref="MainTabs.GoTo" path="/param[@name='leaving']"/></param>
     public static void Give(MarchArgs order, Action? leaving = null) => MainTabs.GoTo(
         WORLD,

@@ -6,10 +6,10 @@ namespace Logic;
 /// <summary>What a march would take and bring, before it is sent. The time is the same sum as the server's.</summary>
 public static class MarchUtils
 {
-    /// <summary>What is told who comes too late to join.</summary>
+    /// <summary>The key of what somebody is told who comes too late to join.</summary>
     public const string RallyClosed = "ERRCODE_rallywaitingcannotjoin";
 
-    /// <summary>What is told who would send a troop into the water.</summary>
+    /// <summary>The key of what somebody is told who would send a troop into the water.</summary>
     public const string NoWay = "ERRCODE_nomarchpath";
 
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
@@ -19,7 +19,7 @@ public static class MarchUtils
         Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8"),
     ];
 
-    /// <summary>From rim to rim of the ground that both occupy.</summary>
+    /// <summary>The length of the way from rim to rim of the ground that both occupy.</summary>
     public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end)
     {
         if (start == null || end == null) return 0;
@@ -42,13 +42,15 @@ public static class MarchUtils
     /// <summary>Whether a troop can stand there.</summary>
     public static bool IsWalkable(Vector3 place) => TableSet.Current.IsWalkable(GeoUtils.Vector3ToCoord(place));
 
-    /// <summary>As it will be walked. Cities make it no longer in time, since only those in sight are known.</summary>
+    /// <summary>
+    /// The way around the cities in sight, as it will be walked. The time of a march leaves them out, since others aren't known.
+    /// </summary>
     public static List<Vector3> FindWayRoundCities(Vector3 start, Vector3 end)
     {
         var cities = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null).ToList();
         float radius = cities.Count > 0 ? LMapEntityManager.I.GetOccupyRadius(cities[0]) : 0;
-        return CityBends.Around(FindWay(start, end).ConvertAll(bend => bend.XZ), cities.Select(city => city.Position.XZ), radius)
-            .ConvertAll(bend => bend.OnGround);
+        var way = FindWay(start, end).ConvertAll(bend => bend.XZ);
+        return CityBends.Around(way, cities.Select(city => city.Position.XZ), radius).ConvertAll(bend => bend.OnGround);
     }
 
     public static float GetWayLength(Vector3 start, Vector3 end)
@@ -75,11 +77,14 @@ public static class MarchUtils
     public static float GetMarchSlowSpeedFromTroop(TroopInfo troop, long targetId)
     {
         var lineup = LineUpGameData.I.GetLineUpDataById(troop.lineupID);
-        return troop.soldiers.Select(group => GetSoldierMarchSpeed(group.cfgID, targetId, lineup)).Where(speed => speed > 0)
-            .DefaultIfEmpty(float.MaxValue).Min();
+        return troop.soldiers
+            .Select(group => GetSoldierMarchSpeed(group.cfgID, targetId, lineup))
+            .Where(speed => speed > 0)
+            .DefaultIfEmpty(float.MaxValue)
+            .Min();
     }
 
-    /// <summary>By how much the player's troops are faster: .1 is a tenth.</summary>
+    /// <summary>How much faster the player's troops are; .1 is a tenth.</summary>
     static double SpeedBonus(Lineup? lineup)
     {
         var bonus = PlayerGameData.I.PropData;
@@ -157,7 +162,7 @@ public sealed class MarchArgs
     /// <summary>How long a rally waits for allies, in milliseconds.</summary>
     public int rallyTime;
 
-    /// <summary>After the fight the troop stays there.</summary>
+    /// <summary>The troop stays there after the fight.</summary>
     public bool isCampAfterHunt;
 
     /// <summary>A rally against something on the map.</summary>

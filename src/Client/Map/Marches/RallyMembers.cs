@@ -7,7 +7,7 @@ public static class RallyMembers
 
     extension(Rally rally)
     {
-        /// <summary>By name, whereas <c>IsPlayerSelf</c> asks the same by id.</summary>
+        /// <summary>Compares names, whereas <c>IsPlayerSelf</c> compares ids.</summary>
         public bool IsOrganizer => rally.Leader != null && rally.LeaderName == Me.PlayerName;
 
         public bool IsPlayerSelf => rally.Leader?.IsPlayerSelf == true;
@@ -19,9 +19,17 @@ public static class RallyMembers
         public bool IsClosed => rally.rallyState > RallyStateReady;
 
         /// <summary>It defends a uranium convoy, or is on its way to a uranium tile.</summary>
-        public bool IsConvoyRally => LMapEntityManager.I.GetEntityInfo(rally.rallyTroopID)?.RallyTroop?.IsDefendConvoy == true
-            || rally.npcGather != null && CH<CNpcGather>.I(rally.npcGather.NPCfgID)?.GatheringAmount is [{ Typ: "rss" } yield, ..]
-            && yield.Id == ConfigID.RSS_URANIUM;
+        public bool IsConvoyRally
+        {
+            get
+            {
+                if (LMapEntityManager.I.GetEntityInfo(rally.rallyTroopID)?.RallyTroop?.IsDefendConvoy == true) return true;
+                if (rally.npcGather is not { } tile) return false;
+
+                var amounts = CH<CNpcGather>.I(tile.NPCfgID)?.GatheringAmount;
+                return amounts is [{ Typ: "rss" } yield, ..] && yield.Id == ConfigID.RSS_URANIUM;
+            }
+        }
 
         /// <summary>0 when the player has no troop in it.</summary>
         public long GetPlayerSelfTroopId() => rally.troops.Find(troop => troop.name == Me.GetPlayerName())?.troopID ?? 0;
@@ -44,5 +52,12 @@ public sealed class RallyComparer : IComparer<Rally>
 {
     public int Compare(Rally? x, Rally? y) => Key(x!).CompareTo(Key(y!));
 
-    static (int, long) Key(Rally rally) => (rally.IsOrganizer ? 2 : rally.IsPlayerSelfJoined ? 1 : 0, rally.BeginTime);
+    static (int Group, long BeginTime) Key(Rally rally) => (GroupOf(rally), rally.BeginTime);
+
+    static int GroupOf(Rally rally) => rally switch
+    {
+        { IsOrganizer: true } => 2,
+        { IsPlayerSelfJoined: true } => 1,
+        _ => 0,
+    };
 }

@@ -46,8 +46,13 @@ static class RallyTargets
     /// <summary>Goes on at once, unless no line-up of the player's could do much against that strength.</summary>
     public static void AskIfWeak(long power, string question, Action goOn)
     {
-        long strongest = LineUpGameData.I.lockedList.Select(LineUpGameData.I.GetLineUpDataByIndex).OfType<Lineup>()
-            .Where(lineup => lineup.heroes.Count > 0 && lineup.state != 0).Select(lineup => lineup.combatPower).DefaultIfEmpty().Max();
+        long strongest = LineUpGameData.I.lockedList
+            .Select(LineUpGameData.I.GetLineUpDataByIndex)
+            .OfType<Lineup>()
+            .Where(lineup => lineup.heroes.Count > 0 && lineup.state != 0)
+            .Select(lineup => lineup.combatPower)
+            .DefaultIfEmpty()
+            .Max();
         if (power * WeakShare > strongest)
             UIMsgBox.Warn(Text("MAIL_mail_pop_up_title"), Text(question), goOn);
         else

@@ -23,7 +23,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <inheritdoc cref="MaxShowLod"/>
     public int MinShowLod => 2;
 
-    /// <summary>One sees what is in the way.</summary>
+    /// <summary>The camera is near enough to see what is in the way.</summary>
     public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxShowLod;
 
     public TeleportType CityTeleportType { get; private set; }
@@ -56,7 +56,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
             answer.isUnionArea ? TeleportTypeAlly : TeleportTypeFixed));
     }
 
-    /// <summary>Beside the place where the city stands now.</summary>
+    /// <summary>Begins beside the place where the city stands now.</summary>
     public void StartTeleport(TeleportType cityTeleportType) => StartTeleport(LPlayer.I.GetMainCityPosition(), cityTeleportType);
 
     public void StartTeleport(Vector3 position, TeleportType cityTeleportType)
@@ -74,12 +74,12 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         FlyTo(position, () => Arrive(position));
     }
 
-    /// <summary>Brings the camera down to it.</summary>
+    /// <summary>Brings the camera down to the copy.</summary>
     public void LookAtPlace() => FlyTo(TeleportPos, null);
 
     public void CancelTeleport() => FinishTeleport();
 
-    /// <summary>Whatever has come of it. Once more does no harm.</summary>
+    /// <summary>Ends the move, whatever has come of it. A second call does no harm.</summary>
     public void FinishTeleport()
     {
         if (currStep == TeleportStep.Stop) return;
@@ -102,7 +102,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
             city.X, city.Z, "city_world", moveSeconds, zoomSeconds, null, forceMoving: false, clampToBorder: false);
     }
 
-    /// <summary>From higher up the ground that things take can't be told apart.</summary>
+    /// <summary>The circle goes when the camera rises, since the ground that things take can't be told apart from there.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
         if (currStep != TeleportStep.Processing) return;

@@ -18,8 +18,8 @@ public abstract class MapPlacer
     PlacedObject? placed;
     bool isOver;
 
-    /// <param name="thing">From now on it belongs to this, and is destroyed with it.</param>
-    /// <param name="radius">Of the ground that it takes, in units.</param>
+    /// <param name="thing">Belongs to the placer from now on, and is destroyed with it.</param>
+    /// <param name="radius">The radius of the ground that the thing takes, in units.</param>
     protected MapPlacer(SceneObject thing, Vector3 position, int radius)
     {
         this.thing = thing;
@@ -32,10 +32,10 @@ public abstract class MapPlacer
         FlyTo(position, Arrive);
     }
 
-    /// <summary>In whole units, once the camera has arrived.</summary>
+    /// <summary>Where the thing stands: at whole units, once the camera has arrived.</summary>
     public Vector3 Position { get; private set; }
 
-    /// <summary>One sees what is in the way.</summary>
+    /// <summary>The camera is near enough to see what is in the way.</summary>
     public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxUpdateLod;
 
     /// <summary>The player has let go of it.</summary>
@@ -44,7 +44,7 @@ public abstract class MapPlacer
     /// <summary>Nothing takes the ground here, and it can be built on.</summary>
     protected bool IsFree { get; private set; }
 
-    /// <summary>Brings the camera down to it.</summary>
+    /// <summary>Brings the camera down to the thing.</summary>
     public void LookAtPlace() => FlyTo(Position, null);
 
     public void End()

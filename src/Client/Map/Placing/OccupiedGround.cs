@@ -25,7 +25,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
         collideRadius = radius;
     }
 
-    /// <summary>Once a frame, while the camera is low enough for circles.</summary>
+    /// <summary>Called once a frame, while the camera is low enough for circles.</summary>
     protected void ShowCircles()
     {
         standing.Clear();
@@ -54,7 +54,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
         IsTouched = false;
     }
 
-    /// <summary>Also for the placed thing itself.</summary>
+    /// <summary>Makes the circle that shows the ground of a thing, also that of the placed one.</summary>
     internal static SpriteRenderer CreateCircle(Vector3 place, float radius)
     {
         var circle = ResourceMgr.LoadSceneObject(CircleAsset)!;
@@ -88,7 +88,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     }
 }
 
-/// <summary>For a city that moves.</summary>
+/// <summary>The ground around a city that moves.</summary>
 public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
 {
     /// <summary>Somebody else's ground was in the way at the last update.</summary>
@@ -102,7 +102,7 @@ public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
     protected override bool TakesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitPosFav;
 }
 
-/// <summary>For a new building of the alliance.</summary>
+/// <summary>The ground around a new building of the alliance.</summary>
 public sealed class MapCollisionManager : OccupiedGround<MapCollisionManager>
 {
     /// <summary>Something was in the way at the last update.</summary>

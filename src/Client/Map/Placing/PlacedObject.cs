@@ -12,18 +12,18 @@ public sealed class PlacedObject
 
     const string GripAsset = "Assets/q5/Res/Map/Building/Grip.template";
 
-    /// <summary>The rim of the picture that it is pulled out of, as a share of it.</summary>
+    /// <summary>The thing is pulled out of the rim of the picture, which is this share of it wide.</summary>
     const float Rim = .2f;
 
-    /// <summary>The same below, where a window tells of the thing.</summary>
+    /// <summary>The lower rim is wider, since a window there tells of the thing.</summary>
     const float LowerRim = .42f;
 
     readonly SceneObject thing, circle, grip;
     readonly SpriteRenderer ring;
     readonly BuildingLongPressProgresser sign;
 
-    /// <param name="thing">From now on it belongs to this, and is destroyed with it.</param>
-    /// <param name="radius">Of the ground that it takes.</param>
+    /// <param name="thing">Belongs to the placed object from now on, and is destroyed with it.</param>
+    /// <param name="radius">The radius of the ground that the thing takes.</param>
     public PlacedObject(SceneObject thing, Vector3 place, float radius)
     {
         this.thing = thing;
@@ -78,7 +78,7 @@ public sealed class PlacedObject
         }
     }
 
-    /// <summary>Every frame: a thing near the rim of the picture comes back step by step.</summary>
+    /// <summary>Called every frame: a thing near the rim of the picture comes back step by step.</summary>
     public void KeepInPicture()
     {
         if (MapMgr.MapCamera.Alive is not { } camera) return;

@@ -22,7 +22,7 @@ public class ActorWrapper(long id, string name)
 
     public Actor? Actor { get; private set; }
 
-    /// <summary>The loading has begun.</summary>
+    /// <summary>True as soon as the loading has begun.</summary>
     public bool IsLoaded { get; private set; }
 
     public bool Active { get; private set; }
@@ -68,11 +68,11 @@ public class ActorWrapper(long id, string name)
 
     /// <param name="autoReleaseTime">Seconds after which it goes by itself; 0 keeps it.</param>
     /// <param name="childName">The part of the model that carries it; "" for the model itself.</param>
-    /// <param name="key">By which it is removed. One that is taken adds nothing.</param>
+    /// <param name="key">The effect is removed by this key. One that is taken adds nothing.</param>
     public Effect? AddEffectById(int effectId, float autoReleaseTime, string childName, string key)
     {
-        if (Actor?.ActorNode.Alive is not { } node || effectMap.ContainsKey(key)
-            || EffectManager.I.CreateEffect(effectId, autoReleaseTime) is not { } effect) return null;
+        if (Actor?.ActorNode.Alive is not { } node || effectMap.ContainsKey(key)) return null;
+        if (EffectManager.I.CreateEffect(effectId, autoReleaseTime) is not { } effect) return null;
 
         effect.DestroyCallback = () => effectMap.Remove(key);
         effect.Parent = Actor.FindInModel(childName).Alive ?? node;

@@ -5,7 +5,7 @@ public sealed class BuildingConstructionCtrl : Component
 {
     const string ChildNodePrefix = "Style";
 
-    /// <summary>It grows out of the ground.</summary>
+    /// <summary>How long it takes to grow out of the ground.</summary>
     const float BuildSeconds = .5f;
 
     int currentDisplayChildIndex;

@@ -3,10 +3,10 @@ namespace Render;
 /// <summary>Something that happens while an effect runs at a building.</summary>
 public sealed class BEffectTimeLineData
 {
-    /// <summary>How many seconds after it was added, or had happened last.</summary>
+    /// <summary>How many seconds pass until it happens, and then from one time to the next.</summary>
     public float invockTime;
 
-    /// <summary>Again and again; else once.</summary>
+    /// <summary>It happens again and again, not only once.</summary>
     public bool cycle;
 
     public Action? callBack;
@@ -29,25 +29,30 @@ public sealed class BuildingEffectMgr
     }
 
     /// <param name="lifeTime">Seconds after which it goes by itself; 0 keeps it.</param>
-    /// <param name="key">By which it is hidden again; null makes one. At one building an effect runs once under a key.</param>
-    /// <param name="offset">From the middle of the building.</param>
-    /// <param name="place">In the world, where the effect stays by itself; null for one that hangs on the building.</param>
+    /// <param name="key">The effect is hidden again by this key; null makes one. At one building an effect runs once under a key.</param>
+    /// <param name="offset">Where the effect is, seen from the middle of the building.</param>
+    /// <param name="place">A place in the world, where the effect stays by itself; null for one that hangs on the building.</param>
     /// <returns>The key.</returns>
     public string ShowBuildingEffect(int id, float lifeTime, string? key = null, Vector3 offset = default, Vector3? place = null)
     {
         key ??= $"effect_{gid++}_{building.CfgId}";
         bool isShown = effects.Exists(shown => shown.Id == id && shown.Key == key);
-        if (isShown || building.AnchorEffect.Alive is not { } anchor || EffectManager.I.CreateEffect(id, lifeTime) is not { } effect)
-            return key;
+        if (isShown || building.AnchorEffect.Alive is not { } anchor) return key;
+        if (EffectManager.I.CreateEffect(id, lifeTime) is not { } effect) return key;
 
         var added = new BuildingEffect(id, key, effect, Stays: lifeTime <= 0);
         effect.DestroyCallback = () => effects.Remove(added);
-        if (place == null) effect.Parent = anchor;
-        effect.LocalScale = Vector3.One;
         if (place is { } spot)
+        {
             effect.Position = spot;
+        }
         else
+        {
+            effect.Parent = anchor;
             effect.LocalPosition = offset;
+        }
+
+        effect.LocalScale = Vector3.One;
         effects.Add(added);
         return key;
     }
@@ -67,11 +72,11 @@ public sealed class BuildingEffectMgr
         foreach (var shown in effects) shown.Effect.Active = false;
     }
 
-    /// <summary>Nothing happens at an effect that doesn't run.</summary>
+    /// <summary>Does nothing when no effect runs under the key.</summary>
     public void AddTimeLineData(string key, BEffectTimeLineData timeLineData) =>
         effects.FindLast(shown => shown.Key == key)?.TimeLine.Add(timeLineData);
 
-    /// <summary>With its building.</summary>
+    /// <summary>Ends all effects, when their building goes.</summary>
     public void Destroy()
     {
         FrameUpdateMgr.UnregisterRenderingUpdate(this);
@@ -83,7 +88,7 @@ public sealed class BuildingEffectMgr
         foreach (var shown in ended) EffectManager.I.RemoveEffect(shown.Effect.GId, destroy: false);
     }
 
-    /// <summary>What happens may end effects, its own too.</summary>
+    /// <summary>What happens may end effects, even those at which it happens.</summary>
     void Update(float deltaTime)
     {
         for (int i = effects.Count - 1; i >= 0; i--)

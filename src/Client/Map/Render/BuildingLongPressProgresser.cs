@@ -7,7 +7,7 @@ public sealed class BuildingLongPressProgresser : Component
 
     public Renderer Progresser = null!, InvalidMark = null!;
 
-    /// <summary>For a building whose ground reaches a unit to each side. Nothing of it is seen yet.</summary>
+    /// <summary>Loads one, still hidden, for a building whose ground reaches a unit to each side.</summary>
     public static BuildingLongPressProgresser Load() => ResourceMgr.LoadSceneObject(Asset)!.Get<BuildingLongPressProgresser>();
 
     public void ToggleProgresser(bool show) => Progresser.SceneObject.Active = show;

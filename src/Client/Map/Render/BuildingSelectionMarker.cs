@@ -11,7 +11,7 @@ public sealed class BuildingSelectionMarker : Component
     /// <summary>How opaque the ground is, whatever colour it takes.</summary>
     public float m_Alpha = 1;
 
-    /// <summary>Nothing of it is seen yet.</summary>
+    /// <summary>Loads one, still hidden.</summary>
     public static BuildingSelectionMarker Load() => ResourceMgr.LoadSceneObject(Asset)!.Get<BuildingSelectionMarker>();
 
     /// <param name="groundSize">How wide the building's ground is. The corner pieces keep their own size.</param>

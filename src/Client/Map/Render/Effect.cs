@@ -62,7 +62,7 @@ public sealed class Effect(int id, int gId, SceneObject obj)
         callback?.Invoke();
     }
 
-    /// <summary>The real one takes the place of what has stood in.</summary>
+    /// <summary>Replaces the object that has stood in by the real effect.</summary>
     internal void Become(SceneObject real)
     {
         if (Obj.Alive is not { } before)

@@ -25,7 +25,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
 
     public Effect? GetEffect(int gId) => allUsingObjList.GetValueOrDefault(gId);
 
-    /// <param name="aliveTimeSecond">After that it goes by itself; 0 keeps it until it is given back.</param>
+    /// <param name="aliveTimeSecond">Seconds after which it goes by itself; 0 keeps it until it is given back.</param>
     public Effect? CreateEffect(int effectCfgId, float aliveTimeSecond)
     {
         if (effectPoolRootNode == null || CH<CEffectList>.I(effectCfgId) is not { } row) return null;
@@ -38,7 +38,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
         return effect;
     }
 
-    /// <param name="destroy">Else it is kept for the next use.</param>
+    /// <param name="destroy">False keeps it for the next use.</param>
     public void RemoveEffect(int gId, bool destroy)
     {
         if (!allUsingObjList.Remove(gId, out var effect)) return;

@@ -57,7 +57,7 @@ public abstract class Entity : IMapLodChangeHandler
         set => Root.SetActive(value);
     }
 
-    /// <summary>Once, right after it was made.</summary>
+    /// <summary>Called once, right after it was made.</summary>
     internal void Load()
     {
         UITop = transform;
@@ -94,7 +94,7 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>The player is back at the map, which has been silent meanwhile.</summary>
     public virtual void OnMapShown() { }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame.</summary>
     public virtual void Update(float deltaTime) { }
 
     public virtual void OnEnterBattle() { }
@@ -113,10 +113,10 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>What is left of its strength in a fight.</summary>
     public virtual void UpdateFight(long maxHp, long curHp) { }
 
-    /// <summary>Chosen in a list: the camera goes along, and it does what a tap on it would do.</summary>
+    /// <summary>Called when it is chosen in a list: the camera goes along, and it does what a tap on it would do.</summary>
     public virtual void Select(bool playAudio) { }
 
-    /// <summary>Of what happens on the map nothing is heard elsewhere.</summary>
+    /// <summary>Plays a sound at its place. While the player isn't at the map, nothing is heard of that.</summary>
     public int PlayAudio(int cfgId)
     {
         if (!WorldSwitchMgr.I.IsMapShown) return AudioManager.Refused;

@@ -7,12 +7,15 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 {
     const string ShieldKey = "wall_shield";
 
-    /// <summary>For each unit of the radius that the building takes.</summary>
+    /// <summary>The size of the shield for each unit of the radius that the building takes.</summary>
     const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
+
+    /// <summary>All effects that tell in which state a building is.</summary>
+    static readonly int[] stateEffects = [EffectConst.CITY_FIRE_EFFECT, EffectConst.FORT_BUILD_EFFECT, EffectConst.FORT_REPAIRING_EFFECT];
 
     readonly ActorWrapper effects = new(id, $"{id}-effects");
 
-    /// <summary>That of the smallest ones.</summary>
+    /// <summary>As large as the smallest buildings.</summary>
     internal override TapArea Body => new(Width: 5, Height: 5, Feet: 1.5f);
 
     public override void OnLodChange(int lod, float cameraHeight)
@@ -25,7 +28,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     protected virtual float ShieldScale(int radius) => SHIELD_EFFECT_SCALE_UNIT * radius;
 
-    /// <summary>The row of what is to be seen at the building, or 0.</summary>
+    /// <summary>The row of the effect that tells in which state the building is, or 0.</summary>
     protected virtual int EffectOf(EntityInfo info) => 0;
 
     protected override void OnLoad()
@@ -56,9 +59,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     void ShowEffect(int wanted)
     {
-        foreach (int effect in (ReadOnlySpan<int>)[
-            EffectConst.CITY_FIRE_EFFECT, EffectConst.FORT_BUILD_EFFECT, EffectConst.FORT_REPAIRING_EFFECT,
-        ])
+        foreach (int effect in stateEffects)
         {
             if (effect == wanted)
                 effects.AddEffectById(effect, 0, "", $"{effect}");
@@ -113,7 +114,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
 
     public override void OnLodChange(int lod, float cameraHeight) => base.OnLodChange(MapVisionTile.Debug ? 0 : lod, cameraHeight);
 
-    /// <summary>For developers of the squares: its own has come into view, or has left it.</summary>
+    /// <summary>For those who work on <see cref="MapVisionTile"/>: its square has come into view, or has left it.</summary>
     public void SetVisable(bool shown) => Picture.Alive?.Active = shown;
 
     protected override void OnRefresh(EntityInfo info)
@@ -153,13 +154,13 @@ public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNe
 
     protected override bool IsShielded(EntityInfo info) => info.ThroneCity is { actStatus: not ThroneActStatusBattle };
 
-    /// <summary>With air above the roofs.</summary>
+    /// <summary>The shield leaves some air above the roofs.</summary>
     protected override float ShieldScale(int radius) => base.ShieldScale(radius) + .3f;
 
     protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIThroneWarBuilding>(info.ThroneCity);
 }
 
-/// <summary>One of those around the throne. From afar it isn't seen.</summary>
+/// <summary>One of the towers around the throne. From afar it isn't seen.</summary>
 public sealed class EntityThroneWarTower(long id) : EntityBuilding(id, lastNearLod: 3)
 {
     internal override string NearModel => EntityInfo?.ThroneTower?.ModelPath ?? "";
@@ -167,7 +168,7 @@ public sealed class EntityThroneWarTower(long id) : EntityBuilding(id, lastNearL
 
     protected override bool IsShielded(EntityInfo info) => info.ThroneTower is { status: not ThroneStatusContesting };
 
-    /// <summary>It is slender for its ground.</summary>
+    /// <summary>The tower is slender for its ground.</summary>
     protected override float ShieldScale(int radius) => base.ShieldScale(radius) / 2;
 
     protected override void OpenWindow(EntityInfo info) => UIHelper.PopTips(LocalizationMgr.Get("Social_Media_Activity_More"));

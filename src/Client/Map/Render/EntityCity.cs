@@ -10,7 +10,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 {
     const int FarthestLodOfStrangers = 8;
 
-    /// <summary>Buildings are so many cells wide, and a cell so many units.</summary>
+    /// <summary>The width of a cell in units. Buildings are measured in cells.</summary>
     public const float GridCellSize = .5f;
 
     /// <summary>The highest level of the map at which the town itself is seen.</summary>
@@ -46,7 +46,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
     protected override int LastLod => EntityInfo is { IsPlayerSelfOwned: true } or { IsAlly: true } ? int.MaxValue : FarthestLodOfStrangers;
 
-    /// <summary>From near it opens what can be done here; from afar the camera comes down to it.</summary>
+    /// <summary>A click from near opens what can be done here; one from afar brings the camera down to the city.</summary>
     public override void OnClick()
     {
         if (IsSeenFromNear)
@@ -82,7 +82,12 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         selection = BuildingSelectionMarker.Load();
         selection.AttachMarkerToBuilding(ground.Transform, 2 * GroundRadius);
         selection.SetGroundColor(
-            IsPlayerSelfOwned ? PlacedObject.Allowed : EntityInfo is { IsAlly: true } ? Theme.Color("blue") : PlacedObject.Refused,
+            EntityInfo switch
+            {
+                { IsPlayerSelfOwned: true } => PlacedObject.Allowed,
+                { IsAlly: true } => Theme.Color("blue"),
+                _ => PlacedObject.Refused,
+            },
             keepAlpha: true);
         selection.ShowGround();
         selection.ShowMarker();
@@ -106,7 +111,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
             EventMgr.RegisterEvent(TEventType.MainCitySkillLevelUp, () => Wall?.Refresh(), this);
     }
 
-    /// <summary>From how far it is seen changes with the alliance.</summary>
+    /// <summary>Towns of other alliances aren't seen from as far, and the alliance may have changed.</summary>
     protected override void OnRefresh(EntityInfo info)
     {
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);

@@ -9,7 +9,7 @@ public sealed class EntityLodControl<T> where T : Entity
 
     readonly Dictionary<int, EntityLodState<T>> lodStates = [];
 
-    /// <summary>The last one that showed something.</summary>
+    /// <summary>The last level that showed something.</summary>
     public int Lod { get; private set; }
 
     public EntityLodState<T>? CurrentState { get; private set; }
@@ -96,8 +96,9 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter)
         // A picture that leans back by half a right angle hides the ground behind it to this times its height.
         const float shadow = 1.414f;
         var place = ground - owner.Position;
-        return IsEntityShowFilter && MathF.Abs(place.X) <= picture.Width / 2 && place.Z >= -picture.Feet
-            && place.Z <= (picture.Height - picture.Feet) * shadow;
+        bool isWithinWidth = MathF.Abs(place.X) <= picture.Width / 2;
+        bool isWithinHeight = place.Z >= -picture.Feet && place.Z <= (picture.Height - picture.Feet) * shadow;
+        return IsEntityShowFilter && isWithinWidth && isWithinHeight;
     }
 
     /// <summary>Signs keep their size on the screen.</summary>

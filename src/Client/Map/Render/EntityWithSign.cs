@@ -5,7 +5,7 @@ namespace Render;
 /// and opens its window. The widget of its kind lies over it.
 /// </summary>
 /// <param name="lastNearLod">The highest level of the map at which the thing itself is seen.</param>
-/// <param name="lastLod">From higher up it isn't seen at all.</param>
+/// <param name="lastLod">The highest level at which its sign is seen.</param>
 public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int.MaxValue) : Entity(id)
 {
     protected const string Signs = "Assets/q5/Res/Map/EntityLod/";
@@ -59,7 +59,9 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     protected virtual void OpenWindow(EntityInfo info) { }
 
-    /// <summary>It has come into view from near, or has something new to show there; or it is no longer seen like that.</summary>
+    /// <summary>
+    /// Called when the thing is seen from near or has something new to show there, and when it is no longer seen like that.
+    /// </summary>
     internal virtual void ShowFromNear(bool shown) { }
 
     protected override void OnLoad()

@@ -14,7 +14,7 @@ public static class MapOwner
         _ => "other",
     };
 
-    /// <summary>From afar all strangers look alike; the land tells more.</summary>
+    /// <summary>From afar all strangers look alike: the colour of the land tells more.</summary>
     public static string FromAfar(EntityInfo? entity) => Of(entity) is var owner and not "foe" ? owner : "other";
 
     /// <summary>

@@ -6,7 +6,8 @@ namespace Skeln.Map;
 /// </summary>
 public static class MapVisionTile
 {
-    const int mCols = 45, mRows = 45, tileSize = 480, FarthestLod = 8;
+    const int mCols = 45, mRows = 45, tileSize = 480;
+    const int FarthestLod = 8;
 
     static readonly Vector3 layerOffset = new(-540, 0, -540);
 
@@ -44,7 +45,7 @@ public static class MapVisionTile
     }
 
     /// <param name="action">Gets the number of a square with something on it, and whether it is in view now.</param>
-    /// <param name="endAction">All squares that have changed were told.</param>
+    /// <param name="endAction">Called when all squares that have changed were told.</param>
     public static void Register(Action<int, bool> action, Action? endAction = null)
     {
         MapVisionTile.action += action;
@@ -57,7 +58,7 @@ public static class MapVisionTile
         MapVisionTile.endAction -= endAction;
     }
 
-    /// <summary>In place of what was there.</summary>
+    /// <summary>Puts something on the square of a place, instead of what was there.</summary>
     /// <returns>The number of the square.</returns>
     public static int OnAddObjectData(Vector3 position, int cfgId)
     {
@@ -93,7 +94,7 @@ public static class MapVisionTile
         return new(first.X, first.Y, last.X, last.Y);
     }
 
-    /// <summary>Every frame. First it tells what has left the view, then what has come.</summary>
+    /// <summary>Called every frame. First it tells what has left the view, then what has come.</summary>
     public static void Update(Rect viewport, int lod)
     {
         if (lod > FarthestLod || viewport == lastViewport) return;
@@ -109,7 +110,7 @@ public static class MapVisionTile
         endAction?.Invoke();
     }
 
-    /// <summary>Whoever puts something on the squares does so anew for each session, and registers anew.</summary>
+    /// <summary>Forgets all squares and listeners. Both come anew with each session.</summary>
     public static void Unload()
     {
         Debug = false;

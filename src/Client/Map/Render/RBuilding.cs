@@ -65,7 +65,7 @@ public sealed class RBuildingGuildhall : RBuilding
     public static string ModelOf(long cityId) =>
         CH<CR8Model>.I(LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? 0)?.Str ?? "";
 
-    /// <summary>Also those effects that stand beside it on the map come and go with it.</summary>
+    /// <summary>Shows or hides the effects at the castle, also those that stand beside it on the map.</summary>
     public void ToggleBuildingEffect(bool shown)
     {
         if (shown)
@@ -118,7 +118,7 @@ public sealed class RBuildingWall : RBuilding
 {
     const string ShieldKey = "wall_shield", FireKey = "city_fire", BurningKey = "wall_burning", Entry = "BuildingWallEntry";
 
-    /// <summary>For each unit of the radius that marches go round.</summary>
+    /// <summary>The size of the shield for each unit of the radius that marches go around.</summary>
     const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
 
     bool isNear = true, wasOnFire;
@@ -134,13 +134,29 @@ public sealed class RBuildingWall : RBuilding
 
     public override string AssetPath => "Assets/q5/Res/Map/Building/WallCity/Wall_test.template";
 
-    /// <summary>By the shield that its owner has set up, or since the player may not attack a city of its level.</summary>
-    bool IsShielded => Info?.PlayerCity is { } town
-        && (town.ShieldOpen || (!CityBelong.IsPlayerSelfOwned && !LRecon.CanPorprotionScoutOrAttack(town.level)));
+    /// <summary>The owner has set up a shield, or the player may not attack a city of its level.</summary>
+    bool IsShielded
+    {
+        get
+        {
+            if (Info?.PlayerCity is not { } town) return false;
+            if (town.ShieldOpen) return true;
 
-    /// <summary>Of other players' walls nobody is told.</summary>
-    bool IsBurning => CityBelong.IsPlayerSelfOwned && LBuildingManager.I.GetSelfBuildingBaseByConfigId(CfgId).FirstOrDefault()
-        is LBuildingWall { IsBusy: false, WallState: LBuildingWall.EWallState.BURNING };
+            return !CityBelong.IsPlayerSelfOwned && !LRecon.CanPorprotionScoutOrAttack(town.level);
+        }
+    }
+
+    /// <summary>False for other players' walls, of which the server tells nothing.</summary>
+    bool IsBurning
+    {
+        get
+        {
+            if (!CityBelong.IsPlayerSelfOwned) return false;
+
+            var wall = LBuildingManager.I.GetSelfBuildingBaseByConfigId(CfgId).FirstOrDefault();
+            return wall is LBuildingWall { IsBusy: false, WallState: LBuildingWall.EWallState.BURNING };
+        }
+    }
 
     public override void Refresh()
     {

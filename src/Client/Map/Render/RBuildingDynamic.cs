@@ -37,7 +37,7 @@ public sealed class MonkeyNPCController : Component
     const int LongestIdle = 6;
     const float Speed = .8f;
 
-    /// <summary>Through the yard before the castle, from the middle of the city.</summary>
+    /// <summary>The way through the yard before the castle. Its places are seen from the middle of the city.</summary>
     static readonly Vector3[] way =
     [
         new(-2.7f, 0, -.5f), new(-2.2f, 0, -1.2f), new(-1.3f, 0, -1.8f), new(0, 0, -2.1f), new(1.3f, 0, -1.8f), new(2.2f, 0, -1.2f),
@@ -66,7 +66,8 @@ public sealed class MonkeyNPCController : Component
 
         int next = reached + Math.Sign(target - reached);
         var rest = way[next] - Transform.LocalPosition;
-        float step = Speed * Clock.Delta, distance = rest.Length();
+        float step = Speed * Clock.Delta;
+        float distance = rest.Length();
         if (distance > step)
         {
             Transform.LocalPosition += rest * (step / distance);

@@ -5,7 +5,7 @@ namespace Render;
 // Taps on the map, and flights to what they mean.
 static partial class RMap
 {
-    /// <summary>Up to here things are tapped; from higher up a tap brings the camera down.</summary>
+    /// <summary>Up to this level of the map things are tapped; from higher up a tap brings the camera down.</summary>
     const int LastLodOfThings = 3;
 
     /// <summary>How far below the middle of the picture a chosen thing stands, so that its window has room.</summary>
@@ -65,7 +65,7 @@ static partial class RMap
         callbackAfterLODSwitch = callback;
     }
 
-    /// <summary>Whoever leaves the map in the middle of a jump from the parchment doesn't want to go on with it the next time.</summary>
+    /// <summary>Gives up a jump from the parchment. Called when the player leaves the map, or it would go on the next time.</summary>
     public static void ForgetJump()
     {
         targetPositionAfterLODSwitch = null;
@@ -80,7 +80,7 @@ static partial class RMap
             place.X, place.Z - RoomForWindow, "city_world", moveSeconds, zoomSeconds, onReach, forceMoving: false, clampToBorder: false);
     }
 
-    /// <summary>What a tap that meets the ground there means: the nearest to the camera of all whose pictures are there.</summary>
+    /// <summary>The thing that a tap there means: of all whose pictures are there, the one nearest to the camera.</summary>
     public static Entity? EntityAt(Vector3 ground)
     {
         Entity? found = null;
@@ -93,7 +93,7 @@ static partial class RMap
         return found;
     }
 
-    /// <summary>What a finger on the screen means. Things also have plates, which may lie beside their pictures.</summary>
+    /// <summary>The thing that a finger on the screen means, since it touches its picture or its plate.</summary>
     public static Entity? EntityUnder(Vector2 finger) =>
         EntityAt(MapMgr.ConvertScreenPositionToWorldPosition(finger)) ?? UIMapWidgets.Instance.EntityAt(finger);
 
@@ -125,14 +125,14 @@ static partial class RMap
             FlyTo(place);
     }
 
-    /// <summary>However long the finger has rested on it, it is chosen once.</summary>
+    /// <summary>Ends a long tap on the thing too, or it would be chosen twice.</summary>
     static void OnThingClick(Entity entity)
     {
         RMapLongTap.Forget();
         entity.OnClick();
     }
 
-    /// <summary>Where nobody waits for a place, it says whose land it is. What a long tap opens says so, too.</summary>
+    /// <summary>If nobody waits for a place, it says whose land that is. After a long tap a window says so already.</summary>
     static void OnGroundClick(Vector3 place)
     {
         foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
@@ -142,14 +142,16 @@ static partial class RMap
 
     static void OnMapLongTap(Gesture gesture)
     {
-        if (!TakesClicks || MapMgr.CurrentLod > LastLodOfThings || IsPlacing || gesture is not LongTapGesture tap)
-            return;
+        if (!TakesClicks || IsPlacing || MapMgr.CurrentLod > LastLodOfThings) return;
+        if (gesture is not LongTapGesture tap) return;
 
         lastClickPosition = tap.worldPosition;
         if (IsPointInMapField(lastClickPosition.X, lastClickPosition.Z)) RMapLongTap.OnLongTap(tap);
     }
 
-    /// <summary>From the parchment first down to where a flight can begin. While the parchment still fades in, the jump waits.</summary>
+    /// <summary>
+    /// A jump from the parchment first leads down to where a flight can begin. It waits while the parchment still fades in.
+    /// </summary>
     static void GoOnWithJump()
     {
         const float moveSeconds = .3f, zoomSeconds = .4f;
@@ -161,7 +163,7 @@ static partial class RMap
             return;
         }
 
-        // Who has only just come to the map is on the way home yet.
+        // Forced, since the camera may still be on the way home when the map has only just opened.
         targetPositionAfterLODSwitch = null;
         MapCameraMgr.MoveCameraToTarget(
             target.X, target.Z, "city_world", moveSeconds, zoomSeconds, callbackAfterLODSwitch, forceMoving: true, clampToBorder: false);

@@ -20,11 +20,10 @@ public static partial class RMap
 
     public static Vector3 ViewCenter => MapMgr.GetLookAtPosition();
 
-    /// <summary>Once a session, before there is a player's world.</summary>
+    /// <summary>Called once a session, before there is a player's world.</summary>
     public static void InitMapMgr()
     {
         if (!MapMgr.LoadMap("main", 0, 0)) return;
-
         if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is not { } parchment) return;
 
         fadingTransition = new RadialFadingTransition(
@@ -76,7 +75,7 @@ public static partial class RMap
     public static void ForceMoveViewCenter(Vector3 center) =>
         MapMgr.SetLookAtPosition(center.X, center.Z, MapCameraMgr.GetCameraHeight("city_world"));
 
-    /// <summary>To the parchment, which then shows that place.</summary>
+    /// <summary>Lifts the camera to the parchment, which then shows that place.</summary>
     public static void RiseOver(Vector3 center, float seconds)
     {
         fadingTransition?.NextCenter = center;

@@ -105,7 +105,7 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
         for (int i = 0; i < entityModules.Count; i++) entityModules.GetAt(i).Value.Update(deltaTime);
     }
 
-    /// <summary>At least one a frame, whatever it takes.</summary>
+    /// <summary>Shows at least one thing a frame, however long that takes.</summary>
     void ShowWaiting()
     {
         if (updatingEntityQueue.Count == 0) return;

@@ -10,8 +10,8 @@ public static class RMapLongTap
     const float LONG_TAP_RUNNING_TIME = .5f, Enough = .4f;
 
     /// <summary>
-    /// Without news of the finger for so many seconds, it is gone. Its end is told some frames after it has lifted, so a slow frame counts
-    /// for less than it takes.
+    /// After so many seconds without news of the finger it counts as gone. Its end is told some frames after it has lifted, so a slow frame
+    /// counts for less than it takes.
     /// </summary>
     const float LONG_TAP_RELEASE_DT = .2f, LongestFrame = LONG_TAP_RELEASE_DT / 6;
 

@@ -20,22 +20,3 @@ public struct ViewRect
 
     public override readonly string ToString() => $"x [{xMin}, {xMax}], z [{zMin}, {zMax}]";
 }
-
-/// <summary>The grid on which alliances build.</summary>
-public static class TerritoryHelper
-{
-    const int Cell = 10;
-
-    /// <summary>Towards 0.</summary>
-    public static Vector3 WorldToGridPoint(Vector3 position) => new((int)position.X / Cell * Cell, 0, (int)position.Z / Cell * Cell);
-
-    /// <summary>Around the point of the grid that is nearest.</summary>
-    public static Rect CalculateTerritoryRect(Vector3 center, int size)
-    {
-        int x = (int)(center.X + Cell / 2), z = (int)(center.Z + Cell / 2);
-        return Around(x - x % Cell, z - z % Cell, size);
-    }
-
-    /// <summary>Around a point in whole units.</summary>
-    public static Rect Around(int x, int z, int size) => new(x - size / 2, z - size / 2, size, size);
-}

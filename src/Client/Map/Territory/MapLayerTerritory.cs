@@ -102,7 +102,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <summary>A border around an area that nobody claims. The caller takes it away.</summary>
     public TerritoryLine CreateFrame(Rect area, Color color) => TerritoryLine.Frame(Node, area, color);
 
-    /// <summary>It is built there, or nowhere.</summary>
+    /// <summary>Hides that land again: the building stands there now, or was given up.</summary>
     public void CompletedSetup()
     {
         preview?.Destroy();
@@ -196,7 +196,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         toRemove.AddRange(lines.Keys.Where(name => !names.Contains(name)));
     }
 
-    /// <summary>What is gone goes last, so that no border blinks.</summary>
+    /// <summary>Old lines go when all new ones are drawn, so that no border blinks.</summary>
     void DrawNext()
     {
         for (int i = 0; i < LinesPerFrame && toDraw.TryDequeue(out var border); i++)

@@ -30,7 +30,9 @@ public static class TerritoryBorders
         return borders;
     }
 
-    /// <summary>Each as its corners, from the lowest of the leftmost ones on; holes run the other way round.</summary>
+    /// <summary>
+    /// The outlines of some land, each as its corners from the lowest of the leftmost ones on. Holes run the other way round.
+    /// </summary>
     public static IEnumerable<Vector2[]> Outlines(HashSet<LandCell> land)
     {
         var corners = EdgesOf(land);
@@ -59,7 +61,10 @@ public static class TerritoryBorders
         var owner = grid.OwnerOf(cell);
         if (isSolid) return owner?.ID == claim.ID;
 
-        return owner == null || claim.IsBuilt && !grid.IsEffective(cell) && owner.CreateTime >= claim.CreateTime;
+        if (owner == null) return true;
+        if (!claim.IsBuilt || grid.IsEffective(cell)) return false;
+
+        return owner.CreateTime >= claim.CreateTime;
     }
 
     /// <summary>For each corner of a cell the sides that begin there, a bit for each way.</summary>

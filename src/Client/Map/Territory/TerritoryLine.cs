@@ -16,8 +16,11 @@ public sealed class TerritoryLine
 
     static readonly Color cream = Color.Parse("#FCF4E1");
 
-    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapSign.LodOfParchment), false],
-        onParchment = [.. Enumerable.Repeat(false, MapSign.LodOfParchment), true];
+    /// <summary>For each level of the map whether something is seen there.</summary>
+    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapSign.LodOfParchment), false];
+
+    /// <inheritdoc cref="onLand"/>
+    static readonly List<bool> onParchment = [.. Enumerable.Repeat(false, MapSign.LodOfParchment), true];
 
     readonly SceneObject node, cloth;
     readonly Color color;
@@ -37,7 +40,7 @@ public sealed class TerritoryLine
             ? new TerritoryLine(border.Name, parent, border.Corners, color, Strip(color)).WithHem().WithPatch()
             : new TerritoryLine(border.Name, parent, border.Corners, color, Stitches(color));
 
-    /// <summary>Around a single piece of land that is planned or fought for.</summary>
+    /// <summary>A border around a single piece of land that is planned or fought for.</summary>
     public static TerritoryLine Frame(SceneObject? parent, Rect area, Color color) =>
         new TerritoryLine("EditorLine", parent, CornersOf(area), color, Strip(color)).WithHem();
 
@@ -130,7 +133,7 @@ public sealed class TerritoryLine
 
     static List<GroundBand> Stitches(Color color) => [Thread(color, from: .1f, to: .45f)];
 
-    /// <summary>Both in units from the border.</summary>
+    /// <summary>A band that begins and ends at two distances from the border, in units.</summary>
     static GroundBand Band(Color color, float from, float to) => new()
     {
         Color = color,

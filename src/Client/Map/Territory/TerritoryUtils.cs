@@ -30,7 +30,7 @@ public static class TerritoryUtils
     public static void ClearAll() => TerritoryLayer?.ClearAll();
 
     /// <summary>A number for each cell of the land.</summary>
-    /// <param name="x">Of its corner, in units, as y is.</param>
+    /// <param name="x">Where the corner of the cell is, in units, as y is.</param>
     public static int GetIndex(int x, int y) => x + MapMgr.WorldSize / GridWidth * y;
 
     /// <summary>The corner of the cell that a place lies in.</summary>
@@ -51,7 +51,7 @@ public static class TerritoryUtils
     /// Whether the player's alliance may build there: nothing on others' land, and a flag only where it joins the own land. The server says
     /// the same.
     /// </summary>
-    /// <param name="width">Of the land that the building claims, in units, as the height is.</param>
+    /// <param name="width">The width of the land that the building claims, in units, as the height is.</param>
     public static bool CanBuild(Vector3 position, int width, int height, UnionTerritoryType type)
     {
         if (IsInOtherLand(position)) return false;
@@ -59,7 +59,7 @@ public static class TerritoryUtils
         return type != UnionTerritoryType.Flag || JoinsOwnLand(position, width, height);
     }
 
-    /// <summary>It lies on the alliance's land, even if that is cut off, or would touch what the alliance has in full.</summary>
+    /// <summary>Whether it would lie on the alliance's land, even if that is cut off, or touch what the alliance has in full.</summary>
     /// <inheritdoc cref="CanBuild"/>
     public static bool JoinsOwnLand(Vector3 position, int width, int height) => IsInSelfLand(position, out _)
         || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
@@ -115,15 +115,19 @@ public static class TerritoryUtils
         const int step = 8, farthest = 600, directions = 16;
         var type = (UnionTerritoryType)cfg.Type;
         var city = LPlayer.I.GetMainCityPosition();
-        var lands = LAllianceTerritoryBuilding.I.Forts.Select(fort => fort.coord.WorldPosition)
-            .OrderBy(place => Vector3.Distance(place, city));
-        bool isFlag = type == UnionTerritoryType.Flag;
-        var middle = isFlag ? lands.FirstOrDefault(RMap.ViewCenter) : RMap.ViewCenter;
         float size = cfg.Size / 1000;
-        float room = size + 2 * FreeGround.CityRadius;
+        float cityRoom = size + 2 * FreeGround.CityRadius;
         int side = cfg.Range / 1000;
-        int nearest = isFlag ? GetRange((int)UnionTerritoryType.Fort) / 2000 : 0;
         if (Suits(RMap.ViewCenter)) return RMap.ViewCenter;
+
+        var middle = RMap.ViewCenter;
+        int nearest = 0;
+        if (type == UnionTerritoryType.Flag)
+        {
+            var forts = LAllianceTerritoryBuilding.I.Forts.Select(fort => fort.coord.WorldPosition);
+            middle = forts.OrderBy(place => Vector3.Distance(place, city)).FirstOrDefault(RMap.ViewCenter);
+            nearest = GetRange((int)UnionTerritoryType.Fort) / 2000;
+        }
 
         for (int distance = nearest; distance < farthest; distance += step)
         {
@@ -136,8 +140,12 @@ public static class TerritoryUtils
         }
         return middle;
 
-        bool Suits(Vector3 place) => Vector3.Distance(place, city) > room && RMap.IsFreeGround(place, size)
-            && !MapCollisionManager.I.IsTaken(place, size) && CanBuild(place, side, side, type);
+        bool Suits(Vector3 place)
+        {
+            if (Vector3.Distance(place, city) <= cityRoom || !RMap.IsFreeGround(place, size)) return false;
+
+            return !MapCollisionManager.I.IsTaken(place, size) && CanBuild(place, side, side, type);
+        }
     }
 
     static int ColorIndex(long unionId) => (int)Math.Max(0, unionId % MetaConfig.Union_territory_color.Count);

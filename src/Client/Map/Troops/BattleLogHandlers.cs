@@ -15,15 +15,15 @@ public static class BattleLogHandlers
     /// <summary>What plays a kind of entry; null when nothing does.</summary>
     public static Action<List<BLogArg>>? GetHandler(BlogType kind) => handlers.GetValueOrDefault(kind);
 
-    /// <summary>Instead of what has played that kind so far.</summary>
+    /// <summary>Replaces what has played that kind so far.</summary>
     public static void RegisterHandler(BlogType kind, Action<List<BLogArg>> handler) => handlers[kind] = handler;
 
-    /// <summary>In whole parts; the first ones are larger by one when it doesn't come out even.</summary>
+    /// <summary>Divides it into whole parts; the first ones are larger by one when it doesn't come out even.</summary>
     public static List<int> CapitationDamage(int damage, int count) => damage <= 0 || count <= 0
         ? []
         : [.. Enumerable.Range(0, count).Select(part => damage / count + (part < damage % count ? 1 : 0))];
 
-    /// <summary>What one attacker does within a moment is one number, after all blows.</summary>
+    /// <summary>Plays a moment of the fights. The damage that one attacker does in it is one number, shown after all blows.</summary>
     public static void Play(BattleFrameV2Ntf frame)
     {
         OrderedDictionary<long, (long Struck, long Damage)> damages = [];

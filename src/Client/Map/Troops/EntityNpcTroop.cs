@@ -14,7 +14,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     SceneObject? den, sign;
     bool isWanted = true;
 
-    /// <summary>Goes for its sign alone: whoever comes near sees the monsters themselves.</summary>
+    /// <summary>Hides or shows its sign alone: whoever comes near sees the monsters themselves.</summary>
     public bool IsEntityShowFilter
     {
         set
@@ -33,12 +33,12 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     protected override FormationType FormationType =>
         LMapEntityNpcTroop.IsNpcBoss(Id) ? FormationType.NpcTroopBoss : FormationType.NpcTroop;
 
-    /// <summary>What it takes a rally to beat stands there by itself. Its face and its figure have the same name.</summary>
+    /// <summary>Monsters that only a rally can beat are a single large figure. Its pictures have the same name as its portrait.</summary>
     protected override string? Giant => EntityInfo?.NpcTroop is { Type: not NpcType.Classic } troop
         ? CH<CDisplayKey>.I(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.DisplayKey ?? 0)?.Icon.Split('/')[^1]
         : null;
 
-    /// <summary>From higher up its sign is tapped, which keeps its size on the screen.</summary>
+    /// <summary>From higher up a tap meets its sign, which keeps its size on the screen.</summary>
     public override bool IsHitBy(Vector3 ground)
     {
         const float signPixels = 45;
@@ -68,26 +68,32 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         });
     }
 
-    /// <summary>What is too strong for one line-up has windows of its own.</summary>
+    /// <summary>Opens the window of its kind: monsters that are too strong for one line-up have windows of their own.</summary>
     void Open()
     {
         if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row)
             return;
 
-        if (troop.Type == NpcType.SummonBoss)
+        switch (troop)
         {
-            PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(
-                new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
+            case { Type: NpcType.SummonBoss }:
+                PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(
+                    new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
+                break;
+
+            case { Type: NpcType.DragonBossGuard }:
+                PopupManager.I.ShowPanel<UIDragonNestGuardPopup>(new UIDragonNestGuardPopupData { entityId = Id, config = row });
+                break;
+
+            case { IsRallyNpc: true }:
+                PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(
+                    new UIRallyBattleNpcData { entityId = Id, endTime = troop.deadline, config = row });
+                break;
+
+            default:
+                WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
+                break;
         }
-        else if (troop.Type == NpcType.DragonBossGuard)
-            PopupManager.I.ShowPanel<UIDragonNestGuardPopup>(new UIDragonNestGuardPopupData { entityId = Id, config = row });
-        else if (troop.IsRallyNpc)
-        {
-            PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(
-                new UIRallyBattleNpcData { entityId = Id, endTime = troop.deadline, config = row });
-        }
-        else
-            WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }
 
     public override void OnLodChange(int lod, float cameraHeight)

@@ -5,7 +5,9 @@ namespace Render;
 /// <summary>A player's troop. It walks its way by itself; the server only says when it set out.</summary>
 public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 {
-    /// <summary>On the screen, from its lower rim. Above it the bar of the main screen would cover the arc of orders.</summary>
+    /// <summary>
+    /// A share of the screen's height. If a troop stood higher, the bar of the main screen would cover the arc of orders around it.
+    /// </summary>
     const float HighestWithOrders = .7f;
 
     /// <summary>The troop that the camera follows, if it follows one.</summary>
@@ -49,7 +51,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         ShowRing();
     }
 
-    /// <summary>On the ground, as long as the player deals with the troop.</summary>
+    /// <summary>A ring on the ground marks the troop as long as the player deals with it.</summary>
     void ShowRing()
     {
         bool isWanted = IsChosen || isDrawn;
@@ -111,7 +113,12 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
 
         // Whoever is no friend may be coming to attack.
-        string road = info.IsPlayerSelfOwned ? "mine" : info.IsAlly ? "ally" : "foe";
+        string road = info switch
+        {
+            { IsPlayerSelfOwned: true } => "mine",
+            { IsAlly: true } => "ally",
+            _ => "foe",
+        };
         if (direction != default && info is { IsFollowing: false, Activity.IsDefended: false })
             MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), road);
         else
@@ -125,10 +132,13 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         PlaceSelection();
     }
 
-    /// <summary>Who defends something that moves goes its way.</summary>
-    static EntityInfo GuideOf(EntityInfo info) =>
-        info.Activity is { IsDefended: true, defend.ID: var defended }
-        && LMapEntityManager.I.GetEntityInfo(defended) is { IsMoving: true } guide ? guide : info;
+    /// <summary>The troop itself, or what it defends if that moves: the troop goes the same way then.</summary>
+    static EntityInfo GuideOf(EntityInfo info)
+    {
+        if (info.Activity is not { IsDefended: true, defend.ID: var defended }) return info;
+
+        return LMapEntityManager.I.GetEntityInfo(defended) is { IsMoving: true } guide ? guide : info;
+    }
 
     void PlaceSelection() => selection.Alive?.Transform.LocalPosition = Standing - Position;
 
@@ -140,14 +150,18 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         Face(direction, marches: !hasArrived);
         ShowDust(!hasArrived && MapMgr.CurrentLod < FarthestNearLod, direction);
 
-        var move = info.position.move;
         if (hasArrived)
+        {
             MarchLineManager.I.RemoveLine(Id);
-        else
-            MarchLineManager.I.SetMarchedPercent(Id, (GameTime.Time - move.startTime) / (float)Math.Max(1, move.endTime - move.startTime));
+            return;
+        }
+
+        var move = info.position.move;
+        float duration = Math.Max(1, move.endTime - move.startTime);
+        MarchLineManager.I.SetMarchedPercent(Id, (GameTime.Time - move.startTime) / duration);
     }
 
-    /// <summary>Feet on the way stir it up, and it stays behind them.</summary>
+    /// <summary>The feet of those who march stir up dust, which stays behind them.</summary>
     void ShowDust(bool shown, Vector3 direction)
     {
         const float distance = 1.9f;

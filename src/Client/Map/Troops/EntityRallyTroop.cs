@@ -7,8 +7,15 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
     protected override (string Peace, string Fight) TroopFormation => (base.TroopFormation.Peace, base.TroopFormation.Peace);
 
     /// <summary>It is seen on its way and in a fight. Where it waits for its last members, only its countdown is.</summary>
-    protected override bool IsInside =>
-        EntityInfo?.RallyTroop is { IsGathering: true } or { IsInside: true } || EntityInfo is { IsMoving: false } info && !info.IsInBattle();
+    protected override bool IsInside
+    {
+        get
+        {
+            if (EntityInfo?.RallyTroop is { IsGathering: true } or { IsInside: true }) return true;
+
+            return EntityInfo is { IsMoving: false } info && !info.IsInBattle();
+        }
+    }
 
     public override void OnClick()
     {

@@ -6,7 +6,7 @@ namespace Render;
 /// <summary>Troops on the map. From near they are figures; a little higher up their widgets tell of them.</summary>
 public abstract class EntityTroopBase(long id) : Entity(id)
 {
-    /// <summary>Up to here figures are seen.</summary>
+    /// <summary>The highest level of the map at which figures are seen.</summary>
     protected const int FarthestNearLod = 3;
 
     /// <summary>How far apart those who fight stand.</summary>
@@ -22,7 +22,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     (int Hero, int Soldiers, int DragonLevel, string Cloth) shown = (-1, 0, 0, "");
     bool inBattleState;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>How far the figures have grown, from 0 to 1.</summary>
     float grown;
 
     /// <summary>Its figures.</summary>
@@ -32,7 +32,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     public bool IsFighting => EntityInfo?.IsInBattle() == true;
 
-    /// <summary>In peace, and in a fight.</summary>
+    /// <summary>The names of its formations in peace and in a fight.</summary>
     protected virtual (string Peace, string Fight) TroopFormation => ("PlayerTroopMarch", "PlayerTroopAttack");
 
     protected virtual FormationType FormationType => FormationType.PlayerTroopSolo;
@@ -90,10 +90,12 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         TroopController.Attack(own.Category, opponent.TroopController, other.Category);
     }
 
-    /// <summary>Where its soldiers of that row stand who haven't fallen.</summary>
+    /// <summary>Where those of its soldiers with that row stand who haven't fallen.</summary>
     public List<Vector3> GetSoldierPositions(int soldierId) =>
     [
-        .. from soldier in TroopController.GetAllSoldiers() where !soldier.IsDead && soldier.SoldierId == soldierId select soldier.Position,
+        .. from soldier in TroopController.GetAllSoldiers()
+           where !soldier.IsDead && soldier.SoldierId == soldierId
+           select soldier.Position,
     ];
 
     public override void CastSkill(int skillId, long target)
@@ -184,7 +186,9 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         figuresRoot.Alive?.Transform.LocalPosition = isTooNear ? wayToOpponent!.Value - lastDirection.Unit * FightingDistance : default;
     }
 
-    /// <summary>Who fell in a fight is still there until it is over.</summary>
+    /// <summary>
+    /// Makes the figures anew when its members have changed, but not during a fight: who falls lies there until that is over.
+    /// </summary>
     void CreateTroopUnit(EntityInfo info)
     {
         int hero = LeaderOf(info);

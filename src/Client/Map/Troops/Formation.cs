@@ -6,10 +6,10 @@ public sealed class Formation : DataAsset
     /// <summary>The nearest levels of the map first, and of one level those for few soldiers.</summary>
     public List<Slots> slots = [];
 
-    /// <summary>Over the camera's height, how large the figures are: from higher up they would be too small to be seen.</summary>
+    /// <summary>How large the figures are at each height of the camera. They grow with it, or they would be too small to be seen.</summary>
     public Curve unitScales = new(new CurveKey(0, 1));
 
-    /// <summary>With more soldiers than any set of that level has, its last one counts.</summary>
+    /// <summary>The places for so many soldiers. If no set of that level has enough, its last one counts.</summary>
     public Slots FindSlots(int lod, int soldiers)
     {
         Slots? found = null;
@@ -37,15 +37,17 @@ public sealed class Slots
 
 public enum FormationType
 {
-    None, PlayerTroopSolo, PlayerTroopSoloBattle, RallyTroop, RallyTroopBattle, NpcTroop, NpcTroopBattle,
-    NpcTroopBoss
+    None,
+    PlayerTroopSolo, PlayerTroopSoloBattle,
+    RallyTroop, RallyTroopBattle,
+    NpcTroop, NpcTroopBattle, NpcTroopBoss,
 }
 
 public static class FormationUtils
 {
     static readonly Dictionary<string, Formation> formations = [];
 
-    /// <summary>Without its file there is no place for soldiers, and they aren't seen.</summary>
+    /// <summary>A formation without a file has no places for soldiers, so they aren't seen.</summary>
     public static Formation GetFormationByName(string name)
     {
         if (formations.TryGetValue(name, out var known)) return known;

@@ -8,6 +8,8 @@ public sealed class MapFigure : Component
     const float FramesPerSecond = 7;
 
     static readonly Dictionary<(string Art, FigureAction Action, bool Up), Picture[]> frames = [];
+
+    /// <summary>How many frames each <see cref="FigureAction"/> has.</summary>
     static readonly int[] counts = [2, 4, 4, 2, 3, 4];
 
     SpriteRenderer body = null!;
@@ -23,7 +25,7 @@ public sealed class MapFigure : Component
     /// <summary>Looks away from the camera.</summary>
     public bool LooksUp { get; private set; }
 
-    /// <param name="name">Of its pictures.</param>
+    /// <param name="name">The name of its pictures.</param>
     /// <param name="cloth">Null for somebody in their own clothes.</param>
     public void Dress(string name, Material? cloth, float size)
     {

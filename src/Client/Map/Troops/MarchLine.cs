@@ -22,7 +22,7 @@ sealed class MarchLine(SceneObject root)
     float length, marched;
     bool isOwn;
 
-    /// <param name="whose">Its colour.</param>
+    /// <param name="whose">Decides the colour.</param>
     /// <param name="isOwn">It is seen from high up too.</param>
     public void Show(IReadOnlyList<Vector3> way, string whose, bool isOwn)
     {

@@ -4,7 +4,8 @@ namespace Render;
 public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChangeHandler
 {
     /// <summary>
-    /// Of the line that shows a march before it is sent, and of the one that follows the finger. All others have the ids of their troops.
+    /// The ids of the line that shows a march before it is sent, and of the one that follows the finger. All others have those of their
+    /// troops.
     /// </summary>
     public const long PreviewLineID = 0, DraggingLineID = 1;
 
@@ -31,7 +32,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
         line.OnLodChange(Skeln.Map.MapMgr.CurrentLod);
     }
 
-    /// <param name="share">Of the way that is done, from 0 to 1.</param>
+    /// <param name="share">How much of the way is done, from 0 to 1.</param>
     public void SetMarchedPercent(long id, float share) => lines.GetValueOrDefault(id)?.SetMarchedPercent(share);
 
     public void RemoveLine(long id)

@@ -11,7 +11,7 @@ public sealed class RBattle : SessionIns<RBattle>
     /// <summary>An item is shown large, and would lie over the list of what was won.</summary>
     const float SecondsBeforeItem = 2.6f;
 
-    /// <summary>From higher up nobody sees who has won.</summary>
+    /// <summary>The highest level of the map at which one sees who has won.</summary>
     const int LastLodOfResults = 3;
 
     /// <summary>The sound of the fight, by each of the two who fight.</summary>
@@ -64,7 +64,7 @@ public sealed class RBattle : SessionIns<RBattle>
         }
     }
 
-    /// <summary>Also a rally in which the player marches with a friend.</summary>
+    /// <summary>A rally in which the player marches with others is one's own, too.</summary>
     static bool IsOwn(EntityInfo? troop) => troop is { IsPlayerSelfOwned: true } or { RallyTroop.ContainsPlayerSelfTroop: true };
 
     static void OnBattleResultAssets(BattleResultAssetsNtf spoils)
@@ -78,17 +78,17 @@ public sealed class RBattle : SessionIns<RBattle>
         if (items.Count == 0 || !IsOwn(troop.EntityInfo)) return;
 
         var place = troop.Position;
-        var find = items.Find(IsShownByItself);
+        var item = items.Find(IsShownByItself);
         NTimer.CountDown(SecondsBeforeSpoils, () =>
         {
             if (UIMainPopup.I?.canvas.Alive is not { } canvas || MapMgr.MapCamera.Alive is not { } camera)
                 return;
 
             var point = UIHelper.WorldToUIPoint(canvas, place, camera);
-            GameLevelDrop.OnSkillDrop([.. items.Where(spoil => spoil != find)], canvas.RectTransform.ToWorld(new(point, 0)));
+            GameLevelDrop.OnSkillDrop([.. items.Where(spoil => spoil != item)], canvas.RectTransform.ToWorld(new(point, 0)));
         });
-        if (find != null)
-            NTimer.CountDown(SecondsBeforeItem, () => GameLevelDrop.OnSkillDrop(find.ID, place));
+        if (item != null)
+            NTimer.CountDown(SecondsBeforeItem, () => GameLevelDrop.OnSkillDrop(item.ID, place));
     }
 
     /// <summary>Treasures have a button of their own to go to.</summary>
@@ -97,15 +97,16 @@ public sealed class RBattle : SessionIns<RBattle>
 
     void OnEntityEnterBattle(long id, long targetId)
     {
-        if (LMapEntityManager.I.GetEntityInfo(id) is not { } troop || LMapEntityManager.I.GetEntityInfo(targetId) is not { } target)
-            return;
+        if (LMapEntityManager.I.GetEntityInfo(id) is not { } troop) return;
+        if (LMapEntityManager.I.GetEntityInfo(targetId) is not { } target) return;
 
         int sound = SoundOf(troop, target);
         if (Shown(id) is { } fighter)
         {
             fighter.OnEnterBattle();
-            int playing = sound == 0 || fightAudioIDs.ContainsKey(id) ? -1 : fighter.PlayAudio(sound);
-            if (playing != -1) fightAudioIDs[id] = fightAudioIDs[targetId] = playing;
+            bool isSilent = sound == 0 || fightAudioIDs.ContainsKey(id);
+            int playing = isSilent ? AudioManager.Refused : fighter.PlayAudio(sound);
+            if (playing != AudioManager.Refused) fightAudioIDs[id] = fightAudioIDs[targetId] = playing;
         }
 
         Shown(targetId)?.OnEnterBattle();
@@ -113,10 +114,13 @@ public sealed class RBattle : SessionIns<RBattle>
 
     void OnEntityExitBattle(long id, long targetId)
     {
-        foreach (long one in (ReadOnlySpan<long>)[id, targetId])
-        {
-            Shown(one)?.OnExitBattle();
-            if (fightAudioIDs.Remove(one, out int playing)) GameAudio.StopAudio(playing);
-        }
+        EndFight(id);
+        EndFight(targetId);
+    }
+
+    void EndFight(long id)
+    {
+        Shown(id)?.OnExitBattle();
+        if (fightAudioIDs.Remove(id, out int playing)) GameAudio.StopAudio(playing);
     }
 }

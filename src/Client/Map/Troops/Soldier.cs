@@ -8,7 +8,7 @@ public sealed class Soldier
     const string Template = "Assets/q5/Res/Map/Troop/Figure.template";
     const float WalkingSpeed = 3.2f, Reached = .05f, FadeSeconds = .17f, SecondsOnTheGround = 1.2f;
 
-    /// <summary>Among many fights nobody misses a shot.</summary>
+    /// <summary>While so many act sets run, no more begin: among many fights nobody misses a shot.</summary>
     const int MostActsAtOnce = 60;
 
     static int uniqueActIndex;
@@ -48,7 +48,7 @@ public sealed class Soldier
 
     public bool IsDead { get; private set; }
 
-    /// <summary>To the right of the troop's middle and ahead of it.</summary>
+    /// <summary>Its place, to the right of the troop's middle and ahead of it.</summary>
     public Vector2 Slot { get; set; }
 
     /// <summary>Whoever has none in the formation isn't seen.</summary>
@@ -62,7 +62,7 @@ public sealed class Soldier
         }
     } = true;
 
-    /// <summary>What the whole troop does as this one strikes: any of what its kind can. Null when that is nothing.</summary>
+    /// <summary>An act set that the whole troop plays as this one strikes, by chance one of those of its kind. Null without any.</summary>
     public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
 
     /// <summary>Nothing about it changes until something happens.</summary>
@@ -106,7 +106,8 @@ public sealed class Soldier
         bool isWalking = way.LengthSquared() > Reached * Reached;
         if (isWalking)
         {
-            float step = WalkingSpeed * deltaTime, rest = way.Length();
+            float step = WalkingSpeed * deltaTime;
+            float rest = way.Length();
             place += rest <= step ? way : way * (step / rest);
             node.Transform.LocalPosition = place;
         }
@@ -116,10 +117,11 @@ public sealed class Soldier
         else if (!figure.IsPlayingOnce)
             figure.Play(FigureAction.Stand, direction);
 
-        IsAtRest = !isMarching && !isWalking && shown == 1 && untilStrike < 0 && !figure.IsPlayingOnce;
+        bool isMoving = isMarching || isWalking || figure.IsPlayingOnce;
+        IsAtRest = !isMoving && shown == 1 && untilStrike < 0;
     }
 
-    /// <summary>Strikes at another troop, a moment later than the next one does.</summary>
+    /// <summary>Strikes at another troop, after the short delay of its kind.</summary>
     /// <param name="flight">Seconds that a shot takes to get there.</param>
     public void Attack(long target, float flight) => Strike($"{target}", flight, null);
 
@@ -129,7 +131,7 @@ public sealed class Soldier
 
     public void UnderAttack() => Perform(info.troop_under_atk_act, "", 0);
 
-    /// <summary>Only leaders have pictures for it.</summary>
+    /// <summary>For leaders: nobody else has pictures for that.</summary>
     public void CastSkill()
     {
         untilStrike = -1;
@@ -137,7 +139,7 @@ public sealed class Soldier
         figure.PlayOnce(FigureAction.Skill, default);
     }
 
-    /// <summary>Towards the player.</summary>
+    /// <summary>Cheers towards the player.</summary>
     public void Cheer()
     {
         if (IsDead) return;
@@ -158,7 +160,7 @@ public sealed class Soldier
         Perform(info.dead_skill_act, "", 0);
     }
 
-    /// <summary>Only beaten, not lost: it gets up again.</summary>
+    /// <summary>Gets up again after it has fallen.</summary>
     public void Restore()
     {
         if (!IsDead) return;
@@ -180,7 +182,7 @@ public sealed class Soldier
         currentAct = Perform(info.normal_atk_skill_act, target, flight);
     }
 
-    /// <summary>Beside the troop's middle, when it looks in that direction.</summary>
+    /// <summary>Its place beside the troop's middle when the troop looks in that direction.</summary>
     Vector3 PlaceFor(Vector3 direction)
     {
         var ahead = new Vector3(direction.X, 0, direction.Z).Unit;
@@ -204,7 +206,8 @@ public sealed class Soldier
     {
         if (acts.Count == 0 || ActMgr.RunningCount >= MostActsAtOnce) return "";
 
-        string act = acts[Random.Shared.Next(acts.Count)], key = GetNextActName();
+        string act = acts[Random.Shared.Next(acts.Count)];
+        string key = GetNextActName();
         ActMgr.StartActSet(act, key, new Dictionary<string, string>
         {
             ["source"] = Name,

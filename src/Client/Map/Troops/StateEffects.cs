@@ -1,7 +1,7 @@
 namespace Skeln;
 
 /// <summary>Shows an effect beside an animated model for as long as that is in one state.</summary>
-/// <param name="effectName">Of the model's sibling.</param>
+/// <param name="effectName">The name of the effect, which is a sibling of the model.</param>
 public abstract class StateEffect(string effectName) : Component
 {
     /// <summary>The state of the animator on the same object.</summary>
@@ -31,7 +31,7 @@ public abstract class StateEffect(string effectName) : Component
     }
 }
 
-/// <summary>What feet stir up on a march.</summary>
+/// <summary>The dust that feet stir up on a march.</summary>
 public sealed class TroopUnitMove() : StateEffect("MarchEffect")
 {
     /// <summary>The speed of its particles.</summary>
@@ -41,5 +41,5 @@ public sealed class TroopUnitMove() : StateEffect("MarchEffect")
         effect.Find<ParticleSystem>("effect(1)/Particle System (4)")?.StartSpeed = EffectSpeed;
 }
 
-/// <summary>What drives a convoy that has been sped up.</summary>
+/// <summary>The flames that drive a convoy which has been sped up.</summary>
 public sealed class ConvoyFlames() : StateEffect("Convoy_speedup_02");

@@ -16,7 +16,7 @@ public sealed class Troop(long id, SceneObject root)
 
     readonly List<Soldier> soldiers = [];
 
-    /// <summary>Who stays as long as the troop does.</summary>
+    /// <summary>The hero, the dragon or the giant. They never fall.</summary>
     readonly List<Soldier> leaders = [];
 
     Formation formation = FormationUtils.GetFormationByName("PlayerTroopMarch");
@@ -30,7 +30,7 @@ public sealed class Troop(long id, SceneObject root)
     /// <param name="hero">0 for a troop without one.</param>
     /// <param name="soldiers">One figure for each, from the front to the back.</param>
     /// <param name="cloth">The name of the material that dyes the soldiers.</param>
-    /// <param name="dragonLevel">Of the one that flies along; 0 for none.</param>
+    /// <param name="dragonLevel">The level of the dragon that flies along; 0 for none.</param>
     public void CreateTroop(int hero, IReadOnlyList<int> soldiers, string cloth, int dragonLevel)
     {
         Destroy();
@@ -48,7 +48,7 @@ public sealed class Troop(long id, SceneObject root)
         TakePlaces();
     }
 
-    /// <summary>Somebody who needs no company.</summary>
+    /// <summary>Makes a single large figure, without soldiers.</summary>
     /// <param name="giant">The name of the pictures.</param>
     public void CreateGiant(string giant)
     {
@@ -57,7 +57,7 @@ public sealed class Troop(long id, SceneObject root)
         TakePlaces();
     }
 
-    /// <summary>They walk to their new places.</summary>
+    /// <summary>Changes the formation. All walk to their new places.</summary>
     public void SetFormation(string name)
     {
         var wanted = FormationUtils.GetFormationByName(name);
@@ -104,7 +104,7 @@ public sealed class Troop(long id, SceneObject root)
     }
 
     /// <summary>Everybody strikes once.</summary>
-    /// <param name="way">To the target.</param>
+    /// <param name="way">The way to the target.</param>
     public void Attack(long target, Vector3 way)
     {
         float flight = way.Length() / ShotSpeed;
@@ -114,8 +114,8 @@ public sealed class Troop(long id, SceneObject root)
     }
 
     /// <summary>
-    /// Soldiers of one kind strike those of one kind of another troop, or its leaders when none of them are left. Only so many strike at
-    /// once as is their kind's way.
+    /// Soldiers of one kind strike those of one kind of another troop, or its leaders when none of them are left. How many strike at once
+    /// depends on their kind.
     /// </summary>
     public void Attack(int soldierType, Troop target, int targetType)
     {
@@ -134,7 +134,7 @@ public sealed class Troop(long id, SceneObject root)
         }
     }
 
-    /// <summary>Who of that kind would strike now.</summary>
+    /// <summary>The soldiers of that kind that would strike now.</summary>
     List<Soldier> GetSoldierByType(int soldierType)
     {
         var standing = soldiers.FindAll(soldier => !soldier.IsDead && soldier.SoldierType == soldierType);
@@ -147,7 +147,7 @@ public sealed class Troop(long id, SceneObject root)
         if (leaders is [var leader, ..]) leader.CastSkill();
     }
 
-    /// <summary>One of them feels it.</summary>
+    /// <summary>Shows a blow that one of them takes.</summary>
     public void UnderAttack()
     {
         var standing = AllUnits.Where(unit => !unit.IsDead).ToArray();
@@ -161,7 +161,7 @@ public sealed class Troop(long id, SceneObject root)
         foreach (var soldier in soldiers.Skip(alive)) soldier.Dead();
     }
 
-    /// <summary>After the fight those who fell get up again.</summary>
+    /// <summary>Those who fell get up again after the fight.</summary>
     public void Restore() => soldiers.ForEach(soldier => soldier.Restore());
 
     public void Cheer()
@@ -184,7 +184,7 @@ public sealed class Troop(long id, SceneObject root)
 
     IEnumerable<Soldier> AllUnits => leaders.Concat(soldiers);
 
-    /// <summary>From higher up there may be places for a few only; the others aren't seen then.</summary>
+    /// <summary>Gives everybody a place. From higher up there may be places for a few only; the others aren't seen then.</summary>
     void TakePlaces()
     {
         places = formation.FindSlots(lod, soldiers.Count);

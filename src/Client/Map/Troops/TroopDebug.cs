@@ -9,7 +9,7 @@ public static class TroopDebug
     const string Ring = "Assets/q5/Res/Effect/template/Selected_ring.template";
     const float RingSeconds = .9f, RingSize = .45f;
 
-    /// <summary>What plays a blow otherwise; null while it does.</summary>
+    /// <summary>What usually plays blows. It is kept here while this is on; null while it is off.</summary>
     static Action<List<BLogArg>>? usual;
 
     public static bool IsOn => usual != null;
@@ -23,20 +23,26 @@ public static class TroopDebug
 
     static void Play(List<BLogArg> args)
     {
-        if (args is [{ i32v: 0 }, { i32v: 0 }, var striker, var struck, ..]
-            && RMapEntityManager.I.GetEntity(striker.i64v) is EntityTroopBase troop && KindsOf(troop) is [_, ..] own
-            && RMapEntityManager.I.GetEntity(struck.i64v) is EntityTroopBase opponent && KindsOf(opponent) is [_, ..] others)
-        {
-            int kind = own[Random.Shared.Next(own.Length)];
-            int other = others[Random.Shared.Next(others.Length)];
-            troop.Attack(kind, opponent.Id, other);
-            foreach (var place in (List<Vector3>)[.. troop.GetSoldierPositions(kind), .. opponent.GetSoldierPositions(other)])
-                Mark(place);
-        }
-        else
-        {
-            usual!(args);
-        }
+        bool isBlow = args is [{ i32v: 0 }, { i32v: 0 }, _, _, ..];
+        if (!isBlow || !StrikeWithOneKind(args[2].i64v, args[3].i64v)) usual!(args);
+    }
+
+    /// <returns>False unless both are troops with soldiers.</returns>
+    static bool StrikeWithOneKind(long striker, long struck)
+    {
+        if (RMapEntityManager.I.GetEntity(striker) is not EntityTroopBase troop) return false;
+        if (RMapEntityManager.I.GetEntity(struck) is not EntityTroopBase opponent) return false;
+
+        int[] own = KindsOf(troop);
+        int[] others = KindsOf(opponent);
+        if (own.Length == 0 || others.Length == 0) return false;
+
+        int kind = own[Random.Shared.Next(own.Length)];
+        int other = others[Random.Shared.Next(others.Length)];
+        troop.Attack(kind, opponent.Id, other);
+        troop.GetSoldierPositions(kind).ForEach(Mark);
+        opponent.GetSoldierPositions(other).ForEach(Mark);
+        return true;
     }
 
     static int[] KindsOf(EntityTroopBase troop) =>

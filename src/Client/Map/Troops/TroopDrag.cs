@@ -35,7 +35,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
     public bool IsFarEnough => Distance > NearestPlace;
 
-    /// <param name="finger">On the screen.</param>
+    /// <param name="finger">Its place on the screen.</param>
     public void MoveTo(Vector2 finger)
     {
         if (!isDrawn)
@@ -51,7 +51,10 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (found != null) place = found.Position;
 
         // A target is judged once, while the finger stays on it.
-        if (found == null || found.Id != target) Order = found == null ? MoveHere() : OrderFor(found.Id);
+        if (found == null)
+            Order = MoveHere();
+        else if (found.Id != target)
+            Order = OrderFor(found.Id);
         target = found?.Id ?? 0;
 
         ShowLine(found != null && Order != nothing);
@@ -59,7 +62,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         Encircle(found);
     }
 
-    /// <summary>Straight to the finger, in grey where nobody can go. It ends before what takes an order.</summary>
+    /// <summary>A line straight to the finger, grey where nobody can go. It ends shortly before a target.</summary>
     void ShowLine(bool hasTarget)
     {
         if (Distance <= (hasTarget ? 2 * Margin : Margin))
@@ -107,11 +110,12 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         Encircle(null);
     }
 
-    /// <summary>In red for an attack, in green for all else. What takes no order isn't marked.</summary>
+    /// <summary>Marks the target with a circle: red for an attack, green for all else. What takes no order isn't marked.</summary>
     void Encircle(Entity? found)
     {
         const float smallest = 1.5f;
-        bool isTarget = found != null && IsFarEnough && (Order.Send != null || Order.Refusal != null);
+        bool takesOrder = Order.Send != null || Order.Refusal != null;
+        bool isTarget = found != null && IsFarEnough && takesOrder;
         if (!isTarget)
         {
             ring.Alive?.SceneObject.Parent!.Destroy();
@@ -166,8 +170,10 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         {
             if (!LAllianceWar.I.IsCanAttack(building)) return;
 
-            if (act == MarchActAttack) ShieldWarning.Before(() => March(act, id));
-            else March(act, id);
+            if (act == MarchActAttack)
+                ShieldWarning.Before(() => March(act, id));
+            else
+                March(act, id);
         }),
         { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () =>
         {
@@ -188,7 +194,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         return Attack(found.ID);
     }
 
-    /// <summary>Where nobody may gather yet, the drop says so, not the way over it.</summary>
+    /// <summary>If the player may not gather there yet, he hears it when he lifts the finger, not before.</summary>
     MarchTargetInteractivity OrderForPoint(long id, NpcGatherInfo point)
     {
         var order = point.OccupyState switch
@@ -216,7 +222,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
     MarchTargetInteractivity Attack(long id) => new(MarchActAttack, () => ShieldWarning.Before(() => March(MarchActAttack, id)));
 
-    /// <summary>It is out already, so after a fight it stays out.</summary>
+    /// <summary>The troop is out already, so it stays out after a fight.</summary>
     void March(MarchAct act, long targetId, Vector3 ground = default)
     {
         if (!PhysicalPowerMgr.HasStamina(MarchUtils.GetActionValue(targetId, act))) return;

@@ -29,7 +29,7 @@ public abstract class MapOverlay : SpecialSortingUI
 
     protected virtual void OnMapShown(bool shown) { }
 
-    /// <summary>Every frame in which the land is drawn, after the camera and all things have moved.</summary>
+    /// <summary>Called in every frame in which the land is drawn, after the camera and all things have moved.</summary>
     protected abstract void Follow(float deltaTime);
 
     protected override void OnShown() => sceneObject!.Active = Active;

@@ -92,7 +92,9 @@ public sealed class UIFightHead : MapOverlay
         gone?.ForEach(Drop);
     }
 
-    /// <summary>Beside the buttons at the rims, or nobody could read what was won. Many spoils shrink until they fit between them.</summary>
+    /// <summary>
+    /// Where a result stands without reaching under the buttons at the rims. Many spoils shrink until they fit between those.
+    /// </summary>
     Vector2 PlaceOf(SceneObject plate, Vector3 place)
     {
         const float buttons = 275;
@@ -112,14 +114,17 @@ public sealed class UIFightHead : MapOverlay
         if (!Active) return;
 
         if (!entity.IsInBattle())
-            Drop(entity.ID);
-        else if (!troopStates.ContainsKey(entity.ID)
-            && ObjectPoolManager.I.Spawn(PanelId, fightItemKey, stateTemplateObj, maxCount: int.MaxValue) is { } free)
         {
-            free.go.SetParent(sceneObject, keepPlace: false);
-            free.go.Active = true;
-            troopStates[entity.ID] = new(free.go, entity);
+            Drop(entity.ID);
+            return;
         }
+
+        if (troopStates.ContainsKey(entity.ID)) return;
+        if (ObjectPoolManager.I.Spawn(PanelId, fightItemKey, stateTemplateObj, maxCount: int.MaxValue) is not { } free) return;
+
+        free.go.SetParent(sceneObject, keepPlace: false);
+        free.go.Active = true;
+        troopStates[entity.ID] = new(free.go, entity);
     }
 
     void Drop(long id)
@@ -202,7 +207,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         return true;
     }
 
-    /// <summary>The portrait's tip, on the side where the one who fights stands.</summary>
+    /// <summary>The portrait has a tip on the side where the one who fights stands.</summary>
     void PointAtFighter(bool shown)
     {
         const float portraitHeight = 70, figureHeight = 40, rim = 88;

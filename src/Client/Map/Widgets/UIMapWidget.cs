@@ -11,7 +11,7 @@ public abstract class UIMapWidget(Entity entity)
     bool isShown = true;
     float arrangedFor;
 
-    /// <summary>As of the last time that the thing was shown anew.</summary>
+    /// <summary>What the client knows of the thing now; null once that is forgotten.</summary>
     public EntityInfo? Info => LMapEntityManager.I.GetEntityInfo(entity.Id);
 
     internal Entity RefEntity => entity;
@@ -22,7 +22,7 @@ public abstract class UIMapWidget(Entity entity)
     /// <summary>A tap on it means the thing.</summary>
     protected virtual bool TakesTaps => true;
 
-    /// <summary>Those of strangers' troops lie over all others.</summary>
+    /// <summary>It lies over all widgets for which this is false.</summary>
     protected virtual bool IsOnTop => false;
 
     internal void Load(UIMapWidgets owner)
@@ -61,13 +61,20 @@ public abstract class UIMapWidget(Entity entity)
         transform.Alive?.SceneObject.Destroy();
     }
 
-    internal bool IsHitBy(Vector2 point) => isShown && TakesTaps && elements
-        .Where(element => element.IsActiveInScene)
-        .SelectMany(element => element.AllBelow<Image>())
-        .Any(plate =>
-            plate.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place) && plate.RectTransform.Rect.Contains(place));
+    internal bool IsHitBy(Vector2 point)
+    {
+        if (!isShown || !TakesTaps) return false;
 
-    /// <summary>Every frame.</summary>
+        return elements
+            .Where(element => element.IsActiveInScene)
+            .SelectMany(element => element.AllBelow<Image>())
+            .Any(image => Covers(image.RectTransform));
+
+        bool Covers(RectTransform plate) =>
+            plate.ScreenToLocal(point, GameInstance.UICamera, out var place) && plate.Rect.Contains(place);
+    }
+
+    /// <summary>Called every frame.</summary>
     /// <param name="cameraHeight">While it stays the same, only the place changes.</param>
     internal void Follow(Camera camera, RectTransform screen, float cameraHeight)
     {
@@ -103,7 +110,7 @@ public abstract class UIMapWidget(Entity entity)
     protected static void Lift(SceneObject piece, float height) =>
         piece.RectTransform.AnchoredPosition = new(piece.RectTransform.AnchoredPosition.X, height);
 
-    /// <summary>From now on, until the thing is gone.</summary>
+    /// <summary>Repeats something every second until the thing is gone.</summary>
     protected void EverySecond(Action action) => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => action());
 
     protected virtual void OnDestroyed() { }
@@ -121,13 +128,13 @@ public static class UIMapWidgetHelper
 {
     const string Mine = "47cf57", Ally = "4095ff", Stranger = "fb9b9e", Tag = "FFD675FF";
 
-    /// <summary>Over a city. The player's own says just that.</summary>
+    /// <summary>The name at a city: its lord's, or a text that says that it is the player's own.</summary>
     public static string GetNameColorText(EntityInfo entity) =>
         entity.IsPlayerSelfOwned
             ? ColorText.FormatColorText(LocalizationMgr.Get("Castle_Nameboard_Mine"), Mine)
             : GetPlayerNameWithColor(entity);
 
-    /// <summary>Behind the tag of the owner's alliance.</summary>
+    /// <summary>The owner's name, behind the tag of the alliance.</summary>
     public static string GetPlayerNameWithColor(EntityInfo entity)
     {
         string color = entity.IsPlayerSelfOwned ? ColorText.GREEN

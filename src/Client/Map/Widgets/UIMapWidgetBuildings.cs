@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What hangs under a building that alliances own or fight over: its name, who holds it, and how long something takes.</summary>
 public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>From the rim of the picture to the plate, in pixels.</summary>
+    /// <summary>The distance from the rim of the picture to the plate, in pixels.</summary>
     const float PlateGap = 10;
 
     protected SceneObject Root { get; private set; } = null!;
@@ -34,7 +34,7 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         Lift(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
     }
 
-    /// <summary>Cities, flags and fortresses are often placed right below it.</summary>
+    /// <summary>The plate goes while something is placed on the map, since that is often right below the building.</summary>
     void MakeRoom() => Root.Active = !RMap.IsPlacing;
 
     protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? line, UnionSimpleInfo? alliance)
@@ -147,23 +147,27 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         var title = ribbon.Get<Text>("Title");
         title.Value = name;
         title.Color = Theme.Color(hasKing && !isContested ? "ink" : "cream");
-        string paper = isContested ? "ui/ribbon" : hasKing ? "ui/ribbon-gold" : "ui/ribbon-slate";
+        string paper = (isContested, hasKing) switch
+        {
+            (true, _) => "ui/ribbon",
+            (_, true) => "ui/ribbon-gold",
+            _ => "ui/ribbon-slate",
+        };
         UIHelper.SetImage(ribbon.Get<Image>("BG"), paper, asyncMode: false);
     }
 
     void UpdateSliderInfo(ThroneCityInfo throne)
     {
-        long taking = throne.SurplusOccupyTime, stage = throne.SurplusActStatusTime;
+        long taking = throne.SurplusOccupyTime;
         var slider = Root.Get<Slider>("OccupySlider");
         slider.SceneObject.Active = taking > 0;
         slider.Value = throne.occupyTime > 0 ? (float)taking / throne.occupyTime : 0;
         Root.Get<Text>("OccupySlider/Text").Value = UIStringUtils.MSToFormateTime(taking);
 
         bool isBattle = throne.actStatus == ThroneActStatusBattle;
-        long next = isBattle ? stage : throne.NexActOpenTime;
+        string words = isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time";
+        long next = isBattle ? throne.SurplusActStatusTime : throne.NexActOpenTime;
         Root.Child("Top").Active = taking <= 0 && next > 0;
-        Root.Get<Text>("Top/Text1").Value =
-            LocalizationMgr.Format(
-                isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(next));
+        Root.Get<Text>("Top/Text1").Value = LocalizationMgr.Format(words, UIHelper.GetFormatTime(next));
     }
 }

@@ -8,7 +8,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     /// <summary>How far a town reaches below its foot and above it, in units; and its sign, in pixels.</summary>
     const float TownBelow = 2.6f, TownAbove = 3.4f, SignBelow = 36, SignAbove = 62;
 
-    /// <summary>From the rim of the picture to the middle of the plate or the portrait, in pixels.</summary>
+    /// <summary>The distance from the rim of the picture to the middle of the plate or the portrait, in pixels.</summary>
     const float PlateGap = 30, PortraitGap = 62;
 
     static readonly Dictionary<string, string> badges = new()
@@ -23,7 +23,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     /// <summary>The server's switch for national flags.</summary>
     const int FlagSwitch = 15;
 
-    /// <summary>After which the plate may say something else, though the city's record is the same.</summary>
+    /// <summary>Events after which the plate may say something else, though the city's record is the same.</summary>
     static readonly TEventType[] changes =
     [
         TEventType.AllianceJoining, TEventType.AllianceExitSuccess, TEventType.GameLevelChange, TEventType.MainCitySkillLevelUp,
@@ -68,7 +68,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     {
         portrait = CreateElement("PlayerAvatar").Child("Root");
         portrait.Child("Head_q5").GetOrAdd<SelfHeadIconCompent>();
-        portrait.OnClick(OnHeadClick);
+        portrait.OnClick(() => RMap.FlyTo(LPlayer.I.GetMainCityPosition()));
     }
 
     void UpdateThroneWarPositionIcon(int office)
@@ -78,7 +78,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         if (office > 0) LThroneWar.I.UpdatePositionIcon(icon, office);
     }
 
-    /// <summary>The player's own follows the profile at once.</summary>
+    /// <summary>The flag of the lord's nation. The player's own follows the profile at once.</summary>
     void ShowFlag(EntityInfo info)
     {
         var flag = plate.Get<Image>("lab_player_name/sp_icon/flag");
@@ -86,11 +86,5 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         var row = LSwitchMgr.I.IsFunctionOpen(FlagSwitch) ? CH<CNationFlag>.I(nation) : null;
         flag.SceneObject.Active = row != null;
         if (row != null) UIHelper.SetImage(flag, row.DisplayKey, "Flag");
-    }
-
-    static void OnHeadClick()
-    {
-        var city = LPlayer.I.GetMainCityPosition();
-        RMap.FlyTo(city);
     }
 }

@@ -59,7 +59,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
     const float TroopAbove = 3, PortraitGap = 60, FingerGap = 100;
 
-    /// <summary>From the foot of the troop to its name. Where it gathers, that stands below the point's own level.</summary>
+    /// <summary>How far the name stands below the foot of the troop, and below the level of a point where it gathers.</summary>
     const float NameBelow = 42, NameBelowLevel = 46;
 
     static readonly Dictionary<MarchAct, string> frames = new()
@@ -102,7 +102,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void DoRefresh(EntityInfo info)
     {
-        // Who fights has another portrait, and who defends or gathers has none.
+        // A troop that fights has another portrait, and one that defends or gathers has none.
         var troop = info.PlayerTroop;
         bool isInside = troop is { IsInside: true };
         bool isHidden = info.IsInBattle() || troop is { IsGathering: true } or { IsDefendConvoy: true } || isInside;

@@ -8,7 +8,7 @@ namespace UI;
 /// </summary>
 public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
 {
-    /// <summary>From here up the pieces of most things are hidden, so their widgets aren't made.</summary>
+    /// <summary>From this level of the map on the pieces of most things are hidden, so their widgets aren't made.</summary>
     const int FarLod = 5;
 
     static readonly Dictionary<MapUnitType, Func<Entity, UIMapWidget>> kinds = new()
@@ -36,7 +36,7 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
 
     public override string assetPath => "Map/ui4109Widgets";
 
-    /// <param name="isForce">Also while the camera is so high that other widgets wait.</param>
+    /// <param name="isForce">Makes it even while the camera is so high that other widgets wait.</param>
     public void AddWidget(Entity entity, bool isForce)
     {
         if (widgets.ContainsKey(entity.Id)) return;
@@ -73,7 +73,7 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
         foreach (var widget in widgets.Values) widget.SetShown(!widget.RefEntity.IsSwitchedOff);
     }
 
-    /// <summary>What has waited for the camera to come down is made, as far as it is still there.</summary>
+    /// <summary>Makes the widgets that have waited for the camera to come down.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
         if (lod >= FarLod || waitAddWidgetDic.Count == 0) return;

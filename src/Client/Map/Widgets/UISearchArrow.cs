@@ -26,7 +26,7 @@ public sealed class UISearchArrow : SpecialSortingUI
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    /// <summary>Null once the thing has gone. Where much stands, it may not be shown yet.</summary>
+    /// <summary>Null once the thing has gone. The record tells where it is, since the thing itself may not be shown yet.</summary>
     Vector3? Target => InitData switch
     {
         UISearchArrowData { EntityId: -1 } data => data.Position == default ? null : data.Position,
@@ -42,7 +42,9 @@ public sealed class UISearchArrow : SpecialSortingUI
         if (WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) ShowSearchArror(false);
     }
 
-    /// <summary>Who comes back to the map sees again where the last search led, as long as that is still there.</summary>
+    /// <summary>
+    /// Hides the arrow when the player leaves the map, and shows it again when he comes back, if its target is still there.
+    /// </summary>
     public static void ShowSearchArror(bool shown)
     {
         if (WndMgr.Get<UISearchArrow>() is not { } arrow || arrow.Showed == shown) return;

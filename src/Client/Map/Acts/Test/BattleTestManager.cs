@@ -3,13 +3,15 @@ using G4;
 namespace Skeln.Act.Test;
 
 /// <summary>
-/// The stage of the act sets, for those who make them: two troops without a map or a server. N and B go to the next set and back to the
+/// A test stage for those who make act sets: two troops without a map or a server. N and B go to the next set and back to the
 /// one before, the space bar plays it once more, and F lets the left troop fight. At a click on a troop one of its kinds of soldiers strikes
 /// the same kind of the other troop, the next time the next one.
 /// </summary>
 public sealed class BattleTestManager : Component
 {
-    const string Attacker = "1", Defender = "2", Timelines = "Assets/Res/Combat/Data/", TimelineSet = "SkillTestTimeline";
+    const string Attacker = "1", Defender = "2";
+    const string Timelines = "Assets/Res/Combat/Data/";
+    const string TimelineSet = "SkillTestTimeline";
     const int Hero = 1005001;
 
     static readonly int[] soldiers = [10001, 20001, 30001, 40001];
@@ -28,7 +30,7 @@ public sealed class BattleTestManager : Component
     string[] choices = [];
     int chosen;
 
-    /// <summary>There is such a stage, and a <see cref="TroopController"/> may add to it.</summary>
+    /// <summary>The test stage is there, so a <see cref="TroopController"/> may add to it.</summary>
     public static bool active { get; private set; }
 
     public static Camera? battleCamera { get; private set; }
@@ -107,7 +109,7 @@ public sealed class BattleTestManager : Component
         troop.Attack(kind, troops.First(other => other != troop), kind);
     }
 
-    /// <summary>After the last one comes the first.</summary>
+    /// <summary>The first one follows the last.</summary>
     void Play(int number)
     {
         chosen = (number + choices.Length) % choices.Length;

@@ -37,7 +37,7 @@ public sealed class MapGroundLOD : Component
 {
     public TextureTilingConfig? textureTiling;
 
-    /// <summary>Without one, the first at the object or below.</summary>
+    /// <summary>If none is given, the first one at this object or below it.</summary>
     public Renderer? ground;
 
     protected override void OnEnable()

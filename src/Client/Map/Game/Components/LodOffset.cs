@@ -12,7 +12,7 @@ public sealed class HeightOffset
 /// <summary>Moves its object as the camera rises and sinks.</summary>
 public class LodOffset : Component
 {
-    /// <summary>From low to high. In between they are joined by straight lines.</summary>
+    /// <summary>Ordered from low to high. Between two heights the object moves in a straight line.</summary>
     public List<HeightOffset> offsets = [];
 
     public Vector3 CalculateOffset(float height)
@@ -38,7 +38,7 @@ public class LodOffset : Component
     void OnZoomChange(float zoom) => Apply(CalculateOffset(MapCameraMgr.currentCameraHeight));
 }
 
-/// <summary>The same for a part of the interface.</summary>
+/// <summary>Moves a part of the interface as the camera rises and sinks.</summary>
 public sealed class UILodOffset : LodOffset
 {
     protected override void Apply(Vector3 offset) => SceneObject.RectTransform.AnchoredPosition = offset.XY;

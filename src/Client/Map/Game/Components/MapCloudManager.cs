@@ -27,7 +27,7 @@ public sealed class MapCloudManager : Component
     /// <summary>The sheet, a unit wide.</summary>
     public SceneObject CloudRoot = null!;
 
-    /// <summary>What makes the mask, if nobody else should ever see it.</summary>
+    /// <summary>The things that make the mask, if they are there for nothing else. They come and go with the sheet.</summary>
     public SceneObject? MapArea;
 
     Renderer[] parts = [];
@@ -58,8 +58,9 @@ public sealed class MapCloudManager : Component
     protected override void OnLateUpdate()
     {
         float height = MapCameraMgr.currentCameraHeight;
-        bool isSeen = IsActive && Map.Map.currentMap != null && MapMgr.MapCamera.Alive is { IsRunning: true }
-            && height > FirstHeight && MapMgr.CurrentLod < MapSign.LodOfParchment;
+        bool isMapSeen = Map.Map.currentMap != null && MapMgr.MapCamera.Alive is { IsRunning: true };
+        bool isHighEnough = height > FirstHeight;
+        bool isSeen = IsActive && isMapSeen && isHighEnough && MapMgr.CurrentLod < MapSign.LodOfParchment;
         CloudRoot.Alive?.Active = isSeen;
         MapArea.Alive?.Active = isSeen;
         if (isSeen)
@@ -81,7 +82,7 @@ public sealed class MapCloudManager : Component
     }
 
     /// <summary>
-    /// In steps of whole pixels of the mask, and of doubled sizes. So most frames find the mask as it is, and a new one says the same.
+    /// The mask moves in steps of whole pixels and grows by doubling. So most frames need no new one, and a new one doesn't flicker.
     /// </summary>
     void FollowView(Rect view)
     {

@@ -16,14 +16,14 @@ public sealed class MapCraterCloudParent : Component
     }
 }
 
-/// <summary>A cloud that makes way for the camera. Below it, it stays where it was.</summary>
+/// <summary>A cloud that makes way for the camera, as long as that is above it.</summary>
 public sealed class MapCraterCloud : Component
 {
     const float FarthestWay = 1000;
 
     public bool MoveFromCameraDistance;
 
-    /// <summary>From so far away the camera doesn't move it.</summary>
+    /// <summary>The distance of the camera from which on it no longer moves the cloud.</summary>
     public float fadeOutDistanceStart = 2000;
 
     Vector3 defaultPosition, maxPosition;

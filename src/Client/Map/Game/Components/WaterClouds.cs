@@ -5,7 +5,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class WaterClouds : Component
 {
-    /// <summary>Over so many numbers they end towards the border of the sheet.</summary>
+    /// <summary>How many squares the clouds take to thin out towards the border of the land.</summary>
     const float Fading = 7;
 
     const int BanksSide = LandSource.CloudsSide, Unit = LandSource.CloudSquare;
@@ -25,7 +25,7 @@ public sealed class WaterClouds : Component
             Lay([.. laid.Select((bank, i) => (byte)(bank * Share(i % BanksSide, i / BanksSide)))]);
     }
 
-    /// <summary>No bank is cut off by the border of the land on which the game is played.</summary>
+    /// <summary>How much of a bank is left: towards the border of the land they thin out, so that none is cut off there.</summary>
     static float Share(int x, int z)
     {
         float beside = Math.Min(Math.Min(x, z) - MapMgr.MinSize / Unit, MapMgr.MaxSize / Unit - Math.Max(x, z));
@@ -53,7 +53,8 @@ public sealed class WaterClouds : Component
         var above = new SceneObject("Mask", made);
         above.Add<Camera>().Depth = -20;
         var manager = above.Add<MapCloudManager>();
-        (manager.CloudRoot, manager.MapArea) = (sheet, area);
+        manager.CloudRoot = sheet;
+        manager.MapArea = area;
     }
 
     static void AddPart(SceneObject sheet, string shader, Mesh mesh)
@@ -64,7 +65,7 @@ public sealed class WaterClouds : Component
         part.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
     }
 
-    /// <summary>The disc covers its square, so nobody needs to ask the mask: without a graphics card that costs much.</summary>
+    /// <summary>The clouds cover the whole square, so it is drawn without the mask, which costs much without a graphics card.</summary>
     static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > 220;
 
     /// <summary>A disc reaches into the next squares, and its shade falls into one more.</summary>
@@ -81,7 +82,7 @@ public sealed class WaterClouds : Component
         return false;
     }
 
-    /// <summary>A unit wide, like the square in which the game is played. What lies side by side is one piece.</summary>
+    /// <summary>Its corners are shares of the land on which the game is played. Squares side by side become one strip.</summary>
     static Mesh SheetOver(byte[] banks, Func<byte[], int, int, bool> belongs)
     {
         List<Vector3> corners = [];

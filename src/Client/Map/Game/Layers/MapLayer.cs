@@ -8,8 +8,9 @@ public abstract class MapLayer
     protected MapLayer(string name, SceneObject layerRootNode)
     {
         LayerName = name;
-        layerNode =
-            layerRootNode.AllBelow<Transform>(inactive: true).Select(node => node.SceneObject).FirstOrDefault(node => node.Name == name);
+        layerNode = layerRootNode.AllBelow<Transform>(inactive: true)
+            .Select(node => node.SceneObject)
+            .FirstOrDefault(node => node.Name == name);
     }
 
     public string LayerName { get; }
@@ -23,10 +24,10 @@ public abstract class MapLayer
         set => layerNode.Alive?.Active = value;
     }
 
-    /// <summary>The view has changed since the last update.</summary>
+    /// <summary>True when the view has changed since the last update.</summary>
     public virtual bool DirtyFlag { get; set; }
 
-    /// <summary>A new map is there. The engine has built its own layers already.</summary>
+    /// <summary>Called for a new map, when the engine has already built its own layers.</summary>
     public virtual bool Load()
     {
         DirtyFlag = true;
@@ -43,7 +44,7 @@ public abstract class MapLayer
     public virtual void Update() { }
     public virtual void OnCurrentMapChange() { }
 
-    /// <summary>For layers of things that grow: something stands in that circle now.</summary>
+    /// <summary>Something stands in that circle now, so what grows there makes room.</summary>
     public virtual void OnShowNPC(long npcId, Vector3 center, float radius) { }
 
     public virtual void OnHideNPC(long npcId) { }
@@ -52,7 +53,7 @@ public abstract class MapLayer
 /// <summary>Hands the view to the engine's layer, at most once a frame.</summary>
 public abstract class MapLayerProxy(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
-    /// <summary>That of the current map, if it has one.</summary>
+    /// <summary>The engine's layer of the current map, if it has one.</summary>
     protected abstract MapLayerBase? EngineLayer { get; }
 
     public override int GetCurrentLOD() => EngineLayer?.GetCurrentLOD() ?? -1;

@@ -5,12 +5,13 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
-    const float ENABLE_LAYER_ZOOM_MIN = 1.5f, ENABLE_LAYER_ZOOM_MAX = 5, mCLOUD_SHADOW_HEIGHT = 1;
+    const float ENABLE_LAYER_ZOOM_MIN = 1.5f, ENABLE_LAYER_ZOOM_MAX = 5;
+    const float mCLOUD_SHADOW_HEIGHT = 1;
 
     /// <summary>Seconds from one cloud to the next.</summary>
     static readonly Vector2 createDelta = new(1, 2);
 
-    /// <summary>How far behind the nearest plane that the camera sees.</summary>
+    /// <summary>How far clouds are behind the nearest plane that the camera sees.</summary>
     static readonly Vector2 cloudClampDistance = new(20, 40);
 
     readonly List<MapCloud> clouds = [];
@@ -22,7 +23,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
 
     public override void SetLookAtPosition(Vector3 pos) { }
 
-    /// <summary>What has faded away comes again as the next one.</summary>
+    /// <summary>A cloud that has faded away is used again for the next one.</summary>
     public override void Update()
     {
         if (!LayerEnable || (createTimer -= Clock.Delta) > 0) return;
@@ -42,7 +43,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
         clouds.Clear();
     }
 
-    /// <summary>As many as can ever be seen at a time, so that none has to be made in flight.</summary>
+    /// <summary>Makes as many as can ever be seen at a time, so that none has to be made later.</summary>
     void CreateClouds()
     {
         int most = 1;
@@ -91,23 +92,23 @@ public sealed class MapCloud : Component
 
     public Picture[] SpriteList = [], ShadowList = [];
 
-    /// <summary>How large a cloud before the camera is, beside its shadow.</summary>
+    /// <summary>How many times as large as its shadow a cloud before the camera is.</summary>
     public float CloudScale = 1;
 
     float liveTime, speed, fadesAt, endsAt;
     SpriteRenderer? spriteRenderer;
     Vector3 ownScale;
 
-    /// <summary>Nothing is left to be seen, or has been yet.</summary>
+    /// <summary>It has faded away, or hasn't begun yet.</summary>
     public bool IsEnded { get; private set; } = true;
 
     /// <summary>In seconds.</summary>
     public float LongestLife => FadeInTime + DurationTimeRandom.Y + FadeOutTime;
 
-    /// <summary>What is seen of it is its shadow.</summary>
+    /// <summary>Only its shadow is shown.</summary>
     public bool IsShadow { get; private set; }
 
-    /// <summary>Goes at once.</summary>
+    /// <summary>Begins to fade out at once.</summary>
     public void FadeOut() => liveTime = Math.Max(liveTime, fadesAt);
 
     internal static float Between(Vector2 range) => Dice.Between(range.X, range.Y);

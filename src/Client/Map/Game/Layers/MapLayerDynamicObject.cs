@@ -7,7 +7,7 @@ public sealed class MapLayerDynamicObject(string name, SceneObject layerRootNode
 
     static DynamicObjectLayer? Objects => Map.currentMap?.dynamicObjectLayer;
 
-    /// <summary>In place of what had that id before.</summary>
+    /// <summary>Replaces what had the same id before.</summary>
     public void AddEntity(IDynamicObjectData objectData)
     {
         if (Objects is not { } layer) return;

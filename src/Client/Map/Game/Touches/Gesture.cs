@@ -19,7 +19,7 @@ public abstract class Gesture
 
     protected static Vector3 GroundAt(Vector2 screenPoint) => MapMgr.GetMapHitPosition(screenPoint.X, screenPoint.Y);
 
-    /// <summary>Something on the map that listens to the pointer itself lies there.</summary>
+    /// <summary>Whether something lies there on the map that listens to the pointer itself.</summary>
     protected static bool HitsListener(Vector3 worldPosition) => MapMgr.Raycast<EventTriggerListener>(worldPosition, out _);
 }
 
@@ -99,7 +99,9 @@ public sealed class LongTapGesture : Gesture
         IsInterrupted |= DragGesture.HasBegun(position, touch.position);
 
         // A frame without an update means that another gesture has had this press.
-        over |= IsInterrupted || touch.state != MapTouchState.Touching || Clock.Frame > lastFrame + 1 || counter >= LONG_TAP_END_TIME;
+        bool isTaken = Clock.Frame > lastFrame + 1;
+        bool isTooLong = counter >= LONG_TAP_END_TIME;
+        over |= IsInterrupted || isTaken || isTooLong || touch.state != MapTouchState.Touching;
         lastFrame = Clock.Frame;
         counter += Clock.Delta;
         return !over && counter >= LONG_TAP_START_TIME && !HitsListener(worldPosition);
@@ -132,8 +134,9 @@ public sealed class DoubleClickGesture : Gesture
         }
 
         lastClickTime = null;
-        return Clock.RealTime - first < INTERVAL && Vector2.Distance(ClickPosition, touch.position) < DISTANCE_TOLERANCE
-            && !HitsListener(ClickWorldPosition);
+        bool isInTime = Clock.RealTime - first < INTERVAL;
+        bool isInPlace = Vector2.Distance(ClickPosition, touch.position) < DISTANCE_TOLERANCE;
+        return isInTime && isInPlace && !HitsListener(ClickWorldPosition);
     }
 }
 
@@ -158,7 +161,7 @@ public sealed class DragGesture : Gesture
 
     public Vector3 CurrentWorldPosition => GroundAt(CurrentPosition);
 
-    /// <summary>Up to the last change of state.</summary>
+    /// <summary>In seconds, up to the last change of state.</summary>
     public float DraggingTime { get; private set; }
 
     /// <summary>Whether a finger that went down there has gone far enough.</summary>
@@ -166,9 +169,12 @@ public sealed class DragGesture : Gesture
 
     public override bool Update(IReadOnlyList<IMapTouch> touches)
     {
-        var next = touches is [var touch] ? Follow(touch)
-            : touches.Count > 1 && CurDragState == DragState.Dragging ? DragState.DragCancel
-            : DragState.None;
+        var next = touches switch
+        {
+            [var touch] => Follow(touch),
+            { Count: > 1 } when CurDragState == DragState.Dragging => DragState.DragCancel,
+            _ => DragState.None,
+        };
         if (next == DragState.DragBegin) dragBeginTime = Clock.Time;
         if (next != DragState.None && next != CurDragState) DraggingTime = Clock.Time - dragBeginTime;
 

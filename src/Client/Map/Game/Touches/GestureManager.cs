@@ -8,7 +8,7 @@ namespace Skeln;
 /// </summary>
 public static class GestureManager
 {
-    /// <summary>The more particular ones first.</summary>
+    /// <summary>Tried in this order, the most particular ones first.</summary>
     static readonly GestureGroup[] gestureGroups =
         [new(new OneFingerTapGesture()), new(new LongTapGesture()), new(new DoubleClickGesture()), new(new DragGesture())];
 

@@ -9,7 +9,7 @@ public static class TouchManager
     static readonly int uiLayerMask = Layers.Number("UI");
     static ITouchManagerImpl? impl;
 
-    /// <summary>0 until there is a source, and while the map isn't seen: what lies beside a page are the theatre's wings.</summary>
+    /// <summary>0 until there is a source, and while the map isn't seen: then a touch beside a page isn't one of the map.</summary>
     public static int touchCount => IsMapSeen ? impl?.touchCount ?? 0 : 0;
 
     public static int deviceTouchCount => impl?.deviceTouchCount ?? 0;
@@ -32,7 +32,7 @@ public static class TouchManager
 
     static bool IsMapSeen => MapMgr.MapCamera.Alive is not { Enabled: false };
 
-    /// <param name="impl">Where they come from; null for the window's own.</param>
+    /// <param name="impl">The source of the touches; null for those of the window.</param>
     public static void Init(ITouchManagerImpl? impl = null) => TouchManager.impl = impl ?? new HostInput();
 
     public static void RegisterTouch() => impl?.RegisterTouch();
@@ -46,14 +46,15 @@ public static class TouchManager
         return touch;
     }
 
-    /// <summary>Adds those that the interface doesn't keep wholly for itself.</summary>
+    /// <summary>Adds the touches that the interface doesn't keep wholly for itself.</summary>
     public static void GetTouchesForMap(List<IMapTouch> touches)
     {
         for (int i = 0; i < touchCount; i++)
             if (GetTouch(i) is { } touch && !(touch.blockUIClick && touch.blockUIDrag)) touches.Add(touch);
     }
 
-    /// <summary>Whether the interface keeps a click there from the map, having that object on top, or none.</summary>
+    /// <summary>Whether the interface keeps a click there from the map.</summary>
+    /// <param name="top">The topmost object there, if there is one.</param>
     public static bool BlocksClick(Vector2 point, SceneObject? top)
     {
         if (MaskOf(top).Alive is not { } mask) return IsInterface(top);

@@ -3,7 +3,7 @@ namespace Skeln;
 /// <summary>Where the groups of an army stand, and the units of each.</summary>
 public sealed class FormationAsset : DataAsset
 {
-    /// <summary>By which it is found, wherever its file lies.</summary>
+    /// <summary>The formation is found by this name, wherever its file lies.</summary>
     public string name = "";
 
     public List<SlotFormation> slotFormations = [];
@@ -27,7 +27,9 @@ public static class FormationMgr
 {
     static Dictionary<string, FormationAsset> formations = [];
 
-    /// <summary>In place of all earlier ones. Throws at a missing file and at a name that is taken; what came before that stays.</summary>
+    /// <summary>
+    /// Replaces all earlier formations. Throws at a missing file and at a name that is taken; those read before that stay.
+    /// </summary>
     public static void Init(IEnumerable<string> paths)
     {
         formations = [];

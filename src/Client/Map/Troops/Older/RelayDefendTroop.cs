@@ -30,7 +30,7 @@ public sealed class RelayDefendTroop
         }
     }
 
-    /// <summary>The rally's own, on the map.</summary>
+    /// <summary>Where the rally is on the map.</summary>
     public Vector3 Position { get; }
 
     public IEnumerable<Troop> GetTroopControllers() => childTroops.Select(child => child.TroopController);
@@ -49,7 +49,7 @@ public sealed class RelayDefendTroop
     }
 }
 
-/// <summary>One of them. It goes when the camera rises, and comes back with its place.</summary>
+/// <summary>The small troop of one member. It goes when the camera rises, and comes back with its place.</summary>
 public sealed class RelayDefendChildTroop
 {
     const float HideHeight = 26;

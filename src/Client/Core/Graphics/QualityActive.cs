@@ -1,0 +1,24 @@
+namespace Skeln;
+
+/// <summary>Below a tier it disables the listed components, or without any its whole object. A later rise brings nothing back.</summary>
+public sealed class QualityActive : Component
+{
+    public GameQuality.RenderQuality m_RenderQuality;
+    public Component[] m_Behaviours = [];
+
+    protected override void OnStart()
+    {
+        GameQuality.QualityChanged += Check;
+        Check();
+    }
+
+    protected override void OnDestroy() => GameQuality.QualityChanged -= Check;
+
+    void Check()
+    {
+        if (GameQuality.Quality >= (int)m_RenderQuality) return;
+
+        if (m_Behaviours.Length == 0) SceneObject.Active = false;
+        foreach (var behaviour in m_Behaviours) behaviour.Alive?.Enabled = false;
+    }
+}

@@ -1,0 +1,15 @@
+namespace Skeln;
+
+/// <summary>Shows the current tier in a scene, and sets it from there.</summary>
+public sealed class QualitySetting : Component
+{
+    public GameQuality.RenderQuality m_RenderQuality = GameQuality.RenderQuality.HighQuality;
+
+    public void SetQuality(int quality)
+    {
+        GameQuality.SetQuality(quality);
+        m_RenderQuality = (GameQuality.RenderQuality)GameQuality.Quality;
+    }
+
+    protected override void OnCreate() => SetQuality(GameQuality.Quality);
+}
