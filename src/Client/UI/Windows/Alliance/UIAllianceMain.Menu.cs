@@ -31,8 +31,6 @@ public sealed partial class UIAllianceMain
     /// <summary>A member leaves, a leader closes the alliance or keeps it open after all; both are asked first.</summary>
     public static void ConfirmLeaving()
     {
-        if (MessageMgr.Owes(typeof(QuitUnionAck)) || MessageMgr.Owes(typeof(DisbandUnionAck))) return;
-
         bool isLeader = LAllianceMgr.I.IsUnionLeader();
         string question = LocalizationMgr.Get(!isLeader ? "UNION_affirm_quit" : IsClosing ? "UNION_affirm_keep" : "UNION_affirm_dissolve");
         bool isKing = ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true, IsSlefAllianceOccupy: true };

@@ -205,8 +205,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
             useButton.OnClick(() => UseItem(1), unless: () => view.WhyClosed);
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned));
-            buyButton.OnClick(
-                AskToBuy, unless: () => view.WhyClosed ?? (MessageMgr.Owes(typeof(ItemStoreBuyUseAck)) ? "" : null));
+            buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
             goButton.OnClick(() =>
             {
                 MainTabs.CloseWindows();

@@ -43,8 +43,7 @@ public sealed class UIInvestigationResults : BasePopup
     protected override void OnStart()
     {
         SceneObject.Child(Content + "ButtonGroup/btn_scout").OnClick(
-            ScoutAgain,
-            unless: () => MessageMgr.Owes(typeof(NewScoutAck)) ? "" : ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"));
+            ScoutAgain, unless: () => ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"));
         SceneObject.Child(Content + "ButtonGroup/btn_attack").OnClick(
             Attack, unless: () => ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
     }

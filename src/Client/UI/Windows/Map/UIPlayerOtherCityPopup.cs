@@ -64,8 +64,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         sceneObject.Child(Corner + "OtherCity/MarkBtn").OnClick(() => FloatTips.FloatKey("DIZI_30"));
         BindShare("OtherCity/ShareBtn");
 
-        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick, unless: () => MessageMgr.Owes(typeof(NewScoutAck)) ? ""
-            : ReconGameData.I.CheckCanRecon(EntityId, out _) ? ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout")
+        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick, unless: () => ReconGameData.I.CheckCanRecon(EntityId, out _)
+            ? ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout")
             : null);
 
         sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick, unless: () => rallyToggle.On

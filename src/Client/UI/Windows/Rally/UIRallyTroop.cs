@@ -157,7 +157,7 @@ public sealed class UIRallyTroop : HistoricPopup
         playerIcon.InitData(city.avatarCfgID);
         ownerInfo.Get<Text>("Name").Value = title.Value;
         ownerInfo.Get<Text>("Level").Value = $"Lv.{city.cityLevel}";
-        ownerInfo.Child("Button").OnClick(() => Scout(cityId), unless: () => MessageMgr.Owes(typeof(RallyScoutAck)) ? "" : null);
+        ownerInfo.Child("Button").OnClick(() => Scout(cityId));
     }
 
     /// <summary>A fresh report is shown again, for free.</summary>
