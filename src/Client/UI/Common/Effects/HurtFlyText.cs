@@ -55,7 +55,7 @@ public sealed class HurtFlyDataInfo : Component
     readonly List<HurtInfo> flying = [];
     readonly Stack<HurtInfo> waiting = [];
 
-    /// <summary>The same blow takes the same again and again.</summary>
+    /// <summary>Texts of recent numbers: the same blow takes the same again and again.</summary>
     readonly (int Number, string Text)[] texts = new (int, string)[256];
 
     public List<HurtParamData> hurtParamDatas = [];
@@ -131,7 +131,7 @@ public sealed class HurtFlyDataInfo : Component
 
         public float aliveTime = 1.8f, endOffset = 100;
 
-        /// <summary>By how many times its size it swells at first, and for how long.</summary>
+        /// <summary>How much the number swells at first, as a share of its size, and for how many seconds.</summary>
         public float scale = 1.2f, scaleDuration = .3f;
 
         public bool IsFadeOut = true;

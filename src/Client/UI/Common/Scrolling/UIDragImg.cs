@@ -38,8 +38,9 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         if (scaleValue < .9f)
         {
             Scale(1);
-            MoveTo(
-                Transform.Position + RectTransformHelper.WorldRect(Window).Center.AsVector3() - Zoomed.ToWorld(lastTouched).XY.AsVector3());
+            var middle = RectTransformHelper.WorldRect(Window).Center.AsVector3();
+            var touched = Zoomed.ToWorld(lastTouched).XY.AsVector3();
+            MoveTo(Transform.Position + middle - touched);
         }
 
         callBack?.Invoke();
@@ -77,17 +78,25 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     {
         if (!isOperation) return;
 
-        float distance = Input.Touches is [var one, var other, ..] ? Vector2.Distance(one.Position, other.Position) : 0;
-        if (distance > 0 && pinchDistance > 0) Zoom((distance - pinchDistance) * ZoomPerPixel);
-        pinchDistance = distance;
-
-        if (Input.PointerHeld
-            && Zoomed.RectTransform.ScreenToLocal(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera, out var point))
-            lastTouched = point.AsVector3();
+        FollowPinch();
+        if (Input.PointerHeld) RememberTouch();
         Coast();
     }
 
     Transform Zoomed => scaleTrans.Alive ?? Transform;
+
+    void FollowPinch()
+    {
+        float distance = Input.Touches is [var one, var other, ..] ? Vector2.Distance(one.Position, other.Position) : 0;
+        if (distance > 0 && pinchDistance > 0) Zoom((distance - pinchDistance) * ZoomPerPixel);
+        pinchDistance = distance;
+    }
+
+    void RememberTouch()
+    {
+        var camera = SceneObject.FindAbove<Canvas>()?.EventCamera;
+        if (Zoomed.RectTransform.ScreenToLocal(Input.Pointer, camera, out var point)) lastTouched = point.AsVector3();
+    }
 
     void Coast()
     {
@@ -109,7 +118,11 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         MoveTo(Transform.Position);
     }
 
-    void Scale(float scale) => Zoomed.LocalScale = new(scaleValue = scale, scale, 1);
+    void Scale(float scale)
+    {
+        scaleValue = scale;
+        Zoomed.LocalScale = new(scale, scale, 1);
+    }
 
     void MoveTo(Vector3 position)
     {

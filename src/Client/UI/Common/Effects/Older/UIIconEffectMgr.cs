@@ -20,8 +20,18 @@ public static class UIIconEffectMgr
     public static void CreateIconTxtEffect(IReadOnlyList<long> displayKeys, IReadOnlyList<string> descs, Vector2 pos)
     {
         var data = new UITxtEffect.TxtIconData { Pos = new(pos, 0) };
-        if (displayKeys is [var key1, var key2, ..]) (data.DisplayKey1, data.DisplayKey2) = (key1, key2);
-        if (descs is [var text1, var text2, ..]) (data.Txt1, data.Txt2) = (text1, text2);
+        if (displayKeys.Count >= 2)
+        {
+            data.DisplayKey1 = displayKeys[0];
+            data.DisplayKey2 = displayKeys[1];
+        }
+
+        if (descs.Count >= 2)
+        {
+            data.Txt1 = descs[0];
+            data.Txt2 = descs[1];
+        }
+
         Start(txtPool, 1, data, () => new(data));
     }
 
