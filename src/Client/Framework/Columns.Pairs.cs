@@ -66,7 +66,7 @@ public sealed partial class Columns
     static BasePopup? ShownFor(Context request, PopupController level) =>
         level.FindPopupFromPool(request.ClassType) is { } popup && popup.Context == request ? popup : null;
 
-    /// <summary>From other lists it may have been opened on the other level, where it stays loaded.</summary>
+    /// <summary>Opened from another list it may have been on the other level, where it stays loaded.</summary>
     BasePopup? PopupOf(Context detail) => (panels.Requests.Contains(detail) ? panels : layers).FindPopupFromPool(detail.ClassType);
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>

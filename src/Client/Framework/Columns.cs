@@ -17,8 +17,11 @@ public sealed partial class Columns : Component
 
     PopupController layers = null!, panels = null!;
 
-    /// <summary>As of the last frame. The second is null while the details lie over their list.</summary>
-    Pair? shown, beside;
+    /// <summary>The pair of the last frame.</summary>
+    Pair? shown;
+
+    /// <summary>The same, but null while the details lie over their list.</summary>
+    Pair? beside;
 
     /// <summary>For which the levels have shown and hidden what is covered: the screen's shape, and who stands at the left of another.</summary>
     (bool IsWide, WindowBase? List) covering;
@@ -84,7 +87,8 @@ public sealed partial class Columns : Component
 
     internal void Init(PopupController layers, PopupController panels)
     {
-        (this.layers, this.panels) = (layers, panels);
+        this.layers = layers;
+        this.panels = panels;
         running = this;
     }
 

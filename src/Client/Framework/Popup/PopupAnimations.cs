@@ -11,10 +11,10 @@ public interface IPopupAnimation
 
     void Close(Action<BasePopup> callback);
 
-    /// <summary>Before the popup is displayed again.</summary>
+    /// <summary>Runs before the popup is displayed again.</summary>
     void Reset() { }
 
-    /// <summary>Before a layer comes back from under another.</summary>
+    /// <summary>Runs before a layer comes back from under another.</summary>
     void End() { }
 
     void RePlay() { }

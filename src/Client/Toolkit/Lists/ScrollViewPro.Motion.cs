@@ -24,7 +24,10 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>Hears the entry that a move ends on: shortly before its end, and at the end again.</summary>
     public Action<int>? onStopMove;
 
-    float sAngle, sx, angleTimeSpeed;
+    /// <summary>The angle of the list and the place of the finger when the drag began.</summary>
+    float sAngle, sx;
+
+    float angleTimeSpeed;
     float startAngle, toAngle, curTweenTime, totalTweenTime;
     Method tweenMethod;
     Action? completeFunc;
@@ -92,7 +95,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !IsReady()) return;
 
         if (canMove) onStartMove?.Invoke();
-        (sAngle, sx) = (angle, Along(data));
+        sAngle = angle;
+        sx = Along(data);
     }
 
     public void onDrag(SceneObject go, PointerData data)
@@ -144,7 +148,13 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         float along = Vector2.Dot(way, Forward);
         if (!enableDrag || !canMove || !IsReady() || Math.Abs(along) < .5f) return false;
 
-        GoBack(-MathF.Sign(along) * stride switch { Stride.Line => 1, Stride.Page => Math.Max(1, Fitting - 1), _ => maxNum });
+        float entries = stride switch
+        {
+            Stride.Line => 1,
+            Stride.Page => Math.Max(1, Fitting - 1),
+            _ => maxNum,
+        };
+        GoBack(-MathF.Sign(along) * entries);
         return true;
     }
 

@@ -159,7 +159,10 @@ public sealed partial class SkelnLoopListView
     bool AddAfter(SkelnLoopListViewItem last)
     {
         if (last.ItemIndex > curReadyMaxItemIndex)
-            (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, true);
+        {
+            curReadyMaxItemIndex = last.ItemIndex;
+            needCheckNextMaxItem = true;
+        }
 
         int index = last.ItemIndex + 1;
         if (index > curReadyMaxItemIndex && !needCheckNextMaxItem) return false;
@@ -183,7 +186,10 @@ public sealed partial class SkelnLoopListView
     bool AddBefore(SkelnLoopListViewItem first)
     {
         if (first.ItemIndex < curReadyMinItemIndex)
-            (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, true);
+        {
+            curReadyMinItemIndex = first.ItemIndex;
+            needCheckNextMinItem = true;
+        }
 
         int index = first.ItemIndex - 1;
         if (index < curReadyMinItemIndex && !needCheckNextMinItem) return false;
@@ -229,10 +235,14 @@ public sealed partial class SkelnLoopListView
         if (itemList.Count == 0) return;
 
         SkelnLoopListViewItem first = itemList[0], last = itemList[^1];
-        float before = first.Start, after = GetContentPanelSize() - last.End;
-        if (before < -Tolerance || (first.ItemIndex == curReadyMinItemIndex && before > Tolerance)
-            || after < -Tolerance || (last.ItemIndex == curReadyMaxItemIndex && !needCheckNextMaxItem && after > Tolerance))
-            UpdateAllShownItemsPos();
+        bool isFirst = first.ItemIndex == curReadyMinItemIndex;
+        bool isLast = last.ItemIndex == curReadyMaxItemIndex && !needCheckNextMaxItem;
+        float before = first.Start;
+        float after = GetContentPanelSize() - last.End;
+
+        bool isOverAnEnd = before < -Tolerance || after < -Tolerance;
+        bool leavesGap = (isFirst && before > Tolerance) || (isLast && after > Tolerance);
+        if (isOverAnEnd || leavesGap) UpdateAllShownItemsPos();
     }
 
     /// <summary>Puts the rows where their sizes say, and moves the content so that the first stays where it is on screen.</summary>
