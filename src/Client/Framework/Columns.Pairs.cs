@@ -54,8 +54,12 @@ public sealed partial class Columns
     }
 
     /// <summary>The request stands beside a window that another level holds, and so has no dusk behind it.</summary>
-    internal bool SparesDusk(PopupController level, Context request) =>
-        Screen.IsWide && Beside is { } pair && pair.Details.Contains(request) && level.FindPopupFromPool(pair.List.GetType()) != pair.List;
+    internal bool SparesDusk(PopupController level, Context request)
+    {
+        if (!Screen.IsWide || Beside is not { } pair || !pair.Details.Contains(request)) return false;
+
+        return level.FindPopupFromPool(pair.List.GetType()) != pair.List;
+    }
 
     /// <summary>The request stands beside the window of a main tab.</summary>
     internal bool IsBesideTab(Context request) => Screen.IsWide && Beside is { List: UIBase } pair && pair.Details.Contains(request);

@@ -207,6 +207,18 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         flinging = braking = stopAnnounced = false;
     }
 
+    /// <summary>Goes on with the present speed, which runs down to 0.</summary>
+    void Brake()
+    {
+        startAngle = angleTimeSpeed;
+        toAngle = 0;
+        curTweenTime = 0;
+        totalTweenTime = brakeTime;
+        tweenMethod = Method.LINEAR;
+        flinging = false;
+        braking = true;
+    }
+
     void tweenUpdate(float deltaTime)
     {
         curTweenTime += deltaTime;
@@ -218,16 +230,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         float next = braking ? angle + value * deltaTime : value;
         angleTimeSpeed = (next - angle) / deltaTime;
         angle = next;
-        if (!ends && flinging && !connectBeginEnd && angle != WithinEnds(angle))
-        {
-            startAngle = angleTimeSpeed;
-            toAngle = 0;
-            curTweenTime = 0;
-            totalTweenTime = brakeTime;
-            tweenMethod = Method.LINEAR;
-            flinging = false;
-            braking = true;
-        }
+
+        bool isBeyondEnd = !connectBeginEnd && angle != WithinEnds(angle);
+        if (!ends && flinging && isBeyondEnd) Brake();
 
         var then = ends ? completeFunc : null;
         bool reports = reportsStop && (ends || (progress > _nearStopProgress && !stopAnnounced));

@@ -121,9 +121,14 @@ public sealed partial class SkelnLoopListView
     }
 
     /// <summary>After a jump by the scroll bar, filling every row on the way would take as long as the list is.</summary>
-    bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart) =>
-        mSupportScrollBar && IsRecycle && !IsDraging && first.ItemCreatedCheckFrameCount < listUpdateCheckFrameCount - 1
-        && Math.Max(first.Start - viewStart, viewStart - last.End) > 3 * ViewPortSize;
+    bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart)
+    {
+        bool mayStartOver = mSupportScrollBar && IsRecycle && !IsDraging;
+        if (!mayStartOver || first.ItemCreatedCheckFrameCount >= listUpdateCheckFrameCount - 1) return false;
+
+        float distance = Math.Max(first.Start - viewStart, viewStart - last.End);
+        return distance > 3 * ViewPortSize;
+    }
 
     /// <summary>The row under a dragging finger must stay, and one made in this pass would only be made again.</summary>
     bool MayGo(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != listUpdateCheckFrameCount;

@@ -6,7 +6,13 @@ public static partial class UIHelper
 {
     public const int MostFlyingCopies = 10;
 
-    const float FlightSeconds = .6f, LoneHopSeconds = .4f, ScatterStep = .2f, ArrivalSize = .6f, BurstSeconds = 1;
+    const float FlightSeconds = .6f, LoneHopSeconds = .4f, BurstSeconds = 1;
+
+    /// <summary>In units of the world: copies scatter by some of these steps.</summary>
+    const float ScatterStep = .2f;
+
+    /// <summary>The size at the end of a flight, as a share of that at its start.</summary>
+    const float ArrivalSize = .6f;
 
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
     static readonly float[] hopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];

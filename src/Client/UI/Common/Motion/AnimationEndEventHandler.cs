@@ -28,9 +28,14 @@ public sealed class AnimationEndEventHandler : Component
     {
         var (name, time, length) = Playing();
         if (name == null || time < Math.Min(length, delayTime + length * endTimeScale))
+        {
             reported = null;
+        }
         else if (name != reported && animationClips.Contains(name))
-            OnAnimationEndEvent(reported = name);
+        {
+            reported = name;
+            OnAnimationEndEvent(name);
+        }
     }
 
     (string? Name, float Time, float Length) Playing()

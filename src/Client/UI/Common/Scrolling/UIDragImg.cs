@@ -5,7 +5,10 @@ namespace UI;
 /// </summary>
 public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 {
-    const float SmallestScale = .5f, SpeedLeftAfterASecond = .01f, ZoomPerNotch = .1f, ZoomPerPixel = .002f;
+    const float SmallestScale = .5f, ZoomPerNotch = .1f, ZoomPerPixel = .002f;
+
+    /// <summary>The share of its speed that a coasting picture has left after a second.</summary>
+    const float SpeedLeft = .01f;
 
     /// <summary>The area, moving with the picture, whose edges stay outside the mask; without one the picture's own.</summary>
     public RectTransform? limit;
@@ -104,7 +107,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         if (dragging) dampSpeed *= .5f;
         if (dragging || dampSpeed == Vector3.Zero) return;
 
-        dampSpeed *= MathF.Pow(SpeedLeftAfterASecond, Clock.RealDelta);
+        dampSpeed *= MathF.Pow(SpeedLeft, Clock.RealDelta);
         if (dampSpeed.Length() < 10 * Transform.WorldScale.X) dampSpeed = Vector3.Zero;
         MoveTo(Transform.Position + dampSpeed * Clock.RealDelta);
     }
