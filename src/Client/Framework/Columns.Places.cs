@@ -72,7 +72,7 @@ public sealed partial class Columns
         return widest;
     }
 
-    /// <summary>Where the list belongs, as a way.</summary>
+    /// <summary>Where the list belongs: 0 is the middle, 1 the left.</summary>
     int Goal(Pair? pair) => pair == null && turned == null ? 0 : 1;
 
     void Glide(Pair? pair)
@@ -84,7 +84,7 @@ public sealed partial class Columns
             way = 0;
         }
 
-        // A hand that points at a row must not miss it, and the page of a main tab reaches from curtain to curtain with and without a detail.
+        // A hand that points at a row must not miss it, and the page of a main tab fills the room between the curtains in any case.
         int goal = Goal(pair);
         float step = WndMgr.IsPointing || gliding is UIBase ? 1 : Clock.RealDelta / GlideSeconds;
         way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);

@@ -23,7 +23,7 @@ public sealed partial class Columns : Component
     /// <summary>The same, but null while the details lie over their list.</summary>
     Pair? beside;
 
-    /// <summary>For which the levels have shown and hidden what is covered: the screen's shape, and who stands at the left of another.</summary>
+    /// <summary>The screen's shape, and who stood at the left of another, when the levels last showed and hid what is covered.</summary>
     (bool IsWide, WindowBase? List) covering;
 
     /// <summary>What the windows know of: the screen's size, who stands at the left of another, and which pages are broad.</summary>

@@ -12,7 +12,7 @@ public abstract partial class UIBase : WindowBase
 
     protected UIBase() { }
 
-    /// <summary>For a window that its owner keeps, usually around the object that the data names. It is shown at once.</summary>
+    /// <summary>Makes a window that its owner keeps, usually around the object that the data names. It is shown at once.</summary>
     protected UIBase(UIData data)
     {
         Initialize(data.name, data);
@@ -169,7 +169,7 @@ public abstract partial class UIBase : WindowBase
     /// <summary>The back key was pressed while this window was on top.</summary>
     public virtual void Pop() { }
 
-    /// <summary>The back key closes first what has come up over the page, also while a popup stands beside it. False when nothing has.</summary>
+    /// <summary>The back key first closes what has come up over the page, also beside a popup. False when nothing has.</summary>
     public virtual bool FoldOpenOne() => ClickMarked<BackKey>();
 
     /// <summary>Runs before the template is loaded.</summary>

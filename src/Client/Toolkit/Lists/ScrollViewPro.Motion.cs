@@ -166,7 +166,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         MoveTo(target, .2f, Method.EASE_OUT, reportStop: true);
     }
 
-    /// <summary>In the pixels of the design, so that the list follows alike in a window of any size.</summary>
+    /// <summary>Where the pointer is along the list, in pixels of the design: so the list follows alike in a window of any size.</summary>
     float Along(PointerData data)
     {
         parent.RectTransform.ScreenToLocal(data.Position, data.Camera, out var local);

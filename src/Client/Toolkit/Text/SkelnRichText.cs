@@ -61,13 +61,13 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     public bool HaveHrefInfo => Links.Count > 0;
 
-    /// <summary>Only where a link lies under the mouse.</summary>
+    /// <summary>Answers clicks only where a link lies under the mouse.</summary>
     public bool AnswersClick =>
         OnHrefClick != null && LinkAt(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera) != null;
 
     List<HrefInfo> Links => Value == "" ? [] : listHrefInfos;
 
-    /// <summary>For a place that shows no links: the label is what is left of each.</summary>
+    /// <summary>The text for a place that shows no links: only their labels are left.</summary>
     public static string WithoutLinks(string text) =>
         TagRegex.Replace(text, static tag => tag.Groups[1].Value is ['-', ..] ? $"[{tag.Groups[2].Value}]" : tag.Value);
 
@@ -78,7 +78,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         .Where(character => character.Index >= link.StartIndex && character.Index < link.EndIndex)
         .GroupBy(character => character.Line, character => character.Box, (_, boxes) => boxes.Aggregate(Around));
 
-    /// <summary>Who holds a line wants what can be done with all of it.</summary>
+    /// <summary>A long press isn't meant for the link, but for what can be done with the whole line.</summary>
     public void OnPointerClick(PointerData data)
     {
         if (data.Pressed.Alive?.Find<EventTriggerListener>() is { IsLongPress: true }) return;

@@ -9,7 +9,7 @@ public class InWide : Component
     /// <summary>The point of the parent's rim, as in a template's <c>at</c>.</summary>
     public TextAlign? At;
 
-    /// <summary>Inwards from the edges that <see cref="At"/> names.</summary>
+    /// <summary>The way inwards from the edges that <see cref="At"/> names.</summary>
     public Vector2 Offset;
 
     /// <summary>Fills the parent but for left, top, right and bottom.</summary>
@@ -21,7 +21,7 @@ public class InWide : Component
     /// <summary>Written as in a template's <c>size</c>.</summary>
     public Extent? Width, Height;
 
-    /// <summary>Instead of the template's. Nothing else may scale the node.</summary>
+    /// <summary>Takes the place of the template's scale. Nothing else may scale the node.</summary>
     public float? Scale;
 
     public LayoutKind? Layout;

@@ -25,7 +25,7 @@ public static class TaskUtils
             D.Error($"Tasks of type {taskTypeId} have no place to go to.");
     }
 
-    /// <summary>Who is there already begins the next stage.</summary>
+    /// <summary>Leads to the battle's tab. Who is there already begins the next stage.</summary>
     public static void JumpToCity() => MainTabs.GoTo(TRAIN);
 
     /// <summary>The road through the stages, free of all windows.</summary>
@@ -59,7 +59,7 @@ public static class TaskUtils
         if (IsOpen("UnlockUnionBtn")) LeaveBoardFor(ALLIANCE);
     }
 
-    /// <summary>For more stars it goes on to that page of the best hero.</summary>
+    /// <summary>Leads to the heroes, and for more stars on to that page of the best one.</summary>
     public static void JumpToHero(HeroToDO heroToDO = HeroToDO.None)
     {
         if (!IsOpen("Hero_System_OpenLevel")) return;
@@ -248,7 +248,7 @@ public static class TaskUtils
             OpenInCity<UIEvo>("City_Castle");
     }
 
-    /// <summary>Where the tasks stand beside the tree it goes on, or the player would find himself before the same task again.</summary>
+    /// <summary>Goes on to a technology where the tasks stand beside the tree, or the player would be back at the same task.</summary>
     static void JumpToTree(Deed deed) => PopupManager.I.ShowLayer<UIEra>(
         new UIEraData { OpenPage = UIEra.eEraWidgetType.Tech }, onComplete: shown =>
         {

@@ -48,11 +48,12 @@ public sealed partial class UIGuid : UIBase
     /// <summary>What the finger points at.</summary>
     public SceneObject? Target => targetGo.Alive;
 
-    /// <summary>Nothing is darkened and nothing must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
+    /// <summary>Nothing is darkened or must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
     bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
 
     /// <summary>
-    /// Many click the hand itself. That counts as what it points at, but for whatever answers beneath it; while a target is forced, nothing does.
+    /// Many click the hand itself. That counts as a click on what it points at, unless something beneath it answers; while a target is
+    /// forced, nothing does.
     /// </summary>
     bool IsHandUnderPointer => IsOnHand(Input.Pointer)
         && (!IsLight || UIHelper.IsPointerOverUIObject().TrueForAll(hit => UIInput.Nearest<IClickHandler>(hit) == null));
