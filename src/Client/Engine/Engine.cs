@@ -32,7 +32,8 @@ public sealed class Engine : Singleton<Engine>
     IPlatform host = new HostPlatform();
     DllPlatform dll;
     Character? ownerPlayer;
-    bool server, initialised = true;
+    bool server;
+    bool initialised = true;
 
     public Engine()
     {

@@ -56,10 +56,10 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
 
     public abstract object getValue(bool isInit = false);
 
-    /// <summary>Back to the initial value, without a callback.</summary>
+    /// <summary>Returns to the initial value, without a callback.</summary>
     public abstract void reset();
 
-    /// <summary>Back to the initial value like any other write, if the property recovers.</summary>
+    /// <summary>Returns to the initial value like any other write, if the property recovers.</summary>
     public abstract void recover();
 
     /// <summary>Takes all three values of a property of the same type, without a callback.</summary>

@@ -43,7 +43,8 @@ public sealed class PropertyValue : AllocatedObject
 
     /// <summary>The number (for a range: step and amount), then perhaps a lower and an upper bound.</summary>
     public readonly List<float> vals = [0];
-    public string? str, extend;
+    public string? str;
+    public string? extend;
     public PropertyId? linkId = new(), factorId = new();
 
     /// <summary>Divides by the factor.</summary>
@@ -87,7 +88,7 @@ public sealed class PropertyInfo : AllocatedObject
     public int id;
     public readonly List<float> total = [];
 
-    /// <summary>Not owned: copies of a rule share them.</summary>
+    /// <summary>Copies of a rule share these values, so they are never given back from here.</summary>
     public readonly List<PropertyValue> valList = [];
 
     public override void free()

@@ -30,7 +30,8 @@ public sealed class RedPointManager : Singleton<RedPointManager>
     public void addRedPoint(DataRedPoint data)
     {
         string name = $"{data.getId()}";
-        var parent = data.getPreId() == 0 && !redPointList.ContainsKey(0) ? null : findRedPoint((uint)data.getPreId());
+        bool isRoot = data.getPreId() == 0 && !redPointList.ContainsKey(0);
+        var parent = isRoot ? null : findRedPoint((uint)data.getPreId());
         var dot = (RedPoint?)parent?.createChild(name) ?? new RedPoint(name);
         if (parent == null) redPointList.Add(data.getId(), dot);
         dot.setData(data);

@@ -55,7 +55,9 @@ public sealed partial class RuleSerializer
         CharacterRelation cr, string? conditions)
     {
         if (msRules.TryGetValue(type, out var rule)) return rule;
-        if ((rule = DamageRuleManager.getSingletonPtr().createRule(type)) == null) return null;
+
+        rule = DamageRuleManager.getSingletonPtr().createRule(type);
+        if (rule == null) return null;
 
         if (rule is DamageRuleCharacter character)
         {

@@ -5,7 +5,10 @@ public sealed class Timer
 {
     readonly List<TimerEvent> timerEvents = [];
     TimerEvent? currentEvent;
-    float start, timeLastFrame, timeSinceLastFrame, scale;
+    float start;
+    float timeLastFrame;
+    float timeSinceLastFrame;
+    float scale;
     bool isPause;
 
     public Timer() => reset();

@@ -5,7 +5,7 @@ public static class StringUtil
     public static string toLowerCase(string str) => str.ToLowerInvariant();
     public static string toUpperCase(string str) => str.ToUpperInvariant();
 
-    /// <summary>At the last slash of either kind; the path comes with forward slashes.</summary>
+    /// <summary>Splits at the last slash of either kind; the path comes with forward slashes.</summary>
     public static void splitFilename(string qualifiedName, out string outBasename, out string outPath)
     {
         string name = qualifiedName.Replace('\\', '/');
@@ -13,7 +13,7 @@ public static class StringUtil
         (outPath, outBasename) = slash < 0 ? ("", name) : (name[..slash], name[(slash + 1)..]);
     }
 
-    /// <summary>At the last dot, even one in a folder's name.</summary>
+    /// <summary>Splits at the last dot, even one in a folder's name.</summary>
     public static void splitBaseFilename(string fullName, out string outBasename, out string outExtention)
     {
         int dot = fullName.LastIndexOf('.');
