@@ -46,8 +46,8 @@ public sealed partial class SDKAuthImplement
 
     async Task<HttpAnswer> BindAuthorize(AuthPlatform platform, string user, string password)
     {
-        var form = Credentials(
-            platform, user, password, GetSDKAuthInitialedParameter(platform)?.Udid is { Length: > 0 } udid ? udid : Udid);
+        string? given = GetSDKAuthInitialedParameter(platform)?.Udid;
+        var form = Credentials(platform, user, password, string.IsNullOrEmpty(given) ? Udid : given);
         form["client_key"] = ClientKey;
         if (form.ContainsValue("")) return new(false, "param error");
 

@@ -54,8 +54,8 @@ public sealed partial class ChatClient
         bool isAsked = queries.TryGetValue((string?)result.Attribute("queryid") ?? "", out var query)
             && IsArchiveOf(query.With, stanza.From);
         if (!isAsked || forwarded?.Element(Ns.Client + "message") is not { } archived) return;
-        if (TimeOf(forwarded.Element(Ns.Delay + "delay")) is not { } time
-            || Payload.Read((string?)archived.Element(Ns.Client + "body") ?? "null") is not { } payload) return;
+        if (TimeOf(forwarded.Element(Ns.Delay + "delay")) is not { } time) return;
+        if (Payload.Read((string?)archived.Element(Ns.Client + "body") ?? "null") is not { } payload) return;
 
         var message = ToRecord(archived, payload, time) with { id = stanza.Id ?? "", historyId = (string?)result.Attribute("id") };
         query!.Found.Add(message);

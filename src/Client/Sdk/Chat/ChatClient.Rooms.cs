@@ -5,10 +5,10 @@ namespace Plorn.Chat;
 
 public sealed partial class ChatClient
 {
-    /// <summary>By room, as first entered with: for coming back.</summary>
+    /// <summary>The password with which each room was first entered. Coming back takes it again.</summary>
     readonly Dictionary<string, string> roomPasswords = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Without the room's latest lines: they are asked of the archive.</summary>
+    /// <summary>Doesn't ask the room for its latest lines, since the archive has them.</summary>
     public void EnterMucRoom(string roomID, string password)
     {
         roomPasswords.TryAdd(roomID, password);
@@ -39,7 +39,7 @@ public sealed partial class ChatClient
         new XAttribute("to", roomID),
         new XElement(Ns.Client + "subject", title)));
 
-    /// <param name="role">As the protocol names it: "moderator", "participant", "visitor" or "none", which puts the member out.</param>
+    /// <param name="role">The protocol's name of it: "moderator", "participant", "visitor" or "none", which puts the member out.</param>
     public void ChangeRoleOfMucRoomMember(string roomID, string memberNickName, string role)
     {
         var item = new XElement(Ns.RoomAdmin + "item", new XAttribute("nick", memberNickName), new XAttribute("role", role));

@@ -36,7 +36,7 @@ public static class SDKPayV3
     public static Task<HttpAnswer> GetBuyList(string provider) =>
         Get("/buylist", ("provider", provider), ("user_id", V3SDKManager.Instance.CharacterInfo.CharacterId));
 
-    /// <summary>From the order to the store's answer. Whoever buys makes sure that there is one purchase at a time.</summary>
+    /// <summary>Makes the order, has it paid, and reports how that has ended. Callers make sure that nothing else is being bought.</summary>
     public static async Task<PayAnswer<StorePurchase>> BuyItem(BuyItemInfo info)
     {
         if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
@@ -44,9 +44,18 @@ public static class SDKPayV3
 
         var made = await Post("/clientorder/create",
         [
-            ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider), ("pay_token", info.PayToken),
-            ("product_id", info.ProductID), ("quantity", info.Quantity), ("shop_product_key", ""), ("cp_product", info.CPProduct),
-            ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", store.Environment), .. store.OrderFields,
+            ("account_id", info.AccountID),
+            ("server_id", info.ServerID),
+            ("provider", info.Provider),
+            ("pay_token", info.PayToken),
+            ("product_id", info.ProductID),
+            ("quantity", info.Quantity),
+            ("shop_product_key", ""),
+            ("cp_product", info.CPProduct),
+            ("character_id", info.CharacterID),
+            ("ext_info", info.ExtensionInfo),
+            ("env", store.Environment),
+            .. store.OrderFields,
         ]);
         if (!made.Success)
             return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
