@@ -10,7 +10,9 @@ namespace Logic;
 /// </summary>
 public sealed class UIActivityTest : Component
 {
-    const int LastDay = 5, LeastGain = 1000, MostGain = 9999;
+    const int LastDay = 5;
+    const int LeastGain = 1000;
+    const int MostGain = 9999;
 
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
@@ -118,7 +120,13 @@ public sealed class UIActivityTest : Component
 
     public void ActivityEnd() => Change(actv => actv.endTs = GameTime.Time);
     public void CommanderFacst() => Change(actv => actv.fcastTs = facstTime);
-    public void CommanderEnd() => Change(actv => (actv.endTs, actv.closeTs) = (endTime, closeTime));
+
+    public void CommanderEnd() => Change(actv =>
+    {
+        actv.endTs = endTime;
+        actv.closeTs = closeTime;
+    });
+
     public void KingRoadEnd() => CommanderEnd();
     public void CloseActivity() => List(Data.GetAllActv().Values.Where(actv => actv.actvID != actvId));
     public void CloseAllActivity() => List([]);
@@ -204,7 +212,8 @@ public sealed class UIActivityTest : Component
         });
 
         var exchange = Copy(other, now, ActivityType.Exchange);
-        (exchange.fcastTs, exchange.startTs) = (now, now);
+        exchange.fcastTs = now;
+        exchange.startTs = now;
         exchange.endTs = now + TimeSpan.MillisecondsPerDay;
         exchange.closeTs = now + 2 * TimeSpan.MillisecondsPerDay;
         return exchange;
