@@ -5,7 +5,7 @@ public sealed partial class LAllianceMgr
 {
     const int FlagsInRow = 5;
 
-    /// <summary>With the tag in brackets before it.</summary>
+    /// <summary>An alliance's name, with its tag in brackets before it.</summary>
     public static string FullName(UnionInfo alliance) => FullName(alliance.nickName, alliance.name);
 
     /// <inheritdoc cref="FullName(UnionInfo)"/>

@@ -176,7 +176,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
             PopupManager.I.ShowPanel<UIAllianceWel_q5>();
     }
 
-    /// <summary>For a member of whom nothing is known.</summary>
+    /// <summary>The head of a member of whom nothing is known.</summary>
     public static UnifyPlayerHead CreateDefaultHeat(long playerId) => new()
     {
         name = $"Player{playerId}",

@@ -86,7 +86,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     /// <summary>How far a building is, or how sound. It runs on between the server's records.</summary>
     public static TerritoryProgress CalcProgress(ITerritoryBuilding building)
     {
-        if (building.Cfg is not { Durability: > 0 and var whole }) return default;
+        int whole = building.Cfg?.Durability ?? 0;
+        if (whole <= 0) return default;
 
         double speed = building.speed != 0 ? Math.Abs(building.speed) : MetaConfig.Union_territory_base_build_spd;
         double done = speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
@@ -99,8 +100,11 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
             FortStateBeAttacking => whole - building.progress - done,
             _ => building.armor,
         };
+
         int value = (int)Math.Clamp(sound, 0, whole);
-        long left = isPlanned ? (long)Math.Ceiling(building.progress / speed) * 1000 : Math.Max(0, building.endTs - GameTime.Time);
+        long left = isPlanned
+            ? (long)Math.Ceiling(building.progress / speed) * 1000
+            : Math.Max(0, building.endTs - GameTime.Time);
         return new(value, (float)value / whole, left);
     }
 
@@ -201,6 +205,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     static void RemoveLand(long unionId, Coord coord) => Layer?.RemoveRect(unionId, coord.X / 1000, coord.Z / 1000, isTemp: false);
 }
 
-/// <param name="Value">Of the building's durability; the share is of the whole.</param>
+/// <param name="Value">How much of the building's durability there is.</param>
+/// <param name="Share">The same as a part of the whole, from 0 to 1.</param>
 /// <param name="Left">In milliseconds, until what is in progress ends.</param>
 public readonly record struct TerritoryProgress(int Value, float Share, long Left);

@@ -63,7 +63,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     public void ReqThroneWarSetTimeOffset(int hour) => MessageMgr.Send(new KingWarSetOffsetReq { offset = hour });
 
-    /// <summary>Who may not has read why.</summary>
+    /// <summary>Tells a player who may not attack why.</summary>
     public bool IsCanAttack(ThroneCityInfo? throne)
     {
         if (throne == null) return false;
@@ -91,7 +91,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
     };
 
     /// <summary>The members with their damage in the war, the most first.</summary>
-    /// <param name="isHaveSelf">Also the player.</param>
+    /// <param name="isHaveSelf">Whether the player is among them.</param>
     public static List<UnionMemberInfo> GetAllianceMemberList(
         IEnumerable<UnionMemberInfo> members, IReadOnlyDictionary<long, RankItem> ranks, bool isHaveSelf) =>
     [
@@ -117,7 +117,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         if (position != null) UIHelper.SetImage(icon, position.Icon, "KingWar");
     }
 
-    /// <summary>As all windows of the war write somebody's name. It needs dark paper.</summary>
+    /// <summary>Somebody's name as all windows of the war write it. It needs dark paper.</summary>
     public static string NameOf(string? name, string? tag) =>
         ColorText.FormatColorText(UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, UIHelper.PlainName(tag));
 
