@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Who is logged in, on which server, and who else could be. It lives as long as the process.</summary>
 public sealed partial class LoginMgr : Ins<LoginMgr>
 {
-    /// <summary>For <see cref="IsInWhiteList"/>: asks for the account as a whole.</summary>
+    /// <summary>Lets <see cref="IsInWhiteList"/> answer for the account as a whole.</summary>
     public const int AnyServer = -1;
 
     /// <summary>How many of its characters an account may have on one server.</summary>
@@ -78,7 +78,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     /// <summary>The name that a new character starts with.</summary>
     public string GetFirstName() => $"monkey_{Clock.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerSecond % 100_000_000}";
 
-    /// <param name="includeself">Also the servers on which the account has a character.</param>
+    /// <param name="includeself">Whether the servers are listed on which the account has a character.</param>
     public List<Server> GetSeverList(bool includeself) =>
         Servers.FindAll(server => includeself || FindRoleBySeverId(server.serverID) == null);
 

@@ -43,7 +43,7 @@ static class MapModules
     public static void InitEngine() => Array.ForEach(Engine, start => start());
     public static void InitWorld() => Array.ForEach(World, start => start());
 
-    /// <summary>At the logout. The managers among the modules have ended by then.</summary>
+    /// <summary>Called at the logout. The managers among the modules have ended by then.</summary>
     public static void DeInit() => Sessions.TakeDown(
         RMap.DeInitRMap,
         MapLodChangeRegistry.DeInit,

@@ -47,7 +47,8 @@ public sealed partial class GSAutoLogin
 
     void RememberSignIn(string userType, string userName)
     {
-        (character!.logintype, character.username) = (userType, userName);
+        character!.logintype = userType;
+        character.username = userName;
 
         // A passport may have led back to the device's own account. Its proof is none for the device's own sign-in.
         if (userType == LoginAuthType.Anonymous)
@@ -58,7 +59,8 @@ public sealed partial class GSAutoLogin
 
     void RememberCharacter()
     {
-        (Current.logintype, Current.username) = (character!.logintype, character.username);
+        Current.logintype = character!.logintype;
+        Current.username = character.username;
         LoginMgr.I.SetCharacterOrder(character, 0);
         LoginMgr.I.SaveAccounts();
     }

@@ -55,7 +55,9 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         BILog.Stage("open");
         LoginMgr.IS_START_GAME_LOGIN = false;
         if (VerForceUpdateUtils.CheckVersionUpdate(AppInfo.Version, auth.clientVersion, isShowPanel: true)) return false;
-        if ((character == null ? CreateNewRole(auth.recommandServer, "isFirstLogin") : Login(character)) is not { } request) return false;
+
+        var request = character == null ? CreateNewRole(auth.recommandServer, "isFirstLogin") : Login(character);
+        if (request == null) return false;
 
         if (LoginMgr.I.FindServerById(lastServerID) is not { } server)
         {

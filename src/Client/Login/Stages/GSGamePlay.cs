@@ -124,7 +124,8 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
 public sealed class HLGamePlay()
     : GSHandler(TEventType.GatewayDisconnect, TEventType.ApplicationPause, TEventType.ApplicationResume, TEventType.ApplicationRestart)
 {
-    bool paused, restarting;
+    bool paused;
+    bool restarting;
 
     public override void Handler(TEventType type)
     {

@@ -24,7 +24,7 @@ public abstract class GSHandler : IGSHandler, IEndingListener
         EventMgr.UnregisterEvent(this);
     }
 
-    /// <summary>For an event whose contents count.</summary>
+    /// <summary>Hears an event with what it carries.</summary>
     protected void Hear(TEventType type, Delegate handler) => EventMgr.RegisterEvent(type, handler, this);
 }
 
