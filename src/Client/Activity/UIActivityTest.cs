@@ -4,8 +4,8 @@ using Game.Data;
 namespace Logic;
 
 /// <summary>
-/// For those who make events: gives the client some without a server, and shows them as they will be later. What it changes lasts until the
-/// server says otherwise. In the console's command line "event" lists them, "event end 12" ends one, and "event alone" is
+/// Helps those who make events: it gives the client some without a server, and shows them as they will be later. What it changes lasts
+/// until the server says otherwise. In the console's command line "event" lists them, "event end 12" ends one, and "event alone" is
 /// <see cref="ActivityMgr.EanbleDebug"/>.
 /// </summary>
 public sealed class UIActivityTest : Component
@@ -60,7 +60,7 @@ public sealed class UIActivityTest : Component
     /// <summary>The day of the sign-in.</summary>
     public int signDay = 1;
 
-    /// <summary>By the server's clock, in milliseconds.</summary>
+    /// <summary>The times that an event is to get, in milliseconds of the server's clock.</summary>
     public long facstTime, endTime, closeTime;
 
     static ActivityGameData Data => ActivityGameData.I;

@@ -41,7 +41,7 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
         bool isDone = answer.errCode == ErrCodeSuccess;
         if (isDone) Mark(answer.targetPlayerID, isInvited: true);
 
-        // Of many at once, nobody wants to read about each. Their marks tell it.
+        // Nobody wants a toast for each of many at once, and their marks tell it, too.
         if (isDone && !answer.batch) FloatTips.FloatKey("ALLIANCE_INVATE_SUCCEED");
         EventMgr.FireEvent(TEventType.AllianceInvitePlayer, isDone, answer.targetPlayerID);
     }

@@ -75,20 +75,21 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
     }
 
     /// <summary>Why the player can't send a line-up to the throne; null if he can.</summary>
-    public static string? ReasonAgainst(ThroneCityInfo throne) => throne.BuildingCfg switch
+    public static string? ReasonAgainst(ThroneCityInfo throne)
     {
-        _ when LPlayer.I.UnionID <= 0 => LocalizationMgr.Get("Union_Building_No_Alliance"),
-        _ when throne.actStatus != ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
-        { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level =>
-            LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
-        { PowerRequest: var power } when LPlayer.I.TotalPower < power =>
-            LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
+        if (LPlayer.I.UnionID <= 0) return LocalizationMgr.Get("Union_Building_No_Alliance");
+        if (throne.actStatus != ThroneActStatusBattle) return LocalizationMgr.Get("Union_Building_Protection");
+        if (throne.BuildingCfg is not { } row) return null;
 
-        // Those of others who stand in it are no reason to stay away.
-        { NumberLimit: var most } when throne.IsDefendedByUs && throne.troops.Count >= most =>
-            LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
-        _ => null,
-    };
+        if (LPlayer.I.GetMainCityLevel() < row.LevelRequest)
+            return LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", row.LevelRequest);
+        if (LPlayer.I.TotalPower < row.PowerRequest)
+            return LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", row.PowerRequest);
+
+        // A throne full of enemies is no reason to stay away.
+        bool isFull = throne.IsDefendedByUs && throne.troops.Count >= row.NumberLimit;
+        return isFull ? LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", row.NumberLimit) : null;
+    }
 
     /// <summary>The members with their damage in the war, the most first.</summary>
     /// <param name="isHaveSelf">Whether the player is among them.</param>

@@ -43,7 +43,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         character = c as Character;
         var results = getPropertyCalcDataList(c);
 
-        // By index: a change can end the damage, which empties the list.
+        // Goes by index, since a change can end the damage, which empties the list.
         for (int i = 0; i < results.Count; i++)
         {
             if (results[i].info.id == ID_HP && c is Character character)

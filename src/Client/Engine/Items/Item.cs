@@ -76,7 +76,7 @@ public partial class Item : SceneObject
     public void setIndex(int index) => this.index = index;
     public ItemBox? getItemBox() => parent;
 
-    /// <summary>For boxes only: frees the place in the former box.</summary>
+    /// <summary>Called by boxes only. It frees the place in the former box.</summary>
     public virtual void setItemBox(ItemBox? box)
     {
         if (box == parent) return;

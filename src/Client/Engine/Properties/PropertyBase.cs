@@ -93,7 +93,7 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     public static bool operator <(PropertyBase? a, PropertyBase? b) => order(a, b, "<") < 0;
     public static bool operator >(PropertyBase? a, PropertyBase? b) => order(a, b, ">") > 0;
 
-    // As keys and list members, properties go by identity.
+    // Lists and dictionaries tell properties apart by identity, not by their values.
     public override bool Equals(object? obj) => ReferenceEquals(this, obj);
     public override int GetHashCode() => id;
 

@@ -117,7 +117,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     public void addOther(ulong dogId) => others.TryAdd(dogId, null);
     public void removeOther(ulong dogId) => others.Remove(dogId);
 
-    /// <summary>For whom it acts: the creator of its conditions and the object of its actions.</summary>
+    /// <summary>The object for which it acts: it counts as the creator of the conditions, and the actions get it.</summary>
     public SceneObject? getObject() => mObject;
     public void setObject(SceneObject? obj) => mObject = obj;
 
