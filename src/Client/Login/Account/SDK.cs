@@ -25,7 +25,7 @@ public sealed class SDKLoginUserInfo
     public string? Email;
     public string? UserSex;
 
-    // Without the user id: an anonymous player's is all that proves who they are.
+    // The user id is left out: an anonymous player's is all that proves who they are.
     public override string ToString() => $"UserName:{UserName} AvatarURL:{AvatarURL}";
 }
 

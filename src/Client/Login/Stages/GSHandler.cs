@@ -30,7 +30,7 @@ public abstract class GSHandler : IGSHandler, IEndingListener
 
 public sealed class HLNone : GSHandler;
 
-/// <summary>For the stages between the gateway and play, in which a lost connection ends the login.</summary>
+/// <summary>The handler of the stages between the gateway and play, in which a lost connection ends the login.</summary>
 public abstract class ConnectedHandler() : GSHandler(TEventType.GatewayDisconnect)
 {
     public sealed override void Handler(TEventType type) => GameNetUtils.LoginNetDisconnect();

@@ -24,7 +24,7 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
 
     public override string GetADID() => Attribution.adid == Unknown ? "" : Attribution.adid;
 
-    /// <summary>For the service: what it leaves empty stays as it was.</summary>
+    /// <summary>Called by the service. What it leaves empty stays as it was.</summary>
     public void AttributionChangedDelegate(AdjustAttributionInfo reported)
     {
         var lines = reported.Lines().Zip(Attribution.Lines(), (news, held) => news == "" ? held : news.ReplaceLineEndings(" "));

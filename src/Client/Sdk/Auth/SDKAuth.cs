@@ -73,8 +73,7 @@ public static class SDKAuth
             : anonymous && string.IsNullOrEmpty(user) ? "user"
             : anonymous && string.IsNullOrEmpty(password) ? "password"
             : null;
-        if (missing != "udid") Engine.Udid = udid;
-
+        if (!string.IsNullOrEmpty(udid)) Engine.Udid = udid;
         if (missing != null)
             callback?.Invoke(AUTH_MISSING_PARAMTERS, $"Missing parameter : {missing}", "");
         else

@@ -71,7 +71,7 @@ public sealed class TextPayloadVal() : PayloadValueBase(PayloadType.TextType, "t
     public string? content;
     public string? sourceLanguage;
 
-    /// <summary>By language code.</summary>
+    /// <summary>The translations by language code.</summary>
     public Translations? contentTranslated;
 }
 

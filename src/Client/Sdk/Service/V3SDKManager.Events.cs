@@ -50,8 +50,11 @@ public sealed partial class V3SDKManager
     void Fire(object key, object?[] args)
     {
         if (!eventTable.TryGetValue(key, out var listeners))
+        {
             LogUtil.Log($"FireEvent({key})not exist!");
-        else
-            foreach (var callback in listeners.Values.ToArray()) callback(args);
+            return;
+        }
+
+        foreach (var callback in listeners.Values.ToArray()) callback(args);
     }
 }
