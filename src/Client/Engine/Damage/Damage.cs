@@ -121,7 +121,8 @@ public class Damage : AllocatedObject
 
         foreach (var character in target.getCharacterList())
         {
-            bool inReach = area.X == 0 || Vector3.DistanceSquared(character.getPosition(), creator.getPosition()) <= area.X * area.X;
+            float squaredDistance = Vector3.DistanceSquared(character.getPosition(), creator.getPosition());
+            bool inReach = area.X == 0 || squaredDistance <= area.X * area.X;
             if (inReach && creator.getRelation(character) == relation) take(character, grp);
         }
     }

@@ -86,7 +86,11 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
         return true;
     }
 
-    public bool removeItem(Item? item) => item != null && !item.isDestroy() && item.getItemBox() == this && removeItem(item.getIndex());
+    public bool removeItem(Item? item)
+    {
+        bool isHere = item != null && !item.isDestroy() && item.getItemBox() == this;
+        return isHere && removeItem(item!.getIndex());
+    }
 
     /// <summary>The items are marked for unloading.</summary>
     public void removeAllItem(bool isNet = false)

@@ -44,7 +44,8 @@ public sealed class RedPointManager : Singleton<RedPointManager>
     }
 
     public RedPoint? findRedPoint(uint id) =>
-        redPointList.GetValueOrDefault(id) ?? redPointList.Values.Select(root => root.find(id)).FirstOrDefault(found => found != null);
+        redPointList.GetValueOrDefault(id)
+            ?? redPointList.Values.Select(root => root.find(id)).FirstOrDefault(found => found != null);
 
     /// <summary>Tests the dots of the named window and all dots that have a parent; without a name, all.</summary>
     public void touch(string? name = null)

@@ -10,14 +10,16 @@ public static class StringUtil
     {
         string name = qualifiedName.Replace('\\', '/');
         int slash = name.LastIndexOf('/');
-        (outPath, outBasename) = slash < 0 ? ("", name) : (name[..slash], name[(slash + 1)..]);
+        outPath = slash < 0 ? "" : name[..slash];
+        outBasename = name[(slash + 1)..];
     }
 
     /// <summary>Splits at the last dot, even one in a folder's name.</summary>
     public static void splitBaseFilename(string fullName, out string outBasename, out string outExtention)
     {
         int dot = fullName.LastIndexOf('.');
-        (outBasename, outExtention) = dot < 0 ? (fullName, "") : (fullName[..dot], fullName[(dot + 1)..]);
+        outBasename = dot < 0 ? fullName : fullName[..dot];
+        outExtention = dot < 0 ? "" : fullName[(dot + 1)..];
     }
 
     public static void splitFullFilename(string qualifiedName, out string outBasename, out string outExtention, out string outPath)

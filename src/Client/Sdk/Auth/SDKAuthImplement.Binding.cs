@@ -83,8 +83,13 @@ public sealed partial class SDKAuthImplement
         // A Facebook id may have the application's ids behind a colon.
         if (platform == AuthPlatform.Facebook) user = user.Split(':')[0];
 
-        var answer = await PostAsAccount("/account_link",
-            new() { ["for_user"] = "me", ["user"] = GetUser(platform, user), ["bound_sns"] = boundSns, ["password"] = password });
+        var answer = await PostAsAccount("/account_link", new()
+        {
+            ["for_user"] = "me",
+            ["user"] = GetUser(platform, user),
+            ["bound_sns"] = boundSns,
+            ["password"] = password,
+        });
         if (!answer.Success)
         {
             return new(

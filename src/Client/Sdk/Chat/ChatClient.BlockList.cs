@@ -28,8 +28,10 @@ public sealed partial class ChatClient
 
     public void GetBlackList() => AskPrivacy("get", "getlacklistItem", ListElement(), answer =>
     {
+        // The first is the one who doesn't exist.
         var items = answer.Descendants(Ns.Privacy + "item").Where(item => (string?)item.Attribute("order") != "0");
-        List<string> characters = [.. items.Select(item => CharacterIn((string?)item.Attribute("value") ?? "")).OfType<string>()];
+        var addresses = items.Select(item => (string?)item.Attribute("value") ?? "");
+        List<string> characters = [.. addresses.Select(CharacterIn).OfType<string>()];
         handler.OnGetBlackListCallBack(characters.Count > 0, characters, null);
     });
 

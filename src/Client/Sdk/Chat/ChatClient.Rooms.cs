@@ -28,8 +28,11 @@ public sealed partial class ChatClient
         var item = new XElement(Ns.RoomAdmin + "item", new XAttribute("affiliation", "member"));
         var question = Stanza.Iq("get", Stanza.NewId(), new XElement(Ns.RoomAdmin + "query", item));
         question.SetAttributeValue("to", roomID);
-        Ask(question, answer => handler.OnGetMucRoomMember(roomID,
-            [.. answer.Descendants(Ns.RoomAdmin + "item").Select(ToMember)], !answer.IsError, answer.IsError ? ConditionOf(answer) : ""));
+        Ask(question, answer =>
+        {
+            var members = answer.Descendants(Ns.RoomAdmin + "item").Select(ToMember);
+            handler.OnGetMucRoomMember(roomID, [.. members], !answer.IsError, answer.IsError ? ConditionOf(answer) : "");
+        });
     }
 
     /// <summary>Everybody in the room hears of it, who asked as well.</summary>

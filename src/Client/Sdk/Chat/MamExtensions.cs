@@ -65,6 +65,10 @@ static class MamExtensions
     static XElement Field(string name, string value) =>
         new(Ns.Form + "field", new XAttribute("var", name), new XElement(Ns.Form + "value", value));
 
-    static XElement Page(params (string Name, string Value)[] parts) =>
-        new(Ns.Page + "set", parts.Where(part => part.Name != null).Select(part => new XElement(Ns.Page + part.Name, part.Value)));
+    /// <param name="parts">A default one is left out.</param>
+    static XElement Page(params (string Name, string Value)[] parts)
+    {
+        var given = parts.Where(part => part.Name != null);
+        return new(Ns.Page + "set", given.Select(part => new XElement(Ns.Page + part.Name, part.Value)));
+    }
 }

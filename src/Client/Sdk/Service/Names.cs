@@ -87,7 +87,13 @@ public sealed class Names
             : CurrentHost(ServerName.ChatServer);
         return host == null
             ? []
-            : new() { ["host"] = host.host, ["https_port"] = host.https_port, ["path"] = host.path, ["schema"] = host.schema };
+            : new()
+            {
+                ["host"] = host.host,
+                ["https_port"] = host.https_port,
+                ["path"] = host.path,
+                ["schema"] = host.schema,
+            };
     }
 
     /// <summary>The address of the name service.</summary>
