@@ -16,7 +16,11 @@ public sealed class LSeason : SessionIns<LSeason>
 
     /// <summary>The shelves of the season's store.</summary>
     public List<SeasonStoreData> StoreDatas =>
-        [.. CH<CSeasonStoreShelf>.RawList().Where(shelf => shelf.SeasonId.Contains(SeasonId)).Select(shelf => new SeasonStoreData(shelf))];
+    [
+        .. CH<CSeasonStoreShelf>.RawList()
+            .Where(shelf => shelf.SeasonId.Contains(SeasonId))
+            .Select(shelf => new SeasonStoreData(shelf)),
+    ];
 
     /// <summary>The season's own draws; those of the first season that has any stand in.</summary>
     public CSeasonRecruit? RecruitCfg
@@ -35,7 +39,13 @@ public sealed class LSeason : SessionIns<LSeason>
 
     /// <summary>The seasons that have draws, up to the coming one.</summary>
     public List<int> RecruitSeasonIds =>
-        [.. CH<CSeasonRecruit>.RawList().Select(row => row.SeasonID).Where(id => id >= 1 && id <= SeasonId + 1).Distinct().Order()];
+    [
+        .. CH<CSeasonRecruit>.RawList()
+            .Select(row => row.SeasonID)
+            .Where(id => id >= 1 && id <= SeasonId + 1)
+            .Distinct()
+            .Order(),
+    ];
 
     public bool HavePackage => PlayerAssetsMgr.I.GetItemCountByID(RecruitPackageID) > 0;
     public bool HaveKey => PlayerAssetsMgr.I.GetItemCountByID(RecruitKeyID) > 0;

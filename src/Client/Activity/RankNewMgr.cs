@@ -34,7 +34,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     /// <summary>Asks anew for all that is held of a ranking, or for its first page.</summary>
     public void Refresh(RankType type, long id = 0)
     {
-        int[] held = [.. allRankData.GetValueOrDefault((type, id))?.Pages.Keys.AsEnumerable() ?? []];
+        int[] held = allRankData.TryGetValue((type, id), out var ranking) ? [.. ranking.Pages.Keys] : [];
         foreach (int index in held.Union([0])) ReqRankList(type, index, id);
     }
 

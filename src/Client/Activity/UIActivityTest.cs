@@ -70,7 +70,14 @@ public sealed class UIActivityTest : Component
     [
         .. Enumerable.Range(1, 14).Select(place =>
         {
-            var (from, to) = place switch { 4 => (4, 6), 5 => (7, 10), 6 => (11, 50), 7 => (51, 100), _ => (place, place) };
+            var (from, to) = place switch
+            {
+                4 => (4, 6),
+                5 => (7, 10),
+                6 => (11, 50),
+                7 => (51, 100),
+                _ => (place, place),
+            };
             List<TypIDVal> rewards =
             [
                 Some(AssetType.Vm, CfgConst.GoldId, 10_000), Some(AssetType.Vm, CfgConst.DiamondId, 10_000),

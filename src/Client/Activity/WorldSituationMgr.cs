@@ -116,7 +116,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        if (CH<CReward>.I(CH<CChronicleReward>.I(answer.RewardCfgId)?.RewardId ?? 0) is not { } reward)
+        int rewardId = CH<CChronicleReward>.I(answer.RewardCfgId)?.RewardId ?? 0;
+        if (CH<CReward>.I(rewardId) is not { } reward)
         {
             CTS_GetServerHistory();
             return;

@@ -28,8 +28,11 @@ public sealed partial class LAllianceMgr
     /// <param name="langId">The one that is chosen now.</param>
     public List<FlagPopData?[]> GetAllianceLanData(int langId)
     {
-        var languages = LanCfgMap.Values.OrderByDescending(row => row.Id == LPlayer.I.NationalFlag).ThenBy(row => row.DisplayOrder);
-        return [.. languages.Select(row => new FlagPopData { flagCfg = row, isOnw = row.IndexID == langId }).Chunk(FlagsInRow)];
+        var languages = LanCfgMap.Values
+            .OrderByDescending(row => row.Id == LPlayer.I.NationalFlag)
+            .ThenBy(row => row.DisplayOrder)
+            .Select(row => new FlagPopData { flagCfg = row, isOnw = row.IndexID == langId });
+        return [.. languages.Chunk(FlagsInRow)];
     }
 }
 

@@ -44,8 +44,11 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         Layer?.SubmitGroup(oldUnionId, TerritoryUtils.GetColor(oldUnionId), forceUpdate: true);
     }
 
-    public void ReqUnionFortBuild(int cfgId, Vector3 position) =>
-        MessageMgr.Send(new UnionFortBuildReq { cfgID = cfgId, pos = new() { X = (int)position.X * 1000, Z = (int)position.Z * 1000 } });
+    public void ReqUnionFortBuild(int cfgId, Vector3 position)
+    {
+        var place = new Coord { X = (int)position.X * 1000, Z = (int)position.Z * 1000 };
+        MessageMgr.Send(new UnionFortBuildReq { cfgID = cfgId, pos = place });
+    }
 
     /// <param name="id">A fort's or a flag's.</param>
     public void ReqUnionFortUnbuild(long id) => MessageMgr.SendOnce(new UnionFortUnbuildReq { id = id });

@@ -224,8 +224,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     /// <param name="atOnce">Whatever the player is doing. Else he is asked when he is back on the main screen.</param>
     void ShowUIUnionInviteTips(UnionInfo alliance, bool atOnce = false)
     {
-        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>() || Game.Level.FieldVisit.I.IsOn && !atOnce)
-            return;
+        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>()) return;
+        if (Game.Level.FieldVisit.I.IsOn && !atOnce) return;
 
         invitation = new()
         {

@@ -44,9 +44,11 @@ sealed class SecondPassport : IFacebookSignIn
 
     public void LogOut() => Current = null;
 
-    public Task<HttpAnswer> Query(string path) =>
-        Task.FromResult(
-            new HttpAnswer(true, "", Encoding.UTF8.GetBytes(JsonMembers.Write(("first_name", name), ("last_name", ""), ("email", "")))));
+    public Task<HttpAnswer> Query(string path)
+    {
+        string profile = JsonMembers.Write(("first_name", name), ("last_name", ""), ("email", ""));
+        return Task.FromResult(new HttpAnswer(true, "", Encoding.UTF8.GetBytes(profile)));
+    }
 
     public Task<string> AppLink() => Task.FromResult("");
 }

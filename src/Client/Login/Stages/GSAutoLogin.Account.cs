@@ -12,7 +12,8 @@ public sealed partial class GSAutoLogin
         LoginMgr.I.SetAccountInfo(answer.accountInfo);
 
         // A way in that only another device knows would be refused at each later start.
-        var ways = (answer.accountInfo?.accounts ?? []).Where(way => LoginAuthType.GetSDKLoginType(way.userType) != SDKLoginType.Unknown);
+        var accounts = answer.accountInfo?.accounts ?? [];
+        var ways = accounts.Where(way => LoginAuthType.GetSDKLoginType(way.userType) != SDKLoginType.Unknown);
         if (ways.MaxBy(way => way.lastLogin) is { } newest)
             RememberSignIn(newest.userType, newest.userName);
         else

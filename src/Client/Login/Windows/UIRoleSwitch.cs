@@ -35,7 +35,9 @@ public sealed class UIRoleSwitch : HistoricPopup
         closeBtn.Active = LoginMgr.I.IsLogin;
         roleItems =
         [
-            .. LoginMgr.I.GetCacheAccounts().Where(role => role.playerid > 0).OrderByDescending(role => (role.level, role.serverid)),
+            .. LoginMgr.I.GetCacheAccounts()
+                .Where(role => role.playerid > 0)
+                .OrderByDescending(role => (role.level, role.serverid)),
         ];
         listView.SetRows(roleItems.Count / c_ListItemLineCnt + 1, FillRow);
     }

@@ -15,7 +15,12 @@ public sealed class UISeverSwitch : HistoricPopup
 
     public void ShowMyServer() => Show(LoginMgr.I.GetCharacterSeverList());
     public void ShowAllServer() => Show(LoginMgr.I.GetSeverList(includeself: true));
-    public void ShowRecommendServer() => Show(LoginMgr.I.FindServerById(LoginMgr.I.GetRecommandSever()) is { } server ? [server] : []);
+
+    public void ShowRecommendServer()
+    {
+        var server = LoginMgr.I.FindServerById(LoginMgr.I.GetRecommandSever());
+        Show(server == null ? [] : [server]);
+    }
 
     protected override void OnLoad()
     {
