@@ -14,7 +14,7 @@ public sealed class ActivityContent
 
     public ActivityModule? GetModule(int moduleId) => modules.GetValueOrDefault(moduleId);
 
-    /// <summary>The notice of the event is new.</summary>
+    /// <summary>Called when a new notice of the event has come.</summary>
     public void Update(Activity activity)
     {
         if (activity.Brief.ActvInfo is not { Type: var type })

@@ -75,7 +75,7 @@ public sealed class AllianceWarGameData
         OwnerCentralCityList.AddRange(cities.Where(city => city.IsSlefAllianceOccupy));
     }
 
-    /// <summary>The player's alliance has changed.</summary>
+    /// <summary>Called when the player has joined or left an alliance.</summary>
     public void UpdateOwnerAllianceWarAreaInfo()
     {
         OwnerCentralCityList.Clear();

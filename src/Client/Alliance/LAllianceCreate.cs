@@ -5,7 +5,7 @@ namespace Logic;
 /// <summary>Founding an alliance.</summary>
 public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
 {
-    /// <summary>What can be checked before.</summary>
+    /// <summary>The texts that can be checked before the alliance is founded.</summary>
     public const int Tag = 1, Name = 2, Text = 3;
 
     /// <summary>Somebody who founds an alliance needs no welcome to it.</summary>

@@ -76,7 +76,7 @@ public sealed partial class LAllianceMgr
         flagColor = At(signs, flag.PatternColor);
     }
 
-    /// <summary>Offered to who founds an alliance.</summary>
+    /// <summary>A flag to begin with, for whoever founds an alliance.</summary>
     public UnionFlagInfo RandomUnionFlagDisplayInfo() => new()
     {
         Shading = Random.Shared.Next(clothKeys.Count),

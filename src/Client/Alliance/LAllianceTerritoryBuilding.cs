@@ -19,7 +19,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     public int MaxFlagsCount => Data.MaxFlagsCount;
     public int MaxFortLevel => Data.MaxFortLevel;
 
-    /// <summary>Finished or not.</summary>
+    /// <summary>The alliance has a fort, finished or not.</summary>
     public bool HaveFort => Data.Forts.Count > 0;
 
     public void Init()
@@ -57,12 +57,12 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     public FortInfo? TryGetFortInfoById(long id) => Data.Forts.Values.FirstOrDefault(fort => fort.id == id);
     public FlagInfo? TryGetFlagInfoById(long id) => Data.Flags.GetValueOrDefault(id);
 
-    /// <summary>The map has newer records than the alliance.</summary>
+    /// <summary>Takes the map's record, which is newer than the alliance's.</summary>
     public void UpdateInfoByEntity(FortInfo fort) => Data.Forts[fort.cfgID] = fort;
 
     public void UpdateInfoByEntity(FlagInfo flag) => Data.Flags[flag.id] = flag;
 
-    /// <summary>Near the throne no shield holds.</summary>
+    /// <summary>Whether the place is so near the throne that no shield holds there.</summary>
     public bool CheckInThroneRange(Vector3 place) =>
         throneWarLandInfo != null && Layer?.IsInTerritoryByType(place, (int)UnionTerritoryType.Throne) == true;
 

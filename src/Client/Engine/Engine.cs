@@ -44,7 +44,7 @@ public sealed class Engine : Singleton<Engine>
     /// <summary>Builds the red dots; their table must be filled by now.</summary>
     public void start() => redPointMgr.init();
 
-    /// <summary>One frame. False while the timer is paused.</summary>
+    /// <summary>Runs one frame. False while the timer is paused.</summary>
     public bool update()
     {
         if (!clock.update()) return false;

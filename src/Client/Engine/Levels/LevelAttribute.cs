@@ -29,7 +29,7 @@ public class LevelAttribute : Attribute
 
     public byte getState(bool isInit = false) => state.get(isInit);
 
-    /// <summary>The level follows.</summary>
+    /// <summary>Sets the state of the level itself, too.</summary>
     public bool setState(byte value, bool isInit = false, object? data = null)
     {
         state.set(value, isInit);

@@ -37,7 +37,7 @@ public sealed class RedPointManager : Singleton<RedPointManager>
         dot.setData(data);
     }
 
-    /// <summary>Roots only.</summary>
+    /// <summary>Removes a dot that has no parent. All others stay.</summary>
     public void removeRedPoint(uint id)
     {
         if (redPointList.Remove(id, out var root)) root.destroy();

@@ -42,7 +42,7 @@ public sealed partial class LoginMgr
         Cache.Clear();
     }
 
-    /// <summary>The list itself.</summary>
+    /// <summary>The list itself, not a copy.</summary>
     public List<CharacterData> GetCacheAccounts() => Cache;
 
     public CharacterData? GetLastCharacter() => Cache.FirstOrDefault();

@@ -62,7 +62,7 @@ public sealed partial class ChatClient
         sessions?.Note(message);
     }
 
-    /// <summary>Anybody could send lines that look archived.</summary>
+    /// <summary>Whether the sender keeps that archive. Anybody could send lines that look archived.</summary>
     bool IsArchiveOf(string with, string? sender) =>
         string.IsNullOrEmpty(sender) || Stanza.IsSame(Stanza.Bare(sender), ChatAddress.IsRoom(with) ? with : BareJID);
 
