@@ -43,12 +43,14 @@ public class TSEffectBaseMove(TSEffect1 effect)
     public bool InitMove()
     {
         effect.EffectTrailControl.OnEnableEffectTrail(false);
-        (pastFirstFrame, IsDone) = (false, !effect.IsFly);
+        pastFirstFrame = false;
+        IsDone = !effect.IsFly;
         if (effect.Src != null) effect.OnSetStartPos(effect.Src.Transform);
         if (!effect.IsFly) return false;
 
         targetTran = effect.Target == null ? null : CheckMountPoints(effect.Target.Transform);
-        (startPos, targetPos) = (tran.Position, targetTran.Alive?.Position ?? effect.TargetPos);
+        startPos = tran.Position;
+        targetPos = targetTran.Alive?.Position ?? effect.TargetPos;
         if (HasGoal)
         {
             effect.EffectRelation.relationCount = 1;
