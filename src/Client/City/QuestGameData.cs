@@ -5,7 +5,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 {
     const int DayChest = 1, WeekChest = 2;
 
-    /// <summary>By their rows, in the order of their coming.</summary>
+    /// <summary>The tasks by the ids of their rows, in the order in which they came.</summary>
     readonly OrderedDictionary<int, Quest> questsDic = [];
 
     public IReadOnlyList<Quest> Quests => [.. questsDic.Values];
@@ -105,7 +105,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
         TaskUtils.ShowChestReward(answer.typIdVal, CH<CQuestChest>.I(opened.chestId)!.ChestType + 1, LeaveEmptyTab);
     }
 
-    /// <summary>Where the alliance's own screen has made way for the chest.</summary>
+    /// <summary>The alliance's own screen has made way for the chest, so its tab would stay empty.</summary>
     static void LeaveEmptyTab()
     {
         if (MainTabs.Current == ALLIANCE && !WndMgr.IsUIShow<UIChat>()) MainTabs.Return();

@@ -12,7 +12,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     /// <summary>The server's list has come.</summary>
     public bool IsInited { get; private set; }
 
-    /// <summary>By type. Until the server's list has come, each is locked and stands at its highest level.</summary>
+    /// <summary>The technologies by type. Until the server's list has come, each is locked and stands at its highest level.</summary>
     public Dictionary<int, TechData> MTechs
     {
         get
