@@ -5,7 +5,7 @@ namespace Logic;
 /// <summary>The active buffs, in order of arrival. Only the server ends one. Percentages are in hundredths: 10000 is 100 %.</summary>
 public sealed class BuffMgr : SessionIns<BuffMgr>
 {
-    /// <summary>In place of an id: whichever.</summary>
+    /// <summary>Stands for any id.</summary>
     public const long Any = -1;
 
     internal const string Percent = "percent";
@@ -13,7 +13,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     readonly OrderedDictionary<long, Buff> buffList = [];
     Dictionary<int, List<int>> buffPropertyToCategory = [];
 
-    /// <summary>Those that end by themselves.</summary>
+    /// <summary>The buffs that end by themselves.</summary>
     public IEnumerable<Buff> Timed => buffList.Values.Where(buff => buff.durationMs > 0);
 
     public void Init()
@@ -74,7 +74,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
         ? FormattableString.Invariant($"{val / 100.0:N1}%")
         : PublicFunc.FormatNumberThousands(val);
 
-    /// <param name="buffID">Of a row of <see cref="CBuffProperty"/>.</param>
+    /// <param name="buffID">The id of a row of <see cref="CBuffProperty"/>.</param>
     public static string GetBuffDescByID(int buffID, float val)
     {
         if (CH<CBuffProperty>.I(buffID) is not { } row) return "";
@@ -114,7 +114,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     /// <param name="value">The sum of the category's buffs.</param>
     public sealed record BuffInfo(int category, int value);
 
-    /// <param name="cfgID">Of the category.</param>
+    /// <param name="cfgID">The category's id.</param>
     public sealed record BuffDataInfo(int cfgID, int val, CTypPrecision_si? valFormat)
     {
         public string DisplayValue =>

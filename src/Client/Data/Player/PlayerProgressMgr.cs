@@ -54,8 +54,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
                 RemindOfLineUp(lineup.index + 1);
                 break;
             case (SelfProc_LineBattleOver, [var text, ..]) when long.TryParse(text, out long id):
-                if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index)
-                    RemindOfLineUp(index + 1);
+                int index = lineups.GetLineUpData().FindIndex(each => each.id == id);
+                if (index >= 0) RemindOfLineUp(index + 1);
                 break;
             case (SelfProc_UnionLand, [var territory, var x, var y, ..]):
                 OnUnionLand(territory, x, y);
