@@ -82,7 +82,13 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     }
 
     /// <summary>Each offer shows itself when its own key has opened, and later once a day. What is already bought is none.</summary>
-    static UIGiftPopupData? CheckUnlock() => FindOffers().Select(offer => offer.Package)
-        .FirstOrDefault(package => package.UnlockId != 0 && AutoOpenMgr.I.SetPrefs(package.Id, 1, null) == 1)
-        is { } package ? new() { PopId = package.Id } : null;
+    static UIGiftPopupData? CheckUnlock()
+    {
+        foreach (var (package, _) in FindOffers())
+        {
+            if (package.UnlockId != 0 && AutoOpenMgr.I.SetPrefs(package.Id, max: 1, check: null) == 1)
+                return new() { PopId = package.Id };
+        }
+        return null;
+    }
 }

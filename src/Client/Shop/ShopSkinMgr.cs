@@ -23,11 +23,10 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     public IReadOnlyList<ShopSkinData> GetSkinDatas(ShopSkinEnum kind)
     {
-        if (lists is { Count: 0 })
+        if (lists.Count == 0)
         {
-            foreach (var skins in CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id))
-                .GroupBy(skin => skin.GetSkinType()))
-                lists[skins.Key] = [.. skins];
+            var all = CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id));
+            foreach (var skins in all.GroupBy(skin => skin.GetSkinType())) lists[skins.Key] = [.. skins];
         }
         return lists.GetValueOrDefault(kind) ?? [];
     }
@@ -138,7 +137,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     void Update(int inner, int outer, List<SkinInfo> owned, bool areNew)
     {
-        (inUse[ShopSkinEnum.internalSkin], inUse[ShopSkinEnum.externalEraSkin]) = (inner, outer);
+        inUse[ShopSkinEnum.internalSkin] = inner;
+        inUse[ShopSkinEnum.externalEraSkin] = outer;
         var ends = owned.ToDictionary(skin => skin.skinID, skin => skin.invalidTime);
         foreach (var skin in Enum.GetValues<ShopSkinEnum>().SelectMany(GetSkinDatas))
         {
