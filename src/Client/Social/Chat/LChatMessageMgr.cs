@@ -175,7 +175,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         line.sentId = LChat.I.SendMessage(to, messageType, value, line.meta);
     }
 
-    /// <summary>After each sign-in: what the last connection may have lost. Whoever has heard it knows it by its id.</summary>
+    /// <summary>Sends again what the last connection may have lost. Whoever has heard it knows it by its id.</summary>
     void Resend()
     {
         foreach (var (id, channel) in channels.ToArray())

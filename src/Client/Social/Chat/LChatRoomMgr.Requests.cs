@@ -22,9 +22,13 @@ public sealed partial class LChatRoomMgr
         long oldest = GameTime.Time / 1000 - ListedFor;
         return [.. allRoomsFromGS.Values.Where(IsListed).OrderByDescending(room => room.CreateTimeOrLastMsgTime)];
 
-        bool IsListed(ChatRoom room) => room.isCustom
-            && (LChatMessageMgr.I.UnReadOf(room.roomName).num > 0
-                || !ChatRedPointIngore.list.Contains(room.roomName) && room.CreateTimeOrLastMsgTime >= oldest);
+        bool IsListed(ChatRoom room)
+        {
+            if (!room.isCustom) return false;
+            if (LChatMessageMgr.I.UnReadOf(room.roomName).num > 0) return true;
+
+            return !ChatRedPointIngore.list.Contains(room.roomName) && room.CreateTimeOrLastMsgTime >= oldest;
+        }
     }
 
     public void SavePrefers() => KeyStore.Set(REDPOINTINGOREKEY, JsonSerializer.Serialize(ChatRedPointIngore));

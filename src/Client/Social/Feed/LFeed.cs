@@ -136,8 +136,9 @@ public sealed class LFeed : SessionIns<LFeed>
 /// <summary>The feed's pages go by channels, as rooms do in the chat.</summary>
 public static class LFeedHelper
 {
-    public const string liveFeedMainChannel = liveFeedChannelPrefix + "MAIN", liveFeedFollowChannel = liveFeedChannelPrefix + "FOLLOW",
-        liveFeedHotChannel = liveFeedChannelPrefix + "HOT";
+    public const string liveFeedMainChannel = liveFeedChannelPrefix + "MAIN";
+    public const string liveFeedFollowChannel = liveFeedChannelPrefix + "FOLLOW";
+    public const string liveFeedHotChannel = liveFeedChannelPrefix + "HOT";
 
     const string liveFeedChannelPrefix = "LIVEFEED_";
 

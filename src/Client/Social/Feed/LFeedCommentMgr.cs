@@ -45,11 +45,11 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     internal void ShowLike(long postId, long commentId, bool isLiked)
     {
         // The last one also stands in its post, on each page where that does.
-        var shown = Enum.GetValues<PostListType>().SelectMany(LFeedPostMgr.I.GetAllPostsSendByGS).Select(post => post.lastComment);
-        foreach (var comment in GetAllComments(postId).Concat(shown)
-            .Where(comment => comment?.commentID == commentId && comment.isLiked != isLiked).Distinct())
+        var lastOnes = Enum.GetValues<PostListType>().SelectMany(LFeedPostMgr.I.GetAllPostsSendByGS).Select(post => post.lastComment);
+        var shown = GetAllComments(postId).Concat(lastOnes).OfType<Comment>().Distinct();
+        foreach (var comment in shown.Where(comment => comment.commentID == commentId && comment.isLiked != isLiked))
         {
-            comment!.isLiked = isLiked;
+            comment.isLiked = isLiked;
             comment.likeCount = Math.Max(0, comment.likeCount + (isLiked ? 1 : -1));
         }
     }

@@ -24,11 +24,17 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         Nothing,
         Newer,
 
-        /// <summary>From the top down. Whatever the service no longer has goes here, too.</summary>
+        /// <summary>All letters, from the top down. What the service no longer has is dropped on the way.</summary>
         All,
     }
 
-    const int pageSize = 20, NeverShown = 17111501, OpensByItself = 639;
+    const int pageSize = 20;
+
+    /// <summary>A template.</summary>
+    const int NeverShown = 17111501;
+
+    /// <summary>The row of <see cref="CR8Config"/> with the templates whose letters open by themselves.</summary>
+    const int OpensByItself = 639;
 
     readonly Dictionary<int, MailItem> folders = [];
     readonly Dictionary<long, MailData> known = kept.ToDictionary(mail => mail.mailID);
@@ -36,7 +42,17 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     readonly List<GetMailActionHandler> waiting = [];
     List<MailItem>? entries;
     Fetch missing;
-    bool isAsking, isKnown, isProved, isClosed;
+
+    /// <summary>A page is under way.</summary>
+    bool isAsking;
+
+    /// <summary>The service has told how many letters there are.</summary>
+    bool isKnown;
+
+    /// <summary>The letters that lay on the device are being compared with the service's, or have been.</summary>
+    bool isProved;
+
+    bool isClosed;
     int total = kept.Count;
 
     /// <summary>How far down all has been read; 0 for not at all.</summary>
@@ -47,7 +63,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     /// <summary>The newest first.</summary>
     public IReadOnlyList<MailData> Mails => mails;
 
-    /// <summary>As the service counts them; letters that the player has sent count as read.</summary>
+    /// <summary>The unread letters as the service counts them. Those that the player has sent count as read.</summary>
     public int NumUnreadMail { get; private set; } = type == MailBoxTypeSent ? 0 : kept.Count(mail => !mail.isRead);
 
     public int NumUnreadMailByDatalist => type == MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
