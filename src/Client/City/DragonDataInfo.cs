@@ -38,7 +38,11 @@ public sealed class DragonDataInfo
     public DragonTech TechOf(int quality) => Techs[Math.Clamp(quality, DragonTech.Brz, DragonTech.Gem) - 1];
 
     /// <summary>The picture of the next looks; 0 when there are none.</summary>
-    public int GetNextLevelSkin(bool City) => (City ? RowOf(CityForm, Level + 1) : RowOf(GrownForm, GemLevel + 1))?.UpPreview ?? 0;
+    public int GetNextLevelSkin(bool City)
+    {
+        var next = City ? RowOf(CityForm, Level + 1) : RowOf(GrownForm, GemLevel + 1);
+        return next?.UpPreview ?? 0;
+    }
 
     /// <summary>How many more soldiers of each kind the dragon leads.</summary>
     public int GetSoldierLimit() => Techs.Sum(tech => tech.Row?.SoldierLimitCount ?? 0);

@@ -58,8 +58,11 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
     public List<ChronicleDatas> GetShowData() =>
         [.. chronicleData.Values.Where(milestone => milestone.cfg?.SeasonId == LSeason.I.SeasonId).OrderBy(milestone => milestone.cfgId)];
 
-    static RewardItemPopData? BandOf(CChronicleReward row) =>
-        row.RankOrder is [var first, var last, ..] && int.TryParse(first, out int best) && int.TryParse(last, out int worst)
-            ? new(best, worst, CH<CReward>.I(row.RewardId)?.View)
-            : null;
+    static RewardItemPopData? BandOf(CChronicleReward row)
+    {
+        if (row.RankOrder is not [var first, var last, ..]) return null;
+        if (!int.TryParse(first, out int best) || !int.TryParse(last, out int worst)) return null;
+
+        return new(best, worst, CH<CReward>.I(row.RewardId)?.View);
+    }
 }

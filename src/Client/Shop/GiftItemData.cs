@@ -89,7 +89,15 @@ public sealed class GiftItemData(GiftInfo offer)
     public string GetPrice() => PriceOf($"{offer.price}");
 
     /// <summary>It costs more paper suns than the player has.</summary>
-    public bool IsTooDear => !IsSoldOut && LocalStore.Credit is { } credit && CH<CR8GiftPrice>.I(offer.price)?.Suns > credit.Suns;
+    public bool IsTooDear
+    {
+        get
+        {
+            if (IsSoldOut || LocalStore.Credit is not { } credit) return false;
+
+            return CH<CR8GiftPrice>.I(offer.price)?.Suns > credit.Suns;
+        }
+    }
 
     /// <summary>For the button that buys it: the price, or that it is sold out.</summary>
     public string GetPriceStr() => IsSoldOut ? LocalizationMgr.Get("Gift_dailygift_btn_01") : GetPrice();

@@ -67,8 +67,8 @@ public sealed class ShopBagData(CItem row, long count)
     /// <summary>What so many hours of income bring at the player's stage; null for anything else.</summary>
     public (CVm Currency, long Amount)? GetIncome(int count)
     {
-        if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] } || CH<CVm>.I(minutes.Id) is not { } currency)
-            return null;
+        if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] }) return null;
+        if (CH<CVm>.I(minutes.Id) is not { } currency) return null;
 
         var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
         int rate = currency.Id == ConfigID.VM_Gold ? stage.Drop1 : stage.Drop2;

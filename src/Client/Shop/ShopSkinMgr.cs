@@ -64,7 +64,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     /// <summary>Something in the bag that lends the skin, for the shortest time if there are several.</summary>
     public CItem? FindLoan(int skinId) =>
         CH<CItem>.RawList()
-            .Where(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0)
+            .Where(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId)
+            .Where(row => PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0)
             .MinBy(row => row.CategoryParam!.Effect[0].Val);
 
     /// <summary>The player has what it lends for good.</summary>

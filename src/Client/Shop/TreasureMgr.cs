@@ -28,8 +28,8 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     public void InitData()
     {
-        shopData =
-            Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, page => page == ShopTypeEnum.Prop ? [] : GetShopItemByType(page));
+        shopData = Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, GetShopItemByType);
+        shopData[ShopTypeEnum.Prop] = [];
         hasShopData.Clear();
         MessageMgr.RegisterMsg<ShopBuyAck>(this, OnShopBuyAck);
         MessageMgr.RegisterMsg<ShopRecordsNtf>(this, OnShopRecordsNtf);

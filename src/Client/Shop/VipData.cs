@@ -32,14 +32,18 @@ public sealed record VipPropData(bool isNew, string title, string value, int Buf
 {
     public static List<VipPropData> Of(CVipInfo level)
     {
-        var earlier = CH<CVipInfo>.RawList().TakeWhile(row => row.Level != level.Level).SelectMany(row => row.Property).ToHashSet();
-        var lines = level.Property.Select(CH<CVipProperty>.I).OfType<CVipProperty>()
-            .SelectMany(row => Lines(row, !earlier.Contains(row.Id))).ToList();
+        var earlier = CH<CVipInfo>.RawList()
+            .TakeWhile(row => row.Level != level.Level)
+            .SelectMany(row => row.Property)
+            .ToHashSet();
+        var lines = level.Property.Select(CH<CVipProperty>.I)
+            .OfType<CVipProperty>()
+            .SelectMany(row => Lines(row, isNew: !earlier.Contains(row.Id)))
+            .ToLookup(line => line.isNew);
         return
         [
-            .. lines.Where(line => line.isNew).OrderBy(line => line.title, StringComparer.Ordinal)
-            .ThenBy(line => line.value, StringComparer.Ordinal),
-            .. lines.Where(line => !line.isNew).OrderByDescending(line => line.BuffPropertyId),
+            .. lines[true].OrderBy(line => line.title, StringComparer.Ordinal).ThenBy(line => line.value, StringComparer.Ordinal),
+            .. lines[false].OrderByDescending(line => line.BuffPropertyId),
         ];
     }
 

@@ -75,9 +75,13 @@ public class LBuildingBase
     public bool IsEnoughUnlockOrUpgradeRes => BuildCfg?.CostAsset.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess) != false;
 
     /// <summary>The level that the base hall needs for it; -1 if any will do, and 0 without a row.</summary>
-    public int GetUnlockBaseLv() => BuildCfg == null
-        ? 0
-        : BuildCfg.Requirement?.Args.Find(need => need is { Typ: "building", Id: CfgBuildingId.BaseHall })?.Val ?? -1;
+    public int GetUnlockBaseLv()
+    {
+        if (BuildCfg == null) return 0;
+
+        var baseHall = BuildCfg.Requirement?.Args.Find(need => need is { Typ: "building", Id: CfgBuildingId.BaseHall });
+        return baseHall?.Val ?? -1;
+    }
 
     public static long GetBuildingBuildCostTime(int kind, int level) =>
         CfgBuildingHelper.GetBuildingConfig(kind, level) is { } row

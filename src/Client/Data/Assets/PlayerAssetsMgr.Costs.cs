@@ -18,7 +18,10 @@ public sealed partial class PlayerAssetsMgr
     public void GetCurAssetAndItem(out Dictionary<int, ItemData> itemMap, out List<Asset> vmAsset)
     {
         itemMap = this.itemMap.ToDictionary(held => held.Key, held => new ItemData(held.Key, held.Value.Count));
-        vmAsset = [.. GetAssetListByTyp(AssetType.Vm).Select(asset => new Asset { typ = asset.typ, ID = asset.ID, val = asset.val })];
+        vmAsset =
+        [
+            .. GetAssetListByTyp(AssetType.Vm).Select(asset => new Asset { typ = asset.typ, ID = asset.ID, val = asset.val }),
+        ];
     }
 
     /// <summary>The kind of the first cost that the copies can't pay, or "". A currency that they lack counts as paid.</summary>

@@ -30,9 +30,12 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     public Buff? FindBuffByToID(int cfgID, long toID, long fromID = Any) =>
         buffList.Values.FirstOrDefault(buff => buff.cfgID == cfgID && buff.toID == toID && (fromID == Any || buff.fromID == fromID));
 
-    public BuffInfo ComputeBuffCategoryInfo(int categoryID, long toID = Any) => new(categoryID, buffList.Values
-        .Where(buff => (toID == Any || buff.toID == toID) && CH<CBuff>.I(buff.cfgID)?.Category == categoryID)
-        .Sum(buff => buff.value));
+    public BuffInfo ComputeBuffCategoryInfo(int categoryID, long toID = Any)
+    {
+        var ofReceiver = buffList.Values.Where(buff => toID == Any || buff.toID == toID);
+        var ofCategory = ofReceiver.Where(buff => CH<CBuff>.I(buff.cfgID)?.Category == categoryID);
+        return new(categoryID, ofCategory.Sum(buff => buff.value));
+    }
 
     /// <summary>The sums of the categories that act on a property; null if none does.</summary>
     public List<BuffInfo>? GetBuffCategoryByAttr(BuffProperty buffProp, long toID = Any) =>

@@ -139,8 +139,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         if (board == null) return false;
 
         var placed = board.Select(GetHeroById).OfType<HeroData>().ToList();
-        return placed.Count < MenuOepnUtils.GetFormationUnlockHeroCount()
-            && heroList.Exists(hero => !placed.Exists(other => other.ArmyId == hero.ArmyId || other.IsPartnerOf(hero)));
+        bool hasRoom = placed.Count < MenuOepnUtils.GetFormationUnlockHeroCount();
+        return hasRoom && heroList.Exists(hero => !placed.Exists(other => other.ArmyId == hero.ArmyId || other.IsPartnerOf(hero)));
     }
 
     /// <summary>Somebody who waits could take the place of one on the board who is far weaker.</summary>

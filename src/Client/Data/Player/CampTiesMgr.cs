@@ -66,7 +66,15 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     public CampTies? GetCurrentCampTie() => currentCampTie;
 
     /// <summary>How much the ties strengthen soldiers: .1 is a tenth. They begin to work when the hero has been claimed.</summary>
-    public double Bonus => CampTieHeroClaimed() && currentCampTie is { } tie ? (GetTieData(tie.ID)?.Bonus ?? 0) / 10_000.0 : 0;
+    public double Bonus
+    {
+        get
+        {
+            if (!CampTieHeroClaimed() || currentCampTie is not { } tie) return 0;
+
+            return (GetTieData(tie.ID)?.Bonus ?? 0) / 10_000.0;
+        }
+    }
 
     /// <summary>A bond of the current section is complete and hasn't been shown.</summary>
     public bool CheckHasNew() =>

@@ -152,8 +152,13 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public void TargetPlayerCityReq(long targetId) => MessageMgr.Send(new UnionMemberCityReq { targetPlayerID = targetId });
 
     /// <summary>Its id is 113500 with the level, in two digits or three, after it.</summary>
-    static CPlayerLevel? LevelRow(int level) =>
-        level is >= 0 and < 1000 ? CH<CPlayerLevel>.I(113500 * (level < 100 ? 100 : 1000) + level) : null;
+    static CPlayerLevel? LevelRow(int level)
+    {
+        if (level is < 0 or >= 1000) return null;
+
+        int placesForLevel = level < 100 ? 100 : 1000;
+        return CH<CPlayerLevel>.I(113500 * placesForLevel + level);
+    }
 
     void OnPlayerSelfInfoAck(PlayerInfoAck answer)
     {

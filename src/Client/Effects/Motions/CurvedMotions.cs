@@ -88,7 +88,7 @@ public sealed class TSEffectAnimationCurveMove(TSEffect1 effect) : TSEffectArchM
     protected override float HeightAt(float share) => (Effect.animationCurve?.At(share) ?? 0) * Effect.maxCurveHeight;
 }
 
-/// <summary>Each part flies along a Bézier curve through its control points, or through random ones. A short flight goes straight.</summary>
+/// <summary>Flies each part along a Bézier curve through its control points, or random ones. A short flight goes straight.</summary>
 public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(effect)
 {
     Vector3[][] curves = [];

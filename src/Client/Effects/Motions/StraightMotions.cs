@@ -44,7 +44,9 @@ public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effec
 {
     Vector3 direction;
 
-    /// <summary>How many steps of the fan a part turns aside. They go from the middle outwards, to the left and to the right in turn.</summary>
+    /// <summary>
+    /// How many steps of the fan a part turns aside. The parts go from the middle outwards, to the left and to the right in turn.
+    /// </summary>
     public static float FanStep(int part, int parts) => parts % 2 == 0
         ? (part / 2 + .5f) * (part % 2 == 0 ? -1 : 1)
         : (part + 1) / 2 * (part % 2 == 0 ? 1 : -1);

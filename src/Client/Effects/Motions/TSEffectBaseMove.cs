@@ -136,7 +136,11 @@ public sealed class TSEffectBirthAndTargetPointRandomOffset
     public Vector3 GetBirthOffsetPos(Quaternion rotation) => Scatter(birthOffsetRect, rotation);
     public Vector3 GetTargetOffsetPos(Quaternion rotation) => Scatter(targetOffsetRect, rotation);
 
-    static Vector3 Scatter(Rect rect, Quaternion rotation) => rect == default
-        ? default
-        : Vector3.Transform(new Vector3(Dice.Between(rect.Min.X, rect.Max.X), Dice.Between(rect.Min.Y, rect.Max.Y), 0), rotation);
+    static Vector3 Scatter(Rect rect, Quaternion rotation)
+    {
+        if (rect == default) return default;
+
+        var place = new Vector3(Dice.Between(rect.Min.X, rect.Max.X), Dice.Between(rect.Min.Y, rect.Max.Y), 0);
+        return Vector3.Transform(place, rotation);
+    }
 }

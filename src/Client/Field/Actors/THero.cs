@@ -48,7 +48,14 @@ public sealed class THero : TMortal
     protected override float ModelScale => Row.InnerScale > 0 ? Row.InnerScale : 1;
 
     /// <summary>He is up, and nothing keeps him from fighting.</summary>
-    public bool IsFree => !Data.IsDie && !(IsActiveSkill && skill.HoldsHim) && !IsHeld && !FightComp.BuffData.IsStunned;
+    public bool IsFree
+    {
+        get
+        {
+            bool isCasting = IsActiveSkill && skill.HoldsHim;
+            return !Data.IsDie && !isCasting && !IsHeld && !FightComp.BuffData.IsStunned;
+        }
+    }
 
     /// <summary>The player carries him.</summary>
     public bool IsHeld { get; set; }

@@ -124,8 +124,12 @@ public static partial class SkillUtils
         _ => false,
     };
 
-    public static bool CanUpgradeSkillByItem(CR8Skill skill) =>
-        skill.UpgradeCost is [var price, ..] && PlayerAssetsMgr.I.GetItemByID(price.Id) is { } owned && owned.Count >= price.Val;
+    public static bool CanUpgradeSkillByItem(CR8Skill skill)
+    {
+        if (skill.UpgradeCost is not [var price, ..]) return false;
+
+        return PlayerAssetsMgr.I.GetItemByID(price.Id) is { } owned && owned.Count >= price.Val;
+    }
 
     /// <summary>The level that a soldier shows.</summary>
     public static int CalcSkillUpSoldierLevelByType(int soldierType, int level) =>

@@ -9,7 +9,7 @@ namespace Game.Fight.Skill;
 public static partial class SkillUtils
 {
     /// <summary>
-    /// What the next attack is: a skill that is due after so many attacks, one by chance, one that replaces the plain attack, or that itself.
+    /// What comes next: a skill that is due after so many attacks, one by chance, one that replaces the plain attack, or that itself.
     /// </summary>
     public static (int Mode, int Index) SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {

@@ -61,7 +61,8 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
     public void StartToCounterAttack(TActor attacker)
     {
-        if (untilBlow > 0 || target != null || BuffData.IsStunned || !attacker.Data.IsOnTower || actor.Data.IsDie) return;
+        bool canStrike = untilBlow <= 0 && target == null && !BuffData.IsStunned && !actor.Data.IsDie;
+        if (!canStrike || !attacker.Data.IsOnTower) return;
         if (CH<CR8Monster>.I(actor.Data.SpriteId)?.AIType != StrikesBack) return;
 
         untilBlow = AttackTimeInterval;

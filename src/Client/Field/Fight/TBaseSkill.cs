@@ -168,7 +168,12 @@ public abstract class TBaseSkill
     }
 
     /// <summary>The player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
-    static bool HasEscaped(TActor hit) => hit.Data.IsSolider && (!hit.Data.IsOnTower || Map.MapManager.I.Operation?.DragingActor == hit);
+    static bool HasEscaped(TActor hit)
+    {
+        if (!hit.Data.IsSolider) return false;
+
+        return !hit.Data.IsOnTower || Map.MapManager.I.Operation?.DragingActor == hit;
+    }
 
     void HitNearby()
     {

@@ -37,8 +37,10 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
         foreach (var post in posts)
         {
             var held = GetAllComments(post.postID);
-            bool isOutdated = held is not [] && post.lastComment is { } last && held.All(comment => comment.commentID != last.commentID);
-            if (isOutdated) PullLatestComment(post.postID);
+            if (held is [] || post.lastComment is not { } last) continue;
+
+            bool isKnown = held.Any(comment => comment.commentID == last.commentID);
+            if (!isKnown) PullLatestComment(post.postID);
         }
     }
 

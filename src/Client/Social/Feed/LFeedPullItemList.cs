@@ -82,13 +82,16 @@ public sealed class LFeedPullItemList
         if (page is null or []) return 0;
 
         var next = items.ElementAtOrDefault(place);
-        var taken = page.TakeWhile(item => next == null || (item.ItemID != next.ItemID && item.TimeStamp >= next.TimeStamp)).ToArray();
+        var taken = page.TakeWhile(StandsBeforeNext).ToArray();
         items.InsertRange(place, taken);
         if (taken.Length < page.Count) return taken.Length;
 
         taken[^1].IsPullPoint = true;
         gaps.Push(new(nextPullTimeStamp, taken[^1]));
         return taken.Length;
+
+        bool StandsBeforeNext(IPullableItem item) =>
+            next == null || (item.ItemID != next.ItemID && item.TimeStamp >= next.TimeStamp);
     }
 
     sealed record PullPoint(long TimeStamp, IPullableItem Item);

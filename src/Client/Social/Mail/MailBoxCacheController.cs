@@ -215,7 +215,9 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     {
         long end = isLast ? 0 : page[^1].mailID;
         var named = page.Select(mail => mail.mailID).ToHashSet();
-        Drop(mails.FindAll(mail => (start == 0 || mail.mailID < start) && mail.mailID >= end && !named.Contains(mail.mailID)));
+        Drop(mails.FindAll(mail => IsInPage(mail.mailID) && !named.Contains(mail.mailID)));
+
+        bool IsInPage(long id) => (start == 0 || id < start) && id >= end;
     }
 
     void Drop(List<MailData> gone)
@@ -259,7 +261,12 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         foreach (var handler in ready) handler.Inovke(mail);
     }
 
-    static bool OpensAtOnce(MailData mail) => !mail.isRead && CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;
+    static bool OpensAtOnce(MailData mail)
+    {
+        if (mail.isRead) return false;
+
+        return CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;
+    }
 
     /// <summary>Reports that belong in a folder have no place in any other box, unless they are kept.</summary>
     static bool IsUnwanted(MailData mail) =>
