@@ -39,6 +39,18 @@ public class ArenaSeasonTests
     });
 
     [Fact]
+    public void Who_goes_back_before_the_server_agrees_fights_what_he_has_paid_for() => Run(21, (level, game) =>
+    {
+        game.OpenArena();
+        game.Script.Delay<ArenaChallengeAck>(1.5f);
+        game.Challenge("left");
+        game.Seconds(.5f);
+        game.Back();
+
+        game.Within(8, () => game.IsShown(Start));
+    });
+
+    [Fact]
     public void Tour_of_the_season() => Run(21, (level, game) =>
     {
         level.With(Unbeatable);

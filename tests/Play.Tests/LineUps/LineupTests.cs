@@ -70,6 +70,13 @@ public sealed class LineupTests
         game.WaitFor<UITeamInfo>();
         Tour.Add("lineups-5-strength");
 
+        // Escape hides a hint before its window.
+        game.Click("Top/BtnTip");
+        game.Back();
+        game.Seconds(.5f);
+        Assert.False(game.IsShown("Root/Tip"));
+        Assert.True(PopupManager.I.IsOnTop<UITeamInfo>());
+
         // What the player has folded away stays so when the numbers are told anew.
         int all = ShownRows();
         game.Click("Sub1/Fold");

@@ -67,12 +67,13 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     public void ArenaShopBuyItemReq(int cfgId, int count) => MessageMgr.Send(new ArenaShopBuyReq { cfgID = cfgId, num = (uint)count });
 
-    public void ArenaChallengeReq()
+    public void ArenaChallengeReq(Action<ArenaChallengeAck> onAnswer)
     {
         if (ChallengerBattleInfo is { } opponent)
         {
-            MessageMgr.Send(
-                new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
+            MessageMgr.Ask(
+                new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex },
+                onAnswer);
         }
     }
 

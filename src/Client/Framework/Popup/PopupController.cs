@@ -115,7 +115,8 @@ public abstract partial class PopupController : Component
     {
         if (TopShown is not { } popup) return false;
 
-        if (force ? !popup.IgnoresBackKey : popup.PopBackEnabled) popup.OnBack();
+        bool isHeard = force ? !popup.IgnoresBackKey : popup.PopBackEnabled;
+        if (isHeard && !popup.ClickMarked<BackKey>()) popup.OnBack();
         return true;
     }
 

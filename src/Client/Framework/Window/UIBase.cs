@@ -170,7 +170,7 @@ public abstract partial class UIBase : WindowBase
     public virtual void Pop() { }
 
     /// <summary>The back key closes first what has come up over the page, also while a popup stands beside it. False when nothing has.</summary>
-    public virtual bool FoldOpenOne() => false;
+    public virtual bool FoldOpenOne() => ClickMarked<BackKey>();
 
     /// <summary>Before the template is loaded.</summary>
     protected virtual void OnInit() { }

@@ -34,10 +34,15 @@ public abstract class WindowBase : AllocatedObject
     }
 
     /// <summary>The Enter key. It clicks what the template has marked with an <see cref="EnterKey"/>, while that is in sight.</summary>
-    protected internal virtual void OnEnter()
+    protected internal virtual void OnEnter() => ClickMarked<EnterKey>();
+
+    /// <summary>Clicks what the template has marked. False when none of that is in sight.</summary>
+    internal bool ClickMarked<TMark>() where TMark : Component
     {
-        if (sceneObject.Alive?.AllBelow<EnterKey>() is [var marked, ..])
-            marked.SceneObject.Find<IClickHandler>()?.OnPointerClick(new());
+        if (sceneObject.Alive?.AllBelow<TMark>() is not [var marked, ..]) return false;
+
+        marked.SceneObject.Find<IClickHandler>()?.OnPointerClick(new());
+        return true;
     }
 
     /// <summary>Takes news while it is open. Without data it shows everything as it is now.</summary>
@@ -98,6 +103,9 @@ public sealed class CloseButton : Component;
 
 /// <summary>Marks the node of a template that the Enter key clicks: what leads on, and neither spends nor deletes anything.</summary>
 public sealed class EnterKey : Component;
+
+/// <summary>Marks the node of a template that hides a hint: the back key clicks it before it closes the window.</summary>
+public sealed class BackKey : Component;
 
 public delegate void UILoadedEvent();
 

@@ -45,14 +45,6 @@ public sealed class UIRanking : HistoricPopupLayer
     /// <summary>The points that its members have gathered belong to one alliance, all other rankings to the world.</summary>
     long Owner => nowRankType == RankTypeUnionWarPoint ? LPlayer.I.UnionID : 0;
 
-    protected internal override void OnBack()
-    {
-        if (tip.Active)
-            tip.Active = false;
-        else
-            base.OnBack();
-    }
-
     protected override void OnLoad()
     {
         WireTabs(worldTabs, tabTypeToRankType);

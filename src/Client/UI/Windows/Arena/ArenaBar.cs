@@ -24,13 +24,7 @@ sealed class ArenaBar : UIWidgetBase
         root.Child("Group/button3").OnClick(() => PopupManager.I.ShowLayer<UIArenaShop>());
     }
 
-    /// <returns>Whether it was open.</returns>
-    public bool CloseChest()
-    {
-        bool wasOpen = chest.IsShown;
-        chest.HideTips();
-        return wasOpen;
-    }
+    public void CloseChest() => chest.HideTips();
 
     public void ShowTime(string? text)
     {

@@ -93,33 +93,24 @@ static class ArenaDoors
 /// </summary>
 sealed class ArenaChallengeDesk(Action onAccepted)
 {
-    bool isWaiting;
+    /// <summary>The player is on his way to the field: nothing more is asked from here.</summary>
+    bool isAccepted;
 
-    public void Listen(object owner)
-    {
-        isWaiting = false;
-        MessageMgr.RegisterMsg<ArenaChallengeAck>(owner, OnAnswer);
+    static bool IsArenaOpen => PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIArenaMain));
 
-        // After a reconnect nobody answers what was asked before.
-        MessageMgr.RegisterMsg<ArenaDataNtf>(owner, _ => isWaiting = false);
-    }
+    public void Open() => isAccepted = false;
 
     public void Ask(ArenaPlayerBattleInfo opponent)
     {
-        if (isWaiting) return;
+        if (isAccepted || MessageMgr.Owes(typeof(ArenaChallengeAck))) return;
 
-        isWaiting = true;
         ArenaGameData.I.ChallengerBattleInfo = opponent;
-        ArenaGameData.I.ArenaChallengeReq();
-    }
-
-    void OnAnswer(ArenaChallengeAck answer)
-    {
-        if (!isWaiting) return;
-
-        // An accepted one is on its way to the field: nothing more is asked from here.
-        isWaiting = answer.err == ErrCodeSuccess;
-        if (isWaiting) onAccepted();
+        ArenaGameData.I.ArenaChallengeReq(answer =>
+        {
+            // It has been paid for, so it begins also when the window from which it was asked for is closed by now.
+            isAccepted = answer.err == ErrCodeSuccess && IsArenaOpen;
+            if (isAccepted) onAccepted();
+        });
     }
 }
 

@@ -27,7 +27,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
     protected override void OnShown()
     {
         selectChallenger = null;
-        desk.Listen(this);
+        desk.Open();
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnArenaDefenseFormationAck);
         MessageMgr.RegisterMsg<ArenaBattleRecordNtf>(this, _ => ShowRecords());
         ReadRecords();

@@ -6,8 +6,6 @@ public sealed class UIArenaBoxTips
     readonly SceneObject tipsRoot, tipsMask;
     bool isInit;
 
-    public bool IsShown => tipsRoot.Active;
-
     public UIArenaBoxTips(SceneObject root, SceneObject mask)
     {
         (tipsRoot, tipsMask) = (root, mask);

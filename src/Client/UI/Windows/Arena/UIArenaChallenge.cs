@@ -51,14 +51,9 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         sceneObject.Child("Root/TopBar/button_switch").OnClick(OnClickRefreshEnemy);
     }
 
-    protected internal override void OnBack()
-    {
-        if (!bar.CloseChest()) base.OnBack();
-    }
-
     protected override void OnShown()
     {
-        desk.Listen(this);
+        desk.Open();
         bar.CloseChest();
         Every(1, OnPerSecondUpdate);
         UpdateEnemys();

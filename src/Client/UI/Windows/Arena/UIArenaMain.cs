@@ -51,11 +51,6 @@ public sealed class UIArenaMain : HistoricPopupLayer
         sceneObject.Child("Root/Down/Lineuo_button").OnClick(OnClickEmbattle);
     }
 
-    protected internal override void OnBack()
-    {
-        if (!bar.CloseChest()) base.OnBack();
-    }
-
     protected override void OnShown()
     {
         visit.Listen(this);

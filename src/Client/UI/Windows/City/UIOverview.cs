@@ -69,12 +69,12 @@ public sealed class UIOverview : UIBase
         if (isOpen && !isDocked) Fold();
     }
 
-    /// <summary>For the back key. False when it lies over nothing.</summary>
+    /// <summary>For the back key, which leaves the settings first. False when the sheet lies over nothing.</summary>
     public static bool FoldIfInTheWay()
     {
         if (I is not { IsInTheWay: true } sheet) return false;
 
-        sheet.CloseWnd();
+        if (!sheet.ClickMarked<BackKey>()) sheet.CloseWnd();
         return true;
     }
 
@@ -142,7 +142,6 @@ public sealed class UIOverview : UIBase
 
     void PullOrFold()
     {
-        Input.SpendClick();
         wasFoldedByHand = isOpen;
         if (isOpen) Fold();
         else Pull();

@@ -25,14 +25,6 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     public override bool PopBackEnabled => true;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    protected internal override void OnBack()
-    {
-        if (tipObj.Active)
-            tipObj.Active = false;
-        else
-            base.OnBack();
-    }
-
     protected override void OnLoad()
     {
         rulesButton.OnClick(() => tipObj.Active = true);
