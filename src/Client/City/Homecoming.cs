@@ -55,7 +55,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
         public static Farewell? Read(string note)
         {
             long[] numbers = [.. note.Split(' ').Select(word => long.TryParse(word, out long number) ? number : 0)];
-            return numbers is [> 0 and var time, .. var research] ? new(time, [.. research.Select(type => (int)type)]) : null;
+            return numbers[0] > 0 ? new(numbers[0], [.. numbers.Skip(1).Select(type => (int)type)]) : null;
         }
     }
 

@@ -97,8 +97,8 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
     /// <summary>The player sees what was in it also when he has left the tasks before the answer.</summary>
     void OnGetQuestChestReward(GetQuestChestRewardAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess || Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened)
-            return;
+        if (answer.errCode != ErrCodeSuccess) return;
+        if (Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened) return;
 
         opened.state = DailyChestType.ChestStateReward;
         EventMgr.FireEvent(TEventType.GetRewardDailyQuestChest, opened, answer.typIdVal);

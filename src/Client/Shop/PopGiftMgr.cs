@@ -28,10 +28,13 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     [
         .. from package in I.getDataList()
            where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
-           let gift = package.GiftId.Select(id => GiftGameData.I.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
+           let gift = FirstForSale(package)
            where gift != null && I.isValid(gift.CfgId) && !IsHeld(gift)
            select (package, gift),
     ];
+
+    static GiftItemData? FirstForSale(CR8GiftPackage package) =>
+        package.GiftId.Select(id => GiftGameData.I.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false });
 
     public List<CR8GiftPackage> getDataList() => [.. CH<CR8GiftPackage>.RawList().OrderBy(row => row.Priority)];
 

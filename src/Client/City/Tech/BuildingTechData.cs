@@ -126,7 +126,9 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
             tech.UpdateInfo(record);
             tech.EndStamp = 0;
         }
-        int[] ended = [.. levelUpList.Select(research => research.techTp).Except(running.Select(research => research.techTp))];
+
+        var stillRunning = running.Select(research => research.techTp);
+        int[] ended = [.. levelUpList.Select(research => research.techTp).Except(stillRunning)];
         levelUpList.Clear();
         foreach (int type in ended) Find(type)?.EndStamp = 0;
         foreach (var research in running) Begin(research);
@@ -138,8 +140,8 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     void OnResearch(ResearchCityTechAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess || answer.tech == null || Named(answer.tech.type) is not { } tech)
-            return;
+        if (answer.errCode != ErrCodeSuccess || answer.tech == null) return;
+        if (Named(answer.tech.type) is not { } tech) return;
 
         tech.UpdateInfo(answer.tech);
         tech.EndStamp = 0;

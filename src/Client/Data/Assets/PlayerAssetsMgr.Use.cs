@@ -76,7 +76,8 @@ public sealed partial class PlayerAssetsMgr
     {
         const float secondsToSwitch = .8f;
         bool isAwaited = isStillThere();
-        if ((notice.errCode != ErrCodeSuccess || !isAwaited) && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
+        bool isOnlyTold = notice.errCode != ErrCodeSuccess || !isAwaited;
+        if (isOnlyTold && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
             FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", enemy.Name));
         if (!isAwaited) return;
 

@@ -86,9 +86,11 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
         {
             ImpactBoxRange.Sphere when cfg.ImpactBoxRangeParam is [var radius, ..] => way.LengthSquared() <= radius * radius,
             ImpactBoxRange.Box when cfg.ImpactBoxRangeParam is [var width, var depth] =>
-                Math.Abs(Vector3.Dot(way, Right)) <= width / 2 && Math.Abs(Vector3.Dot(way, cast.Forward)) <= depth / 2,
+                IsWithin(Right, width) && IsWithin(cast.Forward, depth),
             _ => false,
         };
+
+        bool IsWithin(Vector3 axis, float length) => Math.Abs(Vector3.Dot(way, axis)) <= length / 2;
     }
 }
 
