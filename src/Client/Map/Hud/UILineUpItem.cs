@@ -86,7 +86,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         {
             LineupStateCamp => "icon/camp",
             LineupStateRally => "icon/horn",
-            LineupStateReinforce => FormationItem.IsInOthersBuilding(Data!) ? "icon/e_battle" : "icon/shield",
+            LineupStateReinforce => Data!.IsInOthersBuilding ? "icon/e_battle" : "icon/shield",
             LineupStateGathering => "icon/bag",
             LineupStateReturning => "icon/e_city",
             _ => "icon/boots",

@@ -247,7 +247,7 @@ sealed class UIOverview_March : OverviewSection
         state.Active = isOut;
         if (isOut) state.Get<Text>().Value = LocalizationMgr.Get(stateKey);
 
-        long left = isOut && FormationItem.TroopOf(lineup!) is { } troop ? EndOf(troop) - GameTime.Time : 0;
+        long left = isOut && lineup!.TroopOnMap is { } troop ? EndOf(troop) - GameTime.Time : 0;
         item.TextTime.SceneObject.Active = left > 0;
         if (left > 0) item.TextTime.Value = UIHelper.GetFormatTime(left);
     }
@@ -276,8 +276,8 @@ sealed class UIOverview_March : OverviewSection
     {
         LineupStateOutCity => "Overview_Text_22",
         LineupStateRally => "Overview_Text_30",
-        LineupStateReinforce when FormationItem.IsInOthersBuilding(lineup) => "Lineup_attacking",
-        LineupStateReinforce when FormationItem.IsInContestedPlace(lineup) => "Troop_Status_Stationing",
+        LineupStateReinforce when lineup.IsInOthersBuilding => "Lineup_attacking",
+        LineupStateReinforce when lineup.IsInContestedPlace => "Troop_Status_Stationing",
         LineupStateReinforce or LineupStateJoinRally => "Overview_Text_34",
         LineupStateGathering => "Overview_Text_24",
         LineupStateReturning => "Overview_Text_25",
@@ -294,7 +294,7 @@ sealed class UIOverview_March : OverviewSection
     };
 
     /// <summary>One that stands at home has no place on the map: then the map is all there is to see.</summary>
-    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => FormationItem.Follow(Lineup(index)), leaving: () =>
+    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => Lineup(index)?.ShowOnMap(), leaving: () =>
     {
         Overview.CloseWnd();
         WndMgr.HideAll();

@@ -1,0 +1,72 @@
+namespace cspb;
+
+/// <summary>Where a line-up of the player's is on the map.</summary>
+public static class LineupMembers
+{
+    /// <summary>How far south of a troop the camera stops, to have it in the middle of the free part.</summary>
+    const float SouthOfTroop = 15;
+
+    extension(Lineup lineup)
+    {
+        /// <summary>The troop that it leads, or the rally in which that has gone up.</summary>
+        public EntityInfo? TroopOnMap
+        {
+            get
+            {
+                var own = LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.LastOrDefault(IsIt);
+                if (own != null) return own;
+
+                var rallies = LMapEntityManager.I.GetEntityModule(MapUnitRallyTroop) as LMapEntityRallyTroop;
+                return rallies?.PlayerRelatedRallyTroops.Select(LMapEntityManager.I.GetEntityInfo)
+                    .FirstOrDefault(rally => IsIt(rally?.RallyTroop?.PlayerSelfTroop));
+
+                bool IsIt(EntityInfo? troop) => troop?.PlayerTroop?.lineupID == lineup.id;
+            }
+        }
+
+        /// <summary>
+        /// It attacks a building of others. The server calls that reinforcing, too. Whoever is taking an area or the throne has won its
+        /// fight and holds the place.
+        /// </summary>
+        public bool IsInOthersBuilding
+        {
+            get
+            {
+                if (lineup.Stay is not { } stay) return false;
+
+                var land = LAllianceTerritoryBuilding.I;
+                return stay.typ switch
+                {
+                    MapUnitFort => land.TryGetFortInfoById(stay.ID) == null,
+                    MapUnitFlag => land.TryGetFlagInfoById(stay.ID) == null,
+                    MapUnitCentralCity =>
+                        AllianceGameData.I.AllianceWarData.All.FirstOrDefault(area => area.entityID == stay.ID) is { IsDefendedByUs: false },
+                    MapUnitThroneCity => ThroneWarGameData.I.ThroneWarCityInfo is { IsDefendedByUs: false },
+                    _ => false,
+                };
+            }
+        }
+
+        /// <summary>It stays in an area or the throne, where it needs no ally.</summary>
+        public bool IsInContestedPlace => lineup.Stay is { typ: MapUnitCentralCity or MapUnitThroneCity };
+
+        /// <summary>The building in which it stays.</summary>
+        DefendInfo? Stay => lineup.state == (int)LineupStateReinforce ? lineup.TroopOnMap?.PlayerTroop?.defend : null;
+
+        /// <summary>Opens the map and flies to the troop. One that stands at home has none, and then nothing happens.</summary>
+        public void ShowOnMap()
+        {
+            if (lineup.TroopOnMap is not { } troop) return;
+
+            MainTabs.GoTo(WORLD, leaving: PopupManager.I.ClearAllDeepUI, then: () =>
+            {
+                var place = troop.CurrentPosition;
+                RMap.JumpIntoTargetPosition(place.X, place.Z - SouthOfTroop, () =>
+                {
+                    EventMgr.FireEvent(TEventType.CameraStopFollow);
+                    if (troop.RallyTroop == null) RMapEntityManager.I.GetEntity(troop.ID)?.Select(false);
+                }, forceMoving: true);
+            });
+        }
+    }
+}
