@@ -29,6 +29,10 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         isOpenTFHorizontalFit = true,
     });
 
+    /// <summary>Makes a click on the thing say in a few words what it is.</summary>
+    public static void Explain(SceneObject thing, string textKey) =>
+        thing.OnClick(() => I.ShowLine(LocalizationMgr.Get(textKey), thing.Transform));
+
     public void HideTips()
     {
         if (WndMgr.IsUIShow<UIBubbleTip>()) WndMgr.Hide<UIBubbleTip>();

@@ -22,7 +22,7 @@ public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup
     protected override void OnLoad()
     {
         base.OnLoad();
-        clockBtn.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get("Countdown_Delete_Tips"), clockBtn.Transform));
+        UIBubbleTipsMgr.Explain(clockBtn, "Countdown_Delete_Tips");
     }
 
     protected override void OnShown()

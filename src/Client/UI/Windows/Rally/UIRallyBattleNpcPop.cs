@@ -20,19 +20,13 @@ public sealed class UIRallyBattleNpcPop : RallyMonsterPopup
     {
         base.OnLoad();
         massBtn.Get<Text>("Text").Value = LocalizationMgr.Get("Rally_Function_Start1");
-        Explain("Left", "Rally_Wooden_Chest_Tips");
-        Explain("Right", "Rally_Silver_Chest_Tips");
+        UIBubbleTipsMgr.Explain(sceneObject.Child("Root/Reward/Left/Icon"), "Rally_Wooden_Chest_Tips");
+        UIBubbleTipsMgr.Explain(sceneObject.Child("Root/Reward/Right/Icon"), "Rally_Silver_Chest_Tips");
     }
 
     protected override void OnShown()
     {
         title.Value = $"Lv.{Level} {MonsterName}";
         base.OnShown();
-    }
-
-    void Explain(string side, string key)
-    {
-        var chest = sceneObject.Child($"Root/Reward/{side}/Icon");
-        chest.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get(key), chest.Transform));
     }
 }

@@ -78,8 +78,8 @@ public sealed class UIRallyTroop : HistoricPopup
         for (int place = 1; place <= Places; place++)
             slots.Add(new(this, sceneObject.Child($"Root/ForcePanel/TroopItem/Grid/Item{place}")));
 
-        Explain("Left", "Rally_Wooden_Chest_Tips");
-        Explain("Right", "Rally_Silver_Chest_Tips");
+        UIBubbleTipsMgr.Explain(sceneObject.Child(Reward + "MonsterReward/Reward/Left/Icon"), "Rally_Wooden_Chest_Tips");
+        UIBubbleTipsMgr.Explain(sceneObject.Child(Reward + "MonsterReward/Reward/Right/Icon"), "Rally_Silver_Chest_Tips");
     }
 
     protected override void OnShown()
@@ -87,29 +87,10 @@ public sealed class UIRallyTroop : HistoricPopup
         MessageMgr.RegisterMsg<RallyScoutAck>(this, OnRallyScoutAck);
         var rally = Shown.rally;
         RefreshRally(rally, isInit: true);
-
-        // Guards and summoned monsters bring something else than the chests that are counted, and a building brings land.
-        var monster = rally.TargetDetail?.NpcTroop;
-        bool isSpecial = monster is { Type: NpcType.DragonBossGuard or NpcType.SummonBoss };
-        bool hasSpoils = !isSpecial && (monster != null || rally.playerCity != null);
-        rewardTab.SceneObject.Active = hasSpoils;
-        if (hasSpoils) ShowTarget(rally);
-
-        var page = hasSpoils ? Shown.tab : RallyTroopTabs.Troop;
-        (page == RallyTroopTabs.Reward ? rewardTab : troopTab).On = true;
-        OnTabClick(page);
-
-        int paid = RallyGameData.I.RallyJoinCount;
-        int left = (int)MetaConfig.RallyJoinMaxTimes - paid;
-        rewardText.SceneObject.Active = !isSpecial;
-        rewardText.Value = left > 0
-            ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))
-            : LocalizationMgr.Get("Rally_Remaining_NoRewards");
+        ShowPages(rally);
+        ShowRewardsLeft(rally);
         Every(1, () => slots.ForEach(slot => slot.RefreshTime()));
-
-        marked?.ShowTroopSelectedEffect(false);
-        marked = rally.IsPlayerSelfJoined ? RMapEntityManager.I.GetEntity(rally.rallyTroopID) as EntityRallyTroop : null;
-        marked?.ShowTroopSelectedEffect(true);
+        Mark(rally.IsPlayerSelfJoined ? RMapEntityManager.I.GetEntity(rally.rallyTroopID) as EntityRallyTroop : null);
     }
 
     protected override void OnHidden() => marked?.ShowTroopSelectedEffect(false);
@@ -122,6 +103,40 @@ public sealed class UIRallyTroop : HistoricPopup
 
     [PopupEvent(TEventType.AllianceRallyDelNtf)]
     void OnRallyOver(long rallyId) => TryHide(rallyId);
+
+    /// <summary>Guards and summoned monsters bring something else than the chests that are counted.</summary>
+    static bool BringsNoChests(Rally rally) =>
+        rally.TargetDetail?.NpcTroop is { Type: NpcType.DragonBossGuard or NpcType.SummonBoss };
+
+    /// <summary>The second page is there only for a monster with chests, or a player's city. A building brings land.</summary>
+    void ShowPages(Rally rally)
+    {
+        bool isMonsterOrCity = rally.TargetDetail?.NpcTroop != null || rally.playerCity != null;
+        bool hasSpoils = isMonsterOrCity && !BringsNoChests(rally);
+        rewardTab.SceneObject.Active = hasSpoils;
+        if (hasSpoils) ShowTarget(rally);
+
+        var page = hasSpoils ? Shown.tab : RallyTroopTabs.Troop;
+        (page == RallyTroopTabs.Reward ? rewardTab : troopTab).On = true;
+        OnTabClick(page);
+    }
+
+    void ShowRewardsLeft(Rally rally)
+    {
+        int paid = RallyGameData.I.RallyJoinCount;
+        int left = (int)MetaConfig.RallyJoinMaxTimes - paid;
+        rewardText.SceneObject.Active = !BringsNoChests(rally);
+        rewardText.Value = left > 0
+            ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))
+            : LocalizationMgr.Get("Rally_Remaining_NoRewards");
+    }
+
+    void Mark(EntityRallyTroop? troop)
+    {
+        marked?.ShowTroopSelectedEffect(false);
+        marked = troop;
+        marked?.ShowTroopSelectedEffect(true);
+    }
 
     void Label(SkelnTab tab, RallyTroopTabs page, string key)
     {
@@ -190,12 +205,6 @@ public sealed class UIRallyTroop : HistoricPopup
             UIItemUtils.SetSingleReward(slot.Child("sp_icon_item"), new TypIDVal { typ = drop.Typ, ID = drop.Id, val = drop.Num });
             slot.Get<Text>($"OwnFront ({place + 1})").Value = RewardLook.Of(drop.Typ, drop.Id).Name;
         }
-    }
-
-    void Explain(string side, string key)
-    {
-        var chest = sceneObject.Child($"{Reward}MonsterReward/Reward/{side}/Icon");
-        chest.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get(key), chest.Transform));
     }
 
     void OnRallyScoutAck(RallyScoutAck answer)

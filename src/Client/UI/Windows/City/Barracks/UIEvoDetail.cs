@@ -40,7 +40,7 @@ public sealed class UIEvoDetail : HistoricPopup
     {
         sceneObject.Child("Root/Top/ButtonPreview")
             .OnClick(() => PopupManager.I.ShowDialog<UIEvoPreview>(new UIEvoPreviewData { EvolutionData = Kind }));
-        basePower.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get("Power_Details_01"), basePower.Transform));
+        UIBubbleTipsMgr.Explain(basePower, "Power_Details_01");
         lockNote.Active = false;
     }
 

@@ -39,14 +39,11 @@ public sealed class LossInfo_Player : Component
 
     protected override void OnCreate()
     {
-        Explain(BtnTip_Live, "Mail_War_Report_Remaining");
-        Explain(BtnTip_Total, "Mail_War_Report_Total_Number_Troops");
-        Explain(BtnTip_Hurt, "Mail_War_Report_Minor_Injuries");
-        Explain(BtnTip_Die, "Mail_War_Report_Killed_Action");
+        UIBubbleTipsMgr.Explain(BtnTip_Live, "Mail_War_Report_Remaining");
+        UIBubbleTipsMgr.Explain(BtnTip_Total, "Mail_War_Report_Total_Number_Troops");
+        UIBubbleTipsMgr.Explain(BtnTip_Hurt, "Mail_War_Report_Minor_Injuries");
+        UIBubbleTipsMgr.Explain(BtnTip_Die, "Mail_War_Report_Killed_Action");
     }
-
-    static void Explain(SceneObject number, string key) =>
-        number.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get(key), number.Transform));
 }
 
 /// <summary>One kind of soldier and what became of it.</summary>
