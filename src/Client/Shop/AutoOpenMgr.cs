@@ -35,15 +35,19 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
     {
         foreach (var (package, _) in PopGiftMgr.FindOffers())
         {
-            if (!rules.TryGetValue(package.Id, out var check) || SetPrefs(package.Id, package.DayTimes, check) != 1) continue;
+            bool opensByItself = rules.TryGetValue(package.Id, out var check);
+            if (!opensByItself || !TryOpen(package.Id, package.DayTimes, check)) continue;
 
             PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = package.Id });
             return;
         }
     }
 
-    /// <summary>Notes that an offer opens now.</summary>
+    /// <summary>Whether an offer may open now. If so, it counts as opened.</summary>
     /// <param name="max">How often it may, on this device. After that it may once a day.</param>
+    public bool TryOpen(int id, int max, Func<bool>? check = null) => SetPrefs(id, max, check) == 1;
+
+    /// <inheritdoc cref="TryOpen"/>
     /// <returns>1 when it may; 0 when it has been open often enough; -1 when the check says no.</returns>
     public int SetPrefs(int id, int max, Func<bool>? check)
     {

@@ -89,7 +89,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     {
         foreach (var (package, _) in FindOffers())
         {
-            if (package.UnlockId != 0 && AutoOpenMgr.I.SetPrefs(package.Id, max: 1, check: null) == 1)
+            if (package.UnlockId != 0 && AutoOpenMgr.I.TryOpen(package.Id, max: 1))
                 return new() { PopId = package.Id };
         }
         return null;

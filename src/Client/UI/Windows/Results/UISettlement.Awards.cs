@@ -70,7 +70,7 @@ public sealed partial class UISettlement
             shownSum = ShowHangUpTotalAward(isQuit: false);
         }
 
-        if (MenuOepnUtils.CheckFuncOpenState("Unlock_FirstPay_1", isFirst: true) && AutoOpenMgr.I.SetPrefs(0, 1, null) == 1)
+        if (MenuOepnUtils.CheckFuncOpenState("Unlock_FirstPay_1", isFirst: true) && AutoOpenMgr.I.TryOpen(0, max: 1))
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }
 
