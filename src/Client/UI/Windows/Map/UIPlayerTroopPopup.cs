@@ -7,7 +7,11 @@ namespace UI;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 {
+    /// <summary>The two arcs: one has a button in its middle, the other has two beside it.</summary>
     const string Odd = "animation/cont/jishu", Even = "animation/cont/oushu";
+
+    /// <summary>The buttons of an arc, by the numbers in their names.</summary>
+    const int Left = 4, Middle = 2, Right = 3, Buttons = 4;
 
     /// <summary>A tap farther away, squared, closes the window.</summary>
     const float NearTap = 8.5f;
@@ -25,7 +29,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     long EntityId => (InitData as UIPopMovingBaseData)?.EntityId ?? 0;
     EntityInfo? Troop => LMapEntityManager.I.GetEntityInfo(EntityId);
 
-    /// <summary>Up there the land looks otherwise. As long as it doesn't, the player may zoom.</summary>
+    /// <summary>A little zooming keeps the window open; from where the map is drawn in another way, the troop can't be seen.</summary>
     public void OnLodChange(int lod, float cameraHeight) => CloseSelf();
 
     protected override void OnShown()
@@ -69,23 +73,23 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
         if (ids.Contains(EntityId)) CloseSelf();
     }
 
-    /// <summary>The first command stands on the left. The place on the right is for what a troop of the player's consists of.</summary>
+    /// <summary>From left to right. Where the right button is free, it tells of what a troop of the player's consists.</summary>
     void ShowCommands()
     {
         var commands = TroopCommandsFilter.Of(Troop);
         foreach (string layout in (ReadOnlySpan<string>)[Odd, Even])
         {
-            for (int place = 1; place <= 4; place++)
+            for (int place = 1; place <= Buttons; place++)
                 sceneObject!.Child($"{layout}/btn_bk{place}").Active = false;
         }
 
         string shown = commands.Count == 2 ? Even : Odd;
-        int[] places = commands.Count == 1 ? [2] : [4, 2, 3];
+        int[] places = commands.Count == 1 ? [Middle] : [Left, Middle, Right];
         foreach (var (command, place) in commands.Zip(places))
             SetPopupButton($"{shown}/btn_bk{place}", command);
 
         if (commands.Count < 3 && Troop is { PlayerTroop: not null, IsPlayerSelfOwned: true })
-            ShowDetailsButton(sceneObject!.Child($"{shown}/btn_bk3"));
+            ShowDetailsButton(sceneObject!.Child($"{shown}/btn_bk{Right}"));
     }
 
     void ShowDetailsButton(SceneObject button)
