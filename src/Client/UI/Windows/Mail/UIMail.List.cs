@@ -77,19 +77,28 @@ public sealed partial class UIMail
     void UpdateStickeyHeadPos()
     {
         float scrolled = list.ContainerTrans.AnchoredPosition.Y;
-        var head = stickeyHeadItem.SceneObject;
-        var crossing = list.ItemList.FirstOrDefault(row => -row.BottomY + row.Padding > scrolled);
-        var section = crossing == null ? null : treeItemCountMgr.GetTreeItem(crossing.UserIntData1);
+        var folder = FolderAtRim(scrolled);
+        stickeyHeadItem.SceneObject.Active = folder != null;
+        if (folder == null) return;
 
-        bool isInOpenFolder = section is { mIsExpand: true, mChildCount: > 0 };
-        head.Active = isInOpenFolder && scrolled > 0 && -crossing!.TopY < scrolled;
-        if (!head.Active) return;
+        stickeyHeadItem.SetItemData(folder.mTreeItemIndex, entries[folder.mTreeItemIndex], folder.mIsExpand);
 
-        stickeyHeadItem.SetItemData(section!.mTreeItemIndex, entries[section.mTreeItemIndex], section.mIsExpand);
-        var last = list.ItemList.Last(row => row.UserIntData1 == section.mTreeItemIndex);
-        float left = -last.BottomY - scrolled;
-        bool isSectionEnd = last.ItemIndex == section.mEndIndex;
-        float height = head.Transform.RectTransform.Size.Y;
-        stickeyHeadItem.RectTransform.AnchoredPosition = new(0, isSectionEnd ? Math.Max(0, height - left) : 0);
+        var last = list.ItemList.Last(row => row.UserIntData1 == folder.mTreeItemIndex);
+        bool isEndInSight = last.ItemIndex == folder.mEndIndex;
+        float roomLeft = -last.BottomY - scrolled;
+        float pushedOut = isEndInSight ? Math.Max(0, stickeyHeadItem.RectTransform.Size.Y - roomLeft) : 0;
+        stickeyHeadItem.RectTransform.AnchoredPosition = new(0, pushedOut);
+    }
+
+    /// <summary>The open folder whose reports are going by the upper rim of the list.</summary>
+    TreeViewItemCountData? FolderAtRim(float scrolled)
+    {
+        if (scrolled <= 0) return null;
+
+        var row = list.ItemList.FirstOrDefault(each => -each.BottomY + each.Padding > scrolled);
+        if (row == null || -row.TopY >= scrolled) return null;
+
+        var section = treeItemCountMgr.GetTreeItem(row.UserIntData1);
+        return section is { mIsExpand: true, mChildCount: > 0 } ? section : null;
     }
 }
