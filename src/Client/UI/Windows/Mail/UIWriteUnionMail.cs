@@ -28,14 +28,14 @@ public sealed class UIWriteUnionMail : LetterForm
         get
         {
             int allowed = Ranks.FirstOrDefault(rank => rank.Class == LAllianceMgr.I.OwnClass)?.Mailtimes ?? 0;
-            return allowed < 1 ? "ERRCODE_unionmailnotpermit"
-                : curSendTimes >= allowed ? "ERRCODE_unionmailtimeslimit"
-                : null;
+            if (allowed < 1) return "ERRCODE_unionmailnotpermit";
+            return curSendTimes >= allowed ? "ERRCODE_unionmailtimeslimit" : null;
         }
     }
 
-    long[] Receivers =>
-        [.. Ranks.Where(rank => chosenRanks.Contains(rank.Class)).SelectMany(rank => OthersOf(rank)).Select(member => member.PlayerId)];
+    IEnumerable<CUnionClass> Chosen => Ranks.Where(rank => chosenRanks.Contains(rank.Class));
+
+    long[] Receivers => [.. Chosen.SelectMany(OthersOf).Select(member => member.PlayerId)];
 
     protected override void OnLoad()
     {
@@ -110,13 +110,13 @@ public sealed class UIWriteUnionMail : LetterForm
 
     void ShowChips()
     {
-        var chosen = Ranks.Where(rank => chosenRanks.Contains(rank.Class)).ToList();
+        var chosen = Chosen.ToList();
         chips.Active = chosen.Count > 0;
         nameHint.SceneObject.Active = chosen.Count == 0;
-        UIHelper.FillList(chipRow, chosen, (chip, person) =>
+        UIHelper.FillList(chipRow, chosen, (chip, rank) =>
         {
-            chip.Get<Text>("PlayerName").Value = NameOf(person);
-            chip.Child("BtnRemove").OnClick(() => Choose(person));
+            chip.Get<Text>("PlayerName").Value = NameOf(rank);
+            chip.Child("BtnRemove").OnClick(() => Choose(rank));
         });
     }
 }
