@@ -17,7 +17,9 @@ public sealed partial class UIPlayerMain
 
     static PopupManager Popups => PopupManager.I;
 
-    static bool HasLineUps => MetaConfig.UnlockTroopsBtn <= LevelGameData.I.CurrGameLevel;
+    static string? WhyNoLineUps => MetaConfig.UnlockTroopsBtn <= LevelGameData.I.CurrGameLevel
+        ? null
+        : LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn - 1);
 
     void WireButtons()
     {
@@ -40,14 +42,9 @@ public sealed partial class UIPlayerMain
             (Menu + "SkinBtn", () => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0)),
             (Menu + "BagBtn", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false)),
         ];
-        foreach (var (path, click) in buttons)
-        {
-            sceneObject.Child(path).OnClick(click, unless: path switch
-            {
-                Menu + "ArmyBtn" => () => HasLineUps ? null : LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn - 1),
-                _ => gates.TryGetValue(path, out string? key) ? () => MenuOepnUtils.WhyClosed(key) : null,
-            });
-        }
+        foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
+        foreach (var (path, key) in gates) Refusal.Set(sceneObject.Child(path), () => MenuOepnUtils.WhyClosed(key));
+        Refusal.Set(sceneObject.Child(Menu + "ArmyBtn"), () => WhyNoLineUps);
         sceneObject.Child("Content/ServiceButton").Active = AIhelpService.Instance.IsOpen;
 
         sceneObject.Get<SelfHeadIconCompent>(Info + "Head/Head_q5").SelfIconWidget
