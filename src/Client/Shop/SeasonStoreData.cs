@@ -14,7 +14,7 @@ public sealed class SeasonStoreData(CSeasonStoreShelf cfg)
 /// <summary>Something on such a shelf.</summary>
 public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
 {
-    const int ItemOfSlip = 3320001, PriceOfSlip = 100;
+    const int FallbackItem = 3320001, FallbackPrice = 100;
 
     public int shopItemId => cfg.Id;
     public ItemData itemData => new(cfg.Good, 0);
@@ -30,7 +30,7 @@ public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
         if (cfg.Price is [var price, ..]) return new(price.Id, price.Val);
 
         D.Error($"配置出问题了 + {cfg.Id}");
-        return new(ItemOfSlip, PriceOfSlip);
+        return new(FallbackItem, FallbackPrice);
     }
 
     public string GetShowCount() => curCount == 0 ? $"<color=#FE334B>0</color>/{cfg.Limit}" : $"{curCount}/{cfg.Limit}";

@@ -7,8 +7,8 @@ public static class OwnPictures
     const int LargestFile = 64 << 20;
 
     /// <summary>
-    /// Lets the player choose one, and gives it as a JPG file that is no larger than this; null when he chose none, or no picture, which he
-    /// is told.
+    /// Lets the player choose one, and gives it as a JPG file of at most this size. Null when he chose none, or a file that is no picture;
+    /// he is told of that.
     /// </summary>
     /// <param name="isCut">It fills the whole size, and what sticks out is cut off.</param>
     public static async Task<byte[]?> Choose(int width, int height, bool isCut)
