@@ -5,7 +5,8 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 {
     readonly Dictionary<int, UIActivityModule> modules = [];
 
-    ActivityState filledIn;
+    /// <summary>The state in which the event was when its pages were filled last.</summary>
+    ActivityState shownState;
 
     public long Id => id;
 
@@ -35,7 +36,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
     /// <summary>An event that ends before the player's eyes looks so at once, whenever the server says it.</summary>
     public void UpdateSecond()
     {
-        if (Find(id) is { } activity && activity.Brief.CurrentState != filledIn) Refresh();
+        if (Find(id) is { } activity && activity.Brief.CurrentState != shownState) Refresh();
         foreach (var page in modules.Values) page.UpdateSecond();
     }
 
@@ -58,7 +59,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
     {
         if (Find(id) is not { } activity) return;
 
-        filledIn = activity.Brief.CurrentState;
+        shownState = activity.Brief.CurrentState;
         foreach (var module in activity.Content.Modules)
         {
             var page = modules.GetOrAdd(module.ModuleId, Make);

@@ -71,11 +71,8 @@ public sealed class UIActivityContext
 
     public void Clear()
     {
-        foreach (long id in pages.Keys.ToArray())
-        {
-            pages.Remove(id, out var page);
-            page!.Destroy();
-        }
+        foreach (var page in pages.Values) page.Destroy();
+        pages.Clear();
         Current = null;
     }
 
@@ -104,6 +101,9 @@ public sealed class UIActivityTabList
     readonly SceneObject list, back, on;
     readonly float tallestList;
 
+    /// <summary>The tabs are a list beside the page, not a strip over it.</summary>
+    bool isBeside;
+
     public UIActivityTabList(UIActivityMainPop ui)
     {
         strip = ui.SBarTab;
@@ -117,28 +117,25 @@ public sealed class UIActivityTabList
 
     public event Action<long>? Chosen;
 
-    public bool IsBeside
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-
-            field = value;
-            foreach (var (id, old) in items.ToArray())
-            {
-                items[id] = NewItem(old.Activity);
-                items[id].SetSelectState(old.Selected);
-                old.Destroy();
-                old.rootObj.Destroy();
-            }
-
-            FitList();
-            BringChosenIntoSight();
-        }
-    }
-
     public long? First => items.Count > 0 ? items.GetAt(0).Key : null;
+
+    /// <summary>Makes all tabs anew when they come to stand beside the page or over it.</summary>
+    public void Place(bool beside)
+    {
+        if (isBeside == beside) return;
+
+        isBeside = beside;
+        foreach (var (id, old) in items.ToArray())
+        {
+            items[id] = NewItem(old.Activity);
+            items[id].SetSelectState(old.Selected);
+            old.Destroy();
+            old.rootObj.Destroy();
+        }
+
+        FitList();
+        BringChosenIntoSight();
+    }
 
     public void AddItem(Activity activity)
     {
@@ -178,7 +175,7 @@ public sealed class UIActivityTabList
 
     UIActivityTabListItem NewItem(Activity activity)
     {
-        var tab = IsBeside
+        var tab = isBeside
             ? list.Child("View/Item").Clone(list.Child("View/Content"))
             : strip.SceneObject.Child("TabItem").Clone(strip.SceneObject.Child("Content"));
         tab.Active = true;
@@ -190,7 +187,7 @@ public sealed class UIActivityTabList
     /// <summary>The list is as long as its rows, and scrolls when they are too many.</summary>
     void FitList()
     {
-        if (!IsBeside) return;
+        if (!isBeside) return;
 
         float row = list.Child("View/Item").RectTransform.Size.Y + RowGap;
         list.RectTransform.Size = list.RectTransform.Size with { Y = Math.Min(tallestList, items.Count * row - RowGap + 2 * ListRim) };
@@ -198,7 +195,7 @@ public sealed class UIActivityTabList
 
     void BringChosenIntoSight()
     {
-        if (IsBeside || items.Values.FirstOrDefault(item => item.Selected) is not { } chosen) return;
+        if (isBeside || items.Values.FirstOrDefault(item => item.Selected) is not { } chosen) return;
 
         var tab = chosen.rootObj.Get<SkelnTab>();
         strip.Content.LayoutNow();

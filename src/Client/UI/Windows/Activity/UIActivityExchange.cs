@@ -54,7 +54,8 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
 
         UIItemUtils.SetSingleReward(cell, goods);
         long owned = ActivityExchangeModule.Owned(goods);
-        string count = owned < goods.val ? UIHelper.Colored(UIStringUtils.ExchangeValue(owned), "bad") : UIStringUtils.ExchangeValue(owned);
+        string count = UIStringUtils.ExchangeValue(owned);
+        if (owned < goods.val) count = UIHelper.Colored(count, "bad");
         UIHelper.SetText(cell, "OwnFront", isPrice ? $"{count}/{goods.val}" : $"{goods.val}");
     }
 

@@ -5,7 +5,7 @@ public sealed class UIActivityLuckyWheelAccuRewardData : PopupData
     public long actvId;
 }
 
-/// <summary>The prizes for so many spins.</summary>
+/// <summary>The prizes that come with the number of spins, and how far the player is.</summary>
 [Popup("Activity/UIActivityluckyWheelReward")]
 public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 {
@@ -152,7 +152,8 @@ public sealed class UIActivityLuckyWheelDropProb : HistoricPopup
 
     protected override void OnPreShown()
     {
-        var prizes = CH<CActvWheelofFortune>.RawList().SelectMany(field => field.Reward.Select(reward => (field.Probability, reward)))
+        var prizes = CH<CActvWheelofFortune>.RawList()
+            .SelectMany(field => field.Reward.Select(reward => (field.Probability, reward)))
             .ToList();
         loopListView.SetRows(prizes.Count, (row, index) =>
         {
