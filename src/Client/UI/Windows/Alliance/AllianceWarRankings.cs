@@ -57,7 +57,7 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
     [PopupEvent(TEventType.AllianceWarDamageRankUpdate)]
     void OnRanking() => ShowEntries();
 
-    /// <summary>Here whose land it is comes before who is taking it.</summary>
+    /// <summary>Names whose land it is, and only where nobody owns it who is taking it.</summary>
     void ShowAllianceInfo(CentralCityInfo building)
     {
         var holder = AllianceWarGameData.HolderOf(building.owner) ?? (building.currOccupy is { unionID: > 0 } taker ? taker : null);

@@ -47,10 +47,10 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         return troop;
     }
 
-    /// <summary>He has driven out who stood there before him.</summary>
+    /// <summary>Somebody who has driven out those who stood there before him.</summary>
     protected static bool IsFoe(EntityInfo? troop) => troop is { IsPlayerSelfOwned: false, IsAlly: false };
 
-    /// <summary>The owner's, unless a window has another.</summary>
+    /// <summary>Shows who is in the line-up, by the face of its owner unless a window has another.</summary>
     protected virtual SceneObject ShowFace(SceneObject row, EntityInfo? troop)
     {
         var head = row.Child("Head_q5");
@@ -58,7 +58,7 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         return head;
     }
 
-    /// <summary>Asks first.</summary>
+
     protected static void AskToRecall(long troopId, Action? confirmed = null) => Ask("Union_Building_TroopBack", () =>
     {
         confirmed?.Invoke();
@@ -143,28 +143,23 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
     {
         var building = info!;
         var entity = ShowTroop(row, troop.troopID);
-        long left = Math.Max(0, troop.endTime - GameTime.Time);
-        bool isGathering = troop.speed > 0 && left > 0;
-        long got = troop.asset + building.GetTroopGatherCount(troop, (float)troop.speed);
+        bool isOwn = entity?.IsPlayerSelfOwned == true;
         bool isTaking = building.IsSelfAllianceOccupying;
         bool gathers = troop.speed > 0 && !isTaking;
         new RankIconWidget(row.Child("Rank")).SetData(rank);
-        bool isOwn = entity?.IsPlayerSelfOwned == true;
-        row.Child("Gather").Active = gathers;
-        row.Child("Gather/ExpSlider").Active = row.Child("Gather/Speed").Active = isOwn;
+
         row.Child("Defending").Active = !gathers;
         row.Get<Text>("Defending").Value = LocalizationMgr.Get(isTaking ? "Union_Building_Occupy" : "Union_War_Defending");
-        row.Get<Slider>("Gather/ExpSlider").Value = troop.load > 0 ? (float)got / troop.load : 0;
-        row.Get<Text>("Gather/ExpSlider/Text").Value = $"{UIStringUtils.ExchangeValue(got)}/{UIStringUtils.ExchangeValue(troop.load)}";
-        row.Get<Text>("Gather/Time").Value = isGathering ? UIHelper.GetFormatTime(left) : LocalizationMgr.Get("Union_War_Defending");
+        row.Child("Gather").Active = gathers;
+        row.Child("Gather/ExpSlider").Active = row.Child("Gather/Speed").Active = isOwn;
+        ShowGathering(row, building, troop);
         row.Get<Text>("Gather/Speed").Value = SpeedOf(troop, rank);
 
         var tipButton = row.Child("TipBtn");
         tipButton.Active = gathers && isOwn;
         tipButton.OnClick(() => ExplainSpeed(building, troop, rank, tipButton));
 
-        bool mayKick = entity is { IsPlayerSelfOwned: false } && building.IsSlefAllianceOccupy && building.IsDefendedByUs
-            && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
+        bool mayKick = entity != null && !isOwn && MayKickFrom(building);
         row.Child("CloseBtn").Active |= mayKick;
         row.Child("CloseBtn").OnClick(() =>
         {
@@ -175,7 +170,22 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         });
     }
 
-    /// <summary>Here it is the leader's.</summary>
+    static void ShowGathering(SceneObject row, CentralCityInfo building, CCityTroop troop)
+    {
+        long got = troop.asset + building.GetTroopGatherCount(troop, (float)troop.speed);
+        row.Get<Slider>("Gather/ExpSlider").Value = troop.load > 0 ? (float)got / troop.load : 0;
+        row.Get<Text>("Gather/ExpSlider/Text").Value = $"{UIStringUtils.ExchangeValue(got)}/{UIStringUtils.ExchangeValue(troop.load)}";
+
+        long left = Math.Max(0, troop.endTime - GameTime.Time);
+        bool isGathering = troop.speed > 0 && left > 0;
+        row.Get<Text>("Gather/Time").Value = isGathering ? UIHelper.GetFormatTime(left) : LocalizationMgr.Get("Union_War_Defending");
+    }
+
+    static bool MayKickFrom(CentralCityInfo building) =>
+        building.IsSlefAllianceOccupy && building.IsDefendedByUs
+        && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
+
+    /// <summary>Here the leading hero stands for his line-up.</summary>
     protected override SceneObject ShowFace(SceneObject row, EntityInfo? troop)
     {
         var card = row.Child("HeroItem");
@@ -185,7 +195,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         return card;
     }
 
-    /// <summary>With the share that its place gives it, if that makes it faster.</summary>
+    /// <summary>How much the line-up gathers in an hour, with the share that its place gives it if that is more than the usual.</summary>
     static string SpeedOf(CCityTroop troop, int rank)
     {
         int place = TableSet.GatheringShare(rank - 1);

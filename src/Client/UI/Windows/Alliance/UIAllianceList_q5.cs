@@ -120,8 +120,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     /// <summary>What isn't allowed in a name can't be searched for.</summary>
     void OnEdited(string text)
     {
-        if (UIInputUtils.CheckTextLegal(
-            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular) == UIInputUtils.Valid)
+        int verdict = UIInputUtils.CheckTextLegal(
+            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular);
+        if (verdict == UIInputUtils.Valid)
             searchKey = text;
         else
             input.Value = searchKey;

@@ -82,7 +82,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         row.Child("Expand").OnClick(() => Fold(group.mTreeItemIndex));
 
         var rules = row.Child("Power/SetBtn");
-        rules.Active = IsSelfAlliance && !IsSelecting && rank < 4;
+        rules.Active = IsSelfAlliance && !IsSelecting && rank < UIAllianceMain.HighestByRank;
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 

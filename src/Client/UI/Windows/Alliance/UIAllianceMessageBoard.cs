@@ -74,8 +74,9 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
         Boards.Viewed(unionId);
         emptySign.Active = posts is [];
-        bool isNew = posts.Count != messageDataList.Count || posts is [.., var last] && last.timestamp != messageDataList[^1].timestamp;
-        if (!isNew) return;
+        bool isShown = posts.Count == messageDataList.Count
+            && posts.LastOrDefault()?.timestamp == messageDataList.LastOrDefault()?.timestamp;
+        if (isShown) return;
 
         messageDataList = posts;
         loopListView.SetItems(posts.Count, FillRow);
@@ -131,17 +132,8 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
     {
         emojis.Toggle(false);
         long price = MetaConfig.UnionBoardGems;
-        if (price < 1)
-        {
-            Post(words);
-            return false;
-        }
-
         string question = LocalizationMgr.Format("Union_Board_Gems_Confirm", ColorText.OfPrice(price));
-        UIHelper.CostGoldToDo(isAgreed =>
-        {
-            if (isAgreed) Post(words);
-        }, price, LocalizationMgr.Get("Alliance_Board_Title"), question);
+        UIHelper.CostGoldToDo(() => Post(words), price, LocalizationMgr.Get("Alliance_Board_Title"), question);
         return false;
     }
 

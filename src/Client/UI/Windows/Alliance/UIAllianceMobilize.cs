@@ -45,7 +45,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Bar + "TipBtn").OnClick(() => ShowRules("Alliance_Challenge_Tips_Title", "Alliance_Challenge_Tips"));
+        sceneObject.Child(Bar + "TipBtn").OnClick(() => UIActivityRules.Explain("Alliance_Challenge_Tips_Title", "Alliance_Challenge_Tips"));
         taskChangeBtn.SetData(LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn"));
         taskChangeBtn.SetBtnClickCallBack(AskWhatToSwap);
         foreach (var (index, tab) in tabs.Children.Index())
@@ -107,8 +107,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     void ShowDot(AllianceActionEnum tab, bool isShown) => tabs.Children[(int)tab - 1].Child("Red").Active = isShown;
 
-    static void ShowRules(string title, string rules) =>
-        PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = title, rules = rules });
+
 
     static void AskWhatToSwap() => AllianceMobilizeMgr.I.OpenSelectPopWin(new UIAllianceMobilizePopData
     {
@@ -118,7 +117,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         desc3 = LocalizationMgr.Format("Alliance_Challenge_Questtime_Text", Tasks?.GetNowQuestCount()),
         toggleData = AllianceMobilizeMgr.I.toggleData,
         cost = new VMData(ConfigID.VM_Diamond, MetaConfig.Mobilization_Quests_Refresh_Gems),
-        clickTipCallBack = () => ShowRules("Alliance_Challenge_Refresh_Title", "Alliance_Challenge_Refresh_Tips"),
+        clickTipCallBack = () => UIActivityRules.Explain("Alliance_Challenge_Refresh_Title", "Alliance_Challenge_Refresh_Tips"),
         clickCostCallBack = Swap,
     });
 

@@ -209,7 +209,7 @@ static class WarBuildingView
         return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, full, power);
     }
 
-    /// <summary>From the paper map the player is first brought to it. Then his click has done enough, and this is true.</summary>
+    /// <summary>Who clicks on the paper map is first brought to the building. This is true then, since his click has done enough.</summary>
     public static bool AutoLookTarget(CentralCityInfo building)
     {
         bool isOnPaper = WndMgr.IsUIShow<UIAllianceWarArea>();

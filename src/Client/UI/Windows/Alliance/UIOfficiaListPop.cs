@@ -91,11 +91,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
             return;
         }
 
-        string? question = position.identity is { } holder
-            ? LocalizationMgr.Format("Union_Position_Placeholder_Tips", NameOf(position), NameOf(holder), NameOf(chosen))
-            : LAllianceMgr.I.getUnionOfficialInfoById(chosen.PlayerId) is { } held
-                ? LocalizationMgr.Format("Union_Position_Replacement_Location_Tips", NameOf(chosen), NameOf(held), NameOf(position))
-                : null;
+        string? question = QuestionBefore(chosen, position);
         if (question == null)
         {
             Appoint(chosen, position);
@@ -105,6 +101,18 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
             UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"), question,
                 new(LocalizationMgr.Get("MENU_confirm_cap"), () => Appoint(chosen, position)));
         }
+    }
+
+    /// <summary>Somebody may lose this position, or the chosen one his former one. Null when nobody loses any.</summary>
+    static string? QuestionBefore(UnionMemberInfo chosen, UnionOfficialInfo position)
+    {
+        if (position.identity is { } holder)
+            return LocalizationMgr.Format("Union_Position_Placeholder_Tips", NameOf(position), NameOf(holder), NameOf(chosen));
+
+        if (LAllianceMgr.I.getUnionOfficialInfoById(chosen.PlayerId) is { } held)
+            return LocalizationMgr.Format("Union_Position_Replacement_Location_Tips", NameOf(chosen), NameOf(held), NameOf(position));
+
+        return null;
     }
 
     void Appoint(UnionMemberInfo chosen, UnionOfficialInfo position)
