@@ -53,7 +53,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
     void OnClickMail(ArenaBattleRecord record)
     {
         Close();
-        PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = record.Target, name = record.head.name }] });
+        UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = record.Target, name = record.head.name });
     }
 
     void TakeRevenge(ArenaBattleRecord record)

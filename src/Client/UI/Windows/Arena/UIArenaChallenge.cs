@@ -12,7 +12,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 {
     const int Opponents = 3;
 
-    /// <summary>Between two sets of opponents, in milliseconds.</summary>
+    /// <summary>In milliseconds: how long the player waits until he can ask for other opponents again.</summary>
     const long RefreshCd = 5000;
 
     [PopupField("Root/TopBar/button_switch/Text")] Text refreshEnemyTx;

@@ -36,8 +36,7 @@ public sealed class UIThroneWarBuilding : BasePopup
     protected override void OnStart()
     {
         kingHead.OnClick(ShowKing);
-        infoButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(
-            new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
+        infoButton.OnClick(() => UIActivityRules.Explain("KingWar_Activity_Building_Name", "KingWar_Activity_Tips"));
         rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
 
         // It closes whether the player may fight there or not.
@@ -135,9 +134,7 @@ public sealed class UIThroneWarGiftList : BasePopup
 
     protected override void OnStart()
     {
-        tipButton.OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(
-                new UIActivityRuleData { title = "KingWar_Reward_Mail_Title", rules = "KingWar_Reward_Tips" }));
+        tipButton.OnClick(() => UIActivityRules.Explain("KingWar_Reward_Mail_Title", "KingWar_Reward_Tips"));
         recordButton.OnClick(() => PopupManager.I.ShowDialog<UIThroneWarGiftRecordList>());
         foreach (var gift in CH<CKingWarRreward>.RawList())
         {

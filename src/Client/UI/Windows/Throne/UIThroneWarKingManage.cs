@@ -19,9 +19,8 @@ public sealed class UIThroneWarKingManage : BasePopup
 
     protected override void OnStart()
     {
-        sceneObject.Child("Root/Title/BtnInfo").OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(
-                new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
+        sceneObject.Child("Root/Title/BtnInfo")
+            .OnClick(() => UIActivityRules.Explain("KingWar_Activity_Building_Name", "KingWar_Activity_Tips"));
         sceneObject.Child("Root/Player").OnClick(() => PopupManager.I.ShowDialog<UIThroneWarKingRecord>());
         head.OnClick(ShowKing);
         Bind("Offical", "KingWar_Manage_Btn_Offical", () => PopupManager.I.ShowPanel<UIThroneWarPositionList>());
