@@ -3,13 +3,17 @@ namespace UI;
 // What the buttons of the home lead to.
 public sealed partial class AllianceHome
 {
-    const int MemberPage = 1, RecruitingClass = 4;
+    const int MemberPage = 1;
+
+    /// <summary>The lowest rank that may call for members.</summary>
+    const int RecruitingClass = 4;
     const string Menu = "BtnList/";
 
     /// <summary>While the whole menu is in sight, these stand for the entries of the same kind.</summary>
     static readonly (UIAllianceBtnListItemEnum Type, string Button)[] countedInMenu =
     [
-        (UIAllianceBtnListItemEnum.Gift, Menu + "Group1/RewardBtn"), (UIAllianceBtnListItemEnum.Territory, Menu + "Group1/TerritoryBtn"),
+        (UIAllianceBtnListItemEnum.Gift, Menu + "Group1/RewardBtn"),
+        (UIAllianceBtnListItemEnum.Territory, Menu + "Group1/TerritoryBtn"),
         (UIAllianceBtnListItemEnum.Tech, Menu + "TechBtn"),
     ];
 

@@ -8,8 +8,12 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     /// <summary>In server milliseconds: one request must be answered before the next.</summary>
     const long BetweenRequests = 5000;
 
+    /// <summary>How many words have gone out to all servers on that day.</summary>
     int chatCount;
-    long countedOn, sendTime;
+    long countedOn;
+
+    /// <summary>When the next request may be sent.</summary>
+    long sendTime;
 
     /// <summary>They go to the other servers, whatever the player looks at when the answer comes.</summary>
     string paidWords = "";

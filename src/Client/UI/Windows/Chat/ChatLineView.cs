@@ -17,7 +17,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     WrapedMessage line = null!;
     int waitingForSpeaker;
 
-    /// <param name="width">Of the list.</param>
+    /// <param name="width">The width of the list.</param>
     /// <param name="sizeChanged">The player has switched the translation.</param>
     public void Show(WrapedMessage message, float width, Action sizeChanged)
     {
@@ -91,7 +91,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
         });
     }
 
-    /// <summary>Until it is known, its plate is hidden.</summary>
+    /// <summary>An empty name, which isn't known yet, has no plate.</summary>
     void ShowName(string name)
     {
         nameLabel!.Value = name;

@@ -9,9 +9,7 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
         ? []
         : LChatMessageMgr.I.GetChannelRecord(room).AsEnumerable().Reverse()
             .Where(line => !line.isSelfSend && line.SenderID > 0)
-            .Select(line => new ChatPerson(
-                line.SenderID,
-                LSocialHelper.GetPlayerDataFromMeta(line.metaInTable) is { } card && !LSocialHelper.IsOfOwnServer(card) ? card : null));
+            .Select(line => new ChatPerson(line.SenderID, StrangerIn(line)));
 
     /// <summary>What was said there last is still to come.</summary>
     public static bool IsLoading(string? room) => string.IsNullOrEmpty(room)
@@ -35,6 +33,12 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
             .Where(post => post.creatorID != LPlayer.I.PlayerID).Select(post => new ChatPerson(post.creatorID)),
         .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
     ];
+
+    static PlayerData? StrangerIn(WrapedMessage line)
+    {
+        var speaker = LSocialHelper.GetPlayerDataFromMeta(line.metaInTable);
+        return speaker != null && !LSocialHelper.IsOfOwnServer(speaker) ? speaker : null;
+    }
 
     static IEnumerable<ChatPerson> Acquaintances =>
     [
@@ -61,7 +65,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
     public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
 
-    /// <summary>On a broad page. Before that is first shown, its template has yet to line them up.</summary>
+    /// <summary>How many stand beside each other on a broad page, also before that is first shown.</summary>
     public int InRow
     {
         set
@@ -81,9 +85,11 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         place = titleKey + where;
         title.Value = LocalizationMgr.Get(titleKey);
         rootObj.Active = true;
-        if (isNew) shown.Clear();
+
         var wanted = people.Where(person => person.Id > 0 && !LFriend.I.IsBlack(person.Id)).DistinctBy(person => person.Id).ToArray();
         emptySign.Active = wanted is [] && !isLoading;
+
+        if (isNew) shown.Clear();
         int gone = shown.RemoveAll(person => !Array.Exists(wanted, other => other.Id == person.Id));
         var news = wanted.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
         if (!isNew && gone == 0 && news is []) return;

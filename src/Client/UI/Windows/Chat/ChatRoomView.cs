@@ -33,7 +33,11 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("msgMenu")] ChatMessageMenu messageMenu;
 
     UIChatMessageChannel messageChannel = null!;
-    float offlineSince, emojiHeight, heldHeight;
+    /// <summary>When the connection was last there, by the real clock.</summary>
+    float offlineSince;
+
+    /// <summary>How much room the emojis, and what the row holds, take from the lines.</summary>
+    float emojiHeight, heldHeight;
 
     /// <summary>Empty while no room is open; the feed's pages have names, too.</summary>
     public string CurrentChannel

@@ -31,7 +31,7 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
         Moved(height);
     }
 
-    /// <summary>From wherever it is on the way.</summary>
+    /// <summary>Moves a part to that height above its resting place, from wherever it is on its way.</summary>
     Tween Slide(SceneObject part, float height)
     {
         var rect = part.RectTransform;

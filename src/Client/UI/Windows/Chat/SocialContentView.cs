@@ -113,13 +113,11 @@ public sealed class SocialContentView(
     /// <summary>While the file service is away, it is asked again and again for what is still in sight.</summary>
     void Load(string wanted, Action sizeChanged)
     {
-        bool isHere = false;
+        bool comesLater = false;
         SharedPictures.Get(wanted, picture =>
         {
             // Meanwhile the row may have come to show something else.
-            if (frame == null || address != wanted) return;
-
-            if (SharedPictures.IsUnfit(wanted)) return;
+            if (frame == null || address != wanted || SharedPictures.IsUnfit(wanted)) return;
 
             if (picture == null)
             {
@@ -138,9 +136,9 @@ public sealed class SocialContentView(
             frame.SceneObject.GetOrAdd<LayoutElement>().PreferredSize = size;
             frame.SceneObject.Child("Missing").Active = false;
             frame.SceneObject.OnClick(() => UIFeedImageDetailPopup.ShowPinMessagePopUp(picture));
-            if (isHere) sizeChanged();
+            if (comesLater) sizeChanged();
         });
-        isHere = true;
+        comesLater = true;
     }
 
     static void SayThatPicturesAreMissing()

@@ -13,13 +13,14 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     /// <summary>How far the list must be pulled for older lines, and the room that their sign takes.</summary>
     const float LoadingTipItemHeight = 100;
 
-    /// <summary>From the end of the list: who is that near is reading the end.</summary>
+    /// <summary>Who is so near to the end of the list counts as reading the end.</summary>
     const float MoveToBottomDistance = 300;
 
     readonly List<ChatShowData> chatShowData = [];
     SkelnLoopListView list = null!;
     SceneObject emptySign = null!;
     LoadingTipStatus status;
+    /// <summary>The size of the list and whether the player read its end, in the last frame.</summary>
     float height, width;
     bool readsTheEnd;
 

@@ -8,6 +8,12 @@ public sealed class UIChatPrivateListCanvas : Component
 
     const float ButtonHeight = 108;
 
+    static readonly TEventType[] changes =
+    [
+        TEventType.ContactListUpdate, TEventType.OnChatRoomNtf, TEventType.OnChatRoomDelNtf, TEventType.RedPointNumChange,
+        TEventType.OpenEntryChanged,
+    ];
+
     List<ChatRoom> customRooms = [];
 
     public void RefreshList()
@@ -24,9 +30,7 @@ public sealed class UIChatPrivateListCanvas : Component
     protected override void OnEnable()
     {
         deleteAllBtn.OnClick(AskToDeleteAll);
-        foreach (var change in new[] { TEventType.ContactListUpdate, TEventType.OnChatRoomNtf, TEventType.OnChatRoomDelNtf,
-        TEventType.RedPointNumChange, TEventType.OpenEntryChanged })
-            EventMgr.RegisterEvent(change, RefreshList, this);
+        foreach (var change in changes) EventMgr.RegisterEvent(change, RefreshList, this);
         RefreshList();
     }
 
@@ -170,14 +174,13 @@ public sealed class RedPoint_PrivateChat : Component
 /// <summary>How a private room introduces itself: by its title, or else by the other one in it.</summary>
 static class RoomLook
 {
-    const int Two = 2;
-
     public static void Show(ChatRoom room, Text name, Text time, PlayerIconWidget head)
     {
         var other = room.GetTarget() ?? room.members.FirstOrDefault();
         if (other != null) head.InitData(other.head);
+        bool isForSeveral = room.members.Count > 2;
         name.Value = room.title != "" ? Text.Plain(room.title)
-            : room.members.Count > Two ? Text.Plain(NameOfAll(room))
+            : isForSeveral ? Text.Plain(NameOfAll(room))
             : other == null ? ""
             : NameOf(other);
         ShowTime(room, time);

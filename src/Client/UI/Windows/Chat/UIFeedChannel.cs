@@ -44,9 +44,7 @@ public abstract class UIFeedChannel : UISocialChannel
         emptySign = rootGO.Child("NoMessage");
         List = rootGO.Get<SkelnLoopListView>("scroll_rect");
         if (!List.ListViewInited) List.InitListView(0, MakeItem);
-        Scroll.onDrag = _ => pulled = Scrolled < -LoadingTipItemHeight
-            ? PullTimming.History
-            : Scrolled > End + LoadingTipItemHeight ? PullTimming.Latest : PullTimming.Invalid;
+        Scroll.onDrag = _ => pulled = PulledFor();
         Scroll.onEndDrag = _ => Load(pulled);
         Scroll.Changed = _ =>
         {
@@ -123,6 +121,13 @@ public abstract class UIFeedChannel : UISocialChannel
                 ? ListViewMoveType.RecoverToPreviousView
                 : ListViewMoveType.ToBottom);
         }
+    }
+
+    PullTimming PulledFor()
+    {
+        if (Scrolled < -LoadingTipItemHeight) return PullTimming.History;
+
+        return Scrolled > End + LoadingTipItemHeight ? PullTimming.Latest : PullTimming.Invalid;
     }
 
     void Load(PullTimming page)
