@@ -23,6 +23,8 @@ public sealed class MainWorldSituationItem : Component
 
     WorldSituationData? showData;
 
+    WorldSituationData Chapter => showData!;
+
     public void RefreshShowData(WorldSituationData chapter)
     {
         showData = chapter;
@@ -49,9 +51,9 @@ public sealed class MainWorldSituationItem : Component
 
     void ShowTaskInfo()
     {
-        var row = showData!.Row;
+        var row = Chapter.Row;
         int goal = Math.Max(1, row.TargetType == CountedByParams ? row.Params : row.Count);
-        int progress = Math.Min(showData!.Progress, goal);
+        int progress = Math.Min(Chapter.Progress, goal);
         _taskSlider.Value = (float)progress / goal;
         _taskSliderDes.Value = $"{progress}/{goal}";
         _titleText.Value = LocalizationMgr.Get(row.Name);
@@ -75,17 +77,17 @@ public sealed class MainWorldSituationItem : Component
         _state_Over.Active = _titleBg_unfinished.Active = state == Over;
         _titleBg_completed.Active = state is CanGet or Get;
 
-        bool hasRanking = !string.IsNullOrEmpty(showData!.Row.ViewDes);
+        bool hasRanking = !string.IsNullOrEmpty(Chapter.Row.ViewDes);
         _state_RankBtn.Active = hasRanking && state > UnActive;
         _state_RankBtn_UnActive.Active = hasRanking && state == UnActive;
-        _rewardRank.Active = showData!.Prizes.Count > 1;
-        _overTime1.Value = _overTime2.Value = showData!.FinishTime > 0 ? UIStringUtils.FormatTimestamp(showData!.FinishTime) : "";
+        _rewardRank.Active = Chapter.Prizes.Count > 1;
+        _overTime1.Value = _overTime2.Value = Chapter.FinishTime > 0 ? UIStringUtils.FormatTimestamp(Chapter.FinishTime) : "";
     }
 
     /// <summary>A chapter that leads to an event shows it beside the prizes, which then have less room.</summary>
     void RefreshHead(MainWorldSituationState state)
     {
-        var boss = showData!.Event;
+        var boss = Chapter.Event;
         _head_Obj.Active = _rewardStyle2.Active = boss != null;
         _rewardStyle1.Active = boss == null;
         _rewardObj.SetParent(boss == null ? _rewardStyle1 : _rewardStyle2, keepPlace: false);
@@ -101,12 +103,12 @@ public sealed class MainWorldSituationItem : Component
     void RefreshShowGrid()
     {
         // The last one is what everybody gets; the better places have a list of their own.
-        var rewards = CH<CReward>.I(showData!.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
+        var rewards = CH<CReward>.I(Chapter.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
         UIHelper.FillList(_rewardParent, rewards, (node, reward) =>
         {
             var cell = new BagItemNewWidget(node);
             cell.SetData(reward);
-            cell.SetEffectVisible(showData!.State == CanGet);
+            cell.SetEffectVisible(Chapter.State == CanGet);
         });
     }
 
@@ -119,21 +121,21 @@ public sealed class MainWorldSituationItem : Component
 
     void ClickGetRewardBtn()
     {
-        int needed = showData!.Row.CollectionLimit;
+        int needed = Chapter.Row.CollectionLimit;
         if (LSkill.I.GetMainCityLevel() < needed)
             FloatTips.FloatMsg(LocalizationMgr.Format("Chronicle_Reward_Lv", needed));
         else
-            WorldSituationMgr.I.CTS_GetServerHistoryReward(showData!.Row.Id);
+            WorldSituationMgr.I.CTS_GetServerHistoryReward(Chapter.Row.Id);
     }
 
     void ClickBossInfo()
     {
-        if (showData!.Event is { EventParam1: > 0 } boss)
+        if (Chapter.Event is { EventParam1: > 0 } boss)
             PopupManager.I.ShowPanel<UIMainWorldSituationBoss>(new MainWorldSituationBossData { eventID = boss.Id });
     }
 
-    void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(showData!.Row.Id, LocalizationMgr.Get(showData!.Row.ViewDes));
+    void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(Chapter.Row.Id, LocalizationMgr.Get(Chapter.Row.ViewDes));
 
     void ClickRewardRankBtn() =>
-        PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = showData!.Prizes });
+        PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = Chapter.Prizes });
 }

@@ -47,7 +47,8 @@ public sealed class UIHangUpReward : HistoricPopup
 
     protected override void OnLoad()
     {
-        (sheetHeight, mostHeight) = (sheet.Size.Y - tray.Size.Y, sheet.Size.Y);
+        mostHeight = sheet.Size.Y;
+        sheetHeight = mostHeight - tray.Size.Y;
         sceneObject.Child("Root/BG/GetBtn").OnClick(Hide);
         mWidget.tipsBtn.OnClick(() =>
             UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get("LC_Ai_Fight_Level_tips"), 0, mWidget.tipsBtn.Transform));

@@ -150,7 +150,8 @@ public sealed class UIOverview : UIBase
 
     void Pull()
     {
-        (isOpen, isDocked) = (true, HasRoom);
+        isOpen = true;
+        isDocked = HasRoom;
         beside.Active = !isDocked;
         motion.Play("UI_overview_open");
         Refresh();

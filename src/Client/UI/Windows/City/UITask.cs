@@ -9,7 +9,7 @@ public sealed class UITask : HistoricPopup
 {
     const string Top = "Root/Content/Top/", Plate = Top + "ChestBG", Chest = Plate + "/", Rows = "Root/Content/Scroll View/Viewport/";
 
-    /// <summary>So few leave room for a picture below them on a broad page.</summary>
+    /// <summary>Up to so many tasks leave room for a picture below them on a broad page.</summary>
     const int TasksOverCamp = 2;
 
     const float BarSeconds = .3f, FlashSeconds = .4f;

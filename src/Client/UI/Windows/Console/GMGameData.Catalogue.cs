@@ -16,7 +16,7 @@ public sealed partial class GMGameData
 
     const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = CfgConst.AllianceCoinId, Stamina = RecoverType.Stamina;
 
-    /// <summary>Those that the tables lack can't come.</summary>
+    /// <summary>The offers of the merge field. The console leaves out those that the tables lack.</summary>
     static readonly (string English, string Chinese, int Id)[] offers =
     [
         ("Hold the field", "守卫战场", 105001),
@@ -29,7 +29,7 @@ public sealed partial class GMGameData
         ("Triple speed", "关卡加速3倍", 106002),
     ];
 
-    /// <summary>By its headings, in the order shown.</summary>
+    /// <summary>The commands under their headings, in the order shown.</summary>
     public OrderedDictionary<string, List<GMItem>> gmInfo => Catalogue();
 
     static int Stage => LevelGameData.I.CurrGameLevel;

@@ -117,7 +117,7 @@ public sealed class UIEvoDetail : HistoricPopup
         }
     }
 
-    /// <summary>After a refusal the points that the held button has shown are none.</summary>
+    /// <summary>A refusal takes back the points that the held button has shown.</summary>
     void OnSeveralBought(SoldierUpgradesAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) Refresh();

@@ -87,7 +87,8 @@ public sealed class UIEvoLvUp : HistoricPopup
 
         bool isOpen = Kind.IsEraReached;
         needs.Active = !isOpen || row.UpgradeCost is not [];
-        (cost.SceneObject.Active, view.GoUnlock.Active) = (isOpen, !isOpen);
+        cost.SceneObject.Active = isOpen;
+        view.GoUnlock.Active = !isOpen;
         if (!isOpen)
             view.TextUnlock.Value = LocalizationMgr.Format("Soldier_Advance_Unlocktips", CChapterReward.EraName(row.UnlockLevel));
         ShowButton(isOpen);

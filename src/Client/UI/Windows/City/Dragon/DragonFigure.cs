@@ -23,7 +23,8 @@ sealed class DragonFigure(SceneObject stand)
         if (model == null) return;
 
         model.SetParent(stand, keepPlace: false);
-        (model.Transform.LocalPosition, model.Transform.LocalScale) = (HeroUtils.Parse(place), HeroUtils.Parse(scale));
+        model.Transform.LocalPosition = HeroUtils.Parse(place);
+        model.Transform.LocalScale = HeroUtils.Parse(scale);
     }
 
     public void Greet()

@@ -11,7 +11,7 @@ public sealed class UIDragonFlyManage : Component
     /// <summary>It flies as soon as it is seen.</summary>
     public bool AutoPlayAni;
 
-    /// <summary>From the last point it goes back to the first, and on.</summary>
+    /// <summary>It flies for ever: the last point leads back to the first.</summary>
     public bool loop;
 
     DragonFigure dragon = null!;

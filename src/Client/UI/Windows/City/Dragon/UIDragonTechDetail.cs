@@ -39,7 +39,8 @@ public sealed class UIDragonTechDetail : HistoricPopup
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     public override void Refresh()
     {
-        if (Shown.needComposelevel is > 0 and var wanted && Tech.Level >= wanted)
+        bool isReached = Shown.needComposelevel > 0 && Tech.Level >= Shown.needComposelevel;
+        if (isReached)
         {
             Hide();
             return;

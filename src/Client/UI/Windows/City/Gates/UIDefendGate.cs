@@ -95,7 +95,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
         UpdateTabsRedPoint();
     }
 
-    /// <summary>Only the other page calls.</summary>
+    /// <summary>A dot calls to the page that isn't open.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void UpdateTabsRedPoint()
     {
