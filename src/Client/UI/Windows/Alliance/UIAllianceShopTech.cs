@@ -97,37 +97,6 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     }
 }
 
-/// <summary>The player's alliance coins.</summary>
-public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(root)
-{
-    BtnCostWidget counter = null!;
-
-    public override bool SetData()
-    {
-        Clear();
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Show, this);
-        Show();
-        return true;
-    }
-
-    public override void Clear() => EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
-
-    protected override void OnInit()
-    {
-        counter = new(rootObj);
-        counter.SetBtnClickCallBack(ClickCoinAdd);
-    }
-
-    void Show() => counter.SetData(new VMData(CfgConst.AllianceCoinId, PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId)), checkMoney: false);
-
-    /// <summary>Donations bring them.</summary>
-    static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData
-    {
-        popShowEnum = UIComplementPopEnum.Silver,
-        datas = [new(UIComplementPopItemEnum.AllianceDonate, ShopBtnTypeEnum.Desc, UnionAssetInfoWidget.GoToDonations)],
-    });
-}
-
 /// <summary>A row that leads to where alliance coins are earned.</summary>
 public sealed class UnionAssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
