@@ -10,7 +10,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 
     public long Id => id;
 
-    /// <summary>The same in the event's next run.</summary>
+    /// <summary>The event keeps it in its next run, which has another id.</summary>
     public int ConfigId => configId;
 
     static Activity? Find(long id) => ActivityMgr.I.GetActivityById(id);
@@ -19,7 +19,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 
     public void Show() => Fill((page, activity, module) => page.Show(activity, module));
 
-    /// <summary>The server has said something new of it.</summary>
+    /// <summary>The server has said something new of the event.</summary>
     public void Refresh() => Fill((page, activity, module) =>
     {
         if (page.isShow)

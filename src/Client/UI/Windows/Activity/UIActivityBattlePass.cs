@@ -116,7 +116,7 @@ static class BattlePassSale
     }
 }
 
-/// <summary>Its button claims all that waits, or sells the paid side.</summary>
+/// <summary>The banner of the battle pass. Its button claims all that waits, or sells the paid side.</summary>
 public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBanner<ActivityBattlePassBannerModule>(root)
 {
     [PopupField("Button")] BtnDescWidget giftBtn;

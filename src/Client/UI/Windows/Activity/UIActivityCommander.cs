@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Six races on six days. Each has prizes for points. The places stand in a window of their own; a broad page shows today's beside the prizes.
+/// Six races on six days, each with prizes for points. The places stand in a window of their own; a broad page shows today's beside the
+/// prizes.
 /// </summary>
 public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<ActivityCommanderModule>(root)
 {

@@ -72,7 +72,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     }
 }
 
-/// <summary>Its switch decides whether the event wears a dot.</summary>
+/// <summary>The banner of the offers. Its switch decides whether the event wears a dot.</summary>
 public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanner(root)
 {
     [PopupField("Remind")] SceneObject remind;

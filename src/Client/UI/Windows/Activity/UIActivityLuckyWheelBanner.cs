@@ -104,7 +104,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             AskForFilling();
     }
 
-    /// <summary>The wheel stands where the last spin would have ended. Whoever turns away from it needn't see what it has brought.</summary>
+    /// <summary>The wheel stands where the last spin would have ended. Whoever turns away needn't see what it has brought.</summary>
     protected override void OnHide()
     {
         blinking?.Kill();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>It is fought on the map: the page only shows the monster.</summary>
+/// <summary>The event of the summoned monsters. They are fought on the map, so the page only shows one.</summary>
 public sealed class UIActivitySummonMonster(SceneObject root) : UIActivityModule<ActivitySummonMonsterModule>(root)
 {
     protected override void OnRefresh() { }

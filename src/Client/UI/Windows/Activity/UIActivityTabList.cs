@@ -106,9 +106,10 @@ public sealed class UIActivityTabList
     {
         if (isBeside || items.Values.FirstOrDefault(item => item.Selected) is not { } chosen) return;
 
-        var tab = chosen.rootObj.Get<SkelnTab>();
         strip.Content.LayoutNow();
-        strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, strip.Content.SceneObject.Get<LayoutGroup>()) };
+        var tab = chosen.rootObj.Get<SkelnTab>();
+        float place = UIHelper.GetTargetLabHorPos(tab, strip, strip.Content.SceneObject.Get<LayoutGroup>());
+        strip.Normalized = strip.Normalized with { X = place };
     }
 
     int ChosenPlace() => items.Values.ToList().FindIndex(item => item.Selected);

@@ -104,7 +104,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     }
 }
 
-/// <summary>Its prizes are those of the places in the ranking.</summary>
+/// <summary>The banner of the war for the throne. Its prizes lead to those of the places in the ranking.</summary>
 public sealed class UIActivityThroneWarBanner(SceneObject root) : UIActivityBanner(root)
 {
     protected override bool HasPlaces => true;

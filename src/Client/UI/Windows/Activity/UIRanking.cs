@@ -70,7 +70,8 @@ public sealed class UIRanking : HistoricPopupLayer
         ShowPurse();
         resources.SetData();
         allianceCoins.Active = !isOfWorld;
-        allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId));
+        long coins = PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId);
+        allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(coins);
 
         var tabs = isOfWorld ? worldTabs : allianceTabs;
         var choice = isOfWorld ? tabTypeToRankType : allicanceTabTypeToRankType;

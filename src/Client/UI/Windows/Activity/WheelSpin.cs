@@ -12,7 +12,7 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>How long the wheel gathers speed, and how many degrees it turns meanwhile.</summary>
     const float RiseSeconds = 2.5f, RiseWay = 4 * 360;
 
-    /// <summary>How long it slows down, and how many degrees it turns meanwhile at least; up to a turn more brings it to its field.</summary>
+    /// <summary>How long it slows down, and how many degrees it turns meanwhile at least. Up to a turn more leads to its field.</summary>
     const float FallSeconds = 2, LeastFall = 2 * 360;
 
     /// <summary>In degrees a second.</summary>

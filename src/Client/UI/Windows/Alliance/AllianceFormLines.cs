@@ -162,10 +162,12 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     }
 
     Mistake? MistakeInTag() => MistakeIn(
-        Form.Tag, "UNION_title_modify_short", ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular, "UNION_abbreviation_num_and_letter");
+        Form.Tag, "UNION_title_modify_short", ShortestTag, LongestTag,
+        UIInputUtils.AllianceTagRegular, "UNION_abbreviation_num_and_letter");
 
     Mistake? MistakeInName() => MistakeIn(
-        Form.Name, "UNION_title_modify_name", ShortestName, LongestName, UIInputUtils.AllianceNameRegular, "UNION_name_cant_include_symbol");
+        Form.Name, "UNION_title_modify_name", ShortestName, LongestName,
+        UIInputUtils.AllianceNameRegular, "UNION_name_cant_include_symbol");
 
     void CheckAbout(string text)
     {

@@ -21,7 +21,11 @@ public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(r
         counter.SetBtnClickCallBack(ClickCoinAdd);
     }
 
-    void Show() => counter.SetData(new VMData(CfgConst.AllianceCoinId, PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId)), checkMoney: false);
+    void Show()
+    {
+        const int coins = CfgConst.AllianceCoinId;
+        counter.SetData(new VMData(coins, PlayerAssetsMgr.I.GetVMCount(coins)), checkMoney: false);
+    }
 
     /// <summary>Donations bring them.</summary>
     static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData

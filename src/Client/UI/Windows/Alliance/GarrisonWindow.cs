@@ -24,8 +24,8 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
     protected abstract bool IsFull { get; }
 
     /// <summary>
-    /// Whose line-up it is. One that the map doesn't show keeps its place without a name. A tap on the face of the player's own shows who is
-    /// in it, and on any other whose it is.
+    /// Shows whose line-up it is. One that the map doesn't show keeps its place without a name. A tap on the face of the player's own tells
+    /// who is in it, and on any other whose it is.
     /// </summary>
     protected EntityInfo? ShowTroop(SceneObject row, long troopId)
     {
@@ -33,10 +33,13 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         bool isOwn = troop?.IsPlayerSelfOwned == true;
         row.Child("BG").Active = !isOwn;
         row.Child("BG1").Active = row.Child("CloseBtn").Active = isOwn;
+
         var name = row.Get<Text>("Name");
-        name.Value = UIHelper.PlainName(UIHelper.Tagged(IsFoe(troop) ? troop?.owner?.unionNickName : "", troop?.GetOwnerName()));
+        string? alliance = IsFoe(troop) ? troop?.owner?.unionNickName : "";
+        name.Value = UIHelper.PlainName(UIHelper.Tagged(alliance, troop?.GetOwnerName()));
         LackColor.Show(name, IsFoe(troop));
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.combatPower ?? 0);
+
         ShowFace(row, troop).OnClick(() =>
         {
             if (isOwn)

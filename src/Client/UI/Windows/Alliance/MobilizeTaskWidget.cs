@@ -28,7 +28,8 @@ public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root
     public void SetData(MobilizeData task)
     {
         var row = task.cfg!;
-        nameText.Value = LocalizationMgr.Format(row.LcDesc, row.Count) + UIHelper.Aside($"{Math.Min(task.quest.status, row.Count)}/{row.Count}");
+        long done = Math.Min(task.quest.status, row.Count);
+        nameText.Value = LocalizationMgr.Format(row.LcDesc, row.Count) + UIHelper.Aside($"{done}/{row.Count}");
         nameText.Color = Theme.Color(row.Rarity <= (int)UIHelper.QualityEnum.Quality_Purple ? "cream" : "ink");
         UIHelper.SetQualityPaper(band, row.Rarity);
         recommended.Enabled = row.Recommend == 1;

@@ -30,7 +30,7 @@ public abstract class TerritoryBuildingRow
 
     protected string? ReasonOfRank => LAllianceMgr.I.HavePermission(Right) ? null : "Union_territory_build_permission_limit_desc";
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Shows each second how far the building is.</summary>
     public void ShowProgress()
     {
         ShowState();
@@ -54,7 +54,7 @@ public abstract class TerritoryBuildingRow
 
     public void GoThere() => GoThere(then: null);
 
-    /// <summary>Its window opens when the camera has come there.</summary>
+    /// <summary>Leads to the building, whose window opens when the camera has come there.</summary>
     protected void OpenOnMap()
     {
         if (Building is { id: var id })

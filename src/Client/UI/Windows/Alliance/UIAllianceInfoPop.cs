@@ -2,7 +2,7 @@ using G4;
 
 namespace UI;
 
-/// <summary>Which buttons the window has: those for who comes from the list of alliances, those for who views one elsewhere, or none.</summary>
+/// <summary>Which buttons the window has: those of the list of alliances, those for who views one from elsewhere, or none.</summary>
 public enum UIAllianceInfoPopEnum { None, Alliance, Invite, View }
 
 public sealed class UIAllianceInfoPopData : PopupData

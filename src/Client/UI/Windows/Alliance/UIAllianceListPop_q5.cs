@@ -93,6 +93,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         var head = row.Child("Main/AllianceIcon/" + LAllianceMgr.HeadName);
         flag.Active = !IsInviting;
         head.Active = IsInviting;
+
         var name = row.Get<Text>("Main/AllianceName");
         var count = row.Get<Text>("Main/Grid/Jion");
         var power = row.Get<Text>("Main/Grid/Jion/Members");

@@ -35,8 +35,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
             Search();
         };
         searchButton.OnClick(Search);
-        createButton.OnClick(() =>
-            PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }),
+
+        createButton.OnClick(
+            () => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }),
             unless: () => LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip" : null);
         sceneObject.Child(Chosen + "Head").OnClick(() =>
         {

@@ -75,7 +75,8 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         var (rank, members) = ranks[group.mTreeItemIndex];
         UIHelper.SetImage(row.Get<Image>("ClassIcon"), classIcons[rank - 1], "Alliance");
         row.Get<Text>("Power").Value = LocalizationMgr.Format("UNION_class_n", rank);
-        row.Get<Text>("CountIcon/Text").Value = $"{UIHelper.Colored($"{members.Count(member => member.IsOnline)}", "gain")}/{members.Count}";
+        int online = members.Count(member => member.IsOnline);
+        row.Get<Text>("CountIcon/Text").Value = $"{UIHelper.Colored($"{online}", "gain")}/{members.Count}";
         row.Child("Expand/Expand").Active = members is not [];
         row.Get<UIFlippable>("Expand/Expand").vertical = group.mIsExpand;
         row.Child("Expand/BG1").Active = group.mIsExpand;

@@ -26,7 +26,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     List<UnionMessageBoard> messageDataList = [];
 
-    /// <summary>They stay in the row until the server has taken them: it may be too early for another post.</summary>
+    /// <summary>What was sent last. It stays in the row until the server has taken it: it may be too early for another post.</summary>
     string sentWords = "";
 
     public override bool PopBackEnabled => true;

@@ -45,7 +45,8 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Bar + "TipBtn").OnClick(() => UIActivityRules.Explain("Alliance_Challenge_Tips_Title", "Alliance_Challenge_Tips"));
+        sceneObject.Child(Bar + "TipBtn")
+            .OnClick(() => UIActivityRules.Explain("Alliance_Challenge_Tips_Title", "Alliance_Challenge_Tips"));
         taskChangeBtn.SetData(LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn"));
         taskChangeBtn.SetBtnClickCallBack(AskWhatToSwap);
         foreach (var (index, tab) in tabs.Children.Index())

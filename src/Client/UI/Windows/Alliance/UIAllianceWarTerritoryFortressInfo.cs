@@ -44,7 +44,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
             Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
     }
 
-    /// <summary>Its bonuses, and where there is room the flags that it allows.</summary>
+    /// <summary>Shows the bonuses of the fortress, and where there is room the flags that it allows.</summary>
     void ShowGains()
     {
         const int lines = 3;

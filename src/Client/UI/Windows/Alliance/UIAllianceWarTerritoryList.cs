@@ -70,7 +70,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         fortressPos.SceneObject.OnClick(() => fortRows[0].GoThere());
 
         altarPanel = new(altars, sceneObject.Child(Tabs + "tab1/red"));
-        sceneObject.Child(Areas + "/Top/Title/TipBtn").OnClick(() => UIActivityRules.Explain("Alliance_Land_Areas", "Union_War_Building_Rules"));
+        sceneObject.Child(Areas + "/Top/Title/TipBtn")
+            .OnClick(() => UIActivityRules.Explain("Alliance_Land_Areas", "Union_War_Building_Rules"));
         sceneObject.Child(Areas + "/NoHaveBtn").OnClick(FindArea);
         sceneObject.Child(MapButton).OnClick(ShowAreasOnMap);
     }

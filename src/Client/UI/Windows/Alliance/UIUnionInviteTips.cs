@@ -6,7 +6,7 @@ public sealed class UIUnionInviteTipsData : UIData
     public UnifyPlayerHead? leaderHead;
     public string leaderName = "", unionName = "";
 
-    /// <summary>It doesn't wait until the player has closed other windows.</summary>
+    /// <summary>The invitation doesn't wait until the player has closed other windows.</summary>
     public bool isOverAll;
 }
 
@@ -61,7 +61,7 @@ public sealed class UIUnionInviteTips : UIBase
         if (LAllianceMgr.I.JoinUnionReq(Invitation.unionID)) CloseSelf();
     }
 
-    /// <summary>Somebody asks again later.</summary>
+    /// <summary>Puts the invitation off: somebody asks again later.</summary>
     void Decline()
     {
         CloseSelf();

@@ -75,7 +75,7 @@ static class ArenaDoors
         Arena.ActiveArenaActor();
     }
 
-    /// <summary>The same behind clouds, for a fight.</summary>
+    /// <summary>Shows the field for a fight, from behind clouds.</summary>
     public static void EnterFight() => CloudEffectManager.I.PlayerCloudEffect(
         PlayCloudEffectType.HideOpen, openShop: false, action: null, actionInternal: () => EnterField(UIArenaBattleDataType.Challenge));
 

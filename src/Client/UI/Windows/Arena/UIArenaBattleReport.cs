@@ -33,7 +33,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         ReadRecords();
     }
 
-    /// <summary>Somebody may attack meanwhile.</summary>
+    /// <summary>Shows the records, and tells the server that they are read. Somebody may attack while the player looks on.</summary>
     [PopupEvent(TEventType.ArenaPlayerDataNtf)]
     void ReadRecords()
     {
@@ -119,7 +119,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
 
         void ShowPoints(int change)
         {
-            points.Value = change > 0 ? $"+{change}" : change < 0 ? $"-{-change}" : "0";
+            points.Value = $"{change:+0;-0;0}";
             points.Color = Theme.Color(change > 0 ? "gain" : "loss");
         }
 

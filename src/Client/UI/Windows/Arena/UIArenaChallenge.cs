@@ -63,7 +63,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         OnPerSecondUpdate();
     }
 
-    /// <summary>Any other number of opponents leaves those who are there.</summary>
+    /// <summary>Shows the three opponents. Any other number leaves those who are there.</summary>
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void UpdateEnemys()
     {

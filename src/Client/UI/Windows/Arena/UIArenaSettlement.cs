@@ -26,7 +26,7 @@ public sealed class UIArenaSettlement : UIBase
     int oldKeyNum, newKeyNum;
     bool needPlayBoxAni;
 
-    /// <summary>There was somebody easier to beat.</summary>
+    /// <summary>Whether the player could have chosen somebody easier to beat.</summary>
     static bool WasHarder =>
         ArenaGameData.I.ChallengerBattleInfo is { revenge: false, challengeIndex: not (int)ArenaChallengerTp.ACT_WEAK };
 

@@ -15,7 +15,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     /// <summary>When the next request may be sent.</summary>
     long sendTime;
 
-    /// <summary>They go to the other servers, whatever the player looks at when the answer comes.</summary>
+    /// <summary>What the bottle is paid for. It goes to the other servers, whatever the player looks at when the answer comes.</summary>
     string paidWords = "";
 
     /// <summary>A place or a picture that goes with them.</summary>

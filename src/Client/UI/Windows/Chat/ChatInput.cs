@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The row to write in. What can't be sent stays there, and words that were begun in one channel never come into another. A place or picture
-/// does: it stands above the row, and the player chooses whom to show it.
+/// The row to write in. What can't be sent stays there, and words that were begun in one channel never come into another. A place or
+/// picture does: it stands above the row, and the player chooses whom to show it.
 /// </summary>
 public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 {
@@ -46,15 +46,15 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
 
-    /// <summary>The same for a place or a picture, with the words that go along.</summary>
+    /// <summary>Does what <see cref="Sending"/> does for a place or a picture, with the words that go along.</summary>
     public Func<ShareDataBase, bool> SendingShared { get; set; } = _ => false;
 
     public Action<byte[]> SendingVoice { get; set; } = _ => { };
 
-    /// <summary>What is held takes so much room above the row from now on.</summary>
+    /// <summary>Gets the height that a held place or picture takes above the row from now on.</summary>
     public Action<float> Holding { get; set; } = _ => { };
 
-    /// <summary>What the player says is recorded from now on, or no longer.</summary>
+    /// <summary>Hears whether what the player says is being recorded.</summary>
     public Action<bool> Recording { get; set; } = _ => { };
 
     /// <summary>An empty channel takes the row away.</summary>

@@ -46,7 +46,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     protected override void OnInit() => content = new SocialContentView(
         bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
 
-    /// <summary>It comes in all languages, by the game's own names for them, and is shown in the player's alone.</summary>
+    /// <summary>A notice comes in all languages, by the game's own names for them, and is shown in the player's alone.</summary>
     static SocialContent? ToNotice(SocialContent? said)
     {
         if (said?.textContent is not { } text) return said;

@@ -219,7 +219,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         UpdatePrivateChannel(room);
     }
 
-    /// <summary>What was asked while the connection was away has reached nobody. Two people have one room, however often it is wanted.</summary>
+    /// <summary>What was asked while the connection was away has reached nobody. Two people never get a second room.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void AskForRoomsAgain()
     {

@@ -53,7 +53,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     SceneObject[] Canvases => [MainChatCanvas, ChatCanvasCrossServer, NormalChatCanvas, PrivateChatCanvas, FeedCanvas];
 
-    /// <summary>Nothing can be said there yet, or not again.</summary>
+    /// <summary>The room isn't entered yet, or not again, so nothing can be said there.</summary>
     bool IsEntering => LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel) && !LChatRoomMgr.I.IsRoomConnected(CurrentChannel);
 
     /// <summary>What was said before is on its way.</summary>

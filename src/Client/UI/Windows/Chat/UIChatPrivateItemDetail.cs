@@ -16,7 +16,7 @@ public sealed class UIChatPrivateItemDetail : Component
         RoomLook.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
     }
 
-    /// <summary>It may have got another name, or a new line.</summary>
+    /// <summary>The room may get another name, or a new line.</summary>
     protected override void OnEnable()
     {
         EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, Refresh, this);

@@ -40,7 +40,7 @@ public sealed class UIChatPrivateListCanvas : Component
         DeleteAll, null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete_text"), true,
         OpenSecondEnum.PrivateChatDel);
 
-    /// <summary>They are only put out of sight, until somebody speaks there again.</summary>
+    /// <summary>Puts all talks out of sight, until somebody speaks there again.</summary>
     void DeleteAll()
     {
         foreach (var room in customRooms) Hide(room);
@@ -57,7 +57,7 @@ public sealed class UIChatPrivateListCanvas : Component
     }
 }
 
-/// <summary>One of the talks.</summary>
+/// <summary>A row of the list, with one private talk.</summary>
 public sealed class UIChatPrivateListCanvasItem : Component
 {
     /// <summary>In seconds: a talk that is older is deleted, a newer one only put out of sight.</summary>

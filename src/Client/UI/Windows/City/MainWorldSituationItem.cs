@@ -56,9 +56,11 @@ public sealed class MainWorldSituationItem : Component
         int progress = Math.Min(Chapter.Progress, goal);
         _taskSlider.Value = (float)progress / goal;
         _taskSliderDes.Value = $"{progress}/{goal}";
+
         _titleText.Value = LocalizationMgr.Get(row.Name);
         _titleDes.Value = LocalizationMgr.Format(row.Des, row.Count, row.Params);
         UIHelper.SetImage(_titleBg, row.Banner);
+
         _rewardTitle.Value = row.CollectionType switch
         {
             1 => LocalizationMgr.Get("Chronicle_All_Reward_Label"),

@@ -27,8 +27,8 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.Ago(Time) : "";
 
     /// <summary>
-    /// The most important lines. Letters of the same kind share one, and so do all that bring gifts, but each building of the alliance has its
-    /// own.
+    /// The most important lines. Letters of the same kind share one, and so do all that bring gifts, but each building of the alliance has
+    /// its own.
     /// </summary>
     public static List<News> Since(long time)
     {

@@ -58,18 +58,7 @@ public sealed class UIHangUpReward : HistoricPopup
     {
         GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
         data = Data as UIHangUpRewardData ?? new();
-        foreach (var reward in UIHelper.FormtRewards(data.rewards))
-        {
-            if (reward.typ != ConfigID.soldierTyp)
-            {
-                UIItemNewUtils.SetData(AddCell(mWidget.GoItem, reward), reward);
-            }
-            else
-            {
-                for (int card = 0; card < reward.val; card++)
-                    UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy, reward), reward.ID);
-            }
-        }
+        foreach (var reward in UIHelper.FormtRewards(data.rewards)) Add(reward);
         UpdateProgress();
 
         var rewards = mWidget.gridRoot.RectTransform;
@@ -94,6 +83,19 @@ public sealed class UIHangUpReward : HistoricPopup
         var closed = data.callBack;
         data.callBack = null;
         closed?.Invoke();
+    }
+
+    /// <summary>Each soldier has a card of his own.</summary>
+    void Add(TypIDVal reward)
+    {
+        if (reward.typ != ConfigID.soldierTyp)
+        {
+            UIItemNewUtils.SetData(AddCell(mWidget.GoItem, reward), reward);
+            return;
+        }
+
+        for (int card = 0; card < reward.val; card++)
+            UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy, reward), reward.ID);
     }
 
     SceneObject AddCell(SceneObject prototype, TypIDVal reward)

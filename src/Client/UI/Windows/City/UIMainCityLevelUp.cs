@@ -47,7 +47,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     static int Stage => LevelGameData.I.CurrGameLevel;
 
-    /// <summary>Something waits for a castle of that level. Then the window gives way to it again.</summary>
+    /// <summary>Opens the window for something that waits for a castle of that level, and gets its place back then.</summary>
     public static void OpenUntil(int level) => PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
 
     protected override void OnShown()

@@ -264,7 +264,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
         }
 
-        /// <summary>After a use the player can go on with many at once.</summary>
+        /// <summary>Offers, after one was used, to use many more at once.</summary>
         void SetTipsState(long left)
         {
             if (left < 2)

@@ -47,7 +47,7 @@ sealed class UIOverview_March : OverviewSection
 
     static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
 
-    /// <summary>It waits on the map, where it was told to stay.</summary>
+    /// <summary>The line-up waits on the map, where it was told to stay.</summary>
     static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
 
     static bool HasNoSoldiers(Lineup lineup)
@@ -86,7 +86,7 @@ sealed class UIOverview_March : OverviewSection
         _ => troop.MoveEndTime,
     };
 
-    /// <summary>One that stands at home has no place on the map: then the map is all there is to see.</summary>
+    /// <summary>Leads to the line-up on the map. One that stands at home has no place there: then the map is all there is to see.</summary>
     void JumpTo(int index) => MainTabs.GoTo(WORLD, () => FormationItem.Follow(Lineup(index)), leaving: () =>
     {
         Overview.CloseWnd();

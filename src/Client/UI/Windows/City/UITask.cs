@@ -137,7 +137,7 @@ public sealed class UITask : HistoricPopup
         });
     }
 
-    /// <summary>All makes way for the chest, also the alliance's own screen.</summary>
+    /// <summary>Everything makes way for the opened chest, also the alliance's own screen.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuestChest)]
     void OnGetRewardDailyQuestChest()
     {

@@ -265,7 +265,7 @@ public sealed partial class GMGameData
         rewards = [Reward(AssetType.Vm, Gold, 200_000), Reward(AssetType.Vm, Diamonds, 1_000_000)],
     });
 
-    /// <summary>Each in its own look, the most urgent first.</summary>
+    /// <summary>Shows a notice of each kind, the most urgent first.</summary>
     static void RemindOfAll()
     {
         foreach (var row in CH<CReminderTips>.RawList())

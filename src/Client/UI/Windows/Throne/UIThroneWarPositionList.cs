@@ -60,7 +60,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
     static bool IsKing => Throne is { IsThroneWarKing: true };
 
-    /// <summary>There is no king yet, and the player leads the alliance that has the throne.</summary>
+    /// <summary>Whether the player may name the king: there is none yet, and the player leads the alliance that has the throne.</summary>
     bool NamesKing => IsOfKing && Holder == null && LAllianceMgr.I.IsUnionLeader() && Throne is { IsSlefAllianceOccupy: true };
 
     public void Show(CKingWarPosition shown)

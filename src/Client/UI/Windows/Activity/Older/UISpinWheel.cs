@@ -8,7 +8,7 @@ public sealed class UISpinWheel : Component
 {
     const float SecondsUntilEnd = .8f;
 
-    /// <summary>Each spin follows one of them: the share of the way over the share of the time.</summary>
+    /// <summary>How a spin runs: the share of the way over the share of the time. Each spin follows one of these curves.</summary>
     public List<Curve> animationCurves = [];
 
     /// <summary>The seconds that a spin takes, and the whole turns before its last one.</summary>

@@ -53,7 +53,7 @@ public sealed partial class UIEvo
             () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
     }
 
-    /// <summary>It is paid before the answer comes, so a further click would mean another one.</summary>
+    /// <summary>A batch is paid before the answer comes, so a further click would mean another one.</summary>
     static Reason? WhileOrderIsAwaited() => MessageMgr.Owes(typeof(SlgCampProduceAck)) ? "" : null;
 
     void ShowOrder()

@@ -85,7 +85,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
     }
 
-    /// <summary>Somebody has come, or has left.</summary>
+    /// <summary>A hero has come to a gate, or has left one.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnDoorsChanged()
     {
