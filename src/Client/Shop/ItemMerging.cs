@@ -6,13 +6,17 @@ public static class ItemMerging
     /// <summary>Whether the player has what that item is made of.</summary>
     public static bool CanCompose(int id) => SourceOf(id) is { } source && GetMaxSynNumber(source, CheckIsNeedLowSynthesis(source)) > 0;
 
-    /// <summary>Offers to make that item.</summary>
+    /// <summary>Offers to make that item, in place of the other ways to get it.</summary>
     public static void ComposeItem(int id)
     {
-        if (CanCompose(id) && SourceOf(id) is { } source)
-            PopupManager.I.ShowDialog<UIComposeItemPop>(new UIComposeItemPopData { Item = source });
-        else
+        if (!CanCompose(id))
+        {
             FloatTips.FloatKey("Map_Teleport_Noitem");
+            return;
+        }
+
+        PopupManager.I.ClosePopup<UIComplementPop>();
+        PopupManager.I.ShowDialog<UIComposeItemPop>(new UIComposeItemPopData { Item = SourceOf(id)! });
     }
 
     /// <summary>How many can be made of the item, for some kinds also out of what its own parts would give.</summary>

@@ -160,11 +160,7 @@ public sealed partial class ItemStoreMgr
         3 => FromStore(item, num),
         4 => Go(Way.Rally, FindRally),
         5 => Go(Way.Pve, () => SendSearchEnemy(searchEnemyIndex)),
-        6 => Go(Way.ItemCompose, () =>
-        {
-            PopupManager.I.ClosePopup<UIComplementPop>();
-            ItemMerging.ComposeItem(item.Id);
-        }),
+        6 => Go(Way.ItemCompose, () => ItemMerging.ComposeItem(item.Id)),
         7 => Go(Way.Collect, () => SearchOnMap(SearchTargetType.ST_Resource)),
         8 => Go(Way.AllianceShop, OpenAllianceShop),
         11 => Go(Way.DragonNestGuard, HeroGameData.ShowNestGuard),

@@ -37,6 +37,23 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void Nothing_lies_over_a_saved_place_that_was_chosen_from_the_search() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var home = LPlayer.I.GetMainCityPosition();
+        LFavorites.I.ReqCoordsFavoritesMark((int)home.X + 8, (int)home.Z + 4, "Good hunting", CoordsTypeSpecial);
+        game.Within(5, () => Marks is [_]);
+        game.Click("content/PosButtom");
+        game.WaitFor<UICoordSearch>();
+        game.Click("Content/StarBtn");
+        game.WaitFor<UIFavoritesPanel>();
+
+        game.Click("Item(Clone)/Go");
+
+        game.Within(2, () => !PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
     public void A_finger_that_rests_on_free_ground_opens_what_can_be_done_there_on_a_slow_machine_too() => Play.AtStage(9, game =>
     {
         GoToMap(game);

@@ -10,7 +10,7 @@ public abstract class FieldArmy(SpriteCampEnum camp)
 
     public int AliveSpriteCount { get; protected set; }
 
-    /// <summary>Those who have joined during the fight.</summary>
+    /// <summary>The reinforcements and summons that have joined during the fight.</summary>
     public List<RuntimeBaseArmyFormation> runtimeSpawnArmyFormation { get; } = [];
 
     /// <summary>Appends the units that keep the army in the fight.</summary>
@@ -19,12 +19,15 @@ public abstract class FieldArmy(SpriteCampEnum camp)
     public void UpdateSpriteAliveCount()
     {
         GetArmyActors(counted);
-        AliveSpriteCount = counted.Count(unit =>
-            !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true });
+        AliveSpriteCount = counted.Count(IsAlive);
         counted.Clear();
+
         if (AliveSpriteCount == 0 && SceneBattleManager.I.IsFighting)
             SceneBattleManager.I.FightEnd(camp.Opponent);
         AnnounceCount();
+
+        static bool IsAlive(TActor unit) =>
+            !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true };
     }
 
     /// <summary>Turns the flat figures to a camera with these angles.</summary>
@@ -62,28 +65,4 @@ public abstract class FieldArmy(SpriteCampEnum camp)
 
     protected void AnnounceCount() =>
         EventMgr.FireEvent(camp == SpriteCampEnum.CAMP_SELF ? TEventType.UpdateSelfSpriteCount : TEventType.UpdateEnemySpriteCount);
-}
-
-/// <summary>An army that stands on the cells of a board.</summary>
-public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
-{
-    /// <summary>By position id.</summary>
-    public TBaseArmyFormation[] armyFormation { get; protected set; } = [];
-
-    public override void GetArmyActors(List<TActor> actors)
-    {
-        // A fallen summon may have come back as the next one, and belongs to that now.
-        foreach (var cell in armyFormation.Concat(runtimeSpawnArmyFormation))
-        {
-            foreach (var figure in cell.formationSoliderList)
-                if (figure.actor.Data.Army == cell) actors.Add(figure.actor);
-        }
-    }
-
-    /// <summary>The middle of the cell that holds this slot.</summary>
-    public Vector3 GetPlayerArmySoliderPos(int row, int col) => armyFormation[ArmyFormationUtils.GetPosID(row, col)].CenterPosition;
-
-    /// <summary>Stands every cell's figures on their slots; a recovery takes those that are there.</summary>
-    public void InitArmyFormation(bool isRecovery = false) =>
-        AliveSpriteCount = armyFormation.Sum(cell => cell.InitArmySoldier(!isRecovery));
 }

@@ -31,8 +31,13 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     public int Level => IsLevelSpecialReady ? rowId % SpecialLevelGameData.ChapterFactor : rowId;
 
     /// <summary>The row behind an id of a level's formation.</summary>
-    public static CArmy? GetArmyCfgFromId(int cfgId) =>
-        CH<CArmy>.I(cfgId <= ArmyConfig.MaxArmyId ? cfgId : CH<CR8Hero>.I(cfgId / PlayerLevelArmyData.HeroIdFactor)?.ArmyId ?? 0);
+    public static CArmy? GetArmyCfgFromId(int cfgId)
+    {
+        if (cfgId <= ArmyConfig.MaxArmyId) return CH<CArmy>.I(cfgId);
+
+        var hero = CH<CR8Hero>.I(cfgId / PlayerLevelArmyData.HeroIdFactor);
+        return CH<CArmy>.I(hero?.ArmyId ?? 0);
+    }
 
     public CLevel? GetLevelCfg() => CH<CLevel>.I(rowId);
     public CLevelSpecialCustom? GetSpecialLevelCfg() => CH<CLevelSpecialCustom>.I(rowId);
@@ -45,7 +50,8 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     {
         var loot = CurrencyGameData.I;
         StartHangUpBattleLevel = LevelGameData.I.CurrGameLevel;
-        (loot.totalHangUpLevelGold, loot.totalHangUpLevelExp) = (loot.levelGold, loot.levelExp);
+        loot.totalHangUpLevelGold = loot.levelGold;
+        loot.totalHangUpLevelExp = loot.levelExp;
     }
 
     /// <summary>Forgets where the series of automatic fights began, and what it has earned.</summary>
@@ -121,7 +127,8 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         {
             foreach (var (i, id) in ids.Index().Where(place => place.Item > 0))
             {
-                if (GetArmyCfgFromId(id) is not { } cfg || id > ArmyConfig.MaxArmyId && level.GetHeroById(id) is null)
+                bool isHeroMissing = id > ArmyConfig.MaxArmyId && level.GetHeroById(id) is null;
+                if (GetArmyCfgFromId(id) is not { } cfg || isHeroMissing)
                 {
                     BattleAssets.Report($"关卡{rowId}阵型配置错误，{row}行{i}列无效ArmyId:{id}");
                     continue;

@@ -10,7 +10,8 @@ namespace Dizi;
 /// <summary>The battle field of the stages: both armies, the scenery, and the way out of a fight.</summary>
 public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 {
-    const string SceneName = "Battle_Scene_02", LostKey = "DiziLostLast";
+    const string SceneName = "Battle_Scene_02";
+    const string LostKey = "DiziLostLast";
 
     LevelDecSpriteGroup? decoration;
     int stageOfLand;
@@ -36,7 +37,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         }
     }
 
-    /// <summary>Once after a loss, and once more after another start.</summary>
+    /// <summary>Whether to advise the player now: once after a loss, and once more after another start.</summary>
     public bool TakeAdvice(BattleType type)
     {
         if (Lost != type || isAdvised) return false;

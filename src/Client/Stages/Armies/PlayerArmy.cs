@@ -9,7 +9,9 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
 {
     const string Templates = "Assets/q5/Q5Dizi/ResourceRoot/Template/";
     const string SpawnFlagPrefKey = "ArmySpawnFlag";
-    const float FlagScale = .7f, GroundHeight = .27f, BirthSeconds = 5;
+    const float FlagScale = .7f;
+    const float GroundHeight = .27f;
+    const float BirthSeconds = 5;
 
     BattleformationTp formationType;
     SceneObject? flag;
@@ -58,13 +60,14 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
         flag.Alive?.Destroy();
     }
 
-    /// <summary>Without a place the flag stays where the player last put it.</summary>
+    /// <param name="pos">Null leaves the flag where the player last put it.</param>
     public void SetSpawnFlag(bool show, Vector3? pos = null)
     {
         if (flag == null) flag = CreateFlag();
         if (pos is { } place)
         {
-            flag.Transform.Position = place = place with { Y = GroundHeight };
+            place.Y = GroundHeight;
+            flag.Transform.Position = place;
             GamePlayerPrefs.SetByRole(SpawnFlagPrefKey, place);
         }
         flag.Active = show;

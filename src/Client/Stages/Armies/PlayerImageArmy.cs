@@ -49,7 +49,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         InitArmyFormation();
         Stature.Compare();
 
-        // Where the pointer finds them.
+        // The pointer finds units on this layer only.
         foreach (var unit in Units())
             LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
     }

@@ -42,7 +42,7 @@ public class TBaseArmyFormation
     public Vector3 CenterPosition =>
         GetPlayerArmyWorldPos(anchor, (ArmyConfig.GridCellRowNum - 1) / 2f, (ArmyConfig.GridCellColNum - 1) / 2f);
 
-    /// <summary>Named by the position id.</summary>
+    /// <summary>Carries the figures. Its name is the position id.</summary>
     public SceneObject? formationSceneObject { get; protected set; }
 
     public BoxCollider? boxCollider => formationSceneObject.Alive?.Find<BoxCollider>();
@@ -105,10 +105,10 @@ public class TBaseArmyFormation
     /// <summary>A figure keeps the skill with which it was made. A hero whose skill has grown since then gets a new one.</summary>
     public void RenewHero()
     {
-        if (!IsHero || Owner.GetHeroById(id) is not { } hero || Units.FirstOrDefault()?.Data.heroSkill is not { } known)
-            return;
+        if (!IsHero || Owner.GetHeroById(id) is not { } hero) return;
 
-        if (known.SkillID != cfg!.HeroSkill + hero.SkillLevel) CreatNewActor(id, posId);
+        var known = Units.FirstOrDefault()?.Data.heroSkill;
+        if (known != null && known.SkillID != cfg!.HeroSkill + hero.SkillLevel) CreatNewActor(id, posId);
     }
 
     /// <summary>Stands the figures on their slots for the next fight: new ones, or those that the cell has.</summary>
@@ -196,7 +196,8 @@ public class TBaseArmyFormation
             if (Owner.IsFromSelf() && posId != NoPosition)
             {
                 var box = formationSceneObject.Add<BoxCollider>();
-                (box.Center, box.Size) = (pickBox.Center, pickBox.Size);
+                box.Center = pickBox.Center;
+                box.Size = pickBox.Size;
             }
         }
         PlaceObject(formationSceneObject);
@@ -225,12 +226,14 @@ public class TBaseArmyFormation
     {
         foreach (var (unit, slot) in Units.Zip(FormationPosArray))
         {
-            (unit.Data.Row, unit.Data.Col) = (row + slot.Row, col + slot.Col);
+            unit.Data.Row = row + slot.Row;
+            unit.Data.Col = col + slot.Col;
+
             var place = Vector3.Lerp(
                 CenterPosition, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), ArmyConfig.Geometry.cellSlotSpacing);
             UnitRecipe.Place(unit, place, GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
             unit.UpdateAnimImmediately();
-            (unit as THero)?.IsOnBoard = true;
+            (unit as THero)?.ShowOnBoard(true);
         }
     }
 

@@ -43,8 +43,9 @@ public static class UnitRecipe
             ? ArmyFormationUtils.GetArmyLevelAttribute(type, value, level.Rules, cfg.ArmyType)
             : ArmyFormationUtils.GetArmyPlayerAttribute(type, value, cityLevel, cfg.ArmyType);
 
-        // Else soldiers, who merge, would leave the heroes behind.
-        static long OnBoard(HeroData hero, long figure) => CH<CR8HeroLv>.I(hero.Level) is { } level ? figure * level.BoardShare / 100 : figure;
+        // A hero counts for more on the board, since soldiers grow faster there by merging.
+        static long OnBoard(HeroData hero, long figure) =>
+            CH<CR8HeroLv>.I(hero.Level) is { } level ? figure * level.BoardShare / 100 : figure;
     }
 
     /// <summary>A unit of the registry; an idle one of the kind takes the new data.</summary>

@@ -50,7 +50,8 @@ public sealed class AudioMgr : Component
 
         wantedBgm = id;
         Release(id, static (play, id) => GameAudioID.IsBgMusic(play.SourceId) && play.SourceId != id);
-        return GetMusicPlayId(id) is > 0 and var playing ? playing : PlayMusic(id);
+        int playing = GetMusicPlayId(id);
+        return playing > 0 ? playing : PlayMusic(id);
     }
 
     /// <summary>Plays a file that has no row.</summary>
@@ -64,12 +65,15 @@ public sealed class AudioMgr : Component
             return AudioManager.Refused;
         }
 
-        if (!(GameAudioID.IsBgMusic(sourceId) ? IsPlayMusic : IsPlaySound)) return 0;
-        if (GetPlayingSourceInsCount(sourceId) >= LimitCountPerID || ClipAt(assetPath).Alive is not { } clip) return AudioManager.Refused;
+        bool isOn = GameAudioID.IsBgMusic(sourceId) ? IsPlayMusic : IsPlaySound;
+        if (!isOn) return 0;
+        if (GetPlayingSourceInsCount(sourceId) >= LimitCountPerID) return AudioManager.Refused;
+        if (ClipAt(assetPath).Alive is not { } clip) return AudioManager.Refused;
 
         var player = idle.TryPop(out var spare) ? spare : new AudioObject("AudioObject", SceneObject);
         player.Source.Volume = VolumeOf(sourceId, volume);
-        player.Play(clip, new SoundRequest(assetPath, loop ? -1 : time, volume, speed, 0, AudioPlayMode.Normal, is3D, null));
+        player.Play(clip, new SoundRequest(
+            assetPath, loop ? -1 : time, volume, speed, Priority: 0, AudioPlayMode.Normal, is3D, Parent: null));
         playingAudioObjects.Add((sourceId, player));
         return player.ID;
     }
@@ -115,7 +119,8 @@ public sealed class AudioMgr : Component
     protected override void OnCreate()
     {
         Instance = this;
-        (IsPlayMusic, IsPlaySound) = (Stored(MusicKey), Stored(SoundKey));
+        IsPlayMusic = Stored(MusicKey);
+        IsPlaySound = Stored(SoundKey);
 
         static bool Stored(string key) => !KeyStore.Has(global::GamePlayerPrefs.GetKey(key)) || global::GamePlayerPrefs.GetBool(key);
     }
@@ -131,7 +136,12 @@ public sealed class AudioMgr : Component
 
     void Switch(ref bool state, bool on, string key, bool music)
     {
-        if (state != on) global::GamePlayerPrefs.Set(key, state = on);
+        if (state != on)
+        {
+            state = on;
+            global::GamePlayerPrefs.Set(key, on);
+        }
+
         if (!on) Release(music, static (play, music) => GameAudioID.IsBgMusic(play.SourceId) == music);
     }
 

@@ -15,7 +15,7 @@ static class BattleFrame
 
     static readonly object key = new();
 
-    /// <summary>In the order in which they began to fight, with a gap for each that has left in this frame.</summary>
+    /// <summary>The units in the order in which they began to fight, with a gap for each that has left in this frame.</summary>
     static readonly List<SpriteStateComp?> fighters = [];
 
     static double nextTurn;
@@ -58,7 +58,7 @@ static class BattleFrame
     {
         SinceLastTurn += seconds;
 
-        // In the frame that is nearest to its time; none is made up for.
+        // A turn is taken in the frame that is nearest to its time. One that was missed isn't made up for.
         if (seconds <= 0 || !Clock.HasReached(nextTurn - seconds / 2)) return;
 
         nextTurn = Math.Max(nextTurn, Clock.ExactTime - TurnSeconds) + TurnSeconds;

@@ -7,7 +7,7 @@ namespace Dizi;
 /// </summary>
 public sealed class FaceCamera : Component
 {
-    /// <summary>For a picture that points right: it points the way that the object above it flies.</summary>
+    /// <summary>The picture points right, and is turned so that it points the way that the object above it flies.</summary>
     public bool AlongFlight;
 
     protected override void OnLateUpdate()

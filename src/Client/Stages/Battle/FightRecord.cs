@@ -9,17 +9,17 @@ public sealed class FightRecord : SessionIns<FightRecord>
     /// <summary>The share of the damage to the enemies that must have been healed to decide the fight.</summary>
     const double DecisiveCure = 1 / 3.0;
 
-    /// <summary>Three share a cell; fewer are no breach.</summary>
+    /// <summary>So many must fall behind the front to make a breach. Three can share a cell.</summary>
     const int Breach = 3;
 
     readonly Dictionary<(bool IsOwn, string Name), Deeds> deeds = [];
 
-    /// <summary>By the unit that was hit.</summary>
+    /// <summary>The deeds of whoever hit a unit last, by the id of that unit.</summary>
     readonly Dictionary<int, Deeds> lastBlows = [];
 
     int fallenFoes;
 
-    /// <summary>Whose damage the last won fight has told of.</summary>
+    /// <summary>The name of whoever was praised for his damage after the last won fight.</summary>
     string praised = "";
 
     public void Begin()
@@ -44,9 +44,14 @@ public sealed class FightRecord : SessionIns<FightRecord>
 
     public void NoteFall(TActor unit)
     {
-        if (!unit.IsOwn) fallenFoes++;
-        if (!unit.IsOwn || !StrikesFromAfar(unit) || !lastBlows.TryGetValue(unit.Data.Id, out var doer) || doer.IsFromAfar)
+        if (!unit.IsOwn)
+        {
+            fallenFoes++;
             return;
+        }
+
+        if (!StrikesFromAfar(unit)) return;
+        if (!lastBlows.TryGetValue(unit.Data.Id, out var doer) || doer.IsFromAfar) return;
 
         // While others still hold the front, whoever stands behind it should be safe.
         var front = SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active.Where(other => !StrikesFromAfar(other)).ToList();
@@ -59,7 +64,8 @@ public sealed class FightRecord : SessionIns<FightRecord>
     /// </summary>
     public string Tell(bool isWin)
     {
-        var (winners, losers) = (DeedsOf(isWin), DeedsOf(!isWin));
+        var winners = DeedsOf(isWin);
+        var losers = DeedsOf(!isWin);
         double dealt = winners.Sum(winner => winner.Deeds.Damage);
         double returned = losers.Sum(loser => loser.Deeds.Damage);
         if (dealt == 0) return "";
@@ -76,10 +82,16 @@ public sealed class FightRecord : SessionIns<FightRecord>
             return Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}");
 
         // Where all are of one kind, it's no news who has done it, but how near the victory was.
-        int standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count(foe => foe.IsStanding);
-        string story = worst.Deeds.Damage < dealt ? Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt))
-            : LocalizationMgr.Format(fallenFoes == 0 ? "Loss_untouched" : "Loss_left", standing, standing + fallenFoes);
+        string story = worst.Deeds.Damage < dealt
+            ? Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt))
+            : TellWhoIsLeft();
         return story + AdviceAgainst(worst.Deeds.Kind);
+    }
+
+    string TellWhoIsLeft()
+    {
+        int standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count(foe => foe.IsStanding);
+        return LocalizationMgr.Format(fallenFoes == 0 ? "Loss_untouched" : "Loss_left", standing, standing + fallenFoes);
     }
 
     /// <summary>The soldiers who do best against that kind, of those whom the player can draw. Empty against heroes.</summary>
@@ -87,20 +99,26 @@ public sealed class FightRecord : SessionIns<FightRecord>
     {
         var helpers = TableSet.Current.DrawKinds(LevelGameData.I.CurrGameLevel).Card1
             .Select(card => CH<CArmy>.I(card)!)
-            .Where(helper => CH<CArmyMatch>.I(helper.ArmyType)?.Best.Exists(card => CH<CArmy>.I(card)?.ArmyType == kind) == true)
+            .Where(helper => IsBestAgainst(kind, helper.ArmyType))
             .Select(helper => LocalizationMgr.Get(helper.Name));
         string names = string.Join(LocalizationMgr.Get("Soldier_card_and"), helpers);
         return names == "" ? "" : LocalizationMgr.Format("Loss_advice", names);
     }
 
-    /// <summary>Who does most in one fight after the other is named in every second; in between, who has borne most for him.</summary>
+    static bool IsBestAgainst(int foe, int kind) =>
+        CH<CArmyMatch>.I(kind)?.Best.Exists(card => CH<CArmy>.I(card)?.ArmyType == foe) == true;
+
+    /// <summary>
+    /// Praises who has done most. If he was praised after the last victory too, or has done it all alone, it praises who has borne most.
+    /// </summary>
     string TellOfVictory(List<(string Name, Deeds Deeds)> winners, (string Name, Deeds Deeds) best, double dealt)
     {
         double borne = winners.Sum(winner => winner.Deeds.Borne);
         var shield = winners.MaxBy(winner => winner.Deeds.Borne);
         bool isKnown = best.Name == praised || best.Deeds.Damage == dealt;
         praised = "";
-        if (isKnown && shield.Deeds.Borne > 0 && shield.Name != best.Name) return Say("Win_borne", shield.Name, Percent(shield.Deeds.Borne / borne));
+        if (isKnown && shield.Deeds.Borne > 0 && shield.Name != best.Name)
+            return Say("Win_borne", shield.Name, Percent(shield.Deeds.Borne / borne));
         if (best.Deeds.Damage == dealt) return "";
 
         praised = best.Name;
@@ -117,10 +135,9 @@ public sealed class FightRecord : SessionIns<FightRecord>
     Deeds DeedsOf(TActor unit)
     {
         var key = (unit.IsOwn, unit.Data.ArmyTable.Name);
-        return deeds.TryGetValue(key, out var known) ? known : deeds[key] = new()
-        {
-            Kind = unit.Data.ArmyTable.ArmyType, IsFromAfar = StrikesFromAfar(unit),
-        };
+        if (deeds.TryGetValue(key, out var known)) return known;
+
+        return deeds[key] = new() { Kind = unit.Data.ArmyTable.ArmyType, IsFromAfar = StrikesFromAfar(unit) };
     }
 
     static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.StrikesFromAfar;

@@ -38,7 +38,7 @@ public sealed partial class SceneBattleManager
         yield return Wait.Seconds(1);
 
         InputMgr.I.SynthesisCtrl.OnCloseSynthesisTouch();
-        FightingCamController.I.Init(false, false);
+        FightingCamController.I.Init(NoSetCameraPos: false, ShowTerrainGrid: false);
         FightingCamController.I.StartDrag();
         BeginFight(BattleType.LEVEL, autoSkills: true);
         WndMgr.Refill<UILevel>();

@@ -50,7 +50,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <summary>The fight is over, or none has begun.</summary>
     public bool IsFightDone => !IsFighting;
 
-    /// <summary>From the start of a fight until its field is left.</summary>
+    /// <summary>A fight has begun, and its field hasn't been left yet.</summary>
     public bool IsInBattle => Phase is BattlePhase.Fighting or BattlePhase.Done;
 
     public bool IsReadyAutoBattle => Phase == BattlePhase.Scheduled;
@@ -69,8 +69,11 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     static GameLevel? Level => GameLevelMgr.I.gameLevel;
 
     /// <summary>What the hits of a camp are multiplied by.</summary>
-    public float DamageFactorOf(SpriteCampEnum attacker) =>
-        Math.Clamp(1 + (attacker == CAMP_SELF ? DmgAdditive_My - DmgReduction_Enemy : DmgAdditive_Enemy - DmgReduction_My), .5f, 1.5f);
+    public float DamageFactorOf(SpriteCampEnum attacker)
+    {
+        float bonus = attacker == CAMP_SELF ? DmgAdditive_My - DmgReduction_Enemy : DmgAdditive_Enemy - DmgReduction_My;
+        return Math.Clamp(1 + bonus, .5f, 1.5f);
+    }
 
     /// <summary>The player's drills and the level's handicap count; in the arena nothing does.</summary>
     public void FreshDamageAddition()
@@ -81,9 +84,12 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
             BattleType.SPECIAL_LEVEL when Level?.GetSpecialLevelCfg() is { } row => (row.AttDmg, row.AttReDmg),
             _ => (0, 0),
         };
-        (DmgAdditive_Enemy, DmgReduction_Enemy) = (dealt / 10000f, taken / 10000f);
-        bool drilled = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL;
-        (DmgAdditive_My, DmgReduction_My) = drilled ? (Property(PVEDMGADD), Property(PVEDMGREDUCE)) : (0, 0);
+        DmgAdditive_Enemy = dealt / 10000f;
+        DmgReduction_Enemy = taken / 10000f;
+
+        bool drillsCount = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL;
+        DmgAdditive_My = drillsCount ? Property(PVEDMGADD) : 0;
+        DmgReduction_My = drillsCount ? Property(PVEDMGREDUCE) : 0;
 
         static float Property(int id) => (float)PlayerGameData.I.PropData.GetPropValue(id, isReal: true);
     }
@@ -183,7 +189,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
             unit.StateComp.StartFight();
             if (unit is THero hero)
             {
-                hero.IsOnBoard = false;
+                hero.ShowOnBoard(false);
                 unit.HpComp.Reset();
                 unit.HpComp.ShowHp(true);
             }

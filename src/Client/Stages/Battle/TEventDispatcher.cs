@@ -27,5 +27,9 @@ public sealed class XEventArgs : EventArgs
     public string name { get; private set; } = "";
     public object? data { get; private set; }
 
-    public void set(string eventName, object? eventData) => (name, data) = (eventName, eventData);
+    public void set(string eventName, object? eventData)
+    {
+        name = eventName;
+        data = eventData;
+    }
 }

@@ -5,7 +5,9 @@ namespace Dizi;
 /// <summary>The small motions and sounds with which board, bag and their screens answer the player.</summary>
 public static class BoardFeedback
 {
-    const float Seconds = .25f, Squash = .6f, ShakePixels = 14;
+    const float Seconds = .25f;
+    const float Squash = .6f;
+    const float ShakePixels = 14;
     const int Shakes = 3;
 
     public static void Refuse() => AudioMgr.Instance.PlaySound(GameAudioID.ui_toast_error);

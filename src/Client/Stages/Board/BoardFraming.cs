@@ -13,7 +13,7 @@ static class BoardFraming
     /// <summary>The inner cells are those of the front rows.</summary>
     const int BackRows = 2;
 
-    /// <summary>Who stands so far behind his soldiers would make the board small. Beside a wide one his picture is shown instead.</summary>
+    /// <summary>A hero so far behind his soldiers would make the board small. A wide screen shows his picture beside it instead.</summary>
     const float FarBehind = 2;
 
     const float SoldierHeight = 1.2f, HeroHeight = 2.1f, HalfFigure = .5f;
@@ -22,9 +22,11 @@ static class BoardFraming
     /// What the templates of the level and the arena have at the rims, and some air: left, top, right, bottom. In a wide screen the buttons
     /// and the bag are at the right side. While the bag is open, the names of the first row need room over it.
     /// </summary>
-    static readonly Vector4 usualRims = new(26, 304, 26, 292), wideRims = new(190, 158, 470, 26), besideBag = new(26, 340, 1116, 26);
+    static readonly Vector4 usualRims = new(26, 304, 26, 292);
+    static readonly Vector4 wideRims = new(190, 158, 470, 26);
+    static readonly Vector4 besideBag = new(26, 340, 1116, 26);
 
-    /// <summary>With the enemy; or without him, and clear of the open bag.</summary>
+    /// <summary>Where the camera shows the board with the enemy; or without him, and clear of the open bag.</summary>
     public static Vector3 PlaceFor(Camera camera, Vector3 angles, bool hasBag = false)
     {
         var view = new ViewFitting(camera, Quaternion.FromEuler(angles));
@@ -35,7 +37,7 @@ static class BoardFraming
         return view.Place(Screen.IsWide ? wideRims : usualRims, middle);
     }
 
-    /// <summary>Gives its middle.</summary>
+    /// <returns>The middle of the board.</returns>
     static Vector3 AddBoard(ViewFitting view)
     {
         bool isWhole = GameConfig.ShowRange7X7;
@@ -59,7 +61,11 @@ static class BoardFraming
     static void AddEnemies(ViewFitting view)
     {
         var standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Where(unit => unit.IsStanding).ToList();
-        float lastRow = standing.Where(unit => unit is not THero).Select(unit => unit.MoveComp.WorldPos.X).DefaultIfEmpty(float.MaxValue).Max();
+        float lastRow = standing
+            .Where(unit => unit is not THero)
+            .Select(unit => unit.MoveComp.WorldPos.X)
+            .DefaultIfEmpty(float.MaxValue)
+            .Max();
         foreach (var unit in standing)
         {
             if (Screen.IsWide && unit.MoveComp.WorldPos.X > lastRow + FarBehind) continue;

@@ -5,7 +5,7 @@ namespace Dizi;
 /// <summary>Finds the place from which a camera that looks along the field shows the whole fight as large as it can.</summary>
 static class FightFraming
 {
-    /// <summary>That for which the field is laid out; a wider view shows more at both sides.</summary>
+    /// <summary>The shape of view for which the field is laid out. A wider one shows more at both sides.</summary>
     public const float UsualAspect = 9 / 16f;
 
     const float Nearest = 11, Farthest = 34;
@@ -15,7 +15,7 @@ static class FightFraming
     /// </summary>
     const float Spread = 3.2f;
 
-    /// <summary>From the place of a unit to the rim of its figure.</summary>
+    /// <summary>How far the rim of a figure is from the place of its unit.</summary>
     const float Margin = .6f;
 
     /// <summary>
@@ -41,7 +41,7 @@ static class FightFraming
     public static Vector2 HalfView(Camera camera) =>
         new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
 
-    /// <summary>From 0 in the usual view to 1 in one that leaves as much room at both sides as a closer camera can use.</summary>
+    /// <summary>The room at both sides: from 0 in the usual view to 1 in one that leaves as much as a closer camera can use.</summary>
     public static float RoomBeside(Camera camera) => Math.Clamp(4 * (1 - UsualAspect / camera.Aspect), 0, 1);
 
     /// <summary>Null while nobody stands.</summary>
@@ -59,6 +59,7 @@ static class FightFraming
         var right = camera.Transform.Right;
         var up = camera.Transform.Up;
         var view = HalfView(camera);
+
         float distance = Nearest;
         foreach (var place in places)
         {
@@ -72,7 +73,9 @@ static class FightFraming
         float drop = Drop - menuHeight / ScreenHeight;
         var usual = middle + (up * view.Y * drop - forward) * Math.Min(distance, Farthest);
         float room = RoomBeside(camera);
-        return origin + (room == 0 ? usual : Vector3.Lerp(usual, WidePlaceFor(camera, least, most, menuHeight), room));
+        if (room == 0) return origin + usual;
+
+        return origin + Vector3.Lerp(usual, WidePlaceFor(camera, least, most, menuHeight), room);
     }
 
     static Vector3 WidePlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
@@ -103,12 +106,16 @@ static class FightFraming
     /// <summary>The box around all who stand, without strays.</summary>
     static (Vector3 Least, Vector3 Most) Bounds()
     {
-        var (sum, squares) = (Vector3.Zero, Vector3.Zero);
-        var (least, most) = (places[0], places[0]);
+        var sum = Vector3.Zero;
+        var squares = Vector3.Zero;
+        var least = places[0];
+        var most = places[0];
         foreach (var place in places)
         {
-            (sum, squares) = (sum + place, squares + place * place);
-            (least, most) = (Vector3.Min(least, place), Vector3.Max(most, place));
+            sum += place;
+            squares += place * place;
+            least = Vector3.Min(least, place);
+            most = Vector3.Max(most, place);
         }
 
         var mean = sum / places.Count;

@@ -30,7 +30,7 @@ public sealed class FightingCamController : Component
     /// <summary>What the main menu takes at the foot of the screen while it stays over a fight, in units of a screen 1920 high.</summary>
     public float menuHeight;
 
-    /// <summary>Without it the camera keeps the view of the fight.</summary>
+    /// <summary>Between fights the camera is tilted to the board. Otherwise it keeps the view of the fight.</summary>
     public bool isOpenPerspectiveRotation = true;
 
     public Vector3 maxHeadUpPosition = new(4.4f, 3, 7.81f), maxHeadUpPosition5X5 = new(9.57f, -3.01f, 7.81f);
@@ -46,9 +46,13 @@ public sealed class FightingCamController : Component
     /// <summary>The player has chosen his own view of this fight.</summary>
     bool isPanned;
 
-    float followedSeconds, dragEnableDelay = 2, shape;
+    /// <summary>Seconds for which the camera has followed the army, and after which a drag may take over.</summary>
+    float followedSeconds, dragEnableDelay = 2;
 
-    /// <summary>From 0, the tilted view, to 1, the one from above; and what it was when the drag began.</summary>
+    /// <summary>The view's width to height, as it was last fitted.</summary>
+    float shape;
+
+    /// <summary>Where the camera is between the tilted view, 0, and the one from above, 1; and where it was when the drag began.</summary>
     float above, startAbove;
 
     /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
@@ -95,7 +99,13 @@ public sealed class FightingCamController : Component
     }
 
     /// <summary>Leaves the camera to others.</summary>
-    public void Dispose() => Enabled = isFollowing = isDragging = canDrag = false;
+    public void Dispose()
+    {
+        canDrag = false;
+        isDragging = false;
+        isFollowing = false;
+        Enabled = false;
+    }
 
     public void StartDrag()
     {
@@ -110,7 +120,7 @@ public sealed class FightingCamController : Component
     public void ShowBoard() => Turn(
         Vector3.Lerp(MaxTiltPosition, MaxHeadUpPosition, above), Vector3.Lerp(MaxTiltRotation, MaxHeadUpRotation, above));
 
-    /// <summary>After a while a drag may take over.</summary>
+    /// <summary>Follows the player's army. After a while a drag may take over.</summary>
     public void StartFollow()
     {
         canDrag = false;
@@ -124,7 +134,9 @@ public sealed class FightingCamController : Component
         center = default;
         if (GameLevelMgr.I.gameLevel.AliveSpriteCount == 0) return false;
 
-        var living = GameLevelMgr.I.playerArmy.armyFormation.SelectMany(cell => cell.GetMatrixActors()).Where(unit => !unit.Data.IsDie)
+        var living = GameLevelMgr.I.playerArmy.armyFormation
+            .SelectMany(cell => cell.GetMatrixActors())
+            .Where(unit => !unit.Data.IsDie)
             .ToList();
         foreach (var unit in living) center += unit.MoveComp.WorldPos / living.Count;
         return living is not [];
@@ -173,9 +185,13 @@ public sealed class FightingCamController : Component
     }
 
     /// <summary>The usual place, or as much of the way to the nearest one as there is room beside the board.</summary>
-    Vector3 Near(Vector3 usual, Vector3 rotation) => RoomBeside is > 0 and var room && SceneObject.Find<Camera>() is { } camera
-        ? Vector3.Lerp(usual, BoardFraming.PlaceFor(camera, rotation), room)
-        : usual;
+    Vector3 Near(Vector3 usual, Vector3 rotation)
+    {
+        float room = RoomBeside;
+        if (room == 0 || SceneObject.Find<Camera>() is not { } camera) return usual;
+
+        return Vector3.Lerp(usual, BoardFraming.PlaceFor(camera, rotation), room);
+    }
 
     /// <summary>The player has given the window another shape.</summary>
     void FitToShape()
@@ -196,9 +212,12 @@ public sealed class FightingCamController : Component
         startAbove = above;
     }
 
-    Reach ReachAt(Vector2 point, SceneObject? over) =>
-        canDrag && over == null && !InputMgr.I.SynthesisCtrl.IsActorDraging
-            && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true ? Hand.Drag : Hand.None;
+    Reach ReachAt(Vector2 point, SceneObject? over)
+    {
+        if (!canDrag || over != null || InputMgr.I.SynthesisCtrl.IsActorDraging) return Hand.None;
+
+        return InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true ? Hand.Drag : Hand.None;
+    }
 
     void OnTouchHeld(GestureData gesture) => touch = gesture.Position;
 
@@ -213,7 +232,8 @@ public sealed class FightingCamController : Component
 
         var target = center with { Y = 0 } + offsetFromGround;
         float x = 2 * followSpeed * Clock.Delta;
-        Transform.Position = target + (Transform.Position - target) * (1 + x) / (1 + x + .48f * x * x + .235f * x * x * x);
+        float decay = 1 + x + .48f * x * x + .235f * x * x * x;
+        Transform.Position = target + (Transform.Position - target) * (1 + x) / decay;
     }
 
     void FrameFight()
@@ -227,7 +247,8 @@ public sealed class FightingCamController : Component
 
     void Turn(Vector3 position, Vector3 rotation)
     {
-        (Transform.LocalPosition, Transform.LocalEuler) = (position, rotation);
+        Transform.LocalPosition = position;
+        Transform.LocalEuler = rotation;
         EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, rotation);
     }
 

@@ -5,7 +5,7 @@ namespace Dizi;
 /// <summary>What the screen that shows the board allows on it.</summary>
 public interface IInputHandleData
 {
-    /// <summary>Asked at a press, of which others may hear by it.</summary>
+    /// <summary>Asked at every press, so a screen can tell others of the press here.</summary>
     bool IsResponseClickHandle();
 
     bool IsResponseDragHandle();

@@ -4,8 +4,8 @@ using Dizi.Game.Sprite;
 namespace Dizi;
 
 /// <summary>
-/// The first move that a text asks of who has lost: which soldiers he should drag, and to which cell. Most texts want the strongest in
-/// front; what else they want stands here, by their keys.
+/// The first move that a text asks of a player who has lost: which soldiers he should drag, and to which cell. Most texts want the
+/// strongest in front; what else they want stands here, by their keys.
 /// </summary>
 public sealed class PlacingAdvice
 {
@@ -29,30 +29,31 @@ public sealed class PlacingAdvice
 
     readonly Wish wish;
 
-    /// <summary>Open cells for soldiers, the foremost first, and those that count as the front.</summary>
-    readonly List<TBaseArmyFormation> places, front;
+    /// <summary>The open cells for soldiers, the foremost first.</summary>
+    readonly List<TBaseArmyFormation> places;
 
-    /// <summary>All who can be moved, and those who are to stand in front. Who is to be ahead comes first: the strongest, or the weakest.</summary>
-    readonly List<TBaseArmyFormation> soldiers, chosen;
+    /// <summary>The places that count as the front.</summary>
+    readonly List<TBaseArmyFormation> front;
+
+    /// <summary>All who can be moved. Those who are to be ahead come first: the strongest, or the weakest.</summary>
+    readonly List<TBaseArmyFormation> soldiers;
+
+    /// <summary>The soldiers who are to stand in front.</summary>
+    readonly List<TBaseArmyFormation> chosen;
 
     PlacingAdvice(string text)
     {
         wish = wishes.GetValueOrDefault(text) ?? new();
-        var enemies = MiddleOfEnemies();
-        places =
-        [
-            .. FormationGameData.I.GetFormation().Where(cell => cell.isUnLock && (wish.AreHeroesMeant || !cell.IsHero))
-                .OrderBy(cell => wish.IsAcross ? 0 : cell.row).ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
-        ];
+        places = OpenPlaces();
         front = wish.IsAcross ? [.. places.Take(Few)] : places.FindAll(cell => cell.row == places[0].row);
 
         // Of equals the nearest to the enemies comes first.
         var manned = places.Where(cell => cell.armyId != 0);
-        soldiers =
-        [
-            .. wish.IsWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf),
-        ];
-        var named = soldiers.FindAll(cell => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true);
+        soldiers = wish.IsWeakestAhead
+            ? [.. manned.OrderBy(HealthOf)]
+            : [.. manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf)];
+
+        var named = soldiers.FindAll(IsNamed);
         int count = wish.IsWeakestAhead ? front.Count
             : wish is { AreHeroesMeant: true, IsAcross: false } ? named.Count
             : wish.Count;
@@ -69,6 +70,21 @@ public sealed class PlacingAdvice
         var first = advice.wish.IsWeakestAhead ? advice.ChangeRows() ?? advice.MoveBehind() : null;
         return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);
     }
+
+    List<TBaseArmyFormation> OpenPlaces()
+    {
+        var enemies = MiddleOfEnemies();
+        return
+        [
+            .. FormationGameData.I.GetFormation()
+                .Where(cell => cell.isUnLock && (wish.AreHeroesMeant || !cell.IsHero))
+                .OrderBy(cell => wish.IsAcross ? 0 : cell.row)
+                .ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
+        ];
+    }
+
+    /// <summary>The text speaks of these soldiers, or of heroes.</summary>
+    bool IsNamed(TBaseArmyFormation cell) => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true;
 
     /// <summary>One drag does both: the strongest of the front goes right behind it, and a weak one comes forward in his place.</summary>
     PlacingMove? ChangeRows()

@@ -4,30 +4,6 @@ using Dizi.Game.Utils;
 
 namespace Dizi;
 
-/// <summary>The screen that shows the bag, as the board sees it while a cell is carried.</summary>
-public interface IFormationOperateBag
-{
-    /// <summary>The pointer rests on a soldier; null when it has left him.</summary>
-    void OnPointedAt(TBaseArmyFormation? army);
-
-    void OnBeginCatch(TBaseArmyFormation army);
-
-    /// <summary>With the cells that were and are under the finger, -1 for none. True while the screen shows the soldier itself.</summary>
-    bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos);
-
-    void OnCatchCanceled();
-
-    /// <summary>A click on a free cell leads on to who could stand there.</summary>
-    bool TakesFreeCells { get; }
-
-    void OnFreeCellClicked();
-
-    /// <summary>
-    /// The drop has missed the board: was it on the bag, on the recycling button, or on a card of the bag with these ids?
-    /// </summary>
-    void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id);
-}
-
 /// <summary>Lifts a cell under the finger, and moves, swaps, merges, returns or sells it where it is dropped.</summary>
 public sealed class SynthesisController
 {
@@ -50,7 +26,7 @@ public sealed class SynthesisController
     /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
     public bool IsActorDraging => pickedFormation?.formationSceneObject != null;
 
-    /// <summary>Whose soldier or hero is lifted, or else under the pointer. Null for nobody.</summary>
+    /// <summary>The cell whose soldier or hero is lifted, or else under the pointer. Null for nobody.</summary>
     public TBaseArmyFormation? Pointed =>
         pickedFormation ?? (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell ? cell : null);
 
@@ -116,7 +92,7 @@ public sealed class SynthesisController
         GameAudio.PlayAudio(AudioID.UIGeneric);
     }
 
-    /// <summary>After a drag its end does the work, whichever of the two comes first.</summary>
+    /// <summary>Ends a click. After a drag <see cref="OnDragEnd"/> does the work, whichever of the two comes first.</summary>
     public void OnClickUp(GestureData gesture)
     {
         if (!isCanTouch || isDragSucceed) return;
@@ -161,7 +137,10 @@ public sealed class SynthesisController
 
         // The bag's panel may lie over the board, and hides the lifted cell while the finger is on it.
         var target = cell.formationSceneObject.Alive?.Active == true ? PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER) : null;
-        (bool putBag, bool recycle, int armyId, long id) = (false, false, 0, 0);
+        bool putBag = false;
+        bool recycle = false;
+        int armyId = 0;
+        long id = 0;
         if (target is null) OperateBag?.OnPutDown(cell, out putBag, out recycle, out armyId, out id);
         CancelDrag();
 
@@ -180,7 +159,7 @@ public sealed class SynthesisController
         Terrain.RefreshIdleFocus();
     }
 
-    /// <summary>Before anybody is lifted, the pointer shows who a soldier is, and with whom he could merge.</summary>
+    /// <summary>While nobody is lifted, shows who is under the pointer, and with whom he could merge.</summary>
     void ShowPartners(float seconds)
     {
         if (!isCanTouch || IsActorDraging || Input.Pointer == pointer) return;
@@ -217,7 +196,8 @@ public sealed class SynthesisController
 
     static void DropOnCell(TBaseArmyFormation cell, TBaseArmyFormation target)
     {
-        var (from, to) = (cell.posId, target.posId);
+        int from = cell.posId;
+        int to = target.posId;
         if (!target.isUnLock) BoardFeedback.Refuse();
         if (!target.isUnLock || target == cell)
         {

@@ -27,8 +27,14 @@ public sealed class TerrainItem(SceneObject tile, int posId)
     public TerrainGridLevel scriptGridLevel { get; } = tile.Child("Lock").FindBelow<TerrainGridLevel>(inactive: true)!;
 
     /// <summary>In the last two rows or on a side: not shown until the board has grown.</summary>
-    public bool OutRange5X5 =>
-        Math.DivRem(posId, ArmyConfig.PlayerArmyColCellNum) is var (row, col) && (row >= InnerRows || col is 0 or > InnerRows);
+    public bool OutRange5X5
+    {
+        get
+        {
+            var (row, col) = Math.DivRem(posId, ArmyConfig.PlayerArmyColCellNum);
+            return row >= InnerRows || col is 0 or > InnerRows;
+        }
+    }
 
     /// <summary>Two previews of the old card run together and one of the new springs up, while the real cell is hidden.</summary>
     public void PlayMerge(TBaseArmyFormation cell, int baseID, int resultID)

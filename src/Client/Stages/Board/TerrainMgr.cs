@@ -86,7 +86,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     {
         if (GetPhalanx(posId) is not { } tile) return;
 
-        (tile.unLockObj.Active, tile.lockObj.Active) = (isUnLock, !isUnLock);
+        tile.unLockObj.Active = isUnLock;
+        tile.lockObj.Active = !isUnLock;
         tile.scriptGridLevel.SceneObject.Active = showUnlockLevel > 0 && showUnlockLevel == tile.scriptGridLevel.GetUnlockLevel();
     }
 
@@ -118,8 +119,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>Points at up to two pairs that could be merged.</summary>
     public void RefreshIdleFocus()
     {
-        if (!isShowGrid || tray == null || !enableIdleFocus || SceneBattleManager.I.IsInBattle || SceneBattleManager.I.IsReadyAutoBattle)
-            return;
+        if (!isShowGrid || tray == null || !enableIdleFocus) return;
+        if (SceneBattleManager.I.IsInBattle || SceneBattleManager.I.IsReadyAutoBattle) return;
 
         List<int> cells = [];
         Camp.FillIdleFocusMergeList(cells, IdleFocusCount);

@@ -9,12 +9,11 @@ public sealed partial class FormationGameData
     public bool CanMergeArmyTruely(int armyId)
     {
         int level = LevelOf(armyId);
-        if (level >= MaxSoldierLevel)
-            BoardFeedback.Refuse(LocalizationMgr.Get("ErrCodeHeroStarMax"));
-        else if (!IsEraReached(level))
-            BoardFeedback.Refuse(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(EraFor(level)), level + 1));
-        else
-            return true;
+        if (MayMerge(level)) return true;
+
+        BoardFeedback.Refuse(level >= MaxSoldierLevel
+            ? LocalizationMgr.Get("ErrCodeHeroStarMax")
+            : LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(EraFor(level)), level + 1));
         return false;
     }
 
@@ -81,7 +80,7 @@ public sealed partial class FormationGameData
         foreach (var (armyId, count) in FormationBag) cards[armyId] = cards.GetValueOrDefault(armyId) + count;
 
         int merges = 0;
-        while (cards.FirstOrDefault(card => card.Value >= 2 && MayMerge(LevelOf(card.Key))).Key is > 0 and var pair)
+        for (int pair = NextPair(); pair > 0; pair = NextPair())
         {
             cards[pair] -= 2;
             cards[pair + 1] = cards.GetValueOrDefault(pair + 1) + 1;
@@ -89,6 +88,8 @@ public sealed partial class FormationGameData
         }
 
         return merges;
+
+        int NextPair() => cards.FirstOrDefault(card => card.Value >= 2 && MayMerge(LevelOf(card.Key))).Key;
     }
 
     /// <summary>One like him is there already, on the board or in the camp, and the two may merge at once.</summary>
@@ -100,9 +101,14 @@ public sealed partial class FormationGameData
         + FormationBag.Where(card => CH<CArmy>.I(card.Key)?.ArmyType == army.ArmyType).Sum(card => card.Value);
 
     /// <summary>Whether soldiers may merge, or one in the camp is of a higher level than one on the board.</summary>
-    public bool IsStrengthInCamp() => CanMergeAuto(out _, out _)
-        || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max()
-            > Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
+    public bool IsStrengthInCamp()
+    {
+        if (CanMergeAuto(out _, out _)) return true;
+
+        int bestInCamp = FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max();
+        int leastOnBoard = Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
+        return bestInCamp > leastOnBoard;
+    }
 
     /// <summary>How many cells soldiers hold on the board.</summary>
     public int SoldierCount => Soldiers.Count();

@@ -37,18 +37,22 @@ public sealed partial class FormationGameData
         if (GetMatrixByPosId(posId) is not { isUnLock: true } cell) return false;
 
         if (GetFormationCount() < 2)
-            TellThatOneMustStay();
-        else if (!HasRoomFor([cell]))
-            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Gain_tips_2"));
-        else
         {
-            dismissed[posId] = cell.id;
-            cell.ClearSoldiers();
-            GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
-            MessageMgr.Send(new FormationDismissReq { pos = posId, tp = EditedType });
-            return true;
+            TellThatOneMustStay();
+            return false;
         }
-        return false;
+
+        if (!HasRoomFor([cell]))
+        {
+            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Gain_tips_2"));
+            return false;
+        }
+
+        dismissed[posId] = cell.id;
+        cell.ClearSoldiers();
+        GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
+        MessageMgr.Send(new FormationDismissReq { pos = posId, tp = EditedType });
+        return true;
     }
 
     /// <summary>Moves a unit to an empty cell, or lets two change places.</summary>

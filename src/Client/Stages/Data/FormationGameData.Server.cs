@@ -5,7 +5,7 @@ namespace Dizi.Game.Data;
 // The server's notices and answers. A refusal is left to the screens; fresh lists come with it.
 public sealed partial class FormationGameData
 {
-    /// <summary>With these come lists of the board, or who has left it. A move of two cells is seen at once.</summary>
+    /// <summary>The answers that tell who stands on the board now. That to a move isn't among them, since a move is seen at once.</summary>
     static readonly Type[] changesOfBoard =
     [
         typeof(RandomSoliderAck), typeof(CampAutoComposeAck), typeof(FormationDeployAck), typeof(FormationDismissAck),
@@ -33,7 +33,8 @@ public sealed partial class FormationGameData
         get => isEditingDefense && isDefenseChanged;
         set
         {
-            (isEditingDefense, isDefenseChanged) = (value, false);
+            isEditingDefense = value;
+            isDefenseChanged = false;
             if (!value) return;
 
             defenseBeforeEdit = CurrDefensePos?.ToList();

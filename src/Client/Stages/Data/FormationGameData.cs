@@ -9,6 +9,8 @@ namespace Dizi.Game.Data;
 public sealed partial class FormationGameData : SessionIns<FormationGameData>
 {
     const int ArmyLevelsPerCityLevel = 3;
+
+    /// <summary>The heights of the cells' objects, by their rows.</summary>
     static readonly float[] rowHeights = [.27f, .30f, .33f, .36f, .39f, .41f, .44f];
 
     Dictionary<int, int> attackBag = [], defenseBag = [];
@@ -16,21 +18,21 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
 
     public event Action? OnFormationChanged, OnBagChanged;
 
-    /// <summary>With the army id that the merge has made.</summary>
+    /// <summary>Two cards of the bag have become one, with this army id.</summary>
     public event Action<int>? OnBagComposed;
 
-    /// <summary>With the cell.</summary>
+    /// <summary>Somebody has been placed, or has merged, in this cell.</summary>
     public event Action<int>? OnFormationDeploy, OnFormationComposed;
 
-    /// <summary>With the cell, and the unit that has left it for the bag.</summary>
+    /// <summary>This cell has been left for the bag by this unit.</summary>
     public event Action<int, long>? OnFormationDismiss;
 
-    /// <summary>With the cell dragged from and the cell dropped on.</summary>
+    /// <summary>A unit has been dragged from the first cell to the second.</summary>
     public event Action<int, int>? OnFormationExchanged;
 
     public BattleformationTp ContextType { get; set; }
 
-    /// <summary>By position id; null until they are first needed.</summary>
+    /// <summary>The cells by position id; null until they are first needed.</summary>
     public TBaseArmyFormation[]? Formation { get; private set; }
 
     /// <summary>How many cards of each army id wait.</summary>
@@ -77,7 +79,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     public TBaseArmyFormation? GetMatrixByPosId(int posId) => GetFormation().ElementAtOrDefault(posId);
     public bool HasFormationEmpty() => GetFormation().Any(cell => cell is { isUnLock: true, armyId: 0 });
 
-    /// <summary>For one more soldier, on the board or in the camp.</summary>
+    /// <summary>One more soldier has a place, on the board or in the camp.</summary>
     public bool HasRoom => HasFormationEmpty() || GetFormationBagSoldierCount() < BagCapacity;
 
     /// <summary>A soldier waits in the camp while a cell is free.</summary>
@@ -110,17 +112,24 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     }
 
     /// <summary>The height of a cell's object.</summary>
-    public float GetFormationPos(int posId) => rowHeights[RowOf(posId) is > 0 and var row && row < rowHeights.Length ? row : 0];
+    public float GetFormationPos(int posId)
+    {
+        int row = RowOf(posId);
+        return rowHeights[row > 0 && row < rowHeights.Length ? row : 0];
+    }
 
     /// <summary>For each cell the stage after which it opens, or 10000 plus the era in which it does.</summary>
     public int[] GetFormationUnlockLv() => unlockValues;
 
     /// <summary>The unlock value of the cells that open next; 0 when all are open.</summary>
-    public int GetNextUnlockLv(int currLevel, int currEraLevel) => unlockValues
-        .Where(value =>
-            value < TerrainGridLevel.ChapterBaseCfgId ? value >= currLevel : value > currEraLevel + TerrainGridLevel.ChapterBaseCfgId)
-        .DefaultIfEmpty()
-        .Min();
+    public int GetNextUnlockLv(int currLevel, int currEraLevel)
+    {
+        return unlockValues.Where(IsToCome).DefaultIfEmpty().Min();
+
+        bool IsToCome(int value) => value < TerrainGridLevel.ChapterBaseCfgId
+            ? value >= currLevel
+            : value > currEraLevel + TerrainGridLevel.ChapterBaseCfgId;
+    }
 
     /// <summary>Opens and locks the cells by stage and era, without waiting for the server.</summary>
     public void SyncFormationLock()

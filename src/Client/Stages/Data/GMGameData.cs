@@ -16,8 +16,12 @@ public sealed class GMGameData : SessionIns<GMGameData>
         ],
     };
 
-    public static void RechargeMoney(GameCurrencyEnum currency, int count) => CurrencyGameData.I.OnSyncCurrencyData(
-        currency == GameCurrencyEnum.CURRENCY_GOLD ? count : 0, currency == GameCurrencyEnum.CURRENCY_DIAMOND ? count : 0);
+    public static void RechargeMoney(GameCurrencyEnum currency, int count)
+    {
+        int gold = currency == GameCurrencyEnum.CURRENCY_GOLD ? count : 0;
+        int diamonds = currency == GameCurrencyEnum.CURRENCY_DIAMOND ? count : 0;
+        CurrencyGameData.I.OnSyncCurrencyData(gold, diamonds);
+    }
 
     static IEnumerable<GMItem> Recharges(string title, GameCurrencyEnum currency) =>
         amounts.Select(count => new GMItem($"{title}{count}", (_, _) => RechargeMoney(currency, count)));

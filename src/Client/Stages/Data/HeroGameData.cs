@@ -7,6 +7,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     const int CollectedType = 1;
     const int KindsInRow = 4;
 
+    /// <summary>Seconds after which the player can draw again though the last draw has no answer yet.</summary>
     const float LongestWait = 1;
 
     readonly OrderedDictionary<int, SameSoldier> kinds = [];
@@ -64,7 +65,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     /// <summary>The next draw is free, and offers a choice.</summary>
     public bool IsLuckyTime() => LuckRewards is not [] || LuckyValue >= TableSet.Current.FullLuck;
 
-    /// <summary>Ignored while the answer to the last draw is awaited.</summary>
+    /// <summary>Draws a soldier. Ignored while the answer to the last draw is awaited.</summary>
     public void RandomSoliderReq(int poolType)
     {
         if (Clock.RealTime < askedAt + LongestWait) return;
@@ -90,8 +91,9 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
         allCount = all.Length;
     }
 
-    static List<SameSoldier?[]> InRows(IEnumerable<SameSoldier> list) =>
-        [.. list.Chunk(KindsInRow).Select(row => (SameSoldier?[])[.. row, .. new SameSoldier?[KindsInRow - row.Length]])];
+    static List<SameSoldier?[]> InRows(IEnumerable<SameSoldier> list) => [.. list.Chunk(KindsInRow).Select(WholeRow)];
+
+    static SameSoldier?[] WholeRow(SameSoldier[] kinds) => [.. kinds, .. new SameSoldier?[KindsInRow - kinds.Length]];
 
     bool IsNews(CArmy army)
     {

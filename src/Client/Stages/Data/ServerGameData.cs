@@ -7,7 +7,8 @@ namespace Dizi.Game.Data;
 /// </summary>
 public sealed class ServerGameData : SessionIns<ServerGameData>
 {
-    const string Game_Server_Data = "Game_Server_Data", NoRecord = "{}";
+    const string Game_Server_Data = "Game_Server_Data";
+    const string NoRecord = "{}";
 
     DiziSyncData? record;
     string key = "";
@@ -51,8 +52,11 @@ public sealed class ServerGameData : SessionIns<ServerGameData>
     public long GetExtraGold() => record?.ExtraGold ?? 0;
     public long GetExtraDiamond() => record?.ExtraDiamond ?? 0;
 
-    public void UpdateExtraGoldAndDiamond(long gold, long diamond) =>
-        Change(data => (data.ExtraGold, data.ExtraDiamond) = (data.ExtraGold + gold, data.ExtraDiamond + diamond));
+    public void UpdateExtraGoldAndDiamond(long gold, long diamond) => Change(data =>
+    {
+        data.ExtraGold += gold;
+        data.ExtraDiamond += diamond;
+    });
 
     /// <summary>
     /// Only a copy of what the server keeps, so no draw waits for the disk: it is written with the next saving of the settings.

@@ -22,25 +22,3 @@ public class Solider
     public int level => cfg?.Quality ?? 0;
     public bool isOwn { get; set; }
 }
-
-/// <summary>All merge levels of one kind of soldier.</summary>
-public sealed class SameSoldier(CArmy first)
-{
-    public CArmy cfg => first;
-    public int armyType => first.ArmyType;
-    public int type => first.Type;
-    public string icon => first.Icon;
-    public int quality => first.Rarity;
-    public string name => first.Name;
-
-    /// <summary>By army id.</summary>
-    public Dictionary<int, Solider> soliderSameTypeDic { get; } = [];
-
-    /// <summary>The player has met a card of this kind.</summary>
-    public bool isOwn { get; set; }
-
-    /// <summary>How the player comes by the first card.</summary>
-    public string HowToGet => LevelGameData.I.CurrGameLevel < first.RndStage
-        ? LocalizationMgr.Format(first.LockDesc, first.RndStage)
-        : LocalizationMgr.Get(first.UnlockDesc);
-}

@@ -39,17 +39,27 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     }
 
     /// <summary>
-    /// On the road one follows the other, as soon as nothing else has been in the way for a second: a prize may take some frames to open, and
-    /// the result of a fight waits for who has gone to another tab. Under the player's finger it would lie over what his click is about to open.
+    /// Shows one piece of news after the other, each as soon as nothing else has been in the way for a second: a prize may take some frames
+    /// to open.
     /// </summary>
     public override void OnSecond()
     {
         if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
         hasCastleRisen = false;
-        bool isDue = UnLockGameData.I.HasNews && Tab == TRAIN && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
-            && !Input.PointerHeld && !Input.PointerUp && UIHelper.IsMainScreenFree;
+
+        bool isDue = UnLockGameData.I.HasNews && HasRoomForNews();
         if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
         wasDue = isDue;
+    }
+
+    bool HasRoomForNews()
+    {
+        // The result of a fight may still wait for a player who comes back from another tab.
+        bool isOnRoad = Tab == TRAIN && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle;
+
+        // Under the player's finger news would lie over what his click is about to open.
+        bool isPressed = Input.PointerHeld || Input.PointerUp;
+        return isOnRoad && !isPressed && UIHelper.IsMainScreenFree;
     }
 
     void Arrive(UnLockType type, string path)

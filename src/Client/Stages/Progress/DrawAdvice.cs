@@ -9,12 +9,12 @@ public static class DrawAdvice
 {
     const int ManyDraws = 10;
 
-    /// <summary>Some are left over for anybody, since the best draw costs as much as four.</summary>
+    /// <summary>Gold for so many ordinary draws leaves some over after any draw, since the best costs as much as four.</summary>
     const int SpareDraws = 5;
 
     const string SpareGoldKey = "DiziSpareGold";
 
-    /// <summary>For several more soldiers, who would find room.</summary>
+    /// <summary>There is gold for several more soldiers, and room for them.</summary>
     public static bool HasGoldToSpare => CanDraw(SpareDraws);
 
     /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
@@ -23,7 +23,7 @@ public static class DrawAdvice
     /// <summary>A hero who waits costs nothing, and comes before gold that has only just been won.</summary>
     public static bool IsBest => IsGoldLeftLying || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
-    /// <summary>As many again as stand on the board could be drawn. No place makes up for half an army.</summary>
+    /// <summary>The player could draw as many again as stand on the board. No better places make up for half an army.</summary>
     public static bool ComesBeforePlaces => IsBest && CanDraw(FormationGameData.I.SoldierCount);
 
     /// <summary>There is gold for so many, and they are what the army lacks.</summary>

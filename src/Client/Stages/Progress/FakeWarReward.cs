@@ -8,7 +8,7 @@ public sealed class FakeWarReward
     /// <summary>In milliseconds of server time; null until the server has said.</summary>
     public long? FakeWarTime { get; private set; }
 
-    /// <summary>Until it is claimed, it doesn't grow any more.</summary>
+    /// <summary>The reward doesn't grow any more until it is claimed.</summary>
     public bool IsFull =>
         GameTime.Time - FakeWarTime >= 1000 * TableSet.IdleTime(PlayerPropGameData.Bonus(GameConfig.PROP_OFFLINE_MAX) / 10_000);
 

@@ -17,13 +17,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
             if (isFirstLoss) RecoverTime = GameTime.Time;
 
             health = IsCounted ? value : Most;
-            MapManager.I.ShowEggHp(health);
-            if (!IsCounted) return;
-
-            MapManager.I.ShowEgg(isCracked: health < 1);
-            if (health < Most) StartHomeTimer();
-            if (health == Most) StopHomeTimer();
-            if (health > 0 && health <= Most) CloseTimer();
+            ShowHealth();
         }
     }
 
@@ -33,7 +27,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     static int Most => MetaConfig.DEAD_Num;
     static long MillisecondsPerPoint => (long)(MetaConfig.DEAD_Time * 1000);
 
-    /// <summary>By the server's clock: that of the game stands still while the computer sleeps.</summary>
+    /// <summary>Brings points back by the server's clock, since that of the game stands still while the computer sleeps.</summary>
     public void StartHomeTimer()
     {
         Report();
@@ -56,6 +50,18 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     }
 
     protected override void OnSessionEnd() => StopHomeTimer();
+
+    /// <summary>Shows the home as it is, and lets points come back while any are missing.</summary>
+    void ShowHealth()
+    {
+        MapManager.I.ShowEggHp(health);
+        if (!IsCounted) return;
+
+        MapManager.I.ShowEgg(isCracked: health < 1);
+        if (health < Most) StartHomeTimer();
+        if (health == Most) StopHomeTimer();
+        if (health > 0 && health <= Most) CloseTimer();
+    }
 
     /// <returns>False when no point has come back yet.</returns>
     bool RecoverSince(long time)

@@ -93,7 +93,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     public void UpdateGold(long assetCnt) =>
         CurrencyGameData.I.TotalGold = Math.Max(0, assetCnt + Process.GetDeltaCoin() - CurrencyGameData.I.FlyingCoin);
 
-    /// <summary>At a restart: the next answer sets everything up again.</summary>
+    /// <summary>Called at a restart, so that the next answer sets everything up again.</summary>
     public void ClearAdventureAck()
     {
         IsAdventureAckBack = WaitingForAck = false;

@@ -11,7 +11,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
     int currLevelHP;
     int? visitedLevel;
 
-    /// <summary>With the old and the new stage.</summary>
+    /// <summary>Gives the old and the new stage.</summary>
     public event Action<int, int>? OnCurLevelChanged;
 
     /// <summary>0 until the server has told it.</summary>
@@ -81,7 +81,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
 
     public void LastGameLevel() => FieldLevel = PreGameLevel;
 
-    /// <summary>From here the field counts by itself, until <see cref="LeaveField"/>.</summary>
+    /// <summary>Lets the field count its own levels until <see cref="LeaveField"/>.</summary>
     public void EnterField(int level)
     {
         visitedLevel = level;

@@ -7,10 +7,10 @@ public static class MergeAdvice
 {
     static FormationGameData Army => FormationGameData.I;
 
-    /// <summary>The board could merge half of its soldiers, or has room for more than stand there: no place helps the others as much.</summary>
+    /// <summary>Half of the board's soldiers could merge, or more wait in the camp than stand there. No better places help as much.</summary>
     public static bool ComesBeforePlaces => Army.CountMerges() * 2 > Army.SoldierCount
         || (Army.HasFormationEmpty() && Army.GetFormationBagSoldierCount() > Army.SoldierCount);
 
-    /// <summary>Anybody new would find no place on the board before.</summary>
+    /// <summary>Soldiers must merge before anybody new finds a place on the board.</summary>
     public static bool ComesBeforeDraws => ComesBeforePlaces || (!Army.HasFormationEmpty() && Army.CanMergeAuto(out _, out _));
 }

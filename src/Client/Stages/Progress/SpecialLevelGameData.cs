@@ -21,7 +21,7 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     /// <summary>How many levels of the chapter are won.</summary>
     public int CurrPassLevel => progress.maxStage;
 
-    /// <summary>From 1; the last stays when all are won.</summary>
+    /// <summary>The number of the next level, from 1 on. The last stays when all are won.</summary>
     public int CurrLevel => Math.Min(CurrPassLevel + 1, CurrChapterMaxLevel);
 
     public int CurrLevelID => CurrChapterID * ChapterFactor + CurrLevel;

@@ -7,7 +7,7 @@ public static class StageAnswers
 {
     const string ReadKey = "DiziAnsweredStage", TriedKey = "DiziTriedStage", IgnoredKey = "DiziIgnoredStage";
 
-    /// <summary>He had done what it says when he last fought there, or had read it twice.</summary>
+    /// <summary>The player had done what it says when he last fought there, or had read it twice.</summary>
     public static bool IsTried(int stage) => GamePlayerPrefs.GetIntByRole(TriedKey) == stage;
 
     public static void NoteRead(int stage) => GamePlayerPrefs.SetByRole(ReadKey, stage);

@@ -25,21 +25,15 @@ public static partial class ArmyFormationUtils
 
     public static int Scaled(long value, float ratio = -1) => (int)Math.Min(ratio > 0 ? (long)(value * ratio) : value, int.MaxValue);
 
-    static long Grown(int type, long baseValue, CArmyLevel factors) => baseValue * type switch
+    static long Grown(int type, long baseValue, CArmyLevel factors)
     {
-        SPRITE_MAX_HP => factors.Hp,
-        SPRITE_ATK => factors.Attack,
-        SPRITE_DEF => factors.Def,
-        _ => Whole,
-    } / Whole;
-}
-
-/// <summary>What the rows of stages and of special levels have in common. Both convert to it.</summary>
-public sealed record LevelRules(IEnumerable<string> Formation, int CityLevel, float DifficultyNum, float HeroHp, float HeroAtk)
-{
-    public static implicit operator LevelRules(CLevel row) =>
-        new(row.Formation ?? [], row.CityLevel, row.DifficultyNum, row.HeroHp, row.HeroAtk);
-
-    public static implicit operator LevelRules(CLevelSpecialCustom row) =>
-        new(row.Formation ?? [], row.CityLevel, row.DifficultyNum, row.HeroHp, row.HeroAtk);
+        long factor = type switch
+        {
+            SPRITE_MAX_HP => factors.Hp,
+            SPRITE_ATK => factors.Attack,
+            SPRITE_DEF => factors.Def,
+            _ => Whole,
+        };
+        return baseValue * factor / Whole;
+    }
 }

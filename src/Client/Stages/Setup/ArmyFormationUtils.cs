@@ -54,18 +54,27 @@ public static partial class ArmyFormationUtils
     public static Vector3 GetLevelArmyWorldPos(Vector3 pos) => ToWorld(pos, Geometry.levelArmyTransforms[0]);
 
     /// <summary>A point between the area's corners, by a share for each axis. The origin for an area that doesn't exist.</summary>
-    public static Vector3 GetLevelSoldierAreaPos(SoliderAreaEnum area, Vector3 pivot) => LevelAreas.BoxOf(area) is not { } box
-        ? default
-        : Between(
-            GetLevelArmyWorldPos(Geometry.LevelArmyPosition(box.FirstRow, box.FirstCol)),
-            GetLevelArmyWorldPos(Geometry.LevelArmyPosition(box.LastRow, box.LastCol)), pivot);
+    public static Vector3 GetLevelSoldierAreaPos(SoliderAreaEnum area, Vector3 pivot)
+    {
+        if (LevelAreas.BoxOf(area) is not { } box) return default;
 
-    /// <summary>As <see cref="GetLevelSoldierAreaPos"/>; the area reaches over whole cells.</summary>
-    public static Vector3 GetPlayerSoldierAreaPos(SoliderAreaEnum area, Vector3 pivot) => PlayerAreas.BoxOf(area) is not { } box
-        ? default
-        : Between(
-            GetPlayerArmyWorldPos(GetArmyCellCenterPos(GetPosID(box.FirstRow, box.FirstCol)), 0, 0),
-            GetPlayerArmyWorldPos(GetArmyCellCenterPos(GetPosID(box.LastRow, box.LastCol)), GridCellRowNum - 1, GridCellColNum - 1), pivot);
+        var first = GetLevelArmyWorldPos(Geometry.LevelArmyPosition(box.FirstRow, box.FirstCol));
+        var last = GetLevelArmyWorldPos(Geometry.LevelArmyPosition(box.LastRow, box.LastCol));
+        return Between(first, last, pivot);
+    }
+
+    /// <inheritdoc cref="GetLevelSoldierAreaPos"/>
+    /// <remarks>The player's areas reach over whole cells.</remarks>
+    public static Vector3 GetPlayerSoldierAreaPos(SoliderAreaEnum area, Vector3 pivot)
+    {
+        if (PlayerAreas.BoxOf(area) is not { } box) return default;
+
+        var firstCell = GetArmyCellCenterPos(GetPosID(box.FirstRow, box.FirstCol));
+        var lastCell = GetArmyCellCenterPos(GetPosID(box.LastRow, box.LastCol));
+        var first = GetPlayerArmyWorldPos(firstCell, 0, 0);
+        var last = GetPlayerArmyWorldPos(lastCell, GridCellRowNum - 1, GridCellColNum - 1);
+        return Between(first, last, pivot);
+    }
 
     static Vector3 Anchor(Vector3[] anchors, int posId) => posId >= 0 && posId < anchors.Length ? anchors[posId] : nowhere;
 

@@ -30,7 +30,7 @@ public sealed class FormationConfig : DataAsset
     public int levelRowCellNum = 21, levelColCellNum = 21;
     public Vector3 levelArmyFirstPos = new(-10, 0, -10), levelArmyPosOffset = new(1, 0, 1);
 
-    /// <summary>From an army's space to that of the field.</summary>
+    /// <summary>The scale from an army's space to that of the field.</summary>
     public float soldierPosScale = .4f;
 
     /// <summary>Where the army stands on the field; the first entry counts.</summary>
@@ -38,7 +38,7 @@ public sealed class FormationConfig : DataAsset
 
     public int maxSoldierLevel = 200;
 
-    /// <summary>By position id.</summary>
+    /// <summary>The anchors of the cells, by position id.</summary>
     public Vector3[] PlayerGridCenterPositions => field ??= [.. CellOffsets.Select(offset => playerFirstCellCenterPos + offset)];
 
     /// <inheritdoc cref="PlayerGridCenterPositions"/>
@@ -47,11 +47,14 @@ public sealed class FormationConfig : DataAsset
     /// <summary>The taken slots of a cell, row by row, for each number of figures.</summary>
     public Dictionary<int, (int Row, int Col)[]> CellSoldierSlotsDict => field ??= cellSoldierSlots
         .Chunk(cellRowNum * cellColNum)
-        .Select(block => block.Index().Where(slot => slot.Item > 0).Select(slot => Math.DivRem(slot.Index, cellColNum)).ToArray())
-        .ToDictionary(slots => slots.Length, slots => ((int Row, int Col)[])slots);
+        .Select(TakenSlots)
+        .ToDictionary(slots => slots.Length);
 
     IEnumerable<Vector3> CellOffsets => Enumerable.Range(0, playerRowCellNum * playerColCellNum)
         .Select(posId => playerCellPosOffset * new Vector3(posId / playerColCellNum, 1, posId % playerColCellNum));
+
+    (int Row, int Col)[] TakenSlots(int[] block) =>
+        [.. block.Index().Where(slot => slot.Item > 0).Select(slot => Math.DivRem(slot.Index, cellColNum))];
 
     public Vector3 LevelArmyPosition(int row, int col) => levelArmyFirstPos + levelArmyPosOffset * new Vector3(col, 1, row);
 

@@ -22,7 +22,7 @@ public sealed class FormationGrids : Component
     MeshRenderer marks = null!;
     int stage;
 
-    /// <summary>The second time they go.</summary>
+    /// <summary>Shows the marks, or takes them away.</summary>
     public static void Switch()
     {
         if (shown.Alive is { } old) old.SceneObject.Destroy();
@@ -100,12 +100,23 @@ public sealed class FormationGrids : Component
         int first = corners.Count;
         for (int corner = 0; corner < 8; corner++)
         {
-            corners.Add(place + new Vector3(((corner & 1) - .5f) * size, (corner >> 1 & 1) * height, ((corner >> 2) - .5f) * size));
+            float right = ((corner & 1) - .5f) * size;
+            float up = (corner >> 1 & 1) * height;
+            float far = ((corner >> 2) - .5f) * size;
+            corners.Add(place + new Vector3(right, up, far));
             colors.Add(color);
         }
 
+        // Two triangles for each face.
         ReadOnlySpan<int> faces =
-            [0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5, 0, 2, 3, 0, 3, 1, 4, 5, 7, 4, 7, 6, 2, 6, 7, 2, 7, 3, 0, 1, 5, 0, 5, 4];
+        [
+            0, 4, 6, 0, 6, 2,
+            1, 3, 7, 1, 7, 5,
+            0, 2, 3, 0, 3, 1,
+            4, 5, 7, 4, 7, 6,
+            2, 6, 7, 2, 7, 3,
+            0, 1, 5, 0, 5, 4,
+        ];
         foreach (int corner in faces) triangles.Add(first + corner);
     }
 }

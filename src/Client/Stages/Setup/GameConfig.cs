@@ -44,7 +44,8 @@ public static class GameConfig
     /// <summary>Whether a point lies in the battle area or on its border. Heights don't count.</summary>
     public static bool ValidateBattleAreaPos(Vector3 posIn) => ValidateBattleAreaPos(posIn, out _);
 
-    /// <summary>Also gives the nearest point of the area.</summary>
+    /// <inheritdoc cref="ValidateBattleAreaPos(Vector3)"/>
+    /// <param name="posOut">The nearest point of the area.</param>
     public static bool ValidateBattleAreaPos(Vector3 posIn, out Vector3 posOut)
     {
         var inside = Vector2.Clamp(posIn.XZ, Asset.BattleArea.Min, Asset.BattleArea.Max);
@@ -57,7 +58,8 @@ public static class GameConfig
     {
         if (ValidateBattleAreaPos(endPos, out posOut)) return true;
 
-        var (allowed, wanted) = (posOut - startPos, endPos - startPos);
+        var allowed = posOut - startPos;
+        var wanted = endPos - startPos;
         float share = ValidateBattleAreaPos(startPos) ? Math.Min(Share(allowed.X, wanted.X), Share(allowed.Z, wanted.Z)) : 0;
         posOut = startPos + wanted * share;
         return false;

@@ -3,7 +3,7 @@ namespace Dizi;
 /// <summary>Where the battle field lies, and how the camera looks at it. Camera places count from the camera's rig.</summary>
 public sealed class GamePlayConfig : DataAsset
 {
-    /// <summary>From the field's own space to the world.</summary>
+    /// <summary>Leads from the field's own space to the world.</summary>
     public Matrix4x4 sceneMatrix = Matrix4x4.Identity;
 
     /// <summary>The camera's place during a fight, for ascending bands of stages.</summary>
@@ -26,10 +26,10 @@ public sealed class GamePlayConfig : DataAsset
     public Vector3 spawnFlagInitPos = new(4.5f, .55f, -3);
     public int soundPlayingMaxInstances = 2;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The point of the world from which the battle area is measured.</summary>
     public Vector3 battleAreaPos = new(-4992, 0, -1398);
 
-    /// <summary>From <see cref="battleAreaPos"/>: least and greatest x, least and greatest z.</summary>
+    /// <summary>The area's least and greatest x, and its least and greatest z, from <see cref="battleAreaPos"/>.</summary>
     public Vector4 battleAreaRange = new(-18, 18, -12, 12);
 
     public Rect BattleArea => new(

@@ -27,7 +27,10 @@ public static class GameLevelUtils
     /// <summary>A second pause doesn't forget the pace that the first has stopped.</summary>
     public static void PauseTimeScale()
     {
-        if (Clock.Scale != 0) (scaleBeforePause, Clock.Scale) = (Clock.Scale, 0);
+        if (Clock.Scale == 0) return;
+
+        scaleBeforePause = Clock.Scale;
+        Clock.Scale = 0;
     }
 
     public static void ResumeTimeScale() => Clock.Scale = scaleBeforePause;

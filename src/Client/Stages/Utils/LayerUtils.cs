@@ -3,7 +3,13 @@ namespace Dizi.Game.Utils;
 /// <summary>The layers of the formation game, and what lies on them at a point of the screen.</summary>
 public static class LayerUtils
 {
-    public const int LAYER_UI = 5, LAYER_GROUND = 8, LAYER_TERRAIN = 9, LAYER_SPRITE = 18, LAYER_FORMATION = 19, LAYER_BATTLE_AREA = 25;
+    public const int LAYER_UI = 5;
+    public const int LAYER_GROUND = 8;
+    public const int LAYER_TERRAIN = 9;
+    public const int LAYER_SPRITE = 18;
+    public const int LAYER_FORMATION = 19;
+    public const int LAYER_BATTLE_AREA = 25;
+
     public const int CLICK_GROUND_RAY_LAYER = 1 << LAYER_GROUND;
     public const int CLICK_SPRITE_RAY_LAYER = 1 << LAYER_SPRITE;
     public const int CLICK_TERRAIN_RAY_LAYER = 1 << LAYER_TERRAIN;

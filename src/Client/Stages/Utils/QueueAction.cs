@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Dizi.Game.Utils;
 
 /// <summary>Calls that are worked off over several frames. Whoever uses it calls <see cref="Update"/>.</summary>
@@ -27,11 +29,11 @@ public static class QueueAction
         for (int i = 0; i < entries.Count; i++)
         {
             var entry = entries[i];
-            long start = System.Diagnostics.Stopwatch.GetTimestamp();
+            long start = Stopwatch.GetTimestamp();
             while (entry.Calls.TryDequeue(out var call))
             {
                 call();
-                if (System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds >= entry.Seconds) break;
+                if (Stopwatch.GetElapsedTime(start).TotalSeconds >= entry.Seconds) break;
             }
             if (entry.Calls.Count > 0) continue;
 

@@ -21,8 +21,7 @@ public class ReuseList<T> where T : ReuseItem, new()
 
     public T GetFreeItem()
     {
-        if (!Items.Exists(item => item.IsFree))
-            for (int more = Count == 0 ? FirstCount : Count; more > 0; more--) Items.Add(new T());
+        if (!Items.Exists(item => item.IsFree)) Grow();
 
         var free = Items.Find(item => item.IsFree)!;
         free.OnInit();
@@ -44,4 +43,10 @@ public class ReuseList<T> where T : ReuseItem, new()
     }
 
     public void RecycleAt(int i) => Recycle(Items[i]);
+
+    void Grow()
+    {
+        int more = Count == 0 ? FirstCount : Count;
+        for (int i = 0; i < more; i++) Items.Add(new T());
+    }
 }

@@ -11,7 +11,7 @@ public sealed class SafeTimer
 
     float Passed => Clock.RealTime - StartTime;
 
-    /// <summary>Without a duration it has elapsed at once.</summary>
+    /// <summary>Starts the watch. Without a duration its time is over at once.</summary>
     public void Init(float durSec, float temp = 0)
     {
         if (durSec > 0)
@@ -32,13 +32,12 @@ public sealed class SafeTimer
     /// <summary>Runs in step with the other.</summary>
     public void Start(SafeTimer? time)
     {
-        if (time != null)
-        {
-            TotalTime = time.TotalTime;
-            StartTime = time.StartTime;
-            IsRunning = true;
-            hasElapsed = false;
-        }
+        if (time == null) return;
+
+        TotalTime = time.TotalTime;
+        StartTime = time.StartTime;
+        IsRunning = true;
+        hasElapsed = false;
     }
 
     public void OnResetStartTime(float time) => StartTime -= time;
@@ -51,7 +50,11 @@ public sealed class SafeTimer
     /// <summary>-1 while it doesn't run; below 0 once it has elapsed.</summary>
     public float SurplusTime() => IsRunning ? TotalTime - Passed : -1;
 
-    public float SurplusTimePercentage() => SurplusTime() is > 0 and var left ? left / TotalTime : 0;
+    public float SurplusTimePercentage()
+    {
+        float left = SurplusTime();
+        return left > 0 ? left / TotalTime : 0;
+    }
 
     public void Stop() => IsRunning = false;
     public void Reset() => Start(TotalTime);

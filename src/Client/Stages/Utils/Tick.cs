@@ -16,10 +16,10 @@ public static class Tick
 
     public static float ReciprocalTimeScale => 1 / Clock.Scale;
 
-    /// <summary>As of the last <see cref="Update"/>.</summary>
+    /// <summary>The real time of the last <see cref="Update"/>.</summary>
     public static float RealtimeSinceStartup { get; private set; }
 
-    /// <summary>Between the last two calls of <see cref="Update"/>.</summary>
+    /// <summary>The real time between the last two calls of <see cref="Update"/>.</summary>
     public static float RealDeltaTime { get; private set; }
 
     public static void AddUpdate(Action fun) => updates.AddOnce(fun);
@@ -42,7 +42,8 @@ public static class Tick
 
     public static void Update()
     {
-        (RealDeltaTime, RealtimeSinceStartup) = (Clock.RealTime - RealtimeSinceStartup, Clock.RealTime);
+        RealDeltaTime = Clock.RealTime - RealtimeSinceStartup;
+        RealtimeSinceStartup = Clock.RealTime;
         Run(updates, timed);
     }
 

@@ -20,9 +20,14 @@ public static class Vector3Utils
         float.RadiansToDegrees(Math.Abs(MathF.Atan2(a.X * b.Z - a.Z * b.X, GetVector3Dot(a, b))));
 
     /// <summary>A hundred points of a curve that sets out along the offset; the end itself isn't among them.</summary>
-    public static List<Vector3> BasselLineToos(Vector3 startPos, Vector3 endPos, Vector3 offset) =>
-    [
-        .. Enumerable.Range(0, CurvePoints).Select(i => (float)i / CurvePoints)
-            .Select(t => startPos + offset * (3 * t * (1 - t) * (1 + t)) + (endPos - startPos) * (t * t * t)),
-    ];
+    public static List<Vector3> BasselLineToos(Vector3 startPos, Vector3 endPos, Vector3 offset)
+    {
+        return [.. Enumerable.Range(0, CurvePoints).Select(PointAt)];
+
+        Vector3 PointAt(int i)
+        {
+            float t = (float)i / CurvePoints;
+            return startPos + offset * (3 * t * (1 - t) * (1 + t)) + (endPos - startPos) * (t * t * t);
+        }
+    }
 }

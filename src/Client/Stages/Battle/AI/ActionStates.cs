@@ -20,7 +20,9 @@ public abstract class ActionState(int id) : ActorState(id)
         Anim.AnimState = animation;
         Agent.EffectComp.PlaySkillEffect(skillId, Fight.target);
         Move.UpdateAgentAttackAvoidancePriority();
-        Duration = Agent.EffectComp.GetSkillActionMgr(skillId)?.skill.ActionTime is > 0 and float time ? time : Anim.AnimActionTime;
+
+        float timeOfRow = Agent.EffectComp.GetSkillActionMgr(skillId)?.skill.ActionTime ?? 0;
+        Duration = timeOfRow > 0 ? timeOfRow : Anim.AnimActionTime;
     }
 }
 

@@ -33,7 +33,7 @@ public abstract class ActorState(int id) : StateBase<int, TActor>(id)
         if (Fight.target is { IsGone: false } target) Anim.Face(target.MoveComp.WorldPos);
     }
 
-    /// <summary>From afar each unit heads for a spot of its own near the target, so that they don't queue up.</summary>
+    /// <summary>Follows the target. From afar each unit heads for a spot of its own near it, so that they don't queue up.</summary>
     protected void UpdateFollowTargetPos()
     {
         if (Fight.target is not { IsGone: false } target) return;

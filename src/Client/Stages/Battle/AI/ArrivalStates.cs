@@ -4,7 +4,7 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.State.StateImpl;
 
-/// <summary>After an opening that chose a target: starts the run-up towards it at the unit's opening speed.</summary>
+/// <summary>Follows an opening that chose a target: starts the run-up towards it at the unit's opening speed.</summary>
 public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_BEHAVIOR_FOLLOW_STATE)
 {
     protected override float UpdateTargetIntervalTime => .5f;
@@ -32,11 +32,14 @@ public abstract class ToPosState(int id) : ActorState(id)
     }
 }
 
-/// <summary>On foot. A unit that gets no nearer for a while gives up, and fights where it is.</summary>
+/// <summary>Walks there. A unit that gets no nearer for a while gives up, and fights where it is.</summary>
 public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STATE)
 {
-    /// <summary>It counts as blocked when it hasn't gained this many world units in this many seconds.</summary>
-    const float Headway = .3f, Patience = 1.5f;
+    /// <summary>A unit that comes no nearer by so much, in units of the world, counts as blocked.</summary>
+    const float Headway = .3f;
+
+    /// <summary>Seconds after which a blocked unit gives up.</summary>
+    const float Patience = 1.5f;
 
     float nearest, giveUpAt;
 
@@ -47,12 +50,16 @@ public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STA
     public override void OnExecute()
     {
         Anim.Face(Goal);
-        if (Distance <= nearest - Headway) (nearest, giveUpAt) = (Distance, Elapsed + Patience);
+        if (Distance > nearest - Headway) return;
+
+        nearest = Distance;
+        giveUpAt = Elapsed + Patience;
     }
 
     protected override void Enter()
     {
-        (nearest, giveUpAt) = (Distance, Patience);
+        nearest = Distance;
+        giveUpAt = Patience;
         Move.SetMoveTargetPos(Goal);
         Anim.AnimState = SpriteAnimStateEnum.ANIM_MOVE;
     }
@@ -62,6 +69,8 @@ public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STA
 public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_STATE)
 {
     const int AppearEffect = 0, VanishEffect = 1;
+
+    /// <summary>In seconds.</summary>
     const float JumpTime = .3f, Duration = .4f, EffectTime = 1.5f;
 
     bool jumped;
@@ -95,7 +104,7 @@ public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_
     }
 }
 
-/// <summary>In one high leap over everybody.</summary>
+/// <summary>Comes there in one high leap over everybody.</summary>
 public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIOR_FLY_TO_POS_STATE)
 {
     /// <summary>Lifts the middle of the curve's handle; the leap gets half as high.</summary>
@@ -110,8 +119,10 @@ public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIO
     {
         landed = HasLasted(flyDuration);
         if (!landed) Anim.Face(Goal);
-        Move.SetMoveTargetPos(
-            Bezier.BezierCurve(start, (start + Goal) / 2 + lift, Goal, landed ? 1 : Elapsed / flyDuration), isWarpTargetPos: true);
+
+        var handle = (start + Goal) / 2 + lift;
+        float share = landed ? 1 : Elapsed / flyDuration;
+        Move.SetMoveTargetPos(Bezier.BezierCurve(start, handle, Goal, share), isWarpTargetPos: true);
     }
 
     /// <summary>One who is frozen or killed in the air comes down too.</summary>

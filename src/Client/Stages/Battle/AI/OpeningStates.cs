@@ -49,7 +49,7 @@ public sealed class PrewarFrontFrontPointState()
     : PrewarTargetState(STATE_BEHAVIOR_FRONT_FRONT_POINT, FIND_TARGET_RANDOM, FormationRank.Front);
 
 /// <summary>
-/// An opening that chooses a point to go to. Units set off within a second, each in its own time; those who flash at once.
+/// An opening that chooses a point to go to. Units set off within a second, each in its own time, but those who flash go at once.
 /// </summary>
 public abstract class PrewarPointState(int id, params FormationRank[] ranks) : PrewarBaseState(id, ranks)
 {
@@ -72,7 +72,7 @@ public abstract class PrewarPointState(int id, params FormationRank[] ranks) : P
     protected abstract Vector3 FindAreaTargetPos(SoliderAreaEnum area);
 }
 
-/// <summary>To the flank of the opposing formation.</summary>
+/// <summary>Goes to the flank of the opposing formation.</summary>
 public sealed class PrewarFrontMiddleOutsideState() : PrewarPointState(STATE_BEHAVIOR_FRONT_MIDDLE_OUTSIDE, FormationRank.Middle)
 {
     protected override Vector3 FindAreaTargetPos(SoliderAreaEnum area)
@@ -87,7 +87,7 @@ public sealed class PrewarFrontMiddleOutsideState() : PrewarPointState(STATE_BEH
     }
 }
 
-/// <summary>To the far corner of the hindmost area in which somebody stands.</summary>
+/// <summary>Goes to the far corner of the hindmost area in which somebody stands.</summary>
 public sealed class PrewarFrontBackVertexState()
     : PrewarPointState(STATE_BEHAVIOR_FRONT_BACK_VERTEX, FormationRank.Back, FormationRank.Middle, FormationRank.Front)
 {

@@ -58,7 +58,7 @@ public class OutTimeCondition(float timeLimit) : UnitCondition
     public override bool IsTrigger() => Clock.HasReached(deadline);
 }
 
-/// <summary>Holds until then.</summary>
+/// <summary>Holds for so many seconds after its state was last entered.</summary>
 public sealed class InTimeCondition(float timeLimit) : OutTimeCondition(timeLimit)
 {
     public override bool IsTrigger() => !base.IsTrigger();

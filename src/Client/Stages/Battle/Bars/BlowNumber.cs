@@ -3,10 +3,17 @@ namespace Dizi.UI;
 /// <summary>What a blow took or a cure gave: a number that pops up over the unit, rises and fades.</summary>
 public sealed class BlowNumber : Component
 {
-    const float Life = .7f, FadeFrom = .75f, PopTime = .12f, Rise = 60;
+    /// <summary>In seconds.</summary>
+    const float Life = .7f, PopTime = .12f;
 
-    /// <summary>Blows on one unit that follow so closely are added up.</summary>
+    /// <summary>Blows on one unit that follow within so many seconds are added up.</summary>
     const float JoinTime = .3f;
+
+    /// <summary>The share of its life after which a number fades.</summary>
+    const float FadeFrom = .75f;
+
+    /// <summary>How far a number rises on the screen.</summary>
+    const float Rise = 60;
 
     /// <summary>The way along the ground that a number covers.</summary>
     const float Room = 1.1f;

@@ -13,8 +13,10 @@ public sealed class DamShowController : Component
         if (SceneObject.Find<ParticleSystem>() is not { } particle || particle.Material == null) return;
 
         float amount = Math.Abs(damage);
-        var glyphs = $"{(long)MathF.Ceiling(amount < 1 ? amount * 100 : amount)}".Select(digit => digit - '0').ToList();
-        if (amount < 1) glyphs.Add(PercentGlyph);
+        bool isPercent = amount < 1;
+        long shown = (long)MathF.Ceiling(isPercent ? amount * 100 : amount);
+        var glyphs = $"{shown}".Select(digit => digit - '0').ToList();
+        if (isPercent) glyphs.Add(PercentGlyph);
 
         var material = particle.OwnMaterial();
         material.Color = new(r, g, b);

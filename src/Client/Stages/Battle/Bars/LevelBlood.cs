@@ -10,7 +10,8 @@ public sealed class LevelBlood : Component
     public RectTransform Tran = null!, BaseTran = null!;
     public Slider BloodSlider = null!;
 
-    float autoHideTime = 1, curTime;
+    float autoHideTime = 1;
+    float lastRefresh;
 
     /// <summary>Known from the first flash on.</summary>
     Color? ownColor;
@@ -43,14 +44,15 @@ public sealed class LevelBlood : Component
         Tween.Run(this, FlashSeconds, part => Fill.Color = Color.Lerp(Color.White, color, (float)part));
     }
 
-    /// <summary>With 0 or less it stays.</summary>
+    /// <param name="seconds">With 0 or less the bar doesn't hide itself.</param>
     public void SetAutoHide(float seconds) => autoHideTime = seconds;
-    public void RefreshTime() => curTime = Clock.Time;
+
+    public void RefreshTime() => lastRefresh = Clock.Time;
 
     protected override void OnLateUpdate()
     {
         var camera = GameInstance.MainCamera;
-        bool expired = autoHideTime > 0 && curTime + autoHideTime < Clock.Time;
+        bool expired = autoHideTime > 0 && lastRefresh + autoHideTime < Clock.Time;
         if (expired || Target == null || !Target.IsActiveInScene || camera == null || !camera.Enabled)
             Hide();
         else if (BaseTran.ScreenToLocal(camera.WorldToScreen(PlaceOver(Target)).XY, GameInstance.UICamera, out var place))

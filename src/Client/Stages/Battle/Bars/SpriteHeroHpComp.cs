@@ -24,7 +24,9 @@ public sealed class SpriteHeroHpComp : HealthBarComp
         follower.SetFollowObj(anchor);
         follower.SetFollowCameraRot(GameInstance.MainCamera, enable: true);
 
-        (bar, info) = (root.Child("HpBar"), root.Child("Info"));
+        bar = root.Child("HpBar");
+        info = root.Child("Info");
+
         var (own, other) = Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? ("Green", "Red") : ("Red", "Green");
         bar.Child(own).Active = true;
         bar.Child(other).Active = false;

@@ -21,7 +21,7 @@ public sealed class SpriteHpComp : HealthBarComp
         ShowHp(owner.HpRatio > 0);
     }
 
-    /// <summary>After a hit in the merge field, where few enough are hit at a time.</summary>
+    /// <summary>Turns the bar white for a moment. Only the merge field does so: few enough are hit there at a time.</summary>
     public void Flash() => bar.Alive?.Flash();
 
     public override void ShowHp(bool active)

@@ -17,7 +17,7 @@ public sealed class UILevelBlood : UIBase
     static readonly Vector3 numberLift = new(0, .75f, 0);
 
     readonly Dictionary<BloodType, (SceneObject Template, Stack<LevelBlood> Free)> listBloodPool = [];
-    readonly Dictionary<bool, List<BlowNumber>> numbers = [];
+    List<BlowNumber> blows = [], cures = [];
 
     public enum BloodType { Self, Enemy }
 
@@ -48,7 +48,7 @@ public sealed class UILevelBlood : UIBase
         listBloodPool[type].Free.Push(bar);
     }
 
-    /// <param name="change">Of the unit's health: below 0 for a blow, above for a cure.</param>
+    /// <param name="change">The change of the unit's health: below 0 for a blow, above for a cure.</param>
     internal void ShowChange(TActor unit, int change)
     {
         if (!IsShow || change == 0 || SceneBattleManager.I.IsBackgroundBattle) return;
@@ -58,7 +58,7 @@ public sealed class UILevelBlood : UIBase
         var place = unit.MoveComp.WorldPos + numberLift;
 
         // The unit's own number, one that this would lie on, a free one, or the lightest.
-        var kind = numbers[change > 0];
+        var kind = change > 0 ? cures : blows;
         var number = kind.Find(shown => shown.Joins(unit)).Alive
             ?? kind.Find(shown => shown.Crowds(place)).Alive
             ?? kind.Find(shown => shown.IsOver).Alive
@@ -69,7 +69,9 @@ public sealed class UILevelBlood : UIBase
             weight += number.Weight;
         }
         else if (!number.IsOver && number.Weight >= weight)
+        {
             return;
+        }
 
         if (weight >= LeastWeight) number.Show(unit, place, amount, weight);
     }
@@ -80,10 +82,13 @@ public sealed class UILevelBlood : UIBase
         listBloodPool[BloodType.Enemy] = (sceneObject.Child("Root/Slider_enemy"), []);
         foreach (var kind in listBloodPool.Values) kind.Template.Active = false;
 
-        foreach (var (isCure, path) in new[] { (false, "Numbers/Blow"), (true, "Numbers/Cure") })
-        {
-            var template = sceneObject.Child(path);
-            numbers[isCure] = [.. Enumerable.Range(0, MostNumbers).Select(_ => template.Clone(template.Parent).Get<BlowNumber>())];
-        }
+        blows = CopiesOf("Numbers/Blow");
+        cures = CopiesOf("Numbers/Cure");
+    }
+
+    List<BlowNumber> CopiesOf(string path)
+    {
+        var template = sceneObject.Child(path);
+        return [.. Enumerable.Range(0, MostNumbers).Select(_ => template.Clone(template.Parent).Get<BlowNumber>())];
     }
 }

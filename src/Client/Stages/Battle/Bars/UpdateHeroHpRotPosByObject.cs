@@ -1,7 +1,7 @@
 /// <summary>Keeps a hero's bar on its hero: turned as the hero is, or to a camera.</summary>
 public sealed class UpdateHeroHpRotPosByObject : Component
 {
-    /// <summary>Towards the camera that it faces, so that it still stands right over its hero.</summary>
+    /// <summary>How far before its hero the bar is, towards the camera: seen from there it still stands right over him.</summary>
     const float Ahead = .18f;
 
     public SceneObject? followObj;
@@ -9,8 +9,9 @@ public sealed class UpdateHeroHpRotPosByObject : Component
 
     Camera? facedCamera;
 
-    /// <summary>With null the bar stays where it is.</summary>
+    /// <param name="target">Null leaves the bar where it is.</param>
     public void SetFollowObj(SceneObject? target) => followObj = target;
+
     public void SetFollowCameraRot(Camera? camera, bool enable) => facedCamera = enable ? camera : null;
 
     protected override void OnLateUpdate()
@@ -21,7 +22,8 @@ public sealed class UpdateHeroHpRotPosByObject : Component
         if (facedCamera != null)
         {
             var view = facedCamera.Transform;
-            (Transform.Rotation, Transform.Position) = (view.Rotation, followed.Position - view.Forward * Ahead);
+            Transform.Rotation = view.Rotation;
+            Transform.Position = followed.Position - view.Forward * Ahead;
             return;
         }
 

@@ -9,7 +9,7 @@ public sealed class BuffData(TActor actor)
 {
     readonly List<TBaseBuffInfo> buffs = [];
 
-    /// <summary>While buffs raise the attack: what it was, and what they have made of it.</summary>
+    /// <summary>What the attack was before buffs changed it, and what they have made of it. Null while none does.</summary>
     (int Plain, int Raised)? attack;
 
     public IReadOnlyList<TBaseBuffInfo> Buffs => buffs;
@@ -89,7 +89,8 @@ public sealed class BuffData(TActor actor)
 
     void UpdateMoveSpeed()
     {
-        (float before, DeltaMoveSpeedScale) = (DeltaMoveSpeedScale, Sum(MoveSpeed));
+        float before = DeltaMoveSpeedScale;
+        DeltaMoveSpeedScale = Sum(MoveSpeed);
         actor.MoveComp.UpdateMoveSpeedScale(before, DeltaMoveSpeedScale);
     }
 
@@ -129,8 +130,8 @@ public sealed class BuffData(TActor actor)
     {
         if (Logic.Common.IsEmptyConfig(changed.buffCfg.BuffEffect)) return;
 
-        bool works = changed.Type switch { Frozen => InFreeze, Dizzy => InDizzy, _ => true };
-        if (works && buffs.Exists(buff => buff.buffId == changed.buffId))
+        bool takesEffect = changed.Type switch { Frozen => InFreeze, Dizzy => InDizzy, _ => true };
+        if (takesEffect && buffs.Exists(buff => buff.buffId == changed.buffId))
             actor.EffectComp.AddBuffEffect(changed.buffCfg);
         else
             actor.EffectComp.RemoveBuffEffect(changed.buffId);

@@ -10,15 +10,24 @@ public sealed class BuffManager : SessionIns<BuffManager>
     public void AddBuff(TActor sender, TActor owner, int buffId)
     {
         if (CH<CArmyBuff>.I(buffId) is not { } row)
-            BattleAssets.Report($"can not find buffCfg , buffId = {buffId}");
-        else if (IsExistBuff(sender, owner, buffId) is { } present)
-            present.FlushBuffTime();
-        else if (!owner.IsGone && (row.MaxSuperpose <= 0 || GetOwnerBuffListByBuffId(owner, buffId).Count < row.MaxSuperpose))
         {
-            AddToBuffPool(row.BuffType == (int)BuffEffectTypeEnum.ContinuousDamage
-                ? new TContinuousDamageBuffInfo(sender, owner, row, ++lastUniqueId)
-                : new TBaseBuffInfo(sender, owner, row, ++lastUniqueId));
+            BattleAssets.Report($"can not find buffCfg , buffId = {buffId}");
+            return;
         }
+
+        if (IsExistBuff(sender, owner, buffId) is { } present)
+        {
+            present.FlushBuffTime();
+            return;
+        }
+
+        bool isFull = row.MaxSuperpose > 0 && GetOwnerBuffListByBuffId(owner, buffId).Count >= row.MaxSuperpose;
+        if (owner.IsGone || isFull) return;
+
+        bool hurtsOverTime = row.BuffType == (int)BuffEffectTypeEnum.ContinuousDamage;
+        AddToBuffPool(hurtsOverTime
+            ? new TContinuousDamageBuffInfo(sender, owner, row, ++lastUniqueId)
+            : new TBaseBuffInfo(sender, owner, row, ++lastUniqueId));
     }
 
     public TBaseBuffInfo? IsExistBuff(TActor sender, TActor owner, int buffId) =>

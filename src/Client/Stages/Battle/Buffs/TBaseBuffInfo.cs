@@ -39,35 +39,3 @@ public class TBaseBuffInfo(TActor from, TActor on, CArmyBuff row, int id)
         if (aliveTime == 0 || on.IsGone) Remove();
     }
 }
-
-/// <summary>Damage over time: a share of the attack that the sender had when it last laid the buff.</summary>
-public sealed class TContinuousDamageBuffInfo : TBaseBuffInfo
-{
-    int damage;
-    double nextTime;
-
-    public TContinuousDamageBuffInfo(TActor from, TActor on, CArmyBuff row, int id) : base(from, on, row, id) => UpdateInfo();
-
-    public override void FlushBuffTime()
-    {
-        base.FlushBuffTime();
-        UpdateInfo();
-    }
-
-    /// <summary>The damage of a tick if one is due, which starts the wait for the next; else 0.</summary>
-    public int CalcDamage()
-    {
-        if (!Clock.HasReached(nextTime)) return 0;
-
-        nextTime = Clock.ExactTime + Param(1);
-        return damage;
-    }
-
-    void UpdateInfo()
-    {
-        if (Param(0) == 0) BattleAssets.Report($"持续伤害Buff的伤害万分比配置读取错误 buffId={buffId}");
-        if (Param(1) == 0) BattleAssets.Report($"持续伤害Buff的伤害间隔配置读取错误 buffId={buffId}");
-
-        damage = int.CreateSaturating(Param(0) * sender.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / 10000);
-    }
-}

@@ -103,8 +103,9 @@ public sealed class SpriteEffectComp : SpriteComp
         foreach (int id in (int[])[Data.commonAttackId, Data.skillId, Data.heroSkill?.SkillID ?? 0])
         {
             if (skills.ContainsKey(id)) continue;
-            if ((known.Remove(id, out var kept) ? kept : SpriteSkillUtils.GetSkillInfoMgr(actor, id)) is { } skill)
-                skills[id] = skill;
+
+            var skill = known.Remove(id, out var kept) ? kept : SpriteSkillUtils.GetSkillInfoMgr(actor, id);
+            if (skill != null) skills[id] = skill;
         }
 
         foreach (var forgotten in known.Values) forgotten.Dispose();

@@ -56,13 +56,17 @@ public sealed class SpriteFightComp : SpriteComp
         if (!IsInAttackRange(victim)) return true;
 
         attackEndTime = Clock.ExactTime + GetAttackTimeInterval();
-        bool special = Data.skillId > 0 && commonAtkCount >= Data.ArmyTable.PerSkill;
-        (skillId, commonAtkCount) = special ? (Data.skillId, 0) : (Data.commonAttackId, commonAtkCount + 1);
+        bool isSpecial = Data.skillId > 0 && commonAtkCount >= Data.ArmyTable.PerSkill;
+        skillId = isSpecial ? Data.skillId : Data.commonAttackId;
+        commonAtkCount = isSpecial ? 0 : commonAtkCount + 1;
         return true;
     }
 
-    public bool IsCanAttack(TActor victim) =>
-        IsCanBeAttack() && !InHeroSkillAction() && !IsInAttackCD && !victim.IsGone && !victim.CantAttacked;
+    public bool IsCanAttack(TActor victim)
+    {
+        bool isReady = IsCanBeAttack() && !InHeroSkillAction() && !IsInAttackCD;
+        return isReady && !victim.IsGone && !victim.CantAttacked;
+    }
 
     public bool IsCanBeAttack() => !actor.IsGone && !Data.IsPrewareNoAttack;
     public bool IsTargetValid() => target is { Data.IsKilled: false } && target.FightComp.IsCanBeAttack();
@@ -74,7 +78,7 @@ public sealed class SpriteFightComp : SpriteComp
         return actor.MoveComp.IsInAttackRange(victim, reach * reach);
     }
 
-    /// <summary>So near to the target that the unit stands while it reloads.</summary>
+    /// <summary>The unit is so near to its target that it stands while it reloads.</summary>
     public bool IsInMinAttackRange()
     {
         float near = Data.GetAttribute(SPRITE_MIN_ATK_RANGE);
@@ -97,17 +101,20 @@ public sealed class SpriteFightComp : SpriteComp
     public void Hurt(int hurt, TActor? attacker)
     {
         if (hurt > 0 && attacker != null) FightRecord.I.NoteBlow(attacker, actor, hurt);
+
         int before = Data.GetAttribute(SPRITE_CURR_HP);
-        long health = (long)before - hurt;
-        Data.SetAttribute(
-            SPRITE_CURR_HP, (int)Math.Clamp(health, int.MinValue, hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue));
+        int most = hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue;
+        int left = (int)Math.Clamp((long)before - hurt, int.MinValue, most);
+        Data.SetAttribute(SPRITE_CURR_HP, left);
+
         if (!Data.IsKilled)
             Data.KillerId = 0;
         else if (Data.KillerId == 0)
             Data.KillerId = attacker?.Data.Id ?? 0;
 
-        int change = hurt > 0 ? -hurt : Data.GetAttribute(SPRITE_CURR_HP) - before;
+        int change = hurt > 0 ? -hurt : left - before;
         if (change > 0 && attacker != null) FightRecord.I.NoteCure(attacker, change);
+
         actor.HpComp.UpdateHp();
         UILevelBlood.Current?.ShowChange(actor, change);
     }

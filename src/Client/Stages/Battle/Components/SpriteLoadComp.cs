@@ -23,7 +23,8 @@ public sealed class SpriteLoadComp : SpriteComp
         GoChar.Name = Path.GetFileNameWithoutExtension(path);
         DispatchEvent(EVENT_LOAD_CONTENT_OK, GoChar);
 
-        (var waiting, Loaded) = (Loaded, null);
+        var waiting = Loaded;
+        Loaded = null;
         waiting?.Invoke();
     }
 

@@ -104,7 +104,10 @@ public sealed class SpriteMoveComp : SpriteComp
     /// <summary>In world units a second.</summary>
     public void SetMoveSpeed(float speed)
     {
-        if (agent != null) (agent.StoppingDistance, agent.Speed) = (StoppingDistance, speed);
+        if (agent == null) return;
+
+        agent.StoppingDistance = StoppingDistance;
+        agent.Speed = speed;
     }
 
     /// <summary>Begins or ends a run-up, with the buffs that the unit carries. Only units with an acceleration get faster by it.</summary>
@@ -149,12 +152,15 @@ public sealed class SpriteMoveComp : SpriteComp
     /// <summary>Carries out the move that waits. The fallen and the hidden keep it waiting, and after a fight nobody walks.</summary>
     internal void Update()
     {
-        if (pending is not var (place, warp) || agent == null || Data.IsDie || !actor.VisibleComp.Visible) return;
+        if (pending is not var (place, warp) || agent == null) return;
+        if (Data.IsDie || !actor.VisibleComp.Visible) return;
         if (!warp && SceneBattleManager.I.IsFightDone) return;
 
         pending = null;
         if (warp)
+        {
             agent.Warp(place);
+        }
         else if (agent.Enabled)
         {
             agent.Stopped = false;
@@ -180,6 +186,7 @@ public sealed class SpriteMoveComp : SpriteComp
 
     void ShowWalkingEffect(bool active)
     {
-        if (Data.ArmyTable.MoveEffectKey is > 0 and var key) actor.EffectComp.PlaySoliderEffect(active, key);
+        int effect = Data.ArmyTable.MoveEffectKey;
+        if (effect > 0) actor.EffectComp.PlaySoliderEffect(active, effect);
     }
 }

@@ -24,8 +24,8 @@ public sealed class SpriteVisibleComp : UnitComp
             field = value;
             renderer.Alive?.Enabled = value;
             shadow.Alive?.Enabled = value;
-            foreach (var renderer in otherRenderRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? [])
-                renderer.Enabled = value;
+            foreach (var other in otherRenderRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? [])
+                other.Enabled = value;
         }
     }
 

@@ -12,7 +12,7 @@ public sealed class TSEffect : Component
 
     public bool isActive { get; private set; }
 
-    /// <summary>Without a speed it hides itself after <paramref name="totalTime"/> seconds.</summary>
+    /// <summary>Aims the effect and plays it. Without a speed it hides itself after <paramref name="totalTime"/> seconds.</summary>
     public void Init(Transform target, float speed, float totalTime, Action? onMoveEnd)
     {
         moveEnd = onMoveEnd;

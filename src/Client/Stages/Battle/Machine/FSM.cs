@@ -47,7 +47,12 @@ public abstract class TBaseState(int stateId)
     protected FSM fsm { get; private set; } = null!;
     protected TActor actor { get; private set; } = null!;
 
-    public virtual void Init(FSM machine, TActor unit) => (fsm, actor) = (machine, unit);
+    public virtual void Init(FSM machine, TActor unit)
+    {
+        fsm = machine;
+        actor = unit;
+    }
+
     public virtual void Enter(object? obj) { }
     public virtual void Update() { }
     public virtual void Exit(int nextStateId, object? obj) { }

@@ -10,7 +10,7 @@ public interface IStateMachine<TStateId, TAgent> where TStateId : notnull
     /// <summary>Changes now if the active state lets go, or by force. Otherwise the wish waits for <see cref="StateCanExit"/>.</summary>
     void RequestStateChange(TStateId stateId, bool forceInstantly = false);
 
-    /// <summary>For a state that had refused to be left and is ready now.</summary>
+    /// <summary>Called by a state that had refused to be left and is ready now.</summary>
     void StateCanExit();
     StateBase<TStateId, TAgent>? GetState(TStateId stateId);
 }

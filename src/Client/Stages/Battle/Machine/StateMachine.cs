@@ -61,8 +61,8 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
     /// </summary>
     public override void OnExecute()
     {
-        if (active != null) FireFirst(transitionsFromAny, unlessBack: true);
-        if (active != null) FireFirst(active.Transitions, unlessBack: false);
+        if (active != null) FireFirst(transitionsFromAny, skipsActive: true);
+        if (active != null) FireFirst(active.Transitions, skipsActive: false);
         ActiveState?.OnExecute();
     }
 
@@ -110,11 +110,11 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
             ActiveState!.RequestExit();
     }
 
-    void FireFirst(List<Transition<TStateId, TAgent>> transitions, bool unlessBack)
+    void FireFirst(List<Transition<TStateId, TAgent>> transitions, bool skipsActive)
     {
         foreach (var transition in transitions)
         {
-            if (unlessBack && EqualityComparer<TStateId>.Default.Equals(transition.To, active!.State.Id)) continue;
+            if (skipsActive && EqualityComparer<TStateId>.Default.Equals(transition.To, active!.State.Id)) continue;
             if (!transition.ShouldTransition()) continue;
 
             RequestStateChange(transition.To, transition.ForceInstantly);

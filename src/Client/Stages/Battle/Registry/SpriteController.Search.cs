@@ -26,11 +26,11 @@ public sealed partial class SpriteController
 
     public List<TActor> FindRandomTargetN(int count) => Pick(count, _ => true);
 
-    /// <summary>Those with the least share of their health left, the weakest first.</summary>
+    /// <summary>The units with the least share of their health left, the weakest first.</summary>
     public List<TActor> FindLowHpTargetN(int count) =>
         [.. Active.Where(unit => unit.IsStanding).OrderBy(unit => unit.Data.HpRatio).Take(count)];
 
-    /// <summary>In a rectangle that begins at the unit and reaches the way it faces.</summary>
+    /// <summary>Looks in a rectangle that begins at the unit and reaches the way it faces.</summary>
     public List<TActor> FindForwardRectTarget(TActor unit, float width, float length, int count)
     {
         var origin = PlaceOf(unit);
@@ -47,7 +47,8 @@ public sealed partial class SpriteController
     /// <param name="angle">The whole opening, in degrees.</param>
     public List<TActor> FindSectorAreaTarget(TActor unit, float radius, float angle, int count)
     {
-        var (origin, forward) = (PlaceOf(unit), unit.AnimComp.Forward.XZ);
+        var origin = PlaceOf(unit);
+        var forward = unit.AnimComp.Forward.XZ;
         float leastCosine = float.CosPi(Math.Min(angle, 360) / 360) - 1e-6f;
         return Pick(count, other =>
         {
@@ -56,21 +57,28 @@ public sealed partial class SpriteController
         });
     }
 
-    /// <summary>In a rectangle around the unit, with its width along x. Its lower edges belong to it, the upper ones don't.</summary>
+    /// <summary>Looks in a rectangle around the unit, with its width along x. Its lower edges belong to it, the upper ones don't.</summary>
     public List<TActor> FindSurroundRectTarget(TActor unit, float width, float length, int count, bool excludeActor = false)
     {
         var corner = PlaceOf(unit) - new Vector2(width, length) / 2;
         return Pick(count, other =>
         {
+            if (excludeActor && other == unit) return false;
+
             var inside = PlaceOf(other) - corner;
-            return inside is { X: >= 0, Y: >= 0 } && inside.X < width && inside.Y < length && !(excludeActor && other == unit);
+            return inside is { X: >= 0, Y: >= 0 } && inside.X < width && inside.Y < length;
         });
     }
 
     public List<TActor> FindSurroundCircleTarget(TActor unit, float radius, int count, bool excludeActor = false)
     {
         var center = PlaceOf(unit);
-        return Pick(count, other => Vector2.DistanceSquared(center, PlaceOf(other)) < radius * radius && !(excludeActor && other == unit));
+        return Pick(count, other =>
+        {
+            if (excludeActor && other == unit) return false;
+
+            return Vector2.DistanceSquared(center, PlaceOf(other)) < radius * radius;
+        });
     }
 
     /// <summary>Notes where everybody stands, for this frame's <see cref="FindNearTarget"/>.</summary>

@@ -24,8 +24,11 @@ public sealed partial class SpriteController(Func<Transform> root)
     }
 
     /// <summary>Takes the unit of that kind that went idle last. A summon is given only to those who ask for one.</summary>
-    public T? GetIdleSprite<T>(int spriteType) where T : TActor =>
-        (T?)TakeIdle(spriteType, unit => unit is T && unit is TSummon == (typeof(T) == typeof(TSummon)));
+    public T? GetIdleSprite<T>(int spriteType) where T : TActor
+    {
+        bool wantsSummon = typeof(T) == typeof(TSummon);
+        return (T?)TakeIdle(spriteType, unit => unit is T && unit is TSummon == wantsSummon);
+    }
 
     public void UpdateActiveSprite(TActor unit, int id)
     {

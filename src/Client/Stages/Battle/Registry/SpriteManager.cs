@@ -51,7 +51,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     /// <summary>Appends the camp's active units, fallen ones too.</summary>
     public void GetActorList(SpriteCampEnum camp, List<TActor> into) => into.AddRange(this[camp].Active);
 
-    /// <summary>Appends those that are standing.</summary>
+    /// <summary>Appends the camp's units that are standing.</summary>
     public void FindCampAllSprite(SpriteCampEnum camp, List<TActor> into) => this[camp].FindAllActiveSprites(into);
     public TActor? FindSprite(SpriteCampEnum camp, int spriteType, int id) => this[camp].GetActiveSprite(spriteType, id);
 

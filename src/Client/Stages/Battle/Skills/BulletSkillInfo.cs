@@ -10,7 +10,14 @@ namespace Dizi.Game.Sprite.Skill;
 public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bullet)
     : BaseSkillInfo(caster, row, SpriteSkillUtils.Rows<CArmySkillEffectBox>(bullet.EffectBox))
 {
-    const int ReleaseInTurn = 1, FixedLineShot = 2, TimedFlight = 1, SteadyFlight = 2;
+    /// <summary>A <see cref="CArmySkill.ReleaseType"/>.</summary>
+    const int ReleaseInTurn = 1;
+
+    /// <summary>A <see cref="CArmySkill.ShootType"/>.</summary>
+    const int FixedLineShot = 2;
+
+    /// <summary>A <see cref="CBullet.Style"/>.</summary>
+    const int TimedFlight = 1, SteadyFlight = 2;
 
     readonly List<TSEffect1> activeEffects = [];
     readonly Stack<TSEffect1> unusedEffects = [];
@@ -52,7 +59,8 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
     public void PlayBulletEffect(TActor target)
     {
         float speed = GetBulletSpeed(target);
-        if (speed is not (> 0 and < float.PositiveInfinity) || TakeBullet(speed).Alive is not { } effect)
+        bool canFly = speed is > 0 and < float.PositiveInfinity;
+        if (!canFly || TakeBullet(speed).Alive is not { } effect)
         {
             Box?.Land(target);
             return;
@@ -74,7 +82,8 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         }
 
         var start = effect.Transform.Position;
-        var direction = Vector3.Transform((target.MoveComp.WorldPos - start).XZ.Unit.OnGround, Quaternion.FromEuler(new(0, angle, 0)));
+        var ahead = (target.MoveComp.WorldPos - start).XZ.Unit.OnGround;
+        var direction = Vector3.Transform(ahead, Quaternion.FromEuler(new(0, angle, 0)));
         effect.Target = null;
         effect.TargetPos = start + direction * effect.LimitDis;
         effect.EffectColliderCheck.SetCollisionCheckCallBack(ForEachSpriteCollisionCheck, (int)actor.Data.SpriteCamp.Opponent);

@@ -18,8 +18,8 @@ public static class SkillDamage
     {
         float defence = target.Data.GetAttribute(SPRITE_DEF);
         float blocked = defence / (DefenceConstant(attacker.Data, target.Data) + defence);
-        float raw = (1 - blocked * (1 - attacker.Data.GetAttribute(SPRITE_ARMOR_BREAK) / (float)Whole))
-            * attacker.Data.GetAttribute(SPRITE_ATK);
+        float ignored = attacker.Data.GetAttribute(SPRITE_ARMOR_BREAK) / (float)Whole;
+        float raw = (1 - blocked * (1 - ignored)) * attacker.Data.GetAttribute(SPRITE_ATK);
         if (!skipDmgAdd) raw *= SceneBattleManager.I.DamageFactorOf(attacker.Data.SpriteCamp);
 
         return Math.Max(1, int.CreateSaturating(raw));

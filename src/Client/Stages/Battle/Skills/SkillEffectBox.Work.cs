@@ -41,8 +41,8 @@ public sealed partial class SkillEffectBox
             _ => 0,
         };
 
-        if (AfterShields(damage, target.FightComp.BuffData) is not 0 and var dealt)
-            target.FightComp.Hurt(dealt, actor);
+        int dealt = AfterShields(damage, target.FightComp.BuffData);
+        if (dealt != 0) target.FightComp.Hurt(dealt, actor);
 
         // What is drained doesn't depend on the shields, and raises nobody from the dead.
         if (EffectType == EffectTypeEnum.SUCK_BLOOD && !actor.IsGone)

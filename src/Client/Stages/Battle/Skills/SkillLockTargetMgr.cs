@@ -7,7 +7,7 @@ public sealed class SkillLockTargetMgr(TActor actor, int targetType, int targetN
 {
     TActor[] targets = [];
 
-    /// <summary>Those chosen last. A new choice doesn't change a list that was handed out.</summary>
+    /// <summary>The units that were chosen last. A new choice doesn't change a list that was handed out.</summary>
     public TActor[] GetTargetList() => targets;
 
     /// <summary>Chooses anew. False if there is nobody.</summary>

@@ -19,7 +19,7 @@ public static class AnimUtils
     public static AnimInfo GetSpriteAnimInfo(SpriteAnimStateEnum state, SpriteDirectionEnum direction) =>
         new((int)state + (int)Drawn(direction) * 100, new(Drawn(direction) == direction ? 1 : -1, 1, 1));
 
-    /// <summary>By the names in the skill table; any other is standing.</summary>
+    /// <summary>Reads a name from the skill table. Any other name is standing.</summary>
     public static SpriteAnimStateEnum GetAniStateEnumByAniName(string name) => name switch
     {
         "move" => ANIM_MOVE,

@@ -28,7 +28,7 @@ public sealed class AutoAnimator : Component
     float? pulseTime;
     bool staysDown;
 
-    /// <summary>Off holds the frame that is shown.</summary>
+    /// <summary>False holds the frame that is shown.</summary>
     public bool CanPlay { get; set; } = true;
     public float FrameRateScale { get; set; } = 1;
 
@@ -40,7 +40,8 @@ public sealed class AutoAnimator : Component
     {
         sprite = SceneObject.Get<SpriteRenderer>();
         clips.Clear();
-        foreach (var state in isSelf || AnimStateClips_Enemy.Count == 0 ? AnimStateClips_Me : AnimStateClips_Enemy)
+        var states = isSelf || AnimStateClips_Enemy.Count == 0 ? AnimStateClips_Me : AnimStateClips_Enemy;
+        foreach (var state in states)
             foreach (var direction in state.DirClips) clips[(state.State, direction.Dir)] = direction.Clip;
 
         foreach (var clip in clips.Values)

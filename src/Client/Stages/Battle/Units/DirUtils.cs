@@ -23,7 +23,7 @@ public static class DirUtils
         return GetDirectionByTan(seen.X, seen.Y, 0, 0);
     }
 
-    /// <summary>For points of the screen, whose y goes up. Two equal ones give south.</summary>
+    /// <summary>The facing from one point of the screen to another, where y goes up. Two equal points give south.</summary>
     public static SpriteDirectionEnum GetDirectionByTan(double targetX, double targetY, double currentX, double currentY)
     {
         bool right = targetX > currentX, up = targetY > currentY;

@@ -3,7 +3,7 @@ namespace Dizi.Game.Sprite;
 /// <summary>The stand under a soldier, whose dots tell the merge level. It lets one model serve several levels.</summary>
 public sealed class LevelStand : Component
 {
-    /// <summary>From level 1 on.</summary>
+    /// <summary>One for each level, from 1 on.</summary>
     public Picture[] Stands = [];
 
     public void Show(int level) => SceneObject.Get<SpriteRenderer>().Picture = Stands[Math.Clamp(level, 1, Stands.Length) - 1];

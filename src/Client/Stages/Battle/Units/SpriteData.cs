@@ -43,7 +43,7 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     public bool IsKilled { get; private set; }
     public bool IsDie { get; set; }
 
-    /// <summary>Whose hit was the first to kill it; 0 while it lives, and after damage over time.</summary>
+    /// <summary>The id of the unit whose hit killed it; 0 while it lives, and after damage over time.</summary>
     public int KillerId { get; set; }
     public RepelledStateEnum RepelledState { get; set; }
 

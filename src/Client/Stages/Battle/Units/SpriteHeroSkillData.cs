@@ -19,7 +19,8 @@ public sealed class SpriteHeroSkillData
 
         HeroID = heroId;
         SkillID = baseSkillId + skillLevel;
-        (StartCD, SkillCD) = (startCdMs / 1000f, skillCdMs / 1000f);
+        StartCD = startCdMs / 1000f;
+        SkillCD = skillCdMs / 1000f;
         SkillAni = CH<CArmySkill>.I(SkillID)?.Ani ?? "";
     }
 
@@ -71,6 +72,6 @@ public sealed class SpriteHeroSkillData
 
     public bool InActionTime() => !Clock.HasReached(skillEndTime);
 
-    /// <summary>From the request to the end of the action nothing can freeze, stun or push the hero.</summary>
+    /// <summary>Nothing can freeze, stun or push the hero from the request to the end of the action.</summary>
     public bool InSuperArmor() => readyAttack || InActionTime();
 }

@@ -8,30 +8,38 @@ namespace Dizi.Game.Sprite;
 /// </summary>
 static class Stature
 {
+    /// <summary>The size of the strongest enemy, and the limits for everybody's.</summary>
     const float StrongestEnemy = 1.15f, Least = .68f, Most = 1.2f;
 
-    /// <summary>Three who share a cell would hide those behind them, and larger stands each other's dots.</summary>
+    /// <summary>The limit for soldiers who share a cell. Larger ones would hide those behind them, and each other's dots.</summary>
     const float MostInGroup = 1.08f;
 
-    /// <summary>On smaller ones nobody could count the dots.</summary>
+    /// <summary>On a smaller stand nobody could count the dots.</summary>
     const float LeastStand = .85f;
 
-    /// <summary>Twice as strong is so much larger.</summary>
+    /// <summary>A soldier who is twice as strong is so much larger.</summary>
     const float GrowthOfDouble = 1.08f;
 
-    /// <summary>Before a fight the enemies stand so far away that they would look weaker than they are.</summary>
+    /// <summary>Before a fight the enemies are so much larger, since they stand far away and would look weaker than they are.</summary>
     const float FarAway = 1.2f;
 
-    /// <summary>A crowd in which people would hide each other, and are drawn no larger for standing far away.</summary>
+    /// <summary>So many enemies would hide each other, and are drawn no larger for standing far away.</summary>
     const int Crowd = 25;
 
     /// <summary>How many soldiers can fight before they hide each other. More are drawn smaller, down to that share.</summary>
     const float RoomInFight = 22, LeastInFight = .78f;
 
-    /// <summary>Until the camera has come down to both armies.</summary>
+    /// <summary>The time in which the camera comes down to both armies.</summary>
     const float SecondsToMeet = 1;
 
-    static float strongest, away = 1, distance = 1, room = 1;
+    /// <summary>The strength of the strongest enemy soldier.</summary>
+    static float strongest;
+
+    /// <summary>How much larger the enemies are for standing far away: before the fight, and now.</summary>
+    static float zoomBeforeFight = 1, enemyZoom = 1;
+
+    /// <summary>How much smaller soldiers are now, so that all have room in the fight.</summary>
+    static float soldierZoom = 1;
 
     static IEnumerable<TActor> Enemies => SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active;
 
@@ -41,8 +49,9 @@ static class Stature
     public static void Compare()
     {
         strongest = Enemies.Where(unit => !unit.Data.IsHero).Select(StrengthOf).DefaultIfEmpty().Max();
-        away = distance = Enemies.Count() < Crowd ? FarAway : 1;
-        room = 1;
+        zoomBeforeFight = Enemies.Count() < Crowd ? FarAway : 1;
+        enemyZoom = zoomBeforeFight;
+        soldierZoom = 1;
         foreach (var unit in All) Show(unit);
     }
 
@@ -52,16 +61,17 @@ static class Stature
         float crowded = Math.Clamp(RoomInFight / Math.Max(1, All.Count(unit => unit.IsStanding)), LeastInFight, 1);
         Tween.Run(GameInstance.EnemySpriteRootTran, SecondsToMeet, time =>
         {
-            (distance, room) = (float.Lerp(away, 1, time), float.Lerp(1, crowded, time));
+            enemyZoom = float.Lerp(zoomBeforeFight, 1, time);
+            soldierZoom = float.Lerp(1, crowded, time);
             foreach (var unit in All) Show(unit);
         });
     }
 
     public static void Show(TActor unit)
     {
-        float size = SizeOf(unit) * (unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? distance : 1);
+        float size = SizeOf(unit) * (unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? enemyZoom : 1);
         float stand = Math.Clamp(size, LeastStand, IsInGroup(unit) ? 1 : Most * FarAway);
-        float shrunk = unit.Data.IsHero ? 1 : room;
+        float shrunk = unit.Data.IsHero ? 1 : soldierZoom;
         foreach (var figure in unit.LoadComp.GoChar.AllBelow<SpriteRenderer>(inactive: true))
             figure.Zoom = shrunk * (figure.SceneObject.Name == "Shadow" ? stand : size);
     }

@@ -63,7 +63,7 @@ public partial class TActor
         return model.Find<TSEffect1>(own);
     }
 
-    /// <summary>By the number that is their name.</summary>
+    /// <summary>The effects that the unit plays by number: the name of each is its number.</summary>
     static Dictionary<int, TSEffect1> FindSoldierEffects(SceneObject model)
     {
         Dictionary<int, TSEffect1> effects = [];

@@ -45,7 +45,7 @@ public partial class TActor : SpriteCompController
     public bool IsActive { get; set; }
     public bool IsDestroy { get; private set; }
 
-    /// <summary>Only some summons: no search finds them, and they don't keep their army alive.</summary>
+    /// <summary>True for some summons: no search finds them, and they don't keep their army alive.</summary>
     public bool CantAttacked { get; protected set; }
 
     /// <summary>On the field, with health left.</summary>

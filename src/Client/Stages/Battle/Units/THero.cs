@@ -5,23 +5,21 @@ namespace Dizi.Game.Sprite;
 /// <summary>A unit that carries its own health bar, and may have a hero skill.</summary>
 public sealed class THero : TActor
 {
-    const float SizeOnBoard = .72f, GrowSeconds = .3f;
-
-    /// <summary>On the board he is smaller, or he would hide who stands behind him. In the fight he grows.</summary>
-    public bool IsOnBoard
-    {
-        set
-        {
-            var model = LoadComp.GoChar.Transform;
-            Tween.KillAll(model);
-            if (value)
-                model.LocalScale = new(SizeOnBoard);
-            else
-                Tween.Scale(model, Vector3.One, GrowSeconds);
-        }
-    }
+    const float SizeOnBoard = .72f;
+    const float GrowSeconds = .3f;
 
     public SpriteHeroHpComp HeroHpComp => (SpriteHeroHpComp)HpComp;
+
+    /// <summary>On the board he is smaller, or he would hide who stands behind him. In the fight he grows.</summary>
+    public void ShowOnBoard(bool isOnBoard)
+    {
+        var model = LoadComp.GoChar.Transform;
+        Tween.KillAll(model);
+        if (isOnBoard)
+            model.LocalScale = new(SizeOnBoard);
+        else
+            Tween.Scale(model, Vector3.One, GrowSeconds);
+    }
 
     protected override HealthBarComp AddHealthBar() => AddSpriteComp<SpriteHeroHpComp>();
 }

@@ -9,7 +9,7 @@ public sealed class TSummon : TActor
     public CSummon? summonCfg { get; private set; }
     public bool HasMoveAbility { get; private set; }
 
-    /// <summary>Its life counts from here.</summary>
+    /// <summary>Says who has called the unit and what it is, and starts the time that it has to live.</summary>
     public void InitCfg(CSummon cfg, TActor summoner)
     {
         summonCfg = cfg;

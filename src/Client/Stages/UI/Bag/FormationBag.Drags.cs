@@ -23,8 +23,12 @@ public partial class FormationBag
     readonly SceneObject cloneIconRoot;
     readonly List<SceneObject> hits = [];
     SceneObject? cloneObj;
-    TBaseArmyFormation? rectTb;
-    int draggingInPosId = -1;
+
+    /// <summary>The figure of the held card, over the field.</summary>
+    TBaseArmyFormation? preview;
+
+    /// <summary>The cell under the held card; -1 for none.</summary>
+    int hoveredPos = -1;
 
     /// <summary>The card that is being dragged out of the list.</summary>
     protected Card? Lifted { get; private set; }
@@ -74,7 +78,7 @@ public partial class FormationBag
 
         if (InterfaceAt(pointer) != null)
         {
-            rectTb?.SetActive(false);
+            preview?.SetActive(false);
             _catchingFormationCell.Hide();
             ShowFloatingCard(card.Id, card.ArmyId, pointer);
             Hover(-1);
@@ -113,8 +117,8 @@ public partial class FormationBag
     public void FormationBagExitDragMode()
     {
         Hover(-1);
-        rectTb?.Dispose();
-        rectTb = null;
+        preview?.Dispose();
+        preview = null;
         Lifted = null;
         OnCatchCanceled();
     }
@@ -244,18 +248,18 @@ public partial class FormationBag
 
     void ShowPreview(long id, Vector2 pointer)
     {
-        bool isNew = rectTb == null;
-        rectTb ??= new TBaseArmyFormation(id, TBaseArmyFormation.NoPosition, isDeploy: false);
-        rectTb.CreatTemporaryActor(isNew);
-        rectTb.SetActive(true);
-        if (isNew) _catchingFormationCell.Link(rectTb, false);
+        bool isNew = preview == null;
+        preview ??= new TBaseArmyFormation(id, TBaseArmyFormation.NoPosition, isDeploy: false);
+        preview.CreatTemporaryActor(isNew);
+        preview.SetActive(true);
+        if (isNew) _catchingFormationCell.Link(preview, false);
 
         var ray = GameInstance.MainCamera!.RayAt(pointer);
         if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance))
-            rectTb.formationSceneObject!.Transform.Position = ray.At(distance);
+            preview.formationSceneObject!.Transform.Position = ray.At(distance);
     }
 
-    /// <summary>Over its like the label of that cell says it all.</summary>
+    /// <summary>Shows the name of what is held, unless the cell under it wears that already.</summary>
     void ShowNameOver(int pos)
     {
         if (IsLabelled(pos))
@@ -266,11 +270,11 @@ public partial class FormationBag
 
     void Hover(int pos)
     {
-        if (pos == draggingInPosId) return;
+        if (pos == hoveredPos) return;
 
-        TerrainMgr.I.SetHighlightEnable(draggingInPosId, false);
+        TerrainMgr.I.SetHighlightEnable(hoveredPos, false);
         TerrainMgr.I.SetHighlightEnable(pos, Formation.GetMatrixByPosId(pos)?.isUnLock == true);
-        UpdateMergeableArmiesTween(draggingInPosId, pos);
-        draggingInPosId = pos;
+        UpdateMergeableArmiesTween(hoveredPos, pos);
+        hoveredPos = pos;
     }
 }

@@ -2,6 +2,7 @@ using Dizi.UIComponent;
 
 namespace Dizi.UI;
 
+// The bag's two pages, of soldiers and of heroes, and the order of the cards on them.
 public partial class FormationBag
 {
     const float NewPageScale = .94f;
@@ -27,9 +28,11 @@ public partial class FormationBag
 
         bool openHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
         if (Lifted == null) horizontalScroll.SetColumns(Screen.IsWide ? WideColumns : Columns);
+
         bool byRarity = IsHeroPage ? heroQualitySort : soldierQualitySort;
         Node("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
         Node("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;
+
         Node("BG_Head").Active = openHeroSystem;
         Node("Soldier_Page_Button").Active = Node("Hero_Page_Button_Choose").Active = IsHeroPage;
         Node("Hero_Page_Button").Active = Node("Soldier_Page_Button_Choose").Active = openHeroSystem && !IsHeroPage;
@@ -37,6 +40,7 @@ public partial class FormationBag
         Node("HorizontalScrollHero").Active = IsHeroPage;
         Node("Tittle_Shadow/Soldiers").Active = !IsHeroPage;
         Node("Tittle_Shadow/Heroes").Active = IsHeroPage;
+
         if (IsHeroPage)
             RefreshBagHero();
         else
@@ -91,7 +95,6 @@ public partial class FormationBag
 
     void ClickBagSort()
     {
-        Input.SpendClick();
         if (IsHeroPage)
             heroQualitySort = !heroQualitySort;
         else

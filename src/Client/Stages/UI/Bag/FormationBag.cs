@@ -11,7 +11,8 @@ namespace Dizi.UI;
 /// </summary>
 public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 {
-    const float EffectSeconds = 3, NewCardScale = 1.3f, NewPowerScale = 1.25f, ChangeSeconds = 1.6f, FadeSeconds = .3f;
+    const float EffectSeconds = 3, ChangeSeconds = 1.6f, FadeSeconds = .3f;
+    const float NewCardScale = 1.3f, NewPowerScale = 1.25f;
 
     protected readonly SceneObject root, _barracksInfoObj;
     readonly SceneObject barrackRedPoint, soldierTabRedPoint, heroTabRedPoint, composeEffect;
@@ -160,7 +161,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (shownPower != before && IsOpen) ShowChange(shownPower - before);
     }
 
-    /// <summary>In short the power often reads the same before and after a merge.</summary>
+    /// <summary>Says by how much the power has changed: in its short form it often reads the same before and after a merge.</summary>
     void ShowChange(long change)
     {
         BoardFeedback.Pop(powerText.Transform, NewPowerScale);
@@ -174,7 +175,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     protected SceneObject Node(string path) => _barracksInfoObj.Child(path);
 
-    /// <summary>Only for what takes nothing away: Enter agrees.</summary>
+    /// <summary>Asks before something that takes nothing away from the player, since Enter agrees.</summary>
     protected static void Confirm(string question, Action action) => UIMsgBox.Push(
         EMsgBoxType.one, LocalizationMgr.Get("Army_Warehouse_text7"), question,
         new(LocalizationMgr.Get("MENU_confirm_cap"), action) { TakesEnter = true });
@@ -225,7 +226,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         int places = MenuOepnUtils.GetFormationUnlockHeroCount();
         int placed = Formation.GetHeroCountFormation();
         heroSlider.SceneObject.Active = OwnsHeroes;
-        (heroSlider.Max, heroSlider.Value) = (places, placed);
+        heroSlider.Max = places;
+        heroSlider.Value = placed;
         heroSliderTxt.Value = $"{placed} / {places}";
     }
 

@@ -9,8 +9,11 @@ public static class FormationViews
     const string MoveRoutine = "FormationViews_Move";
     const float BattleSeconds = 1, BagSeconds = .3f;
 
-    /// <summary>Degrees for each unit of the view's width to height that is missing to this one.</summary>
-    const float SteeperBesideBag = 50, RoomForBag = 1.6f;
+    /// <summary>From this ratio of width to height on a view has room enough for the bag.</summary>
+    const float RoomForBag = 1.6f;
+
+    /// <summary>Degrees by which a narrower view looks down more steeply, for each whole that its ratio lacks.</summary>
+    const float SteeperBesideBag = 50;
 
     static FightingCamController Controller => FightingCamController.I;
 
@@ -75,7 +78,7 @@ public static class FormationViews
 
     public static void SwitchBackOriginPerspective()
     {
-        Controller.Init(true);
+        Controller.Init(NoSetCameraPos: true);
         Controller.StartDrag();
         Move(() => (Controller.MaxTiltPosition, Controller.MaxTiltRotation), BagSeconds);
     }
@@ -113,7 +116,8 @@ public static class FormationViews
             for (float time = Clock.Delta; time < seconds; time += Clock.Delta)
             {
                 var (place, angles) = goal();
-                Pose(cameraTran, (Vector3.Lerp(startCamPos, place, time / seconds), Vector3.Lerp(startCamRot, angles, time / seconds)));
+                float share = time / seconds;
+                Pose(cameraTran, (Vector3.Lerp(startCamPos, place, share), Vector3.Lerp(startCamRot, angles, share)));
                 yield return null;
             }
 

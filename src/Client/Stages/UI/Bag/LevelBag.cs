@@ -6,7 +6,8 @@ namespace Dizi.UI;
 /// <summary>The bag of the level screen. Here soldiers also merge and can be sent home, and labels show which ones fit together.</summary>
 public sealed class LevelBag : FormationBag
 {
-    const float LevelUpRise = 80, DrawButtonScale = 1.2f;
+    const float LevelUpRise = 80;
+    const float DrawButtonScale = 1.2f;
 
     /// <summary>Seconds until two soldiers on the board have become one.</summary>
     const float MergeTime = .8f;
@@ -99,16 +100,16 @@ public sealed class LevelBag : FormationBag
     /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
     public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
-    /// <summary>In every frame. A merge is celebrated once it has been seen on the board, and nobody is held up who drags or reads.</summary>
+    /// <summary>Celebrates a merge once it has been seen on the board. Nobody is held up who drags or reads.</summary>
     public void OnUpdate()
     {
-        if (newBest == 0 || Clock.Time < mergedAt + MergeTime || InputMgr.I.SynthesisCtrl.IsActorDraging || UIGuid.HaveWakeGuid())
-            return;
+        if (newBest == 0 || Clock.Time < mergedAt + MergeTime) return;
+        if (InputMgr.I.SynthesisCtrl.IsActorDraging || UIGuid.HaveWakeGuid()) return;
 
         if (InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing) Celebrate();
     }
 
-    /// <summary>For who starts a fight at once. False if nobody is to be celebrated.</summary>
+    /// <summary>Celebrates before a fight that the player begins right after the merge. False if nobody is to be celebrated.</summary>
     public bool CelebrateNow()
     {
         if (newBest == 0 || UIGuid.HaveWakeGuid()) return false;
@@ -117,7 +118,10 @@ public sealed class LevelBag : FormationBag
         return true;
     }
 
-    /// <summary>For who has only the keys. False when there is no merge to do. Those in the camp may have been put aside, so it asks.</summary>
+    /// <summary>
+    /// Lets all merge for a player who uses the keys. False when there is no merge to do. Soldiers in the camp may have been put aside, so
+    /// it asks before it touches them.
+    /// </summary>
     public bool MergeWhoWaits()
     {
         if (!root.Child("Root/Battle").Active || Formation.CountMerges() == 0) return false;
@@ -216,13 +220,12 @@ public sealed class LevelBag : FormationBag
         tent.Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>When it would change nothing, or is being done.</summary>
+    /// <summary>Merging all is refused when it would change nothing, and while it is being done.</summary>
     static Reason? ReasonAgainstMerging()
     {
         if (MessageMgr.Owes(typeof(CampAutoComposeAck))) return "";
-        if (Formation.CanMergeAuto(out int era, out int level) || Formation.AreCalledBack || Formation.CanPlaceSoldier()
-            || Formation.IsStrengthInCamp())
-            return null;
+        if (Formation.CanMergeAuto(out int era, out int level)) return null;
+        if (Formation.AreCalledBack || Formation.CanPlaceSoldier() || Formation.IsStrengthInCamp()) return null;
 
         return new Reason("", () => BoardFeedback.Refuse(era < 1 || level < 1
             ? LocalizationMgr.Get("Army_Warehouse_text6")
@@ -231,10 +234,15 @@ public sealed class LevelBag : FormationBag
 
     void ClickAutoMerge()
     {
-        if (Formation.CountMerges() is > 0 and var merges)
+        int merges = Formation.CountMerges();
+        if (merges > 0)
+        {
             Confirm(LocalizationMgr.Format("Army_Warehouse_text8", merges), AutoMerge);
-        else // The strongest take their places, and nobody is lost.
-            AutoMerge();
+            return;
+        }
+
+        // There is nothing to ask: the strongest only take their places, and nobody is lost.
+        AutoMerge();
     }
 
     void AutoMerge()
@@ -260,7 +268,7 @@ public sealed class LevelBag : FormationBag
         sent = null;
     }
 
-    /// <summary>Of several kinds that have reached a new best level, the highest is celebrated; among equals the last.</summary>
+    /// <summary>Notes whom to celebrate: of several kinds at a new best level the highest, and among equals the last.</summary>
     void OnMergeInfoNtf(MergeInfoNtf notice)
     {
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();

@@ -18,8 +18,12 @@ sealed class MergeShow
     {
         var changed = Cells.Where(cell => cell.id != before[cell.posId]).ToList();
         var merged = changed.FindAll(cell => cell is { IsHero: false, level: > 1 } && !HasComeAsHeIs(cell.armyId));
-        foreach (var cell in changed.Where(cell => before[cell.posId] is > 0 and <= ArmyConfig.MaxArmyId))
-            Run((int)before[cell.posId], cell, merged.Find(other => KindOf(other.armyId) == KindOf(before[cell.posId])));
+        foreach (var cell in changed)
+        {
+            long gone = before[cell.posId];
+            bool wasSoldier = gone is > 0 and <= ArmyConfig.MaxArmyId;
+            if (wasSoldier) Run((int)gone, cell, merged.Find(other => KindOf(other.armyId) == KindOf(gone)));
+        }
 
         foreach (var cell in merged) TerrainMgr.I.ShowMergeAnim(cell.posId, cell.armyId - 1, cell.armyId);
         foreach (var cell in changed.Except(merged).Where(cell => cell.id > 0))
@@ -37,7 +41,9 @@ sealed class MergeShow
             return true;
         }
 
-        return Array.Exists(before, id => id == armyId) && !Array.Exists(Cells, cell => cell.id == armyId && before[cell.posId] == armyId);
+        bool stoodOnBoard = before.Contains(armyId);
+        bool hasStayed = Array.Exists(Cells, cell => cell.id == armyId && before[cell.posId] == armyId);
+        return stoodOnBoard && !hasStayed;
     }
 
     /// <param name="goal">With whom he merges; null if he leaves for the camp, behind the board.</param>
@@ -49,7 +55,9 @@ sealed class MergeShow
         runner.CreatTemporaryActor();
         var place = runner.formationSceneObject!.Transform;
         place.Position = from.formationSceneObject!.Transform.Position;
-        var end = goal?.formationSceneObject!.Transform.Position ?? Cells[^(ArmyConfig.PlayerArmyColCellNum / 2 + 1)].CenterPosition;
+
+        var middleOfLastRow = Cells[^(ArmyConfig.PlayerArmyColCellNum / 2 + 1)].CenterPosition;
+        var end = goal?.formationSceneObject!.Transform.Position ?? middleOfLastRow;
         Tween.Move(place, end, RunSeconds).OnEnd(runner.Dispose);
     }
 }

@@ -25,8 +25,8 @@ public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
     {
         uiScale.Max = Largest;
         uiScale.Changed = _ => ShowDimension();
-        rootObj.Child("Scale/BtnReduce").OnClick(() => uiScale.Value--);
-        rootObj.Child("Scale/BtnAdd").OnClick(() => uiScale.Value++);
+        rootObj.Child("Scale/BtnReduce").OnEachClick(() => uiScale.Value--);
+        rootObj.Child("Scale/BtnAdd").OnEachClick(() => uiScale.Value++);
         rootObj.Child("BtnRefreshName").OnClick(BtnRefreshName);
         rootObj.Child("BtnScreenshot").OnClick(BtnScreenshot);
     }

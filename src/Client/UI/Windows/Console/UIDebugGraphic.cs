@@ -38,8 +38,8 @@ public sealed class UIDebugGraphic : HistoricPopup
             Clock.Scale = value;
             speedValue.Value = $"x{value:0}";
         };
-        sceneObject.Child("Root/Graphic/Speed/BtnReduce").OnClick(() => speed.Value--);
-        sceneObject.Child("Root/Graphic/Speed/BtnAdd").OnClick(() => speed.Value++);
+        sceneObject.Child("Root/Graphic/Speed/BtnReduce").OnEachClick(() => speed.Value--);
+        sceneObject.Child("Root/Graphic/Speed/BtnAdd").OnEachClick(() => speed.Value++);
     }
 
     protected override void OnShown()

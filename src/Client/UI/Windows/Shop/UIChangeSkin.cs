@@ -94,7 +94,6 @@ public sealed class UIChangeSkin : BasePopup
             return;
         }
 
-        Input.SpendClick();
         CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false, null, null);
         NTimer.CountDown(CloudsCover, () =>
         {

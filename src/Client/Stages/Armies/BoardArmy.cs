@@ -1,0 +1,27 @@
+using Dizi.Game.Sprite;
+
+namespace Dizi;
+
+/// <summary>An army that stands on the cells of a board.</summary>
+public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
+{
+    /// <summary>The cells, by position id.</summary>
+    public TBaseArmyFormation[] armyFormation { get; protected set; } = [];
+
+    public override void GetArmyActors(List<TActor> actors)
+    {
+        // A fallen summon may have come back as the next one, and belongs to that now.
+        foreach (var cell in armyFormation.Concat(runtimeSpawnArmyFormation))
+        {
+            foreach (var figure in cell.formationSoliderList)
+                if (figure.actor.Data.Army == cell) actors.Add(figure.actor);
+        }
+    }
+
+    /// <summary>The middle of the cell that holds this slot.</summary>
+    public Vector3 GetPlayerArmySoliderPos(int row, int col) => armyFormation[ArmyFormationUtils.GetPosID(row, col)].CenterPosition;
+
+    /// <summary>Stands every cell's figures on their slots; a recovery takes those that are there.</summary>
+    public void InitArmyFormation(bool isRecovery = false) =>
+        AliveSpriteCount = armyFormation.Sum(cell => cell.InitArmySoldier(!isRecovery));
+}

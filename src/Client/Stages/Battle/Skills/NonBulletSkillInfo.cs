@@ -1,0 +1,33 @@
+using Dizi.Game.Sprite.Fight;
+
+namespace Dizi.Game.Sprite.Skill;
+
+/// <summary>Each release plays the next box, directly on the units aimed at.</summary>
+public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerable<CArmySkillEffectBox> boxes)
+    : BaseSkillInfo(caster, row, boxes)
+{
+    const int ReleaseAtAll = 2;
+
+    internal override IReadOnlyList<float> ReleaseTimes => skill.RealseTime;
+    internal override bool TakesTargetsInTurn => skill.ReleaseType != ReleaseAtAll;
+    internal override bool CanBeInterrupted => !TakesTargetsInTurn;
+
+    internal override void Release(int number, ReadOnlySpan<TActor> targets)
+    {
+        bool shakes = skill.ShockTime is [> 0, ..] && skill.ShockTime.Count == ReleaseTimes.Count;
+
+        // The merge field looks through the same camera, while a stage's fight may go on behind it.
+        if (shakes && !SceneBattleManager.I.IsBackgroundBattle)
+            CameraShakeUtils.ShakeCamera(skill.ShockTime[number] - ReleaseTimes[number]);
+
+        if (number < effectBoxList.Count)
+        {
+            effectBoxList[number].Play(targets);
+        }
+        else
+        {
+            BattleAssets.Report(
+                $"技能{skill.Id}配置错误：第{number + 1}({number + 1})个效果盒没有取到, EffectBox数量={skill.EffectBox.Count}");
+        }
+    }
+}

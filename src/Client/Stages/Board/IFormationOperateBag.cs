@@ -1,0 +1,27 @@
+namespace Dizi;
+
+/// <summary>The screen that shows the bag, as the board sees it while a cell is carried.</summary>
+public interface IFormationOperateBag
+{
+    /// <summary>The pointer rests on a soldier; null when it has left him.</summary>
+    void OnPointedAt(TBaseArmyFormation? army);
+
+    void OnBeginCatch(TBaseArmyFormation army);
+
+    /// <param name="lastPos">The cell that was under the finger before; -1 for none.</param>
+    /// <param name="curPos">The cell that is under the finger; -1 for none.</param>
+    /// <returns>True while the screen shows the soldier itself.</returns>
+    bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos);
+
+    void OnCatchCanceled();
+
+    /// <summary>A click on a free cell leads on to who could stand there.</summary>
+    bool TakesFreeCells { get; }
+
+    void OnFreeCellClicked();
+
+    /// <summary>
+    /// The drop has missed the board: was it on the bag, on the recycling button, or on a card of the bag with these ids?
+    /// </summary>
+    void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id);
+}

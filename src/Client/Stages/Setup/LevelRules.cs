@@ -1,0 +1,11 @@
+namespace Dizi;
+
+/// <summary>What the rows of stages and of special levels have in common. Both convert to it.</summary>
+public sealed record LevelRules(IEnumerable<string> Formation, int CityLevel, float DifficultyNum, float HeroHp, float HeroAtk)
+{
+    public static implicit operator LevelRules(CLevel row) =>
+        new(row.Formation ?? [], row.CityLevel, row.DifficultyNum, row.HeroHp, row.HeroAtk);
+
+    public static implicit operator LevelRules(CLevelSpecialCustom row) =>
+        new(row.Formation ?? [], row.CityLevel, row.DifficultyNum, row.HeroHp, row.HeroAtk);
+}
