@@ -147,9 +147,9 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
     static Color ColorOf(CentralCityInfo? info)
     {
         const float cloth = .5f;
-        if (info?.owner is not { ID: > 0 and var owner }) return Color.Black with { A = cloth };
+        if (info?.owner is not { ID: > 0 } owner) return Color.Black with { A = cloth };
 
-        var color = info.IsSlefAllianceOccupy ? Color.Parse(MetaConfig.UnionWarAllianceColor[0].Typ) : TerritoryUtils.GetColor(owner);
+        var color = info.IsSlefAllianceOccupy ? Color.Parse(MetaConfig.UnionWarAllianceColor[0].Typ) : TerritoryUtils.GetColor(owner.ID);
         return color with { A = cloth };
     }
 }

@@ -127,9 +127,9 @@ public sealed class UIAllianceWarFortress : HistoricPopup
 
     void OpenProfile()
     {
-        if (Entity?.BuildingInfo is not { leaderID: > 0 and var id }) return;
+        if (Entity?.BuildingInfo is not { leaderID: > 0 } building) return;
 
-        UIOtherPlayerData.Open(id);
+        UIOtherPlayerData.Open(building.leaderID);
         Close();
     }
 

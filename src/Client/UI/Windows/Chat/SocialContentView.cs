@@ -210,7 +210,8 @@ public sealed class SocialContentView(
         var card = places.Child("Share/Coordinate").RectTransform;
         var name = places.Get<Text>("Share/Coordinate/Unit");
         placeSize ??= card.Size;
-        float line = placeSize.Value.Y / 2, less = Math.Min(Extra, 0);
+        float line = placeSize.Value.Y / 2;
+        float less = Math.Min(Extra, 0);
         name.Wrap = less < 0;
         name.RectTransform.Size = name.RectTransform.Size with { Y = name.Wrap ? 2 * line : line };
         card.Size = placeSize.Value + new Vector2(less, name.Wrap ? line : 0);

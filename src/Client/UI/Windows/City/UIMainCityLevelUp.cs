@@ -167,6 +167,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     void Celebrate()
     {
+        // It plays whenever it appears.
         effect.Active = false;
         effect.Active = true;
     }

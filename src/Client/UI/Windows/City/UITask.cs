@@ -51,6 +51,9 @@ public sealed class UITask : HistoricPopup
 
     int ShownPoints => isShowDayChest ? Tasks.DailyIntegral : Tasks.WeekendIntegral;
 
+    /// <summary>How many points the chest takes.</summary>
+    int ShownGoal => CH<CQuestChest>.I(ShownChest?.chestId ?? 0)?.NeedQuestPoint ?? 0;
+
     protected override void OnLoad()
     {
         var plate = sceneObject.Child(Plate);
@@ -154,8 +157,7 @@ public sealed class UITask : HistoricPopup
         SetChestState();
     }
 
-    float BarValue() =>
-        CH<CQuestChest>.I(ShownChest?.chestId ?? 0) is { NeedQuestPoint: > 0 and var goal } ? Math.Min(1, (float)ShownPoints / goal) : 0;
+    float BarValue() => ShownGoal > 0 ? Math.Min(1, (float)ShownPoints / ShownGoal) : 0;
 
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
@@ -179,10 +181,9 @@ public sealed class UITask : HistoricPopup
         readyHint.Active = sparkles.Active = isReady;
         chestGlow.Active = state != DailyChestType.ChestStateReward;
 
-        int goal = CH<CQuestChest>.I(ShownChest?.chestId ?? 0)?.NeedQuestPoint ?? 0;
         pointBar.SceneObject.Active = !isReady;
         pointBar.Value = BarValue();
-        pointText.Value = $"{Math.Min(goal, ShownPoints)}/{goal}";
+        pointText.Value = $"{Math.Min(ShownGoal, ShownPoints)}/{ShownGoal}";
     }
 
     void ChestBtnOnClick(Chest? clicked)

@@ -55,8 +55,8 @@ public sealed class UIThroneWarBuilding : BasePopup
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (throneCityInfo is not { entityID: > 0 and var id } || entity.ID != id || entity.ThroneCity is not { } throne)
-            return;
+        bool isThrone = throneCityInfo is { entityID: > 0 } && entity.ID == throneCityInfo.entityID;
+        if (!isThrone || entity.ThroneCity is not { } throne) return;
 
         throneCityInfo = throne;
         Show(throne);

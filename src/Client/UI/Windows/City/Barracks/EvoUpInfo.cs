@@ -19,7 +19,8 @@ public sealed class EvoUpInfo : Component
 
         void Compare(Slider before, Slider after, Text value, Text more, Func<CR8Evolution, double> figure)
         {
-            double most = rows.Max(figure), gain = figure(next) - figure(now);
+            double most = rows.Max(figure);
+            double gain = figure(next) - figure(now);
             before.Value = (float)(figure(now) / most);
             after.Value = (float)(figure(next) / most);
             value.Value = FormattableString.Invariant($"{figure(now):0.##}");

@@ -41,6 +41,8 @@ public sealed class UIDefendGate : HistoricPopupLayer
     internal void PlayBuffActiveTips()
     {
         tipTime?.Kill();
+
+        // Its clip plays whenever it appears.
         bonusTip.Active = false;
         bonusTip.Active = true;
         GameAudio.PlayAudioInQ5R8(AudioID.UiAttributeActivatedPopup);
