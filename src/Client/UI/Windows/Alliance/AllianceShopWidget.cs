@@ -99,7 +99,8 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>The alliance's shelves of a day or a week, and the time until they are filled anew.</summary>
 public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 {
-    const int GoodsInRow = 4, HeadHeight = 80, RowHeight = 360;
+    const int GoodsInRow = 4;
+    const int HeadHeight = 80, RowHeight = 360;
 
     /// <summary>In milliseconds, between two questions for new goods: one may be lost with the connection.</summary>
     const long Patience = 5_000;

@@ -45,18 +45,25 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         }
 
         Text(Content + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.storedGold);
-        var (state, isTaking) = shown;
         Text(Content + "State/Text").Value = StateText(building);
         LackColor.Show(Text(Content + "State/Text"), !IsOpen);
+        ShowCaption(building);
+    }
 
+    /// <summary>Says on the picture when hurt guards will have recovered, or how long the building is still being taken.</summary>
+    void ShowCaption(CentralCityInfo building)
+    {
+        const string caption = Content + "Icon/title_di";
         long recovers = building.npcRefreshTs + MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
-        bool areHurt = state == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
-        root.Child(Content + "Icon/title_di").Active = areHurt || isTaking;
-        root.Child(Content + "Icon/title_di/Des").Active = root.Child(Content + "Icon/title_di/time").Active = areHurt;
-        root.Child(Content + "Icon/title_di/attack_txt").Active = !areHurt;
-        Text(Content + "Icon/title_di/attack_txt").Value =
+        bool areHurt = shown.State == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
+        root.Child(caption).Active = areHurt || shown.IsTaking;
+
+        root.Child(caption + "/Des").Active = root.Child(caption + "/time").Active = areHurt;
+        Text(caption + "/time").Value = UIHelper.GetFormatTime(recovers);
+
+        root.Child(caption + "/attack_txt").Active = !areHurt;
+        Text(caption + "/attack_txt").Value =
             $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
-        Text(Content + "Icon/title_di/time").Value = UIHelper.GetFormatTime(recovers);
     }
 
     string StateText(CentralCityInfo building)

@@ -5,18 +5,29 @@ namespace UI;
 /// <summary>A chapter of the chronicle: its goal, how far it is, its prizes, and what can be done with it now.</summary>
 public sealed class MainWorldSituationItem : Component
 {
-    public Text _titleText = null!, _titleDes = null!, _taskSliderDes = null!, _rewardTitle = null!, _overDes = null!,
-        _activeTimeDes = null!;
-    public Text _unActiveDes = null!, _overTime1 = null!, _overTime2 = null!, _head_Des = null!;
-    public Image _titleBg = null!, _head_icon = null!;
-    public Slider _taskSlider = null!;
-    public SceneObject _rewardRank = null!, _rewardParent = null!, _rewardItem = null!, _rewardObj = null!, _rewardStyle1 = null!,
-        _rewardStyle2 = null!;
-    public SceneObject _state_CanGet = null!, _getBtn = null!, _state_Get = null!, _state_Over = null!, _state_Active = null!,
-        _state_UnActive = null!;
-    public SceneObject _state_RankBtn = null!, _state_RankBtn_UnActive = null!;
-    public SceneObject _head_Obj = null!, _head_Info = null!, _head_Btn = null!, _head_isLock = null!, _head_UnLock = null!;
+    // The title, with a frame for each state.
+    public Text _titleText = null!, _titleDes = null!;
+    public Image _titleBg = null!;
     public SceneObject _titleBg_notOpen = null!, _titleBg_underway = null!, _titleBg_completed = null!, _titleBg_unfinished = null!;
+
+    // How far the goal is.
+    public Slider _taskSlider = null!;
+    public Text _taskSliderDes = null!;
+
+    // The prizes.
+    public Text _rewardTitle = null!;
+    public SceneObject _rewardObj = null!, _rewardParent = null!, _rewardItem = null!, _rewardRank = null!;
+    public SceneObject _rewardStyle1 = null!, _rewardStyle2 = null!;
+
+    // The foot, which is another one in each state.
+    public SceneObject _state_UnActive = null!, _state_Active = null!, _state_CanGet = null!, _state_Get = null!, _state_Over = null!;
+    public Text _unActiveDes = null!, _activeTimeDes = null!, _overDes = null!, _overTime1 = null!, _overTime2 = null!;
+    public SceneObject _getBtn = null!, _state_RankBtn = null!, _state_RankBtn_UnActive = null!;
+
+    // The event to which the chapter leads.
+    public SceneObject _head_Obj = null!, _head_Info = null!, _head_Btn = null!, _head_isLock = null!, _head_UnLock = null!;
+    public Image _head_icon = null!;
+    public Text _head_Des = null!;
 
     /// <summary>The kind of goal whose amount stands among the parameters.</summary>
     const int CountedByParams = 10;

@@ -4,9 +4,15 @@ namespace UI;
 public sealed class EvoUpInfo : Component
 {
     public SceneObject skill = null!;
-    public Text attackpre = null!, attacknext = null!, ratepre = null!, ratenext = null!, dispre = null!, disnext = null!;
-    public Slider attackpreSlider = null!, attacknextSlider = null!, ratepreSlider = null!, ratenextSlider = null!, dispreSlider = null!,
-        disnextSlider = null!;
+
+    public Text attackpre = null!, attacknext = null!;
+    public Slider attackpreSlider = null!, attacknextSlider = null!;
+
+    public Text ratepre = null!, ratenext = null!;
+    public Slider ratepreSlider = null!, ratenextSlider = null!;
+
+    public Text dispre = null!, disnext = null!;
+    public Slider dispreSlider = null!, disnextSlider = null!;
 
     public void InitData(CR8Evolution now, CR8Evolution next)
     {
