@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's alliance coins.</summary>
+/// <summary>The counter of the player's alliance coins.</summary>
 public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(root)
 {
     BtnCostWidget counter = null!;

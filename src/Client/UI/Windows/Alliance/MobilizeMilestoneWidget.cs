@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page with the milestones: the player's own on the left, those of the alliance on the right.</summary>
+/// <summary>The page of the alliances' round with its milestones: the player's own at the left, the alliance's at the right.</summary>
 public sealed class MobilizeMilestoneWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Top/Left/Integral/Text")] Text ownPoints;

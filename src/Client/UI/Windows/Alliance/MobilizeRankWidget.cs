@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page with the members by their points and the alliances by theirs. A button turns to what the places bring.</summary>
+/// <summary>The page of the alliances' round that ranks members and alliances by points. A button turns to what the places bring.</summary>
 public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Tab")] UITabWidget tabs;

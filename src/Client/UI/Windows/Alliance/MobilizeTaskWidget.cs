@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page with the player's tasks.</summary>
+/// <summary>The page of the alliances' round with the player's tasks.</summary>
 public sealed class MobilizeTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("ScrollView")] SkelnLoopListView list;

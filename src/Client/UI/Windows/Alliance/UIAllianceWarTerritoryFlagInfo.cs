@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One flag of the alliance.</summary>
+/// <summary>The row of one of the alliance's flags.</summary>
 public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
 {
     FlagInfo? info;

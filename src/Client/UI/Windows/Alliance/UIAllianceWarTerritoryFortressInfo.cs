@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A kind of fortress: what it needs, or how the alliance's own one is.</summary>
+/// <summary>The row of a kind of fortress: what it needs, or how the alliance's own one is.</summary>
 public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
 {
     readonly CUnionTerritory cfg;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>An area that the alliance holds or fights for.</summary>
+/// <summary>The row of an area that the alliance holds or fights for.</summary>
 public sealed class UIAllianceWarTerritoryInfo
 {
     readonly Action leave;

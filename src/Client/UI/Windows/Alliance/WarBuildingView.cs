@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What the windows of areas say about a building alike.</summary>
+/// <summary>What the windows about an area's building share: its guards, and the ways to go there, to attack and to rally.</summary>
 static class WarBuildingView
 {
     const int CameraDistance = 15;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Above an open talk: with whom it is.</summary>
+/// <summary>The head of an open private talk: with whom it is.</summary>
 public sealed class UIChatPrivateItemDetail : Component
 {
     public Text mTimeText = null!, mName = null!;

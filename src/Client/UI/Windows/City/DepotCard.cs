@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One depot. Its number is also the page of its resource in the resource view.</summary>
+/// <summary>A depot among those of the city. Its number is also the page of its resource in the resource view.</summary>
 sealed class DepotCard
 {
     const string SeenKey = "MainCity_Cupply_";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Stands where the tasks were: the time until the next ones, and a button that brings them now.</summary>
+/// <summary>Stands where the tasks of the day were: the time until the next ones, and a button that brings them now.</summary>
 public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupText("Left/Text", "Quest_Next_Task_Title")] Text leftText;

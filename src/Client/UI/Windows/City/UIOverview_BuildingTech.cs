@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The research queues.</summary>
+/// <summary>The overview's lines about research, one for each queue.</summary>
 sealed class UIOverview_BuildingTech : OverviewSection
 {
     public UIOverview_BuildingTech(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.BuildingTech)

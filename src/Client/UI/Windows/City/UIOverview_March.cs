@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The line-ups: at home, or out with what they do.</summary>
+/// <summary>The overview's lines about the line-ups: at home, or out with what they do.</summary>
 sealed class UIOverview_March : OverviewSection
 {
     const string StateNode = "state_des";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The training of soldiers, and the free draws of heroes: rare ones, then everyday ones.</summary>
+/// <summary>The overview's lines about the training of soldiers and the free draws of heroes: rare ones, then everyday ones.</summary>
 sealed class UIOverview_Recruit : OverviewSection
 {
     const int Training = 0, AdvancedDraw = 1;

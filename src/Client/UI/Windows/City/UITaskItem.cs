@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One task, with the way to where it is done or the button for its reward.</summary>
+/// <summary>A task of the day, with the way to where it is done or the button for its reward.</summary>
 sealed class UITaskItem
 {
     readonly Text title, progressText;

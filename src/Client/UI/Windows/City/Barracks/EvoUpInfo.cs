@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Compares two levels of a kind: attack, speed and range.</summary>
+/// <summary>Compares two levels of a kind of marching soldiers: attack, speed and range.</summary>
 public sealed class EvoUpInfo : Component
 {
     public SceneObject skill = null!;
