@@ -105,7 +105,9 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (!Columns.IsBroad(rootObj))
         {
             int cells = size.Fit(CellsInRow, entries.Count);
-            return new(cells, IsBag && !IsEmpty ? (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row) : 0, Top: 0);
+            bool showsFreePlaces = IsBag && !IsEmpty;
+            int inSight = (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row);
+            return new(cells, showsFreePlaces ? inSight : 0, Top: 0);
         }
 
         int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count);
@@ -191,10 +193,11 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         income.Get<Text>("num").Value = UIStringUtils.ExchangeValue(sum);
     }
 
-    /// <param name="Rows">So many are there at the least: the bag shows its free places.</param>
+    /// <param name="Rows">The least number of rows: the bag shows its free places.</param>
+    /// <param name="Top">Where the shelf begins, below the upper rim of the page.</param>
     readonly record struct Shelf(int InRow, int Rows, float Top);
 
-    /// <summary>Some things side by side.</summary>
+    /// <summary>A row of the list, with some things side by side.</summary>
     sealed class Row(SceneObject root, Action<ShopBagData> onChosen) : UIWidgetBase(root)
     {
         [PopupField("Slots")] SceneObject slots;
@@ -205,15 +208,11 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         {
             slots.Active = places > 0;
             foreach (var (place, slot) in slots.Children.Index()) slot.Active = place < places;
-            foreach (var (place, cell) in cells.Index())
+            UIHelper.FillSlots(cells, entries, (cell, entry) =>
             {
-                cell.SetRootVisible(place < entries.Length);
-                if (place >= entries.Length) continue;
-
-                var entry = entries[place];
                 cell.SetData(entry);
                 cell.SetBtnClickCallBack(() => onChosen(entry));
-            }
+            });
         }
 
         protected override void OnInit() =>

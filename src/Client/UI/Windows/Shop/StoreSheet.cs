@@ -51,7 +51,7 @@ public sealed class StoreSheet : BasePopup
         FloatTips.I.Destroy();
     }
 
-    /// <summary>What is being paid for ends when it is paid.</summary>
+    /// <summary>A question that is being paid for ends with the payment.</summary>
     protected override void OnCloseStart()
     {
         if (!isPaying) Question.End(new(BillingResponseCode.USER_CANCELED, "Not now"));

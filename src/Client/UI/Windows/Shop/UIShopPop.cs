@@ -71,7 +71,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }
 
-    /// <summary>To the neighbour of the open tab. At the end of the strip the button is gone.</summary>
+    /// <summary>Turns to a neighbour of the open tab. At the end of the strip there is no button, so there always is one.</summary>
     void Step(int by) => Select(tabDic.Keys.ElementAt(PlaceOf(curTabIndex) + by), null, atEnd: false);
 
     int PlaceOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);
@@ -87,6 +87,7 @@ public sealed class UIShopPop : HistoricPopupLayer
             if (other == id) continue;
 
             page.SetData();
+            // Nothing can be chosen on an empty page, so the other one comes to the front.
             if (!tabDic[id].Page.IsEmpty) continue;
 
             BringToFront(other);

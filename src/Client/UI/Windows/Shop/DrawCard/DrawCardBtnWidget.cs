@@ -3,10 +3,16 @@ namespace UI;
 /// <summary>The buttons under a draw: the exit, which presses itself after five seconds, and "again" for who can pay for it.</summary>
 public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int closeTimeConfig = 5, AgainPause = 1500;
+    /// <summary>In seconds.</summary>
+    const int closeTimeConfig = 5;
 
-    /// <summary>The exit beside "again", and the one that stands alone.</summary>
+    /// <summary>In milliseconds.</summary>
+    const int AgainPause = 1500;
+
+    /// <summary>The exit beside "again".</summary>
     [PopupField("Exitbtn")] BtnDescWidget exitBtn;
+
+    /// <summary>The exit that stands alone.</summary>
     [PopupField("Exitbtn1")] BtnDescWidget exitBtn1;
     [PopupField("AgainBtn")] BtnCostTipWidget againBtn;
 

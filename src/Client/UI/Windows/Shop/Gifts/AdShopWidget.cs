@@ -16,11 +16,7 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
             time.SetData(daily.GetInvalidTime());
 
         var rows = AdShopGameData.I.GetAdShopPanelData();
-        foreach (var (place, card) in cards.Index())
-        {
-            card.SetRootVisible(place < rows.Count);
-            if (place < rows.Count) card.SetData(rows[place]);
-        }
+        UIHelper.FillSlots(cards, rows, (card, row) => card.SetData(row));
         return rows is not [];
     }
 
