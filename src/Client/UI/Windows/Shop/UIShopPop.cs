@@ -71,7 +71,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }
 
-    /// <summary>Turns to a neighbour of the open tab. At the end of the strip there is no button, so there always is one.</summary>
+    /// <summary>Turns to a neighbour of the open tab. Its button is hidden at the end of the strip, so there always is one.</summary>
     void Step(int by) => Select(tabDic.Keys.ElementAt(PlaceOf(curTabIndex) + by), null, atEnd: false);
 
     int PlaceOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);

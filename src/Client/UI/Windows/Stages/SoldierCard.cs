@@ -12,12 +12,15 @@ namespace Dizi.UI;
 /// </summary>
 public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 {
-    const float RestSeconds = .6f, Tremor = 4;
+    const float RestSeconds = .6f;
 
-    /// <summary>From the pointer, which is on a figure of this height.</summary>
+    /// <summary>How far the pointer may move and still rests.</summary>
+    const float Tremor = 4;
+
+    /// <summary>In units: how far the card stays above or below the pointer, and from the sides of the screen.</summary>
     const float Above = 90, Below = 70, Rim = 16;
 
-    /// <summary>Higher over the middle of the screen the tallest card would lie on its upper bar.</summary>
+    /// <summary>In units over the middle of the screen. Above a higher soldier the tallest card would lie on the upper bar.</summary>
     const float Highest = 280;
 
     [PopupField("Who/Kind")] Text kind;
@@ -52,8 +55,11 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
                 Show(clicked);
         }
-        else if (mayShow && (rested += seconds) >= RestSeconds)
+        else if (mayShow)
         {
+            rested += seconds;
+            if (rested < RestSeconds) return;
+
             // It looks again and again: a key may have merged him, or closed the camp.
             rested = 0;
             if (Pointed() is { } soldier)
@@ -74,7 +80,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 
     void Hide() => rootObj.Active = false;
 
-    /// <summary>As he would fight now. Null without anybody there.</summary>
+    /// <summary>The soldier under the pointer, as he would fight now.</summary>
     SpriteData? Pointed()
     {
         UIInput.Hits(pointer, hits);
@@ -84,9 +90,9 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         if (InputMgr.I.SynthesisCtrl.Pointed is { } cell) return DataOf(cell.id, cell.armyId, cell.Owner);
 
         var enemy = LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, pointer, LayerUtils.CLICK_SPRITE_RAY_LAYER);
-        return enemy == null
-            ? null
-            : SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.FirstOrDefault(unit => unit.sceneObject.Holds(enemy))?.Data;
+        if (enemy == null) return null;
+
+        return SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.FirstOrDefault(unit => unit.sceneObject.Holds(enemy))?.Data;
     }
 
     static SpriteData? DataOf(long id, int armyId, IPlayerArmyData owner) =>
@@ -143,7 +149,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             LocalizationMgr.Get("Soldier_card_and"), cards!.Select(card => LocalizationMgr.Get(CH<CArmy>.I(card)?.Name ?? "")));
     }
 
-    /// <summary>Over the soldier, or under one who stands high.</summary>
+    /// <summary>Puts the card over the soldier, or under one who stands high.</summary>
     void Place()
     {
         var rect = rootObj.RectTransform;

@@ -71,7 +71,8 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
         foreach (var part in parts) part.OnStarting();
         bag.OnLevelUpAnimEnd();
-        if (Level.GetLevelHeroCfgId() is > 0 and var heroId)
+        int heroId = Level.GetLevelHeroCfgId();
+        if (heroId > 0)
         {
             _battleObj.Active = _returnBtn.Active = false;
             battleBar.CheckUpdateMenuRootSwitch();

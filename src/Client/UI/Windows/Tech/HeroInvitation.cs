@@ -9,7 +9,8 @@ public sealed class HeroInvitation
     public HeroInvitation(CR8TechLappingTask task)
     {
         Conditions = TableSet.ConditionsOf(task);
-        (chosen, proposals) = (new CHeroSlect?[Conditions.Count], new CHeroSlect?[Conditions.Count]);
+        chosen = new CHeroSlect?[Conditions.Count];
+        proposals = new CHeroSlect?[Conditions.Count];
         foreach (var (place, condition) in Conditions.Index())
         {
             CHeroSlect? proposal = null;
@@ -26,7 +27,7 @@ public sealed class HeroInvitation
 
     public List<HeroCondition> Conditions { get; }
 
-    /// <summary>By condition.</summary>
+    /// <summary>The hero for each condition; null where none has been chosen yet.</summary>
     public IReadOnlyList<CHeroSlect?> Chosen => chosen;
 
     public bool CanFill => !IsComplete && !proposals.Contains(null);
@@ -41,7 +42,9 @@ public sealed class HeroInvitation
         int place = hero.mIsSlect ? hero.mCell : FreePlaceFor(hero);
         if (place < 0) return;
 
-        (chosen[place], hero.mCell) = hero.mIsSlect ? (null, -1) : (hero, place);
+        bool isWanted = !hero.mIsSlect;
+        chosen[place] = isWanted ? hero : null;
+        hero.mCell = isWanted ? place : -1;
         foreach (var other in heroes) other.mIsGrey = !other.mIsSlect && FreePlaceFor(other) < 0;
     }
 

@@ -22,7 +22,7 @@ public sealed class TechDetailGridItem : UIGridItem
         commonItem.InitData(item, itemMap, vmAsset);
     }
 
-    /// <summary>Answers whether the castle has that level.</summary>
+    /// <summary>Shows a level of the castle. True if the player has it.</summary>
     public bool InitCityTech(int cityLevel)
     {
         if (Castle?.MConfig is { } row)
@@ -37,7 +37,7 @@ public sealed class TechDetailGridItem : UIGridItem
         });
     }
 
-    /// <summary>Answers whether the dragon's technology of that quality has that level.</summary>
+    /// <summary>Shows a level of the dragon's technology of that quality. True if the player has it.</summary>
     public bool InitDragonTech(int quality, int techLevel)
     {
         int icon = CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == techLevel)?.IconDragon ?? 0;
@@ -53,7 +53,8 @@ public sealed class TechDetailGridItem : UIGridItem
         commonItem.SceneObject.Active = false;
         techItem.Active = true;
         addBtn.Active = !met;
-        (cityBG.Enabled, BG.Enabled) = (onCityBackground, !onCityBackground);
+        cityBG.Enabled = onCityBackground;
+        BG.Enabled = !onCityBackground;
         techLv.Value = UIHelper.Colored(LocalizationMgr.Format("LV_offline", level), met ? "gain" : "loss");
         techItem.OnClick(
             () =>

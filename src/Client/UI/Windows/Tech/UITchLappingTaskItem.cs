@@ -2,7 +2,7 @@ using Dizi;
 
 namespace UI;
 
-/// <summary>One of the tasks, and the way to do it.</summary>
+/// <summary>One of the tasks of a refinement, and the way to do it.</summary>
 public sealed class UITchLappingTaskItem : UIGridItem
 {
     /// <summary>Only these can be shown; any other counts as paid. The search on the map has them in this order.</summary>
@@ -15,6 +15,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
 
     CR8TechLappingTask row = null!;
     R8Quest? quest;
+    /// <summary>The player has all that he has to hand in.</summary>
     bool res2002Full;
 
     public override void InitData(object? data)
@@ -51,29 +52,28 @@ public sealed class UITchLappingTaskItem : UIGridItem
     static string CountText(long count, long needed) =>
         $"{Refinement.Colored(PublicFunc.FormatNumber(count), count >= needed)}/{PublicFunc.FormatNumber(needed)}";
 
+    /// <summary>True if the player has enough of it.</summary>
     static bool ShowGood(SceneObject slot, CValTypId_isi good)
     {
-        bool isFree = good.Typ == AssetType.Vm && !currencies.Contains(good.Id);
-        long owned = isFree
-            ? 0
-            : good.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(good.Id) : PlayerAssetsMgr.I.GetItemCountByID(good.Id);
-        if (!isFree)
-            UIHelper.SetImage(slot.Get<Image>("icon"), RewardLook.Of(good.Typ, good.Id).Icon!, "NewItem", asyncMode: false);
-        slot.Get<Text>("num").Value = isFree
-            ? $"{Refinement.Colored("0")}/{PublicFunc.FormatNumber(good.Val)}"
-            : CountText(owned, good.Val);
-        return isFree || owned >= good.Val;
+        var amount = slot.Get<Text>("num");
+        bool isCurrency = good.Typ == AssetType.Vm;
+        if (isCurrency && !currencies.Contains(good.Id))
+        {
+            amount.Value = $"{Refinement.Colored("0")}/{PublicFunc.FormatNumber(good.Val)}";
+            return true;
+        }
+
+        long owned = isCurrency ? PlayerAssetsMgr.I.GetVMCount(good.Id) : PlayerAssetsMgr.I.GetItemCountByID(good.Id);
+        UIHelper.SetImage(slot.Get<Image>("icon"), RewardLook.Of(good.Typ, good.Id).Icon!, "NewItem", asyncMode: false);
+        amount.Value = CountText(owned, good.Val);
+        return owned >= good.Val;
     }
 
     void ShowGoods()
     {
         var goods = TableSet.GoodsOf(row);
         res2002Full = goods is not [];
-        foreach (var (place, slot) in new[] { Game_Res_2002_1, Game_Res_2002_2 }.Index())
-        {
-            slot.Active = place < goods.Count;
-            if (slot.Active) res2002Full &= ShowGood(slot, goods[place]);
-        }
+        UIHelper.FillSlots([Game_Res_2002_1, Game_Res_2002_2], goods, (slot, good) => res2002Full &= ShowGood(slot, good));
     }
 
     bool IsShort(int currency) => TableSet.GoodsOf(row).Exists(good =>
@@ -88,7 +88,9 @@ public sealed class UITchLappingTaskItem : UIGridItem
                 new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
         }
         else if (res2002Full)
+        {
             MessageMgr.SendOnce(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
+        }
         else
         {
             PopupManager.I.ClosePopup<UITchLappingTask>();

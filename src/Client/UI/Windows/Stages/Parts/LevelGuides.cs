@@ -56,7 +56,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
             TeachOnce();
     }
 
-    /// <summary>What this stage brings for the first time.</summary>
+    /// <summary>Points at what this stage brings, once for each player.</summary>
     void TeachOnce()
     {
         string guide = $"{TriggerGuideEnum.EnterLevel}_{Stage}";
@@ -68,7 +68,8 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     void TryTriggerOptionalGuideLevelDrawCard()
     {
-        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && DrawAdvice.CanDraw(1) && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
+        bool isUseful = MetaConfig.Level_Recruit_Fte.Contains(Stage) && DrawAdvice.CanDraw(1);
+        if (isUseful && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
             Window.Hand.Point(CH<CR8Guide>.I(MetaConfig.Mercenary_Recruitment_Fte)!.TriggerParam);
     }
 }

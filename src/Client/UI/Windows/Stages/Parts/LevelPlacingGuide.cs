@@ -27,13 +27,12 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>How often the player has waved the hand away from the same move by a press on the board.</summary>
     int waves;
 
-    /// <summary>The last one that the hand has shown.</summary>
+    /// <summary>The last move that the hand has shown.</summary>
     ShownMove? last;
 
-    /// <summary>The hand is there.</summary>
     bool isPointing;
 
-    /// <summary>Since the last advice he has moved somebody as it says.</summary>
+    /// <summary>The player has moved somebody as the last advice says.</summary>
     public bool IsFollowed { get; private set; }
 
     /// <summary>Somebody stands elsewhere than the advice for this stage wants him.</summary>
@@ -41,7 +40,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     bool IsOnWords => isPointing && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
 
-    /// <summary>Without a text where the stage has none.</summary>
+    /// <summary>The step of the guide for a lost stage. It has no text where the stage has no advice of its own.</summary>
     public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
 
     /// <returns>False where the stage has no advice of its own.</returns>
@@ -76,7 +75,14 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
             return;
         }
 
-        if (PlacingAdvice.MoveFor(step.Dialogue!) is { Goal: not null } move && (move == last.Move || ++moves <= MostMoves))
+        if (PlacingAdvice.MoveFor(step.Dialogue!) is not { Goal: not null } move)
+        {
+            End();
+            return;
+        }
+
+        if (move != last.Move) moves++;
+        if (moves <= MostMoves)
             Show(step, move);
         else
             End();
@@ -137,7 +143,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         Window.Advice.PointAt(ArmyHelp.Draw);
     }
 
-    /// <summary>Over the soldier, wherever the camera sees him.</summary>
+    /// <summary>Keeps the area over the soldier, wherever the camera sees him.</summary>
     void Place()
     {
         if (isPointing && TerrainMgr.I.GetPhalanx(last!.Move.Soldiers.posId) is { } cell)

@@ -22,11 +22,11 @@ public sealed class UITech : BasePopupLayer
             .ToLookup(tech => PlaceOf(tech).Row);
         var lines = rows.SelectMany(row => row).SelectMany(ConnectorsTo).ToList();
         int slots = rows.SelectMany(row => row).Max(tech => (int?)PlaceOf(tech).Slot + 1) ?? 0;
-        techGrid.SetRows(rows.Max(row => (int?)row.Key + 1)
-            ?? 0, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines, slots));
+        int count = rows.Max(row => (int?)row.Key + 1) ?? 0;
+        techGrid.SetRows(count, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines, slots));
     }
 
-    /// <summary>From each technology in an earlier row that this one builds on.</summary>
+    /// <summary>The connectors to this technology, from those in earlier rows on which it builds.</summary>
     static IEnumerable<TechLineCorner.LineDrawPoint> ConnectorsTo(TechData tech) =>
         from id in tech.AllConfigs.GetValueOrDefault(1)?.TechCondition ?? []
         let needed = Techs.GetValueOrDefault(CH<CR8Tech>.I(id)?.Type ?? 0)
@@ -42,7 +42,7 @@ public sealed class UITechLineItem : Component
 {
     public TechItem[] techItems = [];
 
-    /// <summary>Under each technology.</summary>
+    /// <summary>The pieces of the connectors under each technology.</summary>
     public TechLineCorner[] lineCorners = [];
 
     int curIndex;
