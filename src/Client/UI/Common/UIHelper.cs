@@ -129,7 +129,7 @@ public static partial class UIHelper
     public static bool FillList<T>(SceneObject? go, IReadOnlyList<T> items, Action<SceneObject, T> fill) =>
         FillList(go, items.Count, (child, index) => fill(child, items[index]));
 
-    /// <summary>Shows an item in each of the slots that a template has, as far as they go, and hides the slots that are left over.</summary>
+    /// <summary>Shows an item in each of the slots that a template has, and hides the slots that are left over.</summary>
     public static void FillSlots<T>(IEnumerable<SceneObject> slots, IReadOnlyList<T> items, Action<SceneObject, T> fill)
     {
         foreach (var (place, slot) in slots.Index())

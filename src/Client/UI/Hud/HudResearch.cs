@@ -31,6 +31,7 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
         foreach (string key in buildQueueKeys)
         {
             if (!IsOpen(key)) continue;
+
             bool isBusy = BuildingTechData.I.GetTechLevelUpInfo(open) is { endStamp: not 0, techTp: not 0 };
             if (isBusy) busy++;
             open++;

@@ -113,6 +113,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         topFoldBtn.Active = bottomFoldBtn.Active = !isFolded && !isWide && Array.Exists(column, button => button.Active);
         topUnFoldBtn.Active = isFolded && hasTasks;
         bottomUnFoldBtn.Active = isFolded;
+
         int letters = hasMail ? LMail.I.GetMailRedPointNum() : 0;
         int events = HasActivities ? ActivityMgr.I.GetRedNum() : 0;
         ShowCount(bottomUnFoldBtnRedText, letters + events);

@@ -27,6 +27,7 @@ public sealed class ChapterTaskItem : UIGridItem
         string goal = isShort ? UIStringUtils.ExchangeValue(row.Count) : $"{row.Count}";
         string progress = EraTaskItem.Marked(Math.Min(quest.status, row.Count), row.Count);
         taskName.Value = quest.GetDes() + UIHelper.Aside($"{progress}/{goal}");
+
         btnyes.Active = quest.state == QuestStateFinish;
         btngo.Active = quest.state == QuestStateGoOn;
         geted.Active = quest.state == QuestStateReward;

@@ -40,6 +40,7 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
         prizes.Active = !isBeaten;
         var rewards = CH<CLevel>.I(Boss.levelId)?.Award ?? [];
         UIHelper.FillList(cells, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
+
         // A list that has to scroll begins with the first reward.
         strip.Normalized = Vector2.UnitY;
     }

@@ -54,29 +54,28 @@ public abstract partial class SettlementWindow
         ShowWay("Card", ImproveWay.Draw, whyClosed: null);
         ShowWay("Hero_up", ImproveWay.Heroes, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
         ShowWay("build", ImproveWay.Castle, hasCity ? null : CChapterReward.EraName((int)(city?.ChapterId ?? 0)));
+    }
 
-        }
+    static ImproveWay FindBest(bool merges, bool hasCity)
+    {
+        if (ArePlacesFirst) return ImproveWay.Places;
 
-        static ImproveWay FindBest(bool merges, bool hasCity)
+        foreach (var help in ArmyAdvice.BestFirst())
         {
-            if (ArePlacesFirst) return ImproveWay.Places;
-
-            foreach (var help in ArmyAdvice.BestFirst())
-            {
-                if (WayTo(help) is { } way) return way;
-            }
-            return DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places;
-
-            // Merges wait on the screen of the draws; for all else that the board can do no card leads there.
-            ImproveWay? WayTo(ArmyHelp help) => help switch
-            {
-                ArmyHelp.MergeAll when merges => ImproveWay.Draw,
-                ArmyHelp.Draw => ImproveWay.Draw,
-                ArmyHelp.RaiseCastle when hasCity => ImproveWay.Castle,
-                ArmyHelp.TrainHeroes => ImproveWay.Heroes,
-                _ => null,
-            };
+            if (WayTo(help) is { } way) return way;
         }
+        return DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places;
+
+        // Merges wait on the screen of the draws; for all else that the board can do no card leads there.
+        ImproveWay? WayTo(ArmyHelp help) => help switch
+        {
+            ArmyHelp.MergeAll when merges => ImproveWay.Draw,
+            ArmyHelp.Draw => ImproveWay.Draw,
+            ArmyHelp.RaiseCastle when hasCity => ImproveWay.Castle,
+            ArmyHelp.TrainHeroes => ImproveWay.Heroes,
+            _ => null,
+        };
+    }
 
     void ShowWay(string name, ImproveWay way, string? whyClosed)
     {

@@ -194,8 +194,9 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>The sheet lands; then come the loot, the light and the buttons.</summary>
     void Reveal()
     {
-        foreach (var late in new[] { nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, wayButton, _btnGroupRoot })
-            late.Active = false;
+        SceneObject[] revealedLater =
+            [nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, wayButton, _btnGroupRoot];
+        foreach (var node in revealedLater) node.Active = false;
         reveal?.Kill();
         reveal = Tween.Chain(
             Tween.Pause(LootDelay).OnEnd(RevealLoot),

@@ -23,6 +23,7 @@ public sealed partial class UISettlement
         int start = Level.StartHangUpBattleLevel;
         Level.ResetHangUpRun();
         if (start == 0) return null;
+
         if (isQuit)
         {
             gold = Math.Max(0, gold - Loot.levelGold);
@@ -40,22 +41,22 @@ public sealed partial class UISettlement
         var data = new UIHangUpRewardData { rewards = rewards };
         PopupManager.I.ShowPanel<UIHangUpReward>(data);
         return data;
-        }
+    }
 
-        /// <summary>What the stages from that one up to the current have brought.</summary>
-        static IEnumerable<TypIDVal> AwardsSince(int start)
-        {
-            int won = Math.Max(0, LevelGameData.I.CurrGameLevel - start);
-            var stages = Enumerable.Range(start, won).Select(CH<CLevel>.I).OfType<CLevel>();
-            return stages.SelectMany(stage => GameUtils.ConvertType(stage.Award));
-        }
+    /// <summary>What the stages from that one up to the current have brought.</summary>
+    static IEnumerable<TypIDVal> AwardsSince(int start)
+    {
+        int won = Math.Max(0, LevelGameData.I.CurrGameLevel - start);
+        var stages = Enumerable.Range(start, won).Select(CH<CLevel>.I).OfType<CLevel>();
+        return stages.SelectMany(stage => GameUtils.ConvertType(stage.Award));
+    }
 
-        /// <summary>One entry for each thing, in the order of their ids.</summary>
-        static List<TypIDVal> SumUp(List<TypIDVal> rewards)
-        {
-            var kinds = rewards.Where(reward => reward.val > 0).GroupBy(reward => reward.ID).OrderBy(kind => kind.Key);
-            return [.. kinds.Select(kind => new TypIDVal { typ = kind.First().typ, ID = kind.Key, val = kind.Sum(reward => reward.val) })];
-        }
+    /// <summary>One entry for each thing, in the order of their ids.</summary>
+    static List<TypIDVal> SumUp(List<TypIDVal> rewards)
+    {
+        var kinds = rewards.Where(reward => reward.val > 0).GroupBy(reward => reward.ID).OrderBy(kind => kind.Key);
+        return [.. kinds.Select(kind => new TypIDVal { typ = kind.First().typ, ID = kind.Key, val = kind.Sum(reward => reward.val) })];
+    }
 
     protected override void FollowUp()
     {

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>What the player holds, to be used or merged.</summary>
 public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 {
-    const int UsedOneByOne = 2, UsedInNumbers = 1;
+    /// <summary>In the column Use of an item's row.</summary>
+    const int UsedInNumbers = 1, UsedOneByOne = 2;
 
     protected override bool IsBag => true;
 

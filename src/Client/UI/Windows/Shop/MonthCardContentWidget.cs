@@ -34,7 +34,12 @@ public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root
 /// <summary>A gift for a video: how many were seen today, how long until the next, or what opens it.</summary>
 public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 {
-    const int StagesOfGold = 2, FixedAmount = 3, NoLimit = -1;
+    /// <summary>In the column Type: how Param1 is to be read.</summary>
+    const int StagesOfGold = 2, FixedAmount = 3;
+
+    /// <summary>In place of the number of videos a day.</summary>
+    const int NoLimit = -1;
+
     const string SomeSeenColor = "#F35D5D", AllSeenColor = "#9DFE96", WaitingColor = "#54FF32", PlainColor = "#FCF4E1";
 
     [PopupField("Note")] SceneObject note;

@@ -29,14 +29,14 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Null while nothing is chosen.</summary>
     protected ShopBagData? selectData { get; private set; }
 
-    /// <summary>The player chooses something here.</summary>
+    /// <summary>Runs when the player chooses something on this page.</summary>
     public Action? Choosing { get; set; }
 
     public bool IsEmpty => entries is [];
 
     protected abstract bool IsBag { get; }
 
-    /// <summary>What has changed on the other shelf leaves more room here, or less.</summary>
+    /// <summary>A change on the other shelf leaves more room for this one, or less.</summary>
     protected bool HasOtherRoom => shelf != Arrange();
 
     /// <summary>Fills the page again. What was chosen stays chosen while it is there.</summary>
@@ -53,7 +53,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
 
-    /// <summary>What is chosen here shows, or what is chosen on the other shelf.</summary>
+    /// <summary>Shows what is chosen here, or leaves the room to what is chosen on the other shelf.</summary>
     public void BringToFront(bool isInFront)
     {
         details.Active = isInFront;

@@ -14,7 +14,7 @@ public sealed class UIShopData : PopupData
     /// <summary>Shows the end of the page instead of its start.</summary>
     public bool isScrollEnd;
 
-    /// <summary>Chosen on the page that opens.</summary>
+    /// <summary>The item that is chosen on the page that opens.</summary>
     public CItem? item;
 }
 
@@ -87,6 +87,7 @@ public sealed class UIShopPop : HistoricPopupLayer
             if (other == id) continue;
 
             page.SetData();
+
             // Nothing can be chosen on an empty page, so the other one comes to the front.
             if (!tabDic[id].Page.IsEmpty) continue;
 

@@ -126,15 +126,25 @@ public sealed class UIVip : HistoricPopupLayer
 
         bool canTake = IsOwn && !curVipData.isGetFree;
         freeWidget.SetData(
-            LocalizationMgr.Get("Vip_free_reward_title"), FreeLabel, canTake, needRed: canTake,
-            WhyNoFreeGift(), VipManager.I.VipFreeRewardAckReq, ShowFreeGift);
+            name: LocalizationMgr.Get("Vip_free_reward_title"),
+            label: FreeLabel,
+            canPress: canTake,
+            needRed: canTake,
+            locked: WhyNoFreeGift(),
+            onTake: VipManager.I.VipFreeRewardAckReq,
+            onLook: ShowFreeGift);
 
         var gift = Gift;
+        bool isOffered = gift is { IsSoldOut: false };
         giftWidget.SetData(
-            gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
-            gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
-            gift is { IsSoldOut: false }, needRed: false,
-            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack, gift);
+            name: gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
+            label: isOffered ? gift!.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
+            canPress: isOffered,
+            needRed: false,
+            locked: WhyNoPack(gift),
+            onTake: () => GiftMgr.I.Buy(gift!),
+            onLook: ShowPack,
+            pack: gift);
     }
 
     /// <summary>A day has one gift, that of the player's own level.</summary>

@@ -7,8 +7,8 @@ using static Dizi.Game.State.SoliderPrewarBehaviorEnum;
 namespace Dizi.UI;
 
 /// <summary>
-/// Tells about the soldier on whom the mouse rests or a finger is held: on the board, in the camp, among the enemies. An enemy can't be moved,
-/// so a click asks about him, too. It takes no touches and goes at the next move, so nobody who merges has it in his way.
+/// Tells about the soldier on whom the mouse rests or a finger is held: on the board, in the camp, among the enemies. An enemy can't be
+/// moved, so a click asks about him, too. The card takes no touches and goes at the next move, so nobody who merges has it in his way.
 /// </summary>
 public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 {
@@ -36,9 +36,12 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     readonly List<SceneObject> hits = [];
     Vector2 pointer;
     float rested;
-    bool isPressed, mayShow;
+    bool isPressed;
 
-    /// <summary>Every frame in which the player looks at the soldiers before a fight.</summary>
+    /// <summary>The card comes as soon as the pointer has rested long enough.</summary>
+    bool mayShow;
+
+    /// <summary>Runs in every frame in which the player looks at the soldiers before a fight.</summary>
     public void Follow(float seconds)
     {
         bool wasPressed = isPressed;
@@ -47,7 +50,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         {
             bool isClick = wasPressed && !isPressed && mayShow;
 
-            // It waits for a new press or for a mouse that has moved on by itself: neither a drag nor what it has dropped brings it.
+            // The card waits for a new press or for a mouse that has moved on by itself: neither a drag nor its end brings it.
             mayShow = isPressed != wasPressed ? isPressed : !isPressed;
             pointer = Input.Pointer;
             rested = 0;
@@ -60,7 +63,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             rested += seconds;
             if (rested < RestSeconds) return;
 
-            // It looks again and again: a key may have merged him, or closed the camp.
+            // The card asks again and again: a key may have merged the soldier, or closed the camp.
             rested = 0;
             if (Pointed() is { } soldier)
                 Show(soldier);
@@ -118,7 +121,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         ShowKinds(best, match?.Best);
         ShowKinds(worst, match?.Worst);
 
-        // It says the name itself, and would lie over the label.
+        // The card says the name itself, and would lie over the label.
         if (InputMgr.I.SynthesisCtrl is { IsActorDraging: false } board) board.OperateBag?.OnPointedAt(null);
         Place();
 

@@ -71,6 +71,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
         foreach (var part in parts) part.OnStarting();
         bag.OnLevelUpAnimEnd();
+
         int heroId = Level.GetLevelHeroCfgId();
         if (heroId > 0)
         {
@@ -257,7 +258,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         Battle.IsBackgroundBattle = false;
         if (Battle.SettlementData != null)
         {
-            // It has settled whether other fights follow, so hang-up stays as it is.
+            // The result has settled whether other fights follow, so hang-up stays as it is.
             ShowBattleBar();
             Battle.ShowResult();
             return;

@@ -48,7 +48,9 @@ public sealed class HeroInvitation
         foreach (var other in heroes) other.mIsGrey = !other.mIsSlect && FreePlaceFor(other) < 0;
     }
 
-    /// <summary>Chooses the proposed hero for each condition that is still free, or another one beside those whom the player wants.</summary>
+    /// <summary>
+    /// Chooses the proposed hero for each condition that is still free, or another one beside those whom the player wants.
+    /// </summary>
     public void Fill()
     {
         foreach (var hero in proposals.Concat(heroes))
@@ -63,6 +65,14 @@ public sealed class HeroInvitation
         solders = condition.Type == HeroCondition.Named ? TableSet.Current.FormsOf(condition.Id).ToDictionary(form => form) : [],
     };
 
-    int FreePlaceFor(CHeroSlect hero) =>
-        Array.FindIndex([.. chosen.Index()], place => place.Item == null && (hero.mParams & 1 << place.Index) != 0);
+    /// <summary>The first condition without a hero that this one meets; -1 if there is none.</summary>
+    int FreePlaceFor(CHeroSlect hero)
+    {
+        for (int place = 0; place < chosen.Length; place++)
+        {
+            bool isMet = (hero.mParams & 1 << place) != 0;
+            if (isMet && chosen[place] == null) return place;
+        }
+        return -1;
+    }
 }

@@ -40,7 +40,8 @@ public sealed class TechDetailGridItem : UIGridItem
     /// <summary>Shows a level of the dragon's technology of that quality. True if the player has it.</summary>
     public bool InitDragonTech(int quality, int techLevel)
     {
-        int icon = CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == techLevel)?.IconDragon ?? 0;
+        var dragon = CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == techLevel);
+        int icon = dragon?.IconDragon ?? 0;
         UIHelper.SetImage(techIcon, icon, "Dragon");
         return ShowLevel(techLevel, onCityBackground: icon is >= FirstCityIcon and <= LastCityIcon,
             isMet: () => DragonData.I.TechLevel(quality) >= techLevel,

@@ -15,6 +15,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
 
     CR8TechLappingTask row = null!;
     R8Quest? quest;
+
     /// <summary>The player has all that he has to hand in.</summary>
     bool res2002Full;
 

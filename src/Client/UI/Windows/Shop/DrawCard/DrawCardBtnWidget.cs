@@ -14,6 +14,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>The exit that stands alone.</summary>
     [PopupField("Exitbtn1")] BtnDescWidget exitBtn1;
+
     [PopupField("AgainBtn")] BtnCostTipWidget againBtn;
 
     Tween? closeTimer;
@@ -57,7 +58,10 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     {
         // Who reads what a reward is, or has opened a hero's page on it, has all the time he wants.
         bool isCovered = PopupManager.I.Top?.ClassType != typeof(UIDrawCard);
-        if (isCovered || WndMgr.IsUIShow<UIBubbleTip>() || --timeOffset > 0)
+        bool isReading = isCovered || WndMgr.IsUIShow<UIBubbleTip>();
+        if (!isReading) timeOffset--;
+
+        if (timeOffset > 0)
             FlushTime();
         else
             OnClickExit();

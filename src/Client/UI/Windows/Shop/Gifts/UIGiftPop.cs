@@ -158,7 +158,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>A page goes with its last pack; from there it goes on to the chests. New packs may bring a page.</summary>
+    /// <summary>A page disappears with its last pack, and the player comes to the chests. New packs may bring a page.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {

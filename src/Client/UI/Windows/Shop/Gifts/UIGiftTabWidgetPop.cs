@@ -99,7 +99,9 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     List<GiftItemData> PacksOf(UITabData tab) => Gifts.FindAll(gift => gift.Group == tab.id);
 
     /// <summary>How long it takes until the tab has new packs. It is known even while all are sold out.</summary>
-    string TimeLeftOf(UITabData? tab) => GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == tab?.id) is { } any
-        ? UIHelper.GetFormatTime(any.GetInvalidTime() - GameTime.Time)
-        : "";
+    string TimeLeftOf(UITabData? tab)
+    {
+        var any = GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == tab?.id);
+        return any == null ? "" : UIHelper.GetFormatTime(any.GetInvalidTime() - GameTime.Time);
+    }
 }

@@ -9,8 +9,8 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Advises a player who has lost a stage or given it up. The answer to the stage, which says who should stand where, and what would make his
-/// army stronger take turns.
+/// Advises a player who has lost a stage or given it up. The answer to the stage, which says who should stand where, takes turns with what
+/// would make his army stronger.
 /// </summary>
 public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 {
@@ -126,5 +126,10 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>Who fights a special level is led nowhere else: there only those help who wait in the camp.</summary>
-    bool IsOffered(ArmyHelp help) => help == ArmyHelp.MergeAll || (!IsSpecial && !(isDrawing && help == ArmyHelp.Draw));
+    bool IsOffered(ArmyHelp help) => help switch
+    {
+        ArmyHelp.MergeAll => true,
+        ArmyHelp.Draw => !IsSpecial && !isDrawing,
+        _ => !IsSpecial,
+    };
 }

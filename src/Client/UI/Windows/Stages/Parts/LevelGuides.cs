@@ -19,7 +19,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     public override void OnStarting() => areDue = false;
 
-    /// <summary>They wait for a popup that still covers the board.</summary>
+    /// <summary>The guides wait while a popup still covers the board.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (!areDue || !rootObj.Active || PopupManager.I.AnyPopup) return;

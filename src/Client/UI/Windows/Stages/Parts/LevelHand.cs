@@ -8,7 +8,9 @@ public sealed partial class UILevel
     [PopupField("")] internal LevelHand Hand;
 }
 
-/// <summary>The hand that points at something before a fight. Its words lie on nobody who stands there, on no open cell and on no button.</summary>
+/// <summary>
+/// The hand that points at something before a fight. Its words lie on nobody who stands there, on no open cell and on no button.
+/// </summary>
 public sealed class LevelHand(SceneObject root) : LevelPart(root)
 {
     /// <summary>On the field: half the width of a cell and of a figure.</summary>

@@ -14,7 +14,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 {
     const int NeverChosen = -1;
 
-    /// <summary>Since the program has started: hang-up was switched on for a player who has never chosen, and a toast has told of it.</summary>
+    /// <summary>Since the program's start: hang-up was chosen for a player who never had, and a toast has told of it.</summary>
     static bool isChosenByDefault, isAnnounced;
 
     [PopupField("HangUp")] SceneObject hangUpBtn;
@@ -40,7 +40,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         SetEnableHangUp(hangUpBtn.Active && (Level.IsAutoHangUpBattle || WantsHangUp()));
     }
 
-    /// <summary>Once, so that nobody wonders why the fights go on by themselves.</summary>
+    /// <summary>Says once that the fights go on by themselves, so that nobody wonders.</summary>
     public void Announce()
     {
         if (!autoHangUp || isAnnounced) return;

@@ -22,7 +22,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     Tween? mergeHand;
     (Vector3 From, Vector3 To)? shownPair;
 
-    /// <summary>Once for each player, as soon as two equal soldiers stand on the board.</summary>
+    /// <summary>Teaches how to merge, once for each player, as soon as two equal soldiers stand on the board.</summary>
     public void TryTriggerGuideFormationArmySoliderSynthesis()
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
@@ -48,7 +48,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         var hand = room.SceneObject.Get<RectTransform>("Hand");
         mergeHand = Tween.Run(hand, HandSeconds, PlayGuideLineHand).Ease(Ease.Linear).Repeat();
 
-        // It rests at the goal for the second half.
+        // The hand rests at the goal for the second half.
         void PlayGuideLineHand(float time) =>
             hand.AnchoredPosition = UIHelper.WordToScenePoint(room, Vector3.Lerp(from, to, Ease.OutQuad.At(Math.Min(1, 2 * time))));
     }

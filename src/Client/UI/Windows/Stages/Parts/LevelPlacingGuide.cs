@@ -8,9 +8,9 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Tells who has lost a stage how to place the soldiers there: one move after the other, until all stand as the text wants them, he has made
-/// the first few or the fight begins. Who moves somebody else has an answer of his own, and is left alone. Stages without a row of the guide say
-/// nothing.
+/// Tells a player who has lost a stage how to place his soldiers there: one move after the other, until all stand as the text wants them, he
+/// has made the first few, or the fight begins. Whoever moves somebody else has an answer of his own, and is left alone. Stages without a row
+/// of the guide say nothing.
 /// </summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
@@ -105,7 +105,8 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
         else if (isPointing && !Input.PointerHeld)
         {
-            last.IsPressed = false; // A mere click on him leaves the hand.
+            // A mere click on the soldier leaves the hand there.
+            last.IsPressed = false;
         }
 
         bool isAtRest = !Input.PointerHeld && !isDragging;
@@ -188,7 +189,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
         public bool IsDone => move.Goal!.id == before[move.Soldiers.posId];
 
-        /// <summary>He has moved somebody else.</summary>
+        /// <summary>The player has moved somebody else.</summary>
         public bool IsRefused => HasLifted && !before.SequenceEqual(Cells);
 
         static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);

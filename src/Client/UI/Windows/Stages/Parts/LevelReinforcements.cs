@@ -23,6 +23,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     [PopupField("num/x")] Text spawnCardNumXText;
 
     readonly List<SceneObject> hits = [];
+
     /// <summary>From the table: which kind of soldier comes, the seconds that a charge takes, and how many charges there can be.</summary>
     int soldierKind, chargeSeconds, mostCharges;
 

@@ -26,6 +26,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     /// <summary>In place of a cell of the board.</summary>
     const int Bag = -1;
+
     const float ClickLockSeconds = .6f, FlightSeconds = 1;
     const float SparkScale = 80;
 

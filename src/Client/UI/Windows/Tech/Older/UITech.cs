@@ -68,7 +68,11 @@ public sealed class UITechLineItem : Component
     {
         var slots = Enumerable.Range(0, lineCorners.Length).Select(SidesOf).ToArray();
         foreach (var (i, corner) in lineCorners.Index())
-            corner.InitData(slots[i].Keys, IsLit(i), preWhite: i > 0 && IsLit(i - 1), nextWhite: i + 1 < slots.Length && IsLit(i + 1));
+        {
+            bool isPreviousLit = i > 0 && IsLit(i - 1);
+            bool isNextLit = i + 1 < slots.Length && IsLit(i + 1);
+            corner.InitData(slots[i].Keys, IsLit(i), isPreviousLit, isNextLit);
+        }
 
         bool IsLit(int slot) => !slots[slot].ContainsValue(false);
     }
