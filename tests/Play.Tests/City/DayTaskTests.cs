@@ -47,6 +47,22 @@ public sealed class DayTaskTests
     }, window: true);
 
     [Fact]
+    public void Who_claims_on_and_on_is_not_led_away_by_the_task_that_moves_up() => Play.AtStage(20, game =>
+    {
+        game.Click("TaskBtn");
+        game.WaitFor<UITask>();
+        var claim = game.PlaceOf(Row + "GetButton");
+        foreach (int _ in (int[])[1, 2, 3, 4])
+        {
+            game.Tap(claim);
+            game.Seconds(.35f);
+        }
+
+        Assert.False(game.IsShown(Row + "GetButton"));
+        Assert.True(PopupManager.I.IsOnTop<UITask>());
+    });
+
+    [Fact]
     public void Each_go_button_leads_to_an_open_place() => Play.AtStage(30, game =>
     {
         foreach (int kind in Cfg.H.TableSet.Current.All<CQuestCommon>().Select(row => row.QuestType).Distinct())

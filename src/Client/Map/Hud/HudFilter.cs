@@ -51,7 +51,6 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     void OpenOrClose()
     {
-        Input.SpendClick();
         isAnimOpen = !isAnimOpen;
         anim.Play(isAnimOpen ? "UI_MainEntityFilter_Open" : "UI_MainEntityFilter_Close");
     }

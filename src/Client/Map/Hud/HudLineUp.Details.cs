@@ -47,16 +47,8 @@ public sealed partial class HudLineUp
             unless: () => selectedLineUpItem?.Data is { heroes: not [] } ? null : "Troops_Setting_Tips9");
         foreach (var (place, node) in heroList.Children.Index())
             node.OnClick(() => OnClickTeamHero(place));
-        troopBuffTipsBtn.OnClick(() =>
-        {
-            Input.SpendClick();
-            troopBuffTips.Active = showBuffTips = !showBuffTips;
-        });
-        rootObj.Child(Wait + "TipBtn").OnClick(() =>
-        {
-            Input.SpendClick();
-            timesTip.Active = !timesTip.Active;
-        });
+        troopBuffTipsBtn.OnClick(() => troopBuffTips.Active = showBuffTips = !showBuffTips);
+        rootObj.Child(Wait + "TipBtn").OnClick(() => timesTip.Active = !timesTip.Active);
         LoadTimes();
     }
 

@@ -15,7 +15,17 @@ public static class Listeners
             if (go != null) Refusal.Set(go, unless);
         }
 
-        /// <summary>The same for as long as it is allowed. Else the object answers no click, and the mouse shows that.</summary>
+        /// <summary>
+        /// For arrows, plus and minus, which people click in quick succession. Elsewhere the second half of a double click is lost: it would
+        /// undo what the first has done, or hit what has come into its place.
+        /// </summary>
+        public void OnEachClick(Action handler, Func<Reason?>? unless = null)
+        {
+            go.OnClick(handler, unless);
+            if (go != null) EventTriggerListener.Get(go).TakesEachClick = true;
+        }
+
+        /// <summary>The same as <c>OnClick</c> for as long as it is allowed. Else the object answers no click, and the mouse shows that.</summary>
         public void OnClick(Action handler, bool isAllowed)
         {
             if (isAllowed)

@@ -15,6 +15,9 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
 
     public bool TakesPress => IsNeeded;
 
+    /// <summary>See <see cref="Listeners.OnEachClick"/>.</summary>
+    public bool TakesEachClick { get; set; }
+
     public virtual bool AnswersClick => (onClick ?? onDown ?? onUp) != null;
 
     protected virtual bool IsNeeded => (onClick ?? onDown ?? onUp ?? onDrop) != null;
@@ -82,8 +85,12 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
         }
     }
 
-    protected virtual void DeliverClick(PointerData data) =>
+    protected virtual void DeliverClick(PointerData data)
+    {
+        bool isOfInterface = Transform.Alive is RectTransform;
         Refusal.Use(SceneObject, () => Columns.Click(SceneObject, () => onClick?.Invoke(SceneObject, data)));
+        if (isOfInterface && !TakesEachClick) Input.SpendClick();
+    }
 }
 
 /// <summary>The lean listener for rows: it knows no drags, so these always reach the list.</summary>

@@ -22,6 +22,9 @@ public sealed class Refusal : Component
     /// <summary>After a click that counted, what comes sooner may be its echo: some touch pads click twice, or three times.</summary>
     const float DoubleClickSeconds = .6f;
 
+    /// <summary>The newest of a run of clicks in one place that has begun by asking the server for something.</summary>
+    static Arrival newestOfRun;
+
     Func<Reason?>? unless;
     Type[] owed = [];
     int nextLook;
@@ -30,6 +33,11 @@ public sealed class Refusal : Component
 
     /// <summary>The button whose click is running.</summary>
     public static SceneObject? Clicked { get; private set; }
+
+    /// <summary>
+    /// Who claims one thing after the other doesn't mean the button that leads away, when its row has moved up under his pointer.
+    /// </summary>
+    public static bool IsClaiming => !newestOfRun.HearsAnswers;
 
     /// <summary>A copy of the button looks the same.</summary>
     public bool IsGrey { get; set; }
@@ -61,6 +69,7 @@ public sealed class Refusal : Component
         {
             var answers = MessageMgr.AskedBy(use);
             if (answers is not []) Input.SpendClick();
+            if (answers is not [] || IsClaiming) newestOfRun = Arrival.Now;
             return answers;
         }
         finally

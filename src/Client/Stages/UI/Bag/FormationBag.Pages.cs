@@ -95,7 +95,6 @@ public partial class FormationBag
 
     void ClickBagSort()
     {
-        Input.SpendClick();
         if (IsHeroPage)
             heroQualitySort = !heroQualitySort;
         else

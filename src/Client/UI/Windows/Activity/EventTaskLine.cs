@@ -26,7 +26,10 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
 
     public void HideGo() => goBtn.Active = false;
 
-    public void OnGo(Action go) => goBtn.OnClick(go);
+    public void OnGo(Action go) => goBtn.OnClick(() =>
+    {
+        if (!Refusal.IsClaiming) go();
+    });
 
     /// <param name="claim">Hears the button, which is hidden until the server has answered.</param>
     public void OnClaim(Action<SceneObject> claim) => receiveBtn.OnClick(() =>

@@ -111,8 +111,8 @@ public sealed class UIActivityTabList
         back = ui.BtnLeft;
         on = ui.BtnRight;
         tallestList = list.RectTransform.Size.Y;
-        back.OnClick(() => Step(-1));
-        on.OnClick(() => Step(1));
+        back.OnEachClick(() => Step(-1));
+        on.OnEachClick(() => Step(1));
     }
 
     public event Action<long>? Chosen;

@@ -42,13 +42,19 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
         Theme.Recolor(btnFace, canClaim ? "gold" : "slate");
         btn.SetBtnClickCallBack(() =>
         {
-            if (!canClaim)
+            if (canClaim)
+                Claim(task, actId);
+            else if (!Refusal.IsClaiming)
                 TaskUtils.GoTo(task.questType);
-            else if (Data.GetTaskResetState())
-                FloatTips.FloatKey("Activity_quest_tips_001");
-            else
-                Data.ActvQuestRewardReq(actId, task.cfgID);
         });
+    }
+
+    static void Claim(ActvQuest task, long actId)
+    {
+        if (Data.GetTaskResetState())
+            FloatTips.FloatKey("Activity_quest_tips_001");
+        else
+            Data.ActvQuestRewardReq(actId, task.cfgID);
     }
 }
 

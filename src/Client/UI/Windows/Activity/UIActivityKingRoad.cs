@@ -155,10 +155,12 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         LackColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(cfg.currentPrice));
         payBtn.Get<Text>("HighPriceBg/TextHighPrice").Value = $"{cfg.originalPrice}";
         payBtn.Child("HighPriceBg").Active = cfg.originalPrice > cfg.currentPrice;
+
+        // The next row may take the place of a free gift before that is answered.
         payBtn.OnClick(() => UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed) Data.ReqActvDiamondPaying(ActId, quest.cfgID);
-        }, cfg.currentPrice, openComfirmBtn: true));
+        }, cfg.currentPrice, openComfirmBtn: true), unless: () => MessageMgr.Owes(typeof(ActvCalQuestExchangeItemsAck)) ? "" : null);
     }
 
     /// <summary>The road names its tasks by classes; these are the kinds whose places are known.</summary>

@@ -98,6 +98,8 @@ public sealed class AllianceTaskItemWidget(SceneObject root, Action<SceneObject>
         checkImg.Active = task.state == QuestStateReward;
         goBtn.OnClick(() =>
         {
+            if (Refusal.IsClaiming) return;
+
             PopupManager.I.ClosePopup<UIDailyTask>();
             TaskUtils.GoTo(row.QuestType, []);
         });

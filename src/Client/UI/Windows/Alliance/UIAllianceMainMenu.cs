@@ -91,7 +91,6 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     {
         if (ranks[group].Members is []) return;
 
-        Input.SpendClick();
         groups.ToggleItemExpand(group);
         if (IsSelfAlliance && !IsSelecting)
             LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));

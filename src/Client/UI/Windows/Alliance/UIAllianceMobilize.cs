@@ -171,6 +171,7 @@ public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root
             TaskMgr.I.MobilizeQuestRewardReq(task.quest.cfgID);
             return;
         }
+        if (Refusal.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIAllianceMobilize>();
         TaskUtils.GoTo(task.cfg!.QuestType);

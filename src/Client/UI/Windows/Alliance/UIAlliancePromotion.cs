@@ -41,8 +41,8 @@ public sealed class UIAlliancePromotion : HistoricPopup
     {
         sceneObject.Child(Promote + "Switch").OnClick(() => ShowSwitches(!isPromoting, isKicking));
         sceneObject.Child(Kick + "Switch").OnClick(() => ShowSwitches(isPromoting, !isKicking));
-        sceneObject.Child(Kick + "Time/Add").OnClick(() => Step(1));
-        sceneObject.Child(Kick + "Time/Sub").OnClick(() => Step(-1));
+        sceneObject.Child(Kick + "Time/Add").OnEachClick(() => Step(1));
+        sceneObject.Child(Kick + "Time/Sub").OnEachClick(() => Step(-1));
         confirmButton.OnClick(Confirm, unless: () =>
             kickRules.Active ? null : LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Promotion));
 

@@ -60,7 +60,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     void TaskGoTo()
     {
-        if (this.quest is not { state: QuestStateGoOn } quest) return;
+        if (this.quest is not { state: QuestStateGoOn } quest || Refusal.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIDailyTask>();
         quest.TaskGoTo();

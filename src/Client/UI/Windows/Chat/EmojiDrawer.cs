@@ -22,7 +22,6 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
     {
         if (IsOpen == isOpen) return;
 
-        Input.SpendClick();
         IsOpen = isOpen;
         rootObj.Active = true;
         float height = isOpen ? rootObj.RectTransform.Size.Y : 0;

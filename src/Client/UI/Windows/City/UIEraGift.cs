@@ -40,8 +40,8 @@ public sealed class UIEraGift : HistoricPopupLayer
     protected override void OnLoad()
     {
         widget.BtnClose.OnClick(() => Close());
-        widget.BtnLeft.OnClick(() => SelectEra(eraIndex - 1));
-        widget.BtnRight.OnClick(() => SelectEra(eraIndex + 1));
+        widget.BtnLeft.OnEachClick(() => SelectEra(eraIndex - 1));
+        widget.BtnRight.OnEachClick(() => SelectEra(eraIndex + 1));
         widget.GoContent.OnSwipe(step => !Columns.IsBroad(sceneObject) && FreshGift(giftIndex + step));
         widget.BtnAIHelper.Active = AIhelpService.Instance.IsOpen;
         widget.BtnAIHelper.OnClick(() => AIhelpService.Instance.ShowFAQs());
@@ -166,9 +166,9 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         SetRootVisible(true);
         var obj = rootObj.Get<UIEraGift_WidgetObj>();
         obj.Btn_Left.Active = nowIndex > 0;
-        obj.Btn_Left.OnClick(panel.ShowLeftGift);
+        obj.Btn_Left.OnEachClick(panel.ShowLeftGift);
         obj.Btn_Right.Active = nowIndex < maxCount - 1;
-        obj.Btn_Right.OnClick(panel.ShowRightGift);
+        obj.Btn_Right.OnEachClick(panel.ShowRightGift);
         obj.Text_GiftName.Value = LocalizationMgr.Get(data.Title);
         obj.Text_BuyLimit.Value = LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
         obj.DiscountRoot.Active = gift.RewardRoi > 0;

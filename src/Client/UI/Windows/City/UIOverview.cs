@@ -142,7 +142,6 @@ public sealed class UIOverview : UIBase
 
     void PullOrFold()
     {
-        Input.SpendClick();
         wasFoldedByHand = isOpen;
         if (isOpen) Fold();
         else Pull();

@@ -290,6 +290,8 @@ sealed class UITaskItem
 
     static void GoTo(CQuestCommon row)
     {
+        if (Refusal.IsClaiming) return;
+
         PopupManager.I.ClosePopup<UITask>();
         PopupManager.I.ClosePopup<UIDailyTask>();
         PopupManager.I.ClosePopup<UIAllianceMain>();

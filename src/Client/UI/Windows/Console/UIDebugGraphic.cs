@@ -38,8 +38,8 @@ public sealed class UIDebugGraphic : HistoricPopup
             Clock.Scale = value;
             speedValue.Value = $"x{value:0}";
         };
-        sceneObject.Child("Root/Graphic/Speed/BtnReduce").OnClick(() => speed.Value--);
-        sceneObject.Child("Root/Graphic/Speed/BtnAdd").OnClick(() => speed.Value++);
+        sceneObject.Child("Root/Graphic/Speed/BtnReduce").OnEachClick(() => speed.Value--);
+        sceneObject.Child("Root/Graphic/Speed/BtnAdd").OnEachClick(() => speed.Value++);
     }
 
     protected override void OnShown()
@@ -217,8 +217,8 @@ public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
     {
         uiScale.Max = Largest;
         uiScale.Changed = _ => ShowDimension();
-        rootObj.Child("Scale/BtnReduce").OnClick(() => uiScale.Value--);
-        rootObj.Child("Scale/BtnAdd").OnClick(() => uiScale.Value++);
+        rootObj.Child("Scale/BtnReduce").OnEachClick(() => uiScale.Value--);
+        rootObj.Child("Scale/BtnAdd").OnEachClick(() => uiScale.Value++);
         rootObj.Child("BtnRefreshName").OnClick(BtnRefreshName);
         rootObj.Child("BtnScreenshot").OnClick(BtnScreenshot);
     }

@@ -112,8 +112,8 @@ public sealed class UIEra : HistoricPopupLayer
     {
         controls = getWidget<UIEraObjWidget>()!;
         topResBar = new(controls.GoResBar);
-        controls.BtnLastEra.OnClick(() => OnClickEraItem(eraScrollContent.ChosenIndex - 1));
-        controls.BtnNextEra.OnClick(() => OnClickEraItem(eraScrollContent.ChosenIndex + 1));
+        controls.BtnLastEra.OnEachClick(() => OnClickEraItem(eraScrollContent.ChosenIndex - 1));
+        controls.BtnNextEra.OnEachClick(() => OnClickEraItem(eraScrollContent.ChosenIndex + 1));
         BindMenuButton(controls.BtnEra, eEraWidgetType.Era);
         BindMenuButton(controls.BtnGift, eEraWidgetType.Gift);
         BindMenuButton(controls.BtnTech, eEraWidgetType.Tech);

@@ -23,7 +23,7 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
     {
         objs.Btn_Close.OnClick(() => Close());
         objs.Btn_BGClose.OnClick(() => Close());
-        objs.Btn_NextEra.OnClick(() => objs.Content.JumpToChild(targetIndex + 1));
+        objs.Btn_NextEra.OnEachClick(() => objs.Content.JumpToChild(targetIndex + 1));
         foreach (var skin in Skins)
         {
             var card = objs.Content.AddCard(objs.GoItem);

@@ -37,7 +37,6 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
 
     void OnExpandClicked(int index)
     {
-        Input.SpendClick();
         Unfold(treeItemCountMgr.IsTreeItemExpand(index) ? -1 : index);
     }
 

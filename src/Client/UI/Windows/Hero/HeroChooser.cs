@@ -59,7 +59,6 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
 
     void Choose(long heroId)
     {
-        Input.SpendClick();
         chosen = chosen == heroId && CanChooseNobody ? 0 : heroId;
         foreach (var item in items) item.updateMarks(chosen);
     }

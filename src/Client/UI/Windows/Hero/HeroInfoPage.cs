@@ -70,8 +70,8 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             item.OnClick(() => OnClickAttrItem(item, attribute.NameKey, attribute.TipKey));
         }
 
-        rootObj.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
-        rootObj.Child("Arrow/RightArrow").OnClick(() => DoSwitchHeroInfoPage(1));
+        rootObj.Child("Arrow/LeftArrow").OnEachClick(() => DoSwitchHeroInfoPage(-1));
+        rootObj.Child("Arrow/RightArrow").OnEachClick(() => DoSwitchHeroInfoPage(1));
         lockBtn.OnClick(OnClickLockBtn);
         lineUpBtn.OnClick(() =>
             PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = UIHeroMainPop.ShownHero }));

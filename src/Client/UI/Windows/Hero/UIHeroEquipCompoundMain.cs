@@ -36,8 +36,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     {
         content.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Equ_Tips"));
         content.Child("NumItem/AddBtn")
-            .OnClick(() => SetNumber(number + 1), unless: () => number >= chosen.Affordable ? "Shop_slider_desc_02" : null);
-        content.Child("NumItem/DecBtn").OnClick(() => SetNumber(number - 1), unless: () => number < 2 ? "Shop_slider_desc_01" : null);
+            .OnEachClick(() => SetNumber(number + 1), unless: () => number >= chosen.Affordable ? "Shop_slider_desc_02" : null);
+        content.Child("NumItem/DecBtn").OnEachClick(() => SetNumber(number - 1), unless: () => number < 2 ? "Shop_slider_desc_01" : null);
         content.Child("LeftItem")
             .OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = chosen.Cost.Id }));
         content.Child("RightItem").OnClick(ShowProduct);

@@ -48,8 +48,8 @@ public sealed class UISoliderInfoPop : UIPopWinBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Left").OnClick(() => Page(-1));
-        sceneObject.Child("Root/Right").OnClick(() => Page(1));
+        sceneObject.Child("Root/Left").OnEachClick(() => Page(-1));
+        sceneObject.Child("Root/Right").OnEachClick(() => Page(1));
     }
 
     protected override void OnShown()

@@ -34,8 +34,6 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 
     public void Choose(HeroData hero, SceneObject card)
     {
-        // A click on the panel, which comes to lie under the mouse, puts it away again.
-        Input.SpendClick();
         Cancel();
         chosen = hero;
         panel.Active = true;

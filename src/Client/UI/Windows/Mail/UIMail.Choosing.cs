@@ -36,7 +36,6 @@ public sealed partial class UIMail
             return;
         }
 
-        Input.SpendClick();
         if (!chosen.Remove(letter.mailID)) chosen.Add(letter.mailID);
         list.RefreshAllShownItem();
     }

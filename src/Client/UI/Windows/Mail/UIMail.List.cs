@@ -66,7 +66,6 @@ public sealed partial class UIMail
 
     void OnExpandClicked(int treeIndex)
     {
-        Input.SpendClick();
         int row = treeItemCountMgr.ToggleItemExpand(treeIndex);
         bool isAbove = list.ItemList is [var first, ..] && first.ItemIndex > row;
         list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, resetPos: false);

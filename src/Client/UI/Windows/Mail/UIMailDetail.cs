@@ -73,8 +73,8 @@ public sealed class UIMailDetail : HistoricPopup
         deleteButton.OnClick(Delete);
         keepButton.OnClick(() => LMail.I.ToggleKept(mail));
         translateButton.OnClick(Translate);
-        previousButton.OnClick(() => Step(-1));
-        nextButton.OnClick(() => Step(1));
+        previousButton.OnEachClick(() => Step(-1));
+        nextButton.OnEachClick(() => Step(1));
         titleText.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: false);
     }
 

@@ -160,16 +160,11 @@ public sealed class UISendMailFilter : HistoricPopup
 
             var box = row.Get<Toggle>("CheckBox");
             box.Show(false, _ => Mark(all, Chosen.Count() == people.Count));
-            row.OnClick(() =>
-            {
-                Input.SpendClick();
-                box.On = !box.On;
-            });
+            row.OnClick(() => box.On = !box.On);
         }
 
         void Fold()
         {
-            Input.SpendClick();
             rows.Active = !rows.Active;
         }
 

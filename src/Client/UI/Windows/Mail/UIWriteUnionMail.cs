@@ -98,7 +98,6 @@ public sealed class UIWriteUnionMail : LetterForm
 
     void Choose(CUnionClass rank)
     {
-        Input.SpendClick();
         if (!chosenRanks.Remove(rank.Class))
         {
             if (OthersOf(rank) is [])

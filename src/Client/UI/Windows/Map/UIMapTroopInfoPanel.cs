@@ -22,11 +22,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
             PopupManager.I.ShowPanel<UIMapTroopInfoPanel>(troop);
     }
 
-    protected override void OnStart() => infoBtn.OnClick(() =>
-    {
-        Input.SpendClick();
-        tipsBtn.Active = !tipsBtn.Active;
-    });
+    protected override void OnStart() => infoBtn.OnClick(() => tipsBtn.Active = !tipsBtn.Active);
 
     protected override void OnDataReady()
     {

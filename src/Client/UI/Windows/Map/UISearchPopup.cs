@@ -62,8 +62,8 @@ public sealed class UISearchPopup : HistoricPopup
     {
         view.BtnClose.OnClick(() => Close());
         view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockOf(Kinds.items[Kinds.index].Data)));
-        view.BtnReduce.OnClick(LowerLevel);
-        view.BtnAdd.OnClick(RaiseLevel);
+        view.BtnReduce.OnEachClick(LowerLevel);
+        view.BtnAdd.OnEachClick(RaiseLevel);
         view.SliderLevel.Changed += _ => OnLevelChanged();
         sceneObject.Child(Panel + "Popup1/Unlock/Button/BtnSearch").OnClick(PublicSearchClick);
         view.BtnEnergy.OnClick(() => PhysicalPowerMgr.Offer(MetaConfig.EnergyIteam));

@@ -61,7 +61,6 @@ public sealed class UIFriendList : BasePopup
 
         void Fold()
         {
-            Input.SpendClick();
             section.IsOpen = !section.IsOpen;
             RefreshData();
         }

@@ -30,8 +30,8 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
         shown = GetComponent<Text>("Number/Num");
 
         slider.Changed = value => Choose((int)value);
-        rootObj.Child("BtnAdd").OnClick(() => Step(1, "Shop_slider_desc_02"));
-        rootObj.Child("BtnReduce").OnClick(() => Step(-1, "Shop_slider_desc_01"));
+        rootObj.Child("BtnAdd").OnEachClick(() => Step(1, "Shop_slider_desc_02"));
+        rootObj.Child("BtnReduce").OnEachClick(() => Step(-1, "Shop_slider_desc_01"));
         typed.Alive?.Check = InputField.OnlyDigits;
         typed.Alive?.Ended = text => Choose(long.TryParse(text, out long count) ? int.CreateSaturating(count) : Count);
     }

@@ -95,7 +95,6 @@ public sealed class UIChangeSkin : BasePopup
             return;
         }
 
-        Input.SpendClick();
         CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false, null, null);
         NTimer.CountDown(CloudsCover, () =>
         {

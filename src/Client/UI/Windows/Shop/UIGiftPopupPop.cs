@@ -67,8 +67,8 @@ public sealed class UIGiftPopupPop : HistoricPopup
             };
         }
         widget.SBarPage.Horizontal = false;
-        widget.BtnPageLeft.OnClick(() => SetTab(tabIndex - 1));
-        widget.BtnPageRight.OnClick(() => SetTab(tabIndex + 1));
+        widget.BtnPageLeft.OnEachClick(() => SetTab(tabIndex - 1));
+        widget.BtnPageRight.OnEachClick(() => SetTab(tabIndex + 1));
         widget.SBarPage.SceneObject.OnSwipe(step => SetTab(tabIndex + step));
     }
 

@@ -51,8 +51,8 @@ public sealed class UIShopPop : HistoricPopupLayer
     {
         var rows = CH<CR8GiftLabel>.RawList().OrderBy(row => row.Order).ToList();
         UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows, (node, entry) => AddTab((ShopTabEnum)entry.Id, entry.Name, node));
-        parts.BtnLeft.OnClick(() => Step(-1));
-        parts.BtnRight.OnClick(() => Step(1));
+        parts.BtnLeft.OnEachClick(() => Step(-1));
+        parts.BtnRight.OnEachClick(() => Step(1));
     }
 
     protected override void OnPreShown() => SetData((UIShopData)InitData!);

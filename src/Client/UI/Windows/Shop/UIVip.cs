@@ -42,8 +42,8 @@ public sealed class UIVip : HistoricPopupLayer
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Top/TipBtn").OnClick(ShowHelp);
-        lastObj.OnClick(() => Page(-1));
-        nextObj.OnClick(() => Page(1));
+        lastObj.OnEachClick(() => Page(-1));
+        nextObj.OnEachClick(() => Page(1));
         vipStoreBtn.SetData(LocalizationMgr.Get("Vip_store_btn"));
         vipStoreBtn.SetBtnClickCallBack(OpenStore);
     }

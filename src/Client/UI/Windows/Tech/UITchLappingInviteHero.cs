@@ -90,8 +90,6 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     {
         if (hero == null) return;
 
-        // The chosen ones move to the front, and somebody else comes to lie under the mouse.
-        Input.SpendClick();
         invitation.Toggle(hero);
         Show();
     }

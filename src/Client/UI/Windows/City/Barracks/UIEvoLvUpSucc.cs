@@ -61,8 +61,8 @@ public sealed class UIEvoPreview : HistoricPopup
 
     protected override void OnLoad()
     {
-        toEarlier.OnClick(() => Show(level - 1));
-        toLater.OnClick(() => Show(level + 1));
+        toEarlier.OnEachClick(() => Show(level - 1));
+        toLater.OnEachClick(() => Show(level + 1));
     }
 
     protected override void OnShown() => Show(Kind.EvoLevel);

@@ -82,12 +82,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             var face = card.Child("RealItem");
             face.Get<Text>("NameBg/Text").Value = LocalizationMgr.Get(bond.Name);
             UIHelper.SetImage(face.Get<Image>("Icon"), bond.Icon);
-            face.OnClick(() =>
-            {
-                // The next card slides under the mouse, and a double click isn't meant for that.
-                Input.SpendClick();
-                fan.JumpToChildByName(card.Name);
-            });
+            face.OnClick(() => fan.JumpToChildByName(card.Name));
         }
     }
 

@@ -41,8 +41,8 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     protected override void OnLoad()
     {
-        leftArrow.OnClick(() => ChangeTabClick(tabIndex - 1));
-        rightArrow.OnClick(() => ChangeTabClick(tabIndex + 1));
+        leftArrow.OnEachClick(() => ChangeTabClick(tabIndex - 1));
+        rightArrow.OnEachClick(() => ChangeTabClick(tabIndex + 1));
         closeBtn.OnClick(CloseWhatIsOpen);
         addLineUpBtn.OnClick(HeroSupply.OfferLineUps);
         foreach (string ground in (string[])["BG", "HeroNode/HeroSkeletal"])

@@ -66,8 +66,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     protected override void OnLoad()
     {
         buttonRoom = content.OffsetMin.Y;
-        previousButton.OnClick(() => Step(-1));
-        nextButton.OnClick(() => Step(1));
+        previousButton.OnEachClick(() => Step(-1));
+        nextButton.OnEachClick(() => Step(1));
         deleteButton.OnClick(Delete);
         keepButton.OnClick(() => LMail.I.ToggleKept(Mail));
         share = new(() => UIChatHelper.ShareMail(Para), () => PopupManager.I.ClearAllLayer());

@@ -33,8 +33,8 @@ public sealed class UIInitiateRally : HistoricPopup
     {
         sceneObject.Child(Content + "LeftBtn").OnClick(() => Close());
         sceneObject.Child(Content + "RightBtn").OnClick(OnGather);
-        sceneObject.Child(Content + "Slider/SubtractBtn").OnClick(() => Choose(curTimeState - 1));
-        sceneObject.Child(Content + "Slider/AddBtn").OnClick(() => Choose(curTimeState + 1));
+        sceneObject.Child(Content + "Slider/SubtractBtn").OnEachClick(() => Choose(curTimeState - 1));
+        sceneObject.Child(Content + "Slider/AddBtn").OnEachClick(() => Choose(curTimeState + 1));
     }
 
     protected override void OnShown() => Choose(0);

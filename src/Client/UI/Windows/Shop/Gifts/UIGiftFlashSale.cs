@@ -29,10 +29,10 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     protected override void OnInit()
     {
-        Parts.BtnLeft.OnClick(() => TurnTab(-1));
-        Parts.BtnRight.OnClick(() => TurnTab(1));
-        Parts.BtnGiftLeft.OnClick(() => ShowPack(itemIndex - 1));
-        Parts.BtnGiftRight.OnClick(() => ShowPack(itemIndex + 1));
+        Parts.BtnLeft.OnEachClick(() => TurnTab(-1));
+        Parts.BtnRight.OnEachClick(() => TurnTab(1));
+        Parts.BtnGiftLeft.OnEachClick(() => ShowPack(itemIndex - 1));
+        Parts.BtnGiftRight.OnEachClick(() => ShowPack(itemIndex + 1));
         Parts.GoPage.OnSwipe(step => ShowPack(itemIndex + step));
     }
 

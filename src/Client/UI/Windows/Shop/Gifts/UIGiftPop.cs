@@ -79,8 +79,8 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        parts.BtnLeft.OnClick(() => Select(tabIndex - 1));
-        parts.BtnRight.OnClick(() => Select(tabIndex + 1));
+        parts.BtnLeft.OnEachClick(() => Select(tabIndex - 1));
+        parts.BtnRight.OnEachClick(() => Select(tabIndex + 1));
     }
 
     protected override void OnPreShown()

@@ -54,7 +54,6 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
 
     void ToggleAutoFight()
     {
-        Input.SpendClick();
         SetAutoFight(!IsOn);
         GamePlayerPrefs.SetByRole(UILevel.AutoFightPrefKey, IsOn);
         Battle.PlayerArmyHeroSkillAutoFight(IsOn);

@@ -90,7 +90,6 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     void ToggleHangUp()
     {
-        Input.SpendClick();
         bool isOn = CanHangUp && !autoHangUp;
         if (!CanHangUp) hangUpTips.ShowHangUpTips();
         if (isOn != autoHangUp)
