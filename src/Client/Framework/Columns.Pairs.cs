@@ -54,8 +54,12 @@ public sealed partial class Columns
     }
 
     /// <summary>The request stands beside a window that another level holds, and so has no dusk behind it.</summary>
-    internal bool SparesDusk(PopupController level, Context request) =>
-        Screen.IsWide && Beside is { } pair && pair.Details.Contains(request) && level.FindPopupFromPool(pair.List.GetType()) != pair.List;
+    internal bool SparesDusk(PopupController level, Context request)
+    {
+        if (!Screen.IsWide || Beside is not { } pair || !pair.Details.Contains(request)) return false;
+
+        return level.FindPopupFromPool(pair.List.GetType()) != pair.List;
+    }
 
     /// <summary>The request stands beside the window of a main tab.</summary>
     internal bool IsBesideTab(Context request) => Screen.IsWide && Beside is { List: UIBase } pair && pair.Details.Contains(request);
@@ -66,7 +70,7 @@ public sealed partial class Columns
     static BasePopup? ShownFor(Context request, PopupController level) =>
         level.FindPopupFromPool(request.ClassType) is { } popup && popup.Context == request ? popup : null;
 
-    /// <summary>From other lists it may have been opened on the other level, where it stays loaded.</summary>
+    /// <summary>Opened from another list it may have been on the other level, where it stays loaded.</summary>
     BasePopup? PopupOf(Context detail) => (panels.Requests.Contains(detail) ? panels : layers).FindPopupFromPool(detail.ClassType);
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>

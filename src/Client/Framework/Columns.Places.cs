@@ -5,7 +5,7 @@ public sealed partial class Columns
 {
     const float GlideSeconds = .25f;
 
-    /// <summary>Those that stand out of the middle.</summary>
+    /// <summary>The windows that stand out of the middle.</summary>
     readonly HashSet<WindowBase> moved = [];
 
     /// <summary>The list that is on its way, or at the left.</summary>
@@ -20,7 +20,7 @@ public sealed partial class Columns
     /// <summary>The width of the right column.</summary>
     float second = Width;
 
-    /// <summary>From curtain to curtain.</summary>
+    /// <summary>The room between the curtains.</summary>
     static float Stage => Math.Min(Theme.Number("page"), Screen.Units.X);
 
     /// <summary>The page in sight, if it has more to show than fits into one column.</summary>
@@ -30,15 +30,19 @@ public sealed partial class Columns
         {
             if (!Screen.IsWide) return null;
 
-            var page = beside == null && shown?.List is BasePopup list ? list
-                : layers.Requests is [.., var top] ? ShownFor(top, layers) : null;
-            return page != null && ColumnOf(page).Alive is { Broad: > Width } ? page : null;
+            var page = layers.Requests is [.., var top] ? ShownFor(top, layers) : null;
+            if (beside == null && shown?.List is BasePopup list) page = list;
+
+            bool isBroad = page != null && ColumnOf(page).Alive is { Broad: > Width };
+            return isBroad ? page : null;
         }
     }
 
+    static WindowBase? TabPage => Screen.IsWide && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null;
+
     static CanvasScaler? ColumnOf(WindowBase window) => window.sceneObject.Alive?.Find<CanvasScaler>();
 
-    /// <summary>What stands beside each other may take so much.</summary>
+    /// <summary>How much room a list and what stands beside it have together.</summary>
     static float RoomFor(WindowBase? list, bool isPage) => (isPage ? Stage : Screen.Units.X) - RimOf(list);
 
     static float RimOf(WindowBase? list) => list is SceneUI tab ? tab.LeftRim : 0;
@@ -54,10 +58,21 @@ public sealed partial class Columns
     }
 
     /// <summary>The width of the right column. A detail that needs more than the list's column leaves takes it.</summary>
-    float WidthOf(Pair pair, float room) => pair.Details.Select(PopupOf).OfType<BasePopup>().Select(ColumnOf).OfType<CanvasScaler>()
-        .Select(column => Math.Max(column.Least, column.WidthIn(room - Width))).Append(Width).Max();
+    float WidthOf(Pair pair, float room)
+    {
+        float widest = Width;
+        foreach (var detail in pair.Details)
+        {
+            if (PopupOf(detail) is not { } popup || ColumnOf(popup).Alive is not { } column) continue;
 
-    /// <summary>Where the list belongs, as a way.</summary>
+            float wanted = Math.Max(column.Least, column.WidthIn(room - Width));
+            widest = Math.Max(widest, wanted);
+        }
+
+        return widest;
+    }
+
+    /// <summary>Where the list belongs: 0 is the middle, 1 the left.</summary>
     int Goal(Pair? pair) => pair == null && turned == null ? 0 : 1;
 
     void Glide(Pair? pair)
@@ -69,7 +84,7 @@ public sealed partial class Columns
             way = 0;
         }
 
-        // A hand that points at a row must not miss it, and the page of a main tab reaches from curtain to curtain with and without a detail.
+        // A hand that points at a row must not miss it, and the page of a main tab fills the room between the curtains in any case.
         int goal = Goal(pair);
         float step = WndMgr.IsPointing || gliding is UIBase ? 1 : Clock.RealDelta / GlideSeconds;
         way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);
@@ -80,20 +95,26 @@ public sealed partial class Columns
     bool Place(Pair? pair)
     {
         float eased = way * way * (3 - 2 * way);
-        var left = gliding ?? (Screen.IsWide && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
+        var left = gliding ?? TabPage;
         var list = left == null ? null : ColumnOf(left).Alive;
         var alone = pair == null ? BroadPage : null;
-        bool isPage = pair?.IsPage ?? (alone is { IsSeeThrough: false } || (left is UIBase && list != null && list.Broad > 0));
+        bool isBroadTab = left is UIBase && list != null && list.Broad > 0;
+        bool isPage = pair?.IsPage ?? (alone is { IsSeeThrough: false } || isBroadTab);
 
         // What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
         bool isCovered = list != null && list.Covered;
-        float rim = RimOf(left), room = RoomFor(left, isPage);
-        if (isCovered) second = 0;
-        else if (pair != null) second = WidthOf(pair, room);
+        float rim = RimOf(left);
+        float room = RoomFor(left, isPage);
+        if (isCovered)
+            second = 0;
+        else if (pair != null)
+            second = WidthOf(pair, room);
+
         float taken = pair == null ? 0 : second;
         float first = list == null ? Width : list.WidthIn(room - taken);
 
-        Screen.Opened = (isPage ? Stage : Math.Max(rim + first + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad)) - Width;
+        float sheets = Math.Max(rim + first + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad);
+        Screen.Opened = (isPage ? Stage : sheets) - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 
         Dictionary<WindowBase, Spot> spots = [];
@@ -138,9 +159,13 @@ public sealed partial class Columns
 
         // Each level hides what its own top covers. A sheet that another level holds would look out behind the last, and so would a panel over
         // which a third window has led to it.
-        bool IsUnderSheet(WindowBase window) =>
-            window is BasePopup popup && details is [.., { IsActive: true } last] && popup != last && details.Contains(popup)
-            && (popup.IsSeeThrough || (popup.Context is { } request && panels.Requests.Contains(request)));
+        bool IsUnderSheet(WindowBase window)
+        {
+            if (details is not [.., { IsActive: true } last] || window == last) return false;
+            if (window is not BasePopup popup || !details.Contains(popup)) return false;
+
+            return popup.IsSeeThrough || (popup.Context is { } request && panels.Requests.Contains(request));
+        }
     }
 
     /// <summary>Where a window's column stands.</summary>

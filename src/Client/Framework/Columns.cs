@@ -17,10 +17,13 @@ public sealed partial class Columns : Component
 
     PopupController layers = null!, panels = null!;
 
-    /// <summary>As of the last frame. The second is null while the details lie over their list.</summary>
-    Pair? shown, beside;
+    /// <summary>The pair of the last frame.</summary>
+    Pair? shown;
 
-    /// <summary>For which the levels have shown and hidden what is covered: the screen's shape, and who stands at the left of another.</summary>
+    /// <summary>The same, but null while the details lie over their list.</summary>
+    Pair? beside;
+
+    /// <summary>The screen's shape, and who stood at the left of another, when the levels last showed and hid what is covered.</summary>
     (bool IsWide, WindowBase? List) covering;
 
     /// <summary>What the windows know of: the screen's size, who stands at the left of another, and which pages are broad.</summary>
@@ -84,7 +87,8 @@ public sealed partial class Columns : Component
 
     internal void Init(PopupController layers, PopupController panels)
     {
-        (this.layers, this.panels) = (layers, panels);
+        this.layers = layers;
+        this.panels = panels;
         running = this;
     }
 

@@ -7,7 +7,8 @@ public static class ListsAcross
     public static SkelnLoopListView OrInBroad(this SkelnLoopListView down, SkelnLoopListView across)
     {
         bool isBroad = Columns.IsBroad(down.SceneObject);
-        (down.SceneObject.Active, across.SceneObject.Active) = (!isBroad, isBroad);
+        down.SceneObject.Active = !isBroad;
+        across.SceneObject.Active = isBroad;
         return isBroad ? across : down;
     }
 }

@@ -145,6 +145,7 @@ public class LookTests
 
         stage.Tap(place);
         veil.Add<TouchIgnore>();
+        stage.Seconds(.4f);
         stage.Tap(place);
 
         Assert.Equal(["veil", "disc"], clicked);

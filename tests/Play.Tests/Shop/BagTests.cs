@@ -36,16 +36,19 @@ public sealed class BagTests
         game.Click(Bag + "Buttom/UsedBtn");
         game.WaitFor<UIShopSelfSelectChest>();
 
-        // The second time the first answer is still on its way.
         game.Script.Delay<FreeChoiceBoxChooseAck>(4);
-        for (int choice = 0; choice < 2; choice++)
-        {
-            game.Click(game.All("ScrollView/Viewport/Content/Item_item_row(Clone)/Item(Clone)/Take")[0]);
-            game.WaitFor<UIMsgBox>();
-            game.Click("ButtonGroup/BtnGoldM1");
-            game.Seconds(.5f);
-        }
+        Take();
+        game.WaitFor<UIMsgBox>();
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(.5f);
+
+        // While the answer is on its way, a second click asks nothing.
+        Take();
+        game.Seconds(.5f);
+        Assert.Null(PopupManager.I.FindPopup<UIMsgBox>());
         Assert.Equal(2, game.Player.Assets[Cfg.AssetType.Item, 1061]);
+
+        void Take() => game.Click(game.All("ScrollView/Viewport/Content/Item_item_row(Clone)/Item(Clone)/Take")[0]);
     });
 
     [Fact]

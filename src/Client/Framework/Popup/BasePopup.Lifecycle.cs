@@ -52,7 +52,7 @@ public abstract partial class BasePopup
         OnInit();
     });
 
-    /// <summary>Also where it waits a second time under others: there it would come back into sight.</summary>
+    /// <summary>Closes it also where it waits a second time under others, or it would come back into sight there.</summary>
     void End()
     {
         PopupManager.I.DropCovered(this);
@@ -126,7 +126,8 @@ public abstract partial class BasePopup
 
     internal void AfterClose()
     {
-        (left, Context) = (Context, null);
+        left = Context;
+        Context = null;
         StopUpdates();
         foreach (var type in eventBinding) UnregisterEvent(type);
         eventBinding.Clear();

@@ -121,7 +121,7 @@ public abstract partial class BasePopup : WindowBase
             pendingConfigurators.Add(sorter);
     }
 
-    /// <summary>Every frame while the popup is active. Overriding ones call base.</summary>
+    /// <summary>Runs in every frame while the popup is active. Overrides call the base.</summary>
     public virtual void Update(float deltaTime) => (Animation as IPopupTimedAnimation)?.Update(deltaTime);
 
     /// <summary>
@@ -137,10 +137,10 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>The template is loaded and the declared fields are filled; there is no data yet.</summary>
     protected virtual void OnInit() => mWidgetBase = SceneObject.Find<UIWidget>();
 
-    /// <summary>Once, before the first opening: bind the clicks here.</summary>
+    /// <summary>Runs once, before the first opening: bind the clicks here.</summary>
     protected virtual void OnStart() { }
 
-    /// <summary>Before every display, opening or re-show.</summary>
+    /// <summary>Runs before every display, opening or re-show.</summary>
     protected virtual void OnDataReady() { }
 
     protected virtual void OnOpenStart() { }

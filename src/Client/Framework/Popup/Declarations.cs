@@ -75,7 +75,7 @@ sealed class Declarations
     public IEnumerable<UIWidgetBase> WidgetsOf(object owner) =>
         fields.Where(bound => bound.MakeWidget != null).Select(bound => bound.Field.GetValue(owner)).OfType<UIWidgetBase>();
 
-    /// <summary>They end with their owner.</summary>
+    /// <summary>Widgets end with their owner.</summary>
     public void DestroyWidgets(object owner)
     {
         foreach (var widget in WidgetsOf(owner)) widget.Destroy();
@@ -118,9 +118,7 @@ sealed class Declarations
                 return true;
             }
 
-            object? value = MakeWidget != null
-                ? MakeWidget.Invoke(node)
-                : Field.FieldType == typeof(SceneObject) ? node : node.Find(Field.FieldType);
+            object? value = MakeWidget != null ? MakeWidget.Invoke(node) : FindOn(node);
             if (value == null) return false;
 
             Field.SetValue(owner, value);
@@ -128,5 +126,7 @@ sealed class Declarations
                 text.Value = LocalizationMgr.Get(caption.Key);
             return true;
         }
+
+        object? FindOn(SceneObject node) => Field.FieldType == typeof(SceneObject) ? node : node.Find(Field.FieldType);
     }
 }

@@ -26,7 +26,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
 
     public PopupData? InitData => Data as PopupData;
 
-    /// <summary>From the start of the opening to the end of the close, covered or not.</summary>
+    /// <summary>True from the start of the opening to the end of the close, covered or not.</summary>
     public bool Showed { get; private set; }
 
     public bool IsLoaded => SceneObject != null;

@@ -11,7 +11,7 @@ public abstract class ListPopup<TEntry>(string list, string emptyNote) : Histori
     /// <summary>All that is known, in the order of the rows.</summary>
     protected abstract IReadOnlyList<TEntry> Entries { get; }
 
-    /// <param name="place">From 1.</param>
+    /// <param name="place">Counts from 1.</param>
     protected abstract void Fill(SceneObject row, TEntry entry, int place);
 
     /// <summary>Asks the server for the newest entries.</summary>

@@ -12,7 +12,11 @@ public abstract partial class PopupController
     bool disableMasking, wantsBlur;
 
     /// <summary>Names the level below, whose mask gives way to this one's.</summary>
-    public void DecorateInteractionMask(PopupController controller) => (decoratedController, controller.levelAbove) = (controller, this);
+    public void DecorateInteractionMask(PopupController controller)
+    {
+        decoratedController = controller;
+        controller.levelAbove = this;
+    }
 
     /// <summary>Shows a blurred picture of the next frame behind the level, until another popup comes or this one goes.</summary>
     public void SetBlurActive(bool value)
@@ -67,7 +71,7 @@ public abstract partial class PopupController
         ground.OnClick(isBehindTab ? () => { } : OnMaskClick);
     }
 
-    /// <summary>After every change of what the level displays.</summary>
+    /// <summary>Runs after every change of what the level displays.</summary>
     void FitOverlay()
     {
         FitDistances();
@@ -78,23 +82,31 @@ public abstract partial class PopupController
     /// <summary>The dusk lies behind the popups, but over a pair that a third window covers.</summary>
     void FitDistances()
     {
-        for (int i = 0; i < PopupStack.Count; i++)
+        foreach (var request in PopupStack)
         {
-            if (IsOnDisplay(PopupStack[i]))
-            {
-                PopupPool[PopupStack[i].ClassType].SetOrderDistance(
-                    i == PopupStack.Count - 1 ? ActionPlanDistance : SubsidiaryPlanDistance);
-            }
+            if (!IsOnDisplay(request)) continue;
+
+            bool isTop = request == PopupStack[^1];
+            PopupPool[request.ClassType].SetOrderDistance(isTop ? ActionPlanDistance : SubsidiaryPlanDistance);
         }
 
-        // What the third window leads to hides that one alone.
-        bool isPairCovered = PopupStack is [.., var top] && !Columns.IsDetail(top) && PopupStack.Zip(PopupStack.Skip(1)).Any(
-            pair => IsOnDisplay(pair.First) && !Columns.IsDetail(pair.Second) && Columns.Keeps(this, pair.First, pair.Second));
         if (mask == null) return;
 
+        bool isPairCovered = IsPairCovered();
         var sheet = mask.Get<Canvas>();
         sheet.SortingOrder = isPairCovered ? 0 : BehindPopups;
         sheet.PlaneDistance = isPairCovered ? (SubsidiaryPlanDistance + ActionPlanDistance) / 2 : SubsidiaryPlanDistance + 10;
+    }
+
+    /// <summary>A third window lies over a pair that stays in sight. What that one leads to hides it alone.</summary>
+    bool IsPairCovered()
+    {
+        if (PopupStack is not [.., var top] || Columns.IsDetail(top)) return false;
+
+        return PopupStack.Zip(PopupStack.Skip(1)).Any(pair => IsThird(pair.First, pair.Second));
+
+        bool IsThird(Context covered, Context cover) =>
+            IsOnDisplay(covered) && !Columns.IsDetail(cover) && Columns.Keeps(this, covered, cover);
     }
 
     /// <summary>Only the highest level that wants its mask shows it.</summary>

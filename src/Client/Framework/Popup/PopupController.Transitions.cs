@@ -20,7 +20,9 @@ public abstract partial class PopupController
         popup.SetOrderDistance(ActionPlanDistance);
         popup.SetCloseFunction(null);
         popup.Run(PopupHook.CloseStart);
-        Leave(popup, popup.IsActive && popup.Context == context ? popup.Animation?.Closing : null, () =>
+
+        bool isStillShown = popup.IsActive && popup.Context == context;
+        Leave(popup, isStillShown ? popup.Animation?.Closing : null, () =>
         {
             if (popup.Context == context) CompleteClose(stack, context, popup);
             Finish();
@@ -125,7 +127,8 @@ public abstract partial class PopupController
             return;
         }
 
-        Animate(popup, !popup.IsActive ? null : opens ? popup.Animation?.Opening : popup.Animation?.Showing, () =>
+        var transition = opens ? popup.Animation?.Opening : popup.Animation?.Showing;
+        Animate(popup, popup.IsActive ? transition : null, () =>
         {
             if (popup.Context != context) return;
 

@@ -69,8 +69,13 @@ public abstract partial class PopupController : Component
         var stack = StackOf(pipeline, "Unregistered Pipeline ");
         var context = CreateContext(classType, data, args);
         var covered = stack.LastOrDefault();
-        stack.Insert(
-            priority == Priority.High || covered == null ? stack.Count : priority == Priority.Normal ? stack.Count - 1 : 0, context);
+        int place = priority switch
+        {
+            Priority.High => stack.Count,
+            Priority.Normal => Math.Max(0, stack.Count - 1),
+            _ => 0,
+        };
+        stack.Insert(place, context);
 
         if (stack == PopupStack && stack[^1] == context)
             ShowTop(stack, covered, onComplete ?? (_ => { }));

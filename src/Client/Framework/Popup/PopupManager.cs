@@ -12,7 +12,7 @@ public sealed class PopupManager : Ins<PopupManager>
 
     PopupController layerController = null!, panelController = null!, dialogController = null!;
 
-    /// <summary>From the top down; empty before <see cref="Init"/>.</summary>
+    /// <summary>The levels from the top down; empty before <see cref="Init"/>.</summary>
     PopupController[] levels = [];
 
     public bool AnyPopup => Array.Exists(levels, level => level.AnyPopup);

@@ -12,7 +12,7 @@ public abstract partial class UIBase : WindowBase
 
     protected UIBase() { }
 
-    /// <summary>For a window that its owner keeps, usually around the object that the data names. It is shown at once.</summary>
+    /// <summary>Makes a window that its owner keeps, usually around the object that the data names. It is shown at once.</summary>
     protected UIBase(UIData data)
     {
         Initialize(data.name, data);
@@ -169,10 +169,10 @@ public abstract partial class UIBase : WindowBase
     /// <summary>The back key was pressed while this window was on top.</summary>
     public virtual void Pop() { }
 
-    /// <summary>The back key closes first what has come up over the page, also while a popup stands beside it. False when nothing has.</summary>
+    /// <summary>The back key first closes what has come up over the page, also beside a popup. False when nothing has.</summary>
     public virtual bool FoldOpenOne() => ClickMarked<BackKey>();
 
-    /// <summary>Before the template is loaded.</summary>
+    /// <summary>Runs before the template is loaded.</summary>
     protected virtual void OnInit() { }
 
     /// <summary>The template is there and the declared fields are filled: bind the clicks here.</summary>
@@ -186,7 +186,7 @@ public abstract partial class UIBase : WindowBase
 
     protected virtual void SetStaticText() { }
 
-    /// <summary>Every frame, while <see cref="WindowBase.UpdateEnable"/> is on.</summary>
+    /// <summary>Runs in every frame while <see cref="WindowBase.UpdateEnable"/> is on.</summary>
     protected virtual void Update(float deltaTime) { }
 
     protected sealed override void OnUpdate(float deltaTime) => Update(deltaTime);
@@ -214,8 +214,11 @@ public abstract partial class UIBase : WindowBase
     protected virtual void InitShowOrder()
     {
         RevertOrder();
-        int order = SortingOrder == ESortingOrder.Auto ? panelStartOrder = WndMgr.GetOrder(OrderOffset) : (int)SortingOrder;
-        Sort(IsPopup && PopupManager.I.AnyPopup ? CustomSortingLayer.Dialog : SortingLayer, order);
+        bool isAutomatic = SortingOrder == ESortingOrder.Auto;
+        if (isAutomatic) panelStartOrder = WndMgr.GetOrder(OrderOffset);
+
+        bool isOverPopups = IsPopup && PopupManager.I.AnyPopup;
+        Sort(isOverPopups ? CustomSortingLayer.Dialog : SortingLayer, isAutomatic ? panelStartOrder : (int)SortingOrder);
     }
 
     protected void Sort(int layer, int order)

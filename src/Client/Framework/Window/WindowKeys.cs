@@ -5,16 +5,28 @@ public static class WindowKeys
 {
     public static void Update()
     {
-        if (Input.BackDown) GoBack();
-        else if (Input.EnterDown && (IsOlderOnTop || !PopupManager.I.Enter())) WndMgr.GetTopStackUI()?.OnEnter();
+        if (Input.BackDown)
+            GoBack();
+        else if (Input.EnterDown)
+            Enter();
+    }
+
+    static void Enter()
+    {
+        bool isTaken = !IsOlderOnTop && PopupManager.I.Enter();
+        if (!isTaken) WndMgr.GetTopStackUI()?.OnEnter();
     }
 
     /// <summary>An older window lies over the popups: a bubble or a box that one of them has opened, or the hand of a guide.</summary>
     static bool IsOlderOnTop => WndMgr.GetTopStackUI() is { Showed: true, MissIfPop: false } window
         && (window.IsPopup || window.Traits.HasFlag(WindowTraits.Points));
 
-    static bool FoldOpenOne() =>
-        !PopupManager.I.AnyMasked && !PopupManager.I.AnyLayer && WndMgr.GetTopStackUI() is { Showed: true } window && window.FoldOpenOne();
+    static bool FoldOpenOne()
+    {
+        if (PopupManager.I.AnyMasked || PopupManager.I.AnyLayer) return false;
+
+        return WndMgr.GetTopStackUI() is { Showed: true } window && window.FoldOpenOne();
+    }
 
     /// <summary>Closes what is on top: a list that has folded out, a popup or a window.</summary>
     static void GoBack()

@@ -7,7 +7,7 @@ namespace UI;
 /// </summary>
 public abstract class WindowPart<TWindow>(SceneObject? root) : WindowPart(root) where TWindow : WindowBase, IHasParts
 {
-    /// <summary>Not yet there in OnInit.</summary>
+    /// <summary>The window that it is a part of; not yet there in OnInit.</summary>
     protected TWindow Window { get; private set; } = null!;
 
     private protected sealed override void Join(WindowBase window) => Window = (TWindow)window;
@@ -61,6 +61,6 @@ public abstract class WindowPart : UIWidgetBase
 
     private protected abstract void Join(WindowBase window);
 
-    /// <summary>Not before the window is shown.</summary>
+    /// <summary>Events wait until the window is shown.</summary>
     private protected sealed override void HearEvents() { }
 }

@@ -26,10 +26,10 @@ public sealed class TrackInfo
 {
     public string Name = "";
 
-    /// <summary>Over the time, the share of the way.</summary>
+    /// <summary>How much of the way is behind it, by the share of the time.</summary>
     public Curve RouteCurve = new();
 
-    /// <summary>Over the way, the distance from the line along each axis of the world.</summary>
+    /// <summary>The distance from the line along each axis of the world, by the share of the way.</summary>
     public Curve XMoveCurve = Flat, YMoveCurve = Flat, ZMoveCurve = Flat;
 
     /// <summary>How far chance may move each key of these curves, up or down. A key without a number stays.</summary>

@@ -77,8 +77,11 @@ public sealed class BezirAction : UICostantAction
     public BezirAction(Vector3 startPos, Vector3 targetPos, Vector3 conPos, Vector3 conPos2, float time, bool isWorldPos = false)
         : this(t => Bezier.BezierCurve(startPos, conPos, conPos2, targetPos, t), time, isWorldPos) { }
 
-    BezirAction(Func<float, Vector3> curve, float time, bool isWorldPos)
-        : base(time) => (this.curve, this.isWorldPos) = (curve, isWorldPos);
+    BezirAction(Func<float, Vector3> curve, float time, bool isWorldPos) : base(time)
+    {
+        this.curve = curve;
+        this.isWorldPos = isWorldPos;
+    }
 
     public override void Apply(float progress)
     {
@@ -142,7 +145,12 @@ public sealed class ImitateAction(SceneObject? target) : UIAction
         Remember(other);
     }
 
-    void Remember(Transform other) => (lastRoate, lastPosition, lastScale) = (other.LocalEuler, other.LocalPosition, other.LocalScale);
+    void Remember(Transform other)
+    {
+        lastRoate = other.LocalEuler;
+        lastPosition = other.LocalPosition;
+        lastScale = other.LocalScale;
+    }
 }
 
 /// <summary>Changes the pace of the whole game. To reach 0 it must itself run on real time.</summary>
@@ -181,7 +189,9 @@ public sealed class SkewTo(Vector3 leftTop, Vector3 rightTop, Vector3 leftBottom
             return;
         }
 
-        (leftTopOff, rightTopOff) = (image.OffsetLeftTop, image.OffsetRightTop);
-        (leftBottomOff, rightBottomOff) = (image.OffsetLeftButtom, image.OffsetRightButtom);
+        leftTopOff = image.OffsetLeftTop;
+        rightTopOff = image.OffsetRightTop;
+        leftBottomOff = image.OffsetLeftButtom;
+        rightBottomOff = image.OffsetRightButtom;
     }
 }

@@ -63,7 +63,14 @@ public static class UIActionCreator
 
     static RotateBy Turn(float degrees, float seconds) => new(new(0, 0, degrees), seconds);
 
-    static float ToastSeconds => CH<CConstConfig>.I(ToastRow)?.Val is > 0 and var seconds ? seconds : DefaultToastSeconds;
+    static float ToastSeconds
+    {
+        get
+        {
+            float seconds = CH<CConstConfig>.I(ToastRow)?.Val ?? 0;
+            return seconds > 0 ? seconds : DefaultToastSeconds;
+        }
+    }
 
     static MoveTo RiseTo(Vector2 start, float height, float seconds, Ease ease = Ease.Linear) =>
         new(start + new Vector2(0, height), seconds) { Ease = ease };

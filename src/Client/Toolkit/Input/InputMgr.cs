@@ -49,7 +49,9 @@ public static class InputMgr
             if (multiPointTouchFunc.GetAt(i).Value(touches)) break;
 
         if (touches is [{ Phase: TouchPhase.Began } touch])
+        {
             for (int i = 0; i < pointDownFunc.Count; i++) pointDownFunc.GetAt(i).Value(touch);
+        }
 
         for (int i = 0; i < mouseWheelFunc.Count; i++) FeedMouse(mouseWheelFunc.GetAt(i).Value);
         if (Input.BackDown) OnReturnClick?.Invoke();
@@ -64,16 +66,4 @@ public static class InputMgr
         for (int button = 0; button < MouseButtons; button++)
             callback(new(Input.Pointer, 0), new(0, Input.Wheel), button, button == 0 ? left : null);
     }
-}
-
-/// <summary>Callbacks that hear how fast the device turns, from whoever fills in the rate.</summary>
-public sealed class GyroRotationRateController : LoopActionController<Action<Vector3, float>, LoopNode<Action<Vector3, float>>>
-{
-    public Vector3 GyroRotationRate { get; set; }
-
-    public float DeltaTime { get; set; }
-
-    public int Count => m_Queue.Take(m_UpperBound).Count(node => node.IsUsing);
-
-    protected override void InvokeAction(ref LoopNode<Action<Vector3, float>> node) => node.Action(GyroRotationRate, DeltaTime);
 }

@@ -58,37 +58,3 @@ public sealed class PolygonResponseCollider : Component
         if (appliedAt == null || (AutoApply && appliedAt != Transform.LocalToWorld)) ApplyWorldPoints();
     }
 }
-
-/// <summary>Knows all enabled outlines.</summary>
-public sealed class PolygonResponseMgr
-{
-    static readonly PolygonResponseMgr instance = new();
-
-    readonly List<PolygonResponseCollider> polygonResponseCollider = [];
-
-    public static PolygonResponseMgr GetInstance() => instance;
-
-    /// <summary>By the number of edges crossed on the way to the right. Lower edges belong to the polygon, upper ones don't.</summary>
-    public static bool PosInPolygon(Vector2 point, ReadOnlySpan<Vector2> polygon)
-    {
-        bool inside = false;
-        for (int i = 0, before = polygon.Length - 1; i < polygon.Length; before = i++)
-        {
-            Vector2 a = polygon[i], b = polygon[before];
-            inside ^= point.Y < a.Y != point.Y < b.Y && point.X < a.X + (point.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y);
-        }
-
-        return inside;
-    }
-
-    public void RegisterResponseCollider(PolygonResponseCollider collider)
-    {
-        if (!polygonResponseCollider.Contains(collider)) polygonResponseCollider.Add(collider);
-    }
-
-    public void UnregisterResponseCollider(PolygonResponseCollider collider) => polygonResponseCollider.Remove(collider);
-
-    /// <summary>Of the outlines around a point of the ground, the one that was enabled first.</summary>
-    public PolygonResponseCollider? GetResponseCollider(Vector2 groundPoint) => polygonResponseCollider
-        .Find(collider => collider.FastCheckCollision(groundPoint) && PosInPolygon(groundPoint, collider.GetPolygon()));
-}

@@ -34,7 +34,7 @@ public sealed class HostInput : ITouchManagerImpl
 
     readonly List<HostTouch> touchies = [];
 
-    /// <summary>Not yet handed on. A touchpad sends parts of a notch.</summary>
+    /// <summary>The steps that the map has still to hear of. A touchpad sends parts of a notch.</summary>
     float waitingSteps;
 
     public int touchCount => touchies.Count;
@@ -64,9 +64,11 @@ public sealed class HostInput : ITouchManagerImpl
 
         foreach (var touch in touches)
         {
-            if (touch.Phase == TouchPhase.Began) touchies.Add(new(touch.Finger));
-            if ((touch.Phase == TouchPhase.Began ? touchies[^1] : FindTouch(touch.Finger)) is not { } tracked)
-                continue;
+            bool isNew = touch.Phase == TouchPhase.Began;
+            if (isNew) touchies.Add(new(touch.Finger));
+
+            var tracked = isNew ? touchies[^1] : FindTouch(touch.Finger);
+            if (tracked == null) continue;
 
             tracked.state = touch.Phase switch
             {
@@ -93,74 +95,5 @@ public sealed class HostInput : ITouchManagerImpl
         HostTouch touch = new(WheelFinger) { state = MapTouchState.Release, scrollDelta = new(0, step) };
         touch.AddPosition(Input.Pointer);
         touchies.Add(touch);
-    }
-}
-
-/// <summary>Makes three fingers of the mouse buttons; the third carries the wheel.</summary>
-public sealed class InputSimulator : ITouchManagerImpl
-{
-    const int WheelFinger = 2;
-
-    readonly TouchSimulator[] touches = [new(0), new(1), new(WheelFinger)];
-    readonly List<TouchSimulator> validTouches = [];
-
-    /// <summary>The fingers that end with this frame.</summary>
-    readonly HashSet<TouchSimulator> pendingTouches = [];
-
-    public int touchCount => validTouches.Count;
-
-    public int deviceTouchCount => touchCount;
-
-    public ITouch GetTouch(int index) => validTouches[index];
-
-    public void ClearTouches() => validTouches.Clear();
-
-    public void RegisterTouch() => InputMgr.ResisterMouseWheel(nameof(InputSimulator), ActionTouchState);
-
-    public void UnRegisterTouch() => InputMgr.UnResisterMouseWheel(nameof(InputSimulator));
-
-    /// <summary>Expects one call for each button in every frame, that for finger 0 first.</summary>
-    public bool ActionTouchState(Vector3 mousePosition, Vector2 mouseDelta, int fingerID, MouseDownState? touchState)
-    {
-        if (fingerID == 0) BeginFrame();
-
-        var touch = touches[fingerID];
-        if (touchState is { } button)
-        {
-            touch.state = button switch
-            {
-                MouseDownState.Down => MapTouchState.Touch,
-                MouseDownState.Press => MapTouchState.Touching,
-                _ => MapTouchState.Release,
-            };
-            touch.active |= button == MouseDownState.Down;
-            touch.SetValueUpdateTime(Clock.Time);
-            touch.AddPosition(mousePosition.XY);
-            if (button == MouseDownState.Up) pendingTouches.Add(touch);
-        }
-
-        if (fingerID == WheelFinger && mouseDelta.Y != 0)
-        {
-            touch.active = true;
-            touch.scrollDelta = mouseDelta;
-            touch.AddPosition(mousePosition.XY);
-            pendingTouches.Add(touch);
-        }
-
-        if (touch.active) validTouches.Add(touch);
-        return false;
-    }
-
-    void BeginFrame()
-    {
-        foreach (var ended in pendingTouches)
-        {
-            ended.Reset();
-            ended.active = false;
-        }
-
-        pendingTouches.Clear();
-        validTouches.Clear();
-        touches[WheelFinger].scrollDelta = default;
     }
 }

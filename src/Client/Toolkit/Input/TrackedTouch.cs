@@ -29,7 +29,8 @@ public sealed class TouchHistory(float minDistance) : IMapTouchHistory
 
         bool first = previous == default;
         bool moves = !first && Vector2.Distance(point, previous) > minDistance;
-        (previous, current) = (moves ? current : point, point);
+        previous = moves ? current : point;
+        current = point;
         return first || moves;
     }
 
@@ -95,11 +96,14 @@ public sealed class TouchSimulator(int finger) : TrackedTouch(finger)
 
     public bool active { get; set; }
 
-    /// <summary>Between its last two updates.</summary>
+    /// <summary>The time between its last two updates.</summary>
     public float deltaTime { get; private set; }
 
-    public void SetValueUpdateTime(float time) =>
-        (deltaTime, lastValueSetTime) = (lastValueSetTime == 0 ? 0 : time - lastValueSetTime, time);
+    public void SetValueUpdateTime(float time)
+    {
+        deltaTime = lastValueSetTime == 0 ? 0 : time - lastValueSetTime;
+        lastValueSetTime = time;
+    }
 
     public override void Reset()
     {

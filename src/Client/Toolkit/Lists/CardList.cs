@@ -31,7 +31,8 @@ public sealed class CardList : Component, ITemplateAware, IRowList
         area.Normalized = Vector2.UnitY;
         if (index < 0 || index >= rows.Count) return;
 
-        var (row, content) = (rows[index].RectTransform, area.Content);
+        var row = rows[index].RectTransform;
+        var content = area.Content;
         float beyond = content.Size.Y - SceneObject.RectTransform.Size.Y;
         float above = content.Rect.Max.Y - row.LocalPosition.Y - row.Rect.Max.Y;
         if (beyond > 0) area.Normalized = new(0, 1 - Math.Min(1, above / beyond));

@@ -24,7 +24,10 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>Hears the entry that a move ends on: shortly before its end, and at the end again.</summary>
     public Action<int>? onStopMove;
 
-    float sAngle, sx, angleTimeSpeed;
+    /// <summary>The angle of the list and the place of the finger when the drag began.</summary>
+    float sAngle, sx;
+
+    float angleTimeSpeed;
     float startAngle, toAngle, curTweenTime, totalTweenTime;
     Method tweenMethod;
     Action? completeFunc;
@@ -92,7 +95,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !IsReady()) return;
 
         if (canMove) onStartMove?.Invoke();
-        (sAngle, sx) = (angle, Along(data));
+        sAngle = angle;
+        sx = Along(data);
     }
 
     public void onDrag(SceneObject go, PointerData data)
@@ -144,7 +148,13 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         float along = Vector2.Dot(way, Forward);
         if (!enableDrag || !canMove || !IsReady() || Math.Abs(along) < .5f) return false;
 
-        GoBack(-MathF.Sign(along) * stride switch { Stride.Line => 1, Stride.Page => Math.Max(1, Fitting - 1), _ => maxNum });
+        float entries = stride switch
+        {
+            Stride.Line => 1,
+            Stride.Page => Math.Max(1, Fitting - 1),
+            _ => maxNum,
+        };
+        GoBack(-MathF.Sign(along) * entries);
         return true;
     }
 
@@ -156,7 +166,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         MoveTo(target, .2f, Method.EASE_OUT, reportStop: true);
     }
 
-    /// <summary>In the pixels of the design, so that the list follows alike in a window of any size.</summary>
+    /// <summary>Where the pointer is along the list, in pixels of the design: so the list follows alike in a window of any size.</summary>
     float Along(PointerData data)
     {
         parent.RectTransform.ScreenToLocal(data.Position, data.Camera, out var local);
@@ -197,6 +207,18 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         flinging = braking = stopAnnounced = false;
     }
 
+    /// <summary>Goes on with the present speed, which runs down to 0.</summary>
+    void Brake()
+    {
+        startAngle = angleTimeSpeed;
+        toAngle = 0;
+        curTweenTime = 0;
+        totalTweenTime = brakeTime;
+        tweenMethod = Method.LINEAR;
+        flinging = false;
+        braking = true;
+    }
+
     void tweenUpdate(float deltaTime)
     {
         curTweenTime += deltaTime;
@@ -208,16 +230,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         float next = braking ? angle + value * deltaTime : value;
         angleTimeSpeed = (next - angle) / deltaTime;
         angle = next;
-        if (!ends && flinging && !connectBeginEnd && angle != WithinEnds(angle))
-        {
-            startAngle = angleTimeSpeed;
-            toAngle = 0;
-            curTweenTime = 0;
-            totalTweenTime = brakeTime;
-            tweenMethod = Method.LINEAR;
-            flinging = false;
-            braking = true;
-        }
+
+        bool isBeyondEnd = !connectBeginEnd && angle != WithinEnds(angle);
+        if (!ends && flinging && isBeyondEnd) Brake();
 
         var then = ends ? completeFunc : null;
         bool reports = reportsStop && (ends || (progress > _nearStopProgress && !stopAnnounced));

@@ -237,7 +237,7 @@ public sealed partial class ScrollViewPro
         view.Rect.LocalPosition = new(middle - view.Rect.Rect.Center * scale, 0);
     }
 
-    /// <summary>Out of sight but active, so that scrolling never runs activation code.</summary>
+    /// <summary>Puts a view out of sight but leaves it active, so that scrolling never runs activation code.</summary>
     static void Park(View view)
     {
         view.Index = null;

@@ -31,7 +31,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>A straight list keeps <see cref="showNum"/> instead of making as many views as fit.</summary>
     public bool useShowNum;
 
-    /// <summary>Not 0: a straight list keeps the radius and angles that it was given.</summary>
+    /// <summary>If this isn't 0, a straight list keeps the radius and angles that it was given.</summary>
     public int touchDir;
 
     /// <summary>The room between the views of a straight list.</summary>
@@ -175,7 +175,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         tweenToIndex(curIndex, moveslow: true);
     }
 
-    /// <summary>By its place among the views, not by the index that it shows.</summary>
+    /// <summary>The view at a place among the views, whatever index it shows.</summary>
     public SceneObject? GetSVItemSceneObject(int slot) => views.ElementAtOrDefault(slot)?.Rect.SceneObject;
 
     /// <summary>There is one such listener; this replaces it.</summary>

@@ -121,9 +121,14 @@ public sealed partial class SkelnLoopListView
     }
 
     /// <summary>After a jump by the scroll bar, filling every row on the way would take as long as the list is.</summary>
-    bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart) =>
-        mSupportScrollBar && IsRecycle && !IsDraging && first.ItemCreatedCheckFrameCount < listUpdateCheckFrameCount - 1
-        && Math.Max(first.Start - viewStart, viewStart - last.End) > 3 * ViewPortSize;
+    bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart)
+    {
+        bool mayStartOver = mSupportScrollBar && IsRecycle && !IsDraging;
+        if (!mayStartOver || first.ItemCreatedCheckFrameCount >= listUpdateCheckFrameCount - 1) return false;
+
+        float distance = Math.Max(first.Start - viewStart, viewStart - last.End);
+        return distance > 3 * ViewPortSize;
+    }
 
     /// <summary>The row under a dragging finger must stay, and one made in this pass would only be made again.</summary>
     bool MayGo(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != listUpdateCheckFrameCount;
@@ -159,7 +164,10 @@ public sealed partial class SkelnLoopListView
     bool AddAfter(SkelnLoopListViewItem last)
     {
         if (last.ItemIndex > curReadyMaxItemIndex)
-            (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, true);
+        {
+            curReadyMaxItemIndex = last.ItemIndex;
+            needCheckNextMaxItem = true;
+        }
 
         int index = last.ItemIndex + 1;
         if (index > curReadyMaxItemIndex && !needCheckNextMaxItem) return false;
@@ -183,7 +191,10 @@ public sealed partial class SkelnLoopListView
     bool AddBefore(SkelnLoopListViewItem first)
     {
         if (first.ItemIndex < curReadyMinItemIndex)
-            (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, true);
+        {
+            curReadyMinItemIndex = first.ItemIndex;
+            needCheckNextMinItem = true;
+        }
 
         int index = first.ItemIndex - 1;
         if (index < curReadyMinItemIndex && !needCheckNextMinItem) return false;
@@ -229,10 +240,14 @@ public sealed partial class SkelnLoopListView
         if (itemList.Count == 0) return;
 
         SkelnLoopListViewItem first = itemList[0], last = itemList[^1];
-        float before = first.Start, after = GetContentPanelSize() - last.End;
-        if (before < -Tolerance || (first.ItemIndex == curReadyMinItemIndex && before > Tolerance)
-            || after < -Tolerance || (last.ItemIndex == curReadyMaxItemIndex && !needCheckNextMaxItem && after > Tolerance))
-            UpdateAllShownItemsPos();
+        bool isFirst = first.ItemIndex == curReadyMinItemIndex;
+        bool isLast = last.ItemIndex == curReadyMaxItemIndex && !needCheckNextMaxItem;
+        float before = first.Start;
+        float after = GetContentPanelSize() - last.End;
+
+        bool isOverAnEnd = before < -Tolerance || after < -Tolerance;
+        bool leavesGap = (isFirst && before > Tolerance) || (isLast && after > Tolerance);
+        if (isOverAnEnd || leavesGap) UpdateAllShownItemsPos();
     }
 
     /// <summary>Puts the rows where their sizes say, and moves the content so that the first stays where it is on screen.</summary>

@@ -58,9 +58,14 @@ public sealed partial class SkelnLoopListView
             item.DistanceWithViewPortSnapCenter = -SnapDistance(item) * (Forward.X + Forward.Y);
     }
 
-    public bool CanSnap() =>
-        !IsDraging && scrollBarClickEventListener.Alive?.IsPressd() != true && MaxScroll > 0
-        && Math.Abs(Vector2.Dot(ScrollRect.Velocity, Forward)) <= settings.mSnapVecThreshold && Scroll >= -3 && Scroll <= MaxScroll + 3;
+    public bool CanSnap()
+    {
+        bool isHeld = IsDraging || scrollBarClickEventListener.Alive?.IsPressd() == true;
+        if (isHeld || MaxScroll <= 0) return false;
+
+        bool isSlow = Math.Abs(Vector2.Dot(ScrollRect.Velocity, Forward)) <= settings.mSnapVecThreshold;
+        return isSlow && Scroll >= -3 && Scroll <= MaxScroll + 3;
+    }
 
     public void UpdateSnapMove(bool immediate = false, bool forceSendEvent = false)
     {

@@ -97,7 +97,12 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
     /// <summary>The same for rows with a widget, which is made once for each row object and filled again and again.</summary>
     public void SetRows<TRow>(int count, Func<SceneObject, TRow> create, Action<TRow, int> fill, bool resetPos = true) where TRow : class =>
-        SetRows(count, (row, index) => fill((TRow)(row.Get<SkelnLoopListViewItem>().UserObjectData ??= create(row)), index), resetPos);
+        SetRows(count, (row, index) =>
+        {
+            var item = row.Get<SkelnLoopListViewItem>();
+            item.UserObjectData ??= create(row);
+            fill((TRow)item.UserObjectData, index);
+        }, resetPos);
 
     /// <summary>A row with a widget for each item.</summary>
     public void SetRows<T, TRow>(IReadOnlyList<T> items, Func<SceneObject, TRow> create, Action<TRow, T> fill, bool resetPos = true)
@@ -140,7 +145,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         ListViewInited = true;
         ResetListView();
         SetCount(itemTotalCount);
-        (curReadyMinItemIndex, curReadyMaxItemIndex) = (0, 0);
+        curReadyMinItemIndex = curReadyMaxItemIndex = 0;
         UpdateContentSize();
     }
 
@@ -162,7 +167,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (itemCount == 0)
         {
             Clear();
-            (curReadyMinItemIndex, curReadyMaxItemIndex) = (0, 0);
+            curReadyMinItemIndex = curReadyMaxItemIndex = 0;
             UpdateContentSize();
         }
         else if (resetPos || itemList.Count == 0)
@@ -311,7 +316,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     public SkelnLoopListViewItem? GetShownItemNearestItemIndex(int itemIndex) =>
         itemList.Count == 0 ? null : itemList[Math.Clamp(itemIndex - itemList[0].ItemIndex, 0, itemList.Count - 1)];
 
-    /// <summary>By its place among the rows that exist.</summary>
+    /// <summary>The row at a place among those that exist.</summary>
     public SkelnLoopListViewItem? GetShownItemByIndex(int index) => itemList.ElementAtOrDefault(index);
 
     public SkelnLoopListViewItem GetShownItemByIndexWithoutCheck(int index) => itemList[index];

@@ -8,7 +8,7 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
     /// <summary>Off: one line that grows wider.</summary>
     public bool fixedWidth = true;
 
-    /// <summary>Never narrower than at first.</summary>
+    /// <summary>Keeps the field from getting narrower than it was at first.</summary>
     public bool keepInitWidthSize = true;
 
     public int priority = 1;

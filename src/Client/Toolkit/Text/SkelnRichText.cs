@@ -39,7 +39,11 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             if (inlineManager == null) return source.Text;
 
             if (madeFrom != source)
-                (madeFrom, text) = (source, GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text));
+            {
+                text = GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text);
+                madeFrom = source;
+            }
+
             return text;
         }
         set => base.Value = value;
@@ -57,13 +61,13 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     public bool HaveHrefInfo => Links.Count > 0;
 
-    /// <summary>Only where a link lies under the mouse.</summary>
+    /// <summary>Answers clicks only where a link lies under the mouse.</summary>
     public bool AnswersClick =>
         OnHrefClick != null && LinkAt(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera) != null;
 
     List<HrefInfo> Links => Value == "" ? [] : listHrefInfos;
 
-    /// <summary>For a place that shows no links: the label is what is left of each.</summary>
+    /// <summary>The text for a place that shows no links: only their labels are left.</summary>
     public static string WithoutLinks(string text) =>
         TagRegex.Replace(text, static tag => tag.Groups[1].Value is ['-', ..] ? $"[{tag.Groups[2].Value}]" : tag.Value);
 
@@ -74,7 +78,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         .Where(character => character.Index >= link.StartIndex && character.Index < link.EndIndex)
         .GroupBy(character => character.Line, character => character.Box, (_, boxes) => boxes.Aggregate(Around));
 
-    /// <summary>Who holds a line wants what can be done with all of it.</summary>
+    /// <summary>A long press isn't meant for the link, but for what can be done with the whole line.</summary>
     public void OnPointerClick(PointerData data)
     {
         if (data.Pressed.Alive?.Find<EventTriggerListener>() is { IsLongPress: true }) return;
@@ -134,13 +138,14 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             var emoji = inlineManager!.FindEmoji(number, name);
             if (number >= 0 && emoji == null) continue;
 
-            if (input[copied..tag.Index] is not ("" or VariationSelector) and var before)
-                yield return (before, 0, "", null);
+            string before = input[copied..tag.Index];
+            if (before is not ("" or VariationSelector)) yield return (before, 0, "", null);
             yield return (tag.Value, number, name, emoji);
             copied = tag.Index + tag.Length;
         }
 
-        if (input[copied..] is not ("" or VariationSelector) and var rest) yield return (rest, 0, "", null);
+        string rest = input[copied..];
+        if (rest is not ("" or VariationSelector)) yield return (rest, 0, "", null);
     }
 
     string GetOutputText(string input)
@@ -181,21 +186,31 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         {
             if (emoji != null)
             {
-                if ((room -= emoji.Size * emoji.Width) < 0) return kept;
+                room -= emoji.Size * emoji.Width;
+                if (room < 0) return kept;
             }
             else
             {
-                var characters = Measure(text, default).Characters;
-                for (int i = characters.Length - 1; i >= 0; i--)
-                {
-                    if ((room -= characters[i].Advance) < 0)
-                        return (i + 1 < characters.Length ? text[characters[i + 1].Index..] : "") + kept;
-                }
+                string end = EndThatFits(text, ref room);
+                if (room < 0) return end + kept;
             }
 
             kept = text + kept;
         }
 
         return kept;
+    }
+
+    /// <summary>The last characters of a text, as many as fit. The room shrinks by them, to below 0 when some were left out.</summary>
+    string EndThatFits(string text, ref float room)
+    {
+        var characters = Measure(text, default).Characters;
+        for (int i = characters.Length - 1; i >= 0; i--)
+        {
+            room -= characters[i].Advance;
+            if (room < 0) return i + 1 < characters.Length ? text[characters[i + 1].Index..] : "";
+        }
+
+        return text;
     }
 }

@@ -56,7 +56,12 @@ public class SkelnText : Text
     // Layout and drawing read the value again and again.
     string EscapeOnce(string text)
     {
-        if (!ReferenceEquals(text, raw)) (raw, escaped) = (text, Escape(text));
+        if (!ReferenceEquals(text, raw))
+        {
+            raw = text;
+            escaped = Escape(text);
+        }
+
         return escaped;
     }
 }

@@ -28,7 +28,7 @@ public sealed class SkelnTextManager : Component
 {
     public List<SkelnSpriteAsset> SpriteAssets = [];
 
-    /// <summary>By the number of the set, then by tag. Of two with the same number or tag, the first counts.</summary>
+    /// <summary>The emoji by the number of their set, then by tag. Of two with the same number or tag, the first counts.</summary>
     public Dictionary<int, Dictionary<string, SpriteInforGroup>> IndexSpriteInfo =>
         field ??= SpriteAssets.DistinctBy(set => set.Id).ToDictionary(set => set.Id, ByTag);
 

@@ -11,7 +11,8 @@ public sealed class UniformText : Component
         get => m_Key == "" ? m_Text : SkelnText.Escape(LocalizationMgr.GetUIString(m_Key));
         set
         {
-            (m_Key, m_Text) = ("", value);
+            m_Key = "";
+            m_Text = value;
             Refresh();
         }
     }

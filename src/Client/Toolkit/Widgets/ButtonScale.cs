@@ -65,7 +65,8 @@ public class ButtonScale : Control, IHoverHandler
     public void OnHover(bool isPointedAt)
     {
         bool isShort = Math.Max(RectTransform.Size.X, RectTransform.Size.Y) <= LongestNearer;
-        if (curState == ButtonState.PRESSED || !(isPointedAt ? Interactable && isShort : isNearer)) return;
+        bool mayMove = isPointedAt ? Interactable && isShort : isNearer;
+        if (curState == ButtonState.PRESSED || !mayMove) return;
 
         isNearer = isPointedAt;
         var rest = restScale ??= Transform.LocalScale;

@@ -9,7 +9,7 @@ public class InWide : Component
     /// <summary>The point of the parent's rim, as in a template's <c>at</c>.</summary>
     public TextAlign? At;
 
-    /// <summary>Inwards from the edges that <see cref="At"/> names.</summary>
+    /// <summary>The way inwards from the edges that <see cref="At"/> names.</summary>
     public Vector2 Offset;
 
     /// <summary>Fills the parent but for left, top, right and bottom.</summary>
@@ -18,10 +18,10 @@ public class InWide : Component
     /// <summary>Stands in the row of its parent, out of which <c>at</c> has taken it.</summary>
     public bool Flows;
 
-    /// <summary>As in a template's <c>size</c>.</summary>
+    /// <summary>Written as in a template's <c>size</c>.</summary>
     public Extent? Width, Height;
 
-    /// <summary>Instead of the template's. Nothing else may scale the node.</summary>
+    /// <summary>Takes the place of the template's scale. Nothing else may scale the node.</summary>
     public float? Scale;
 
     public LayoutKind? Layout;
@@ -44,7 +44,7 @@ public class InWide : Component
     /// <summary>Can't be seen in a wide screen, or only there.</summary>
     public bool Hidden, Only;
 
-    /// <summary>Those of a dot with a star; one with a number is itself the paper.</summary>
+    /// <summary>Where a red dot has its paper: one with a number is itself the paper, one with a star has it in these parts.</summary>
     static readonly string[] dotParts = ["", "BG", "BG1"];
 
     [Cloned] Place? narrowPlace;
@@ -116,18 +116,29 @@ public class InWide : Component
         var height = Height ?? (rect.HeightRule.Rule == Sizing.Fixed ? rect.Size.Y : rect.HeightRule);
 
         // One that the template doesn't take from "at" is there for a clip or for code.
-        Vector2? pivot = rect.Pinned && rect.AnchorMin == rect.AnchorMax && rect.Pivot != rect.AnchorMin ? rect.Pivot : null;
-        rect.Place(new() { At = At, Offset = Offset, Insets = Fill, Width = width, Height = height, Pivot = pivot });
+        bool hasOwnPivot = rect.Pinned && rect.AnchorMin == rect.AnchorMax && rect.Pivot != rect.AnchorMin;
+        rect.Place(new()
+        {
+            At = At, Offset = Offset, Insets = Fill, Width = width, Height = height, Pivot = hasOwnPivot ? rect.Pivot : null,
+        });
     }
 
     static float LengthOr(Extent? written, float usual) => written is { Rule: Sizing.Fixed } length ? length.Value : usual;
 
     void LineUp(LayoutGroup group)
     {
-        if (isWide) narrowOrder = new(group.Kind, group.Align, group.Gap, group.Pad, group.Columns);
-        var (kind, align, gap, pad, columns) = narrowOrder!.Value;
-        (group.Kind, group.Align, group.Gap, group.Pad, group.Columns) =
-            isWide ? (Layout ?? kind, Align ?? align, Gap ?? gap, Pad ?? pad, Columns ?? columns) : (kind, align, gap, pad, columns);
+        if (!isWide)
+        {
+            narrowOrder!.Value.Take(group);
+            return;
+        }
+
+        narrowOrder = Order.Of(group);
+        group.Kind = Layout ?? group.Kind;
+        group.Align = Align ?? group.Align;
+        group.Gap = Gap ?? group.Gap;
+        group.Pad = Pad ?? group.Pad;
+        group.Columns = Columns ?? group.Columns;
     }
 
     void Recolor(string color)
@@ -136,7 +147,19 @@ public class InWide : Component
             if (SceneObject.FindChild(part)?.Find<Image>() is { } image) Theme.Recolor(image, color);
     }
 
-    readonly record struct Order(LayoutKind Kind, TextAlign? Align, Vector2 Gap, Vector4 Pad, int Columns);
+    readonly record struct Order(LayoutKind Kind, TextAlign? Align, Vector2 Gap, Vector4 Pad, int Columns)
+    {
+        public static Order Of(LayoutGroup group) => new(group.Kind, group.Align, group.Gap, group.Pad, group.Columns);
+
+        public void Take(LayoutGroup group)
+        {
+            group.Kind = Kind;
+            group.Align = Align;
+            group.Gap = Gap;
+            group.Pad = Pad;
+            group.Columns = Columns;
+        }
+    }
 
     readonly record struct Place(
         Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 Size, Vector2 Position, Extent Width, Extent Height, bool IsPinned)
@@ -147,8 +170,11 @@ public class InWide : Component
 
         public void Take(RectTransform rect)
         {
-            (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (AnchorMin, AnchorMax, Pivot);
-            (rect.SizeDelta, rect.AnchoredPosition) = (Size, Position);
+            rect.AnchorMin = AnchorMin;
+            rect.AnchorMax = AnchorMax;
+            rect.Pivot = Pivot;
+            rect.SizeDelta = Size;
+            rect.AnchoredPosition = Position;
 
             // A size that is set ends the rules.
             rect.WidthRule = Width;

@@ -29,7 +29,7 @@ public class SkelnTab : Toggle
 
     public void AddTabClickEvent(Action handler) => onTabClick += (_, _) => handler();
 
-    /// <summary>In place of all others: for a tab that is filled again.</summary>
+    /// <summary>Replaces all other handlers, for a tab that is filled again.</summary>
     public void SetTabClickEvent(Action handler) => onTabClick = (_, _) => handler();
 
     public void RemoveTabClickEvent(PointerTabFunc handler) => onTabClick -= handler;

@@ -50,7 +50,7 @@ public class UISafeArea : Component
     }
 }
 
-/// <summary>Also shifts a marker by the inset that remains on the right.</summary>
+/// <summary>A safe area that also shifts a marker, by the inset that remains on the right.</summary>
 public sealed class UISafeAreaChooseHorde : UISafeArea
 {
     public RectTransform? rectTest;

@@ -25,24 +25,32 @@ public static class MainTabs
         string tab = Current;
         bool wasAtBoard = WndMgr.IsUIShow<UILevel>();
         HashSet<Context> open = [.. PopupManager.I.Requests];
-        return () => Current == tab && (wasAtBoard || !WndMgr.IsUIShow<UILevel>()) && open.IsSupersetOf(PopupManager.I.Requests)
-            && (asker == null || PopupManager.I.Requests.Contains(asker));
+        return IsStillThere;
+
+        bool IsStillThere()
+        {
+            if (Current != tab) return false;
+            if (!wasAtBoard && WndMgr.IsUIShow<UILevel>()) return false;
+            if (asker != null && !PopupManager.I.Requests.Contains(asker)) return false;
+
+            return open.IsSupersetOf(PopupManager.I.Requests);
+        }
     }
 
     /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
 
-    /// <summary>To the battle's tab, which stays as it is for whoever is there: chosen a second time, it would start a fight.</summary>
+    /// <summary>Leads to the battle's tab. Who is there already stays: chosen a second time, it would start a fight.</summary>
     public static void ReturnToRoad()
     {
         if (Current != TRAIN) Switch(TRAIN);
     }
 
-    /// <summary>From a page over the tabs to what lies under it: the map or the road.</summary>
+    /// <summary>Leads from a page over the tabs to what lies under it: the map or the road.</summary>
     public static void Return() => Switch(WorldSwitchMgr.I.IsMapShown ? WORLD : TRAIN);
 
     /// <summary>
-    /// For what has covered the battle's tab and hands it back. A player who has gone to another tab meanwhile stays there.
+    /// Called by what has covered the battle's tab and hands it back. A player who has gone to another tab meanwhile stays there.
     /// </summary>
     public static void ShowRoad()
     {

@@ -25,7 +25,7 @@ public static class TaskUtils
             D.Error($"Tasks of type {taskTypeId} have no place to go to.");
     }
 
-    /// <summary>Who is there already begins the next stage.</summary>
+    /// <summary>Leads to the battle's tab. Who is there already begins the next stage.</summary>
     public static void JumpToCity() => MainTabs.GoTo(TRAIN);
 
     /// <summary>The road through the stages, free of all windows.</summary>
@@ -59,7 +59,7 @@ public static class TaskUtils
         if (IsOpen("UnlockUnionBtn")) LeaveBoardFor(ALLIANCE);
     }
 
-    /// <summary>For more stars it goes on to that page of the best hero.</summary>
+    /// <summary>Leads to the heroes, and for more stars on to that page of the best one.</summary>
     public static void JumpToHero(HeroToDO heroToDO = HeroToDO.None)
     {
         if (!IsOpen("Hero_System_OpenLevel")) return;
@@ -126,15 +126,15 @@ public static class TaskUtils
     {
         if (flyObj == null) return;
 
+        var start = UIHelper.CenterOf(begin);
+        var target = end == null ? default : UIHelper.CenterOf(end);
         int underWay = hopSeconds.Length;
-        foreach (float hop in hopSeconds)
+        foreach (float hop in hopSeconds) UIHelper.FlyCopy(flyObj, parentTrans, start, target, hop, FlightSeconds, Arrive);
+
+        void Arrive()
         {
-            UIHelper.FlyCopy(flyObj, parentTrans, UIHelper.CenterOf(begin), end == null ? default : UIHelper.CenterOf(end), hop,
-                FlightSeconds, () =>
-            {
-                end.Alive?.SceneObject.Find<Animation>()?.Play();
-                if (--underWay == 0) callBack?.Invoke();
-            });
+            end.Alive?.SceneObject.Find<Animation>()?.Play();
+            if (--underWay == 0) callBack?.Invoke();
         }
     }
 
@@ -206,7 +206,7 @@ public static class TaskUtils
         if (MainTabs.Current == tab) MapManager.I.CanDragOnMap(false);
     }
 
-    /// <summary>Never without the main screen.</summary>
+    /// <summary>Shows the city and goes on there, if there is a main screen.</summary>
     static void InCity(Action then) => FieldVisit.I.LeaveFirst(() =>
     {
         if (!WndMgr.IsUIShow<UIMainCity>()) WndMgr.Show<UIMainCity>();
@@ -248,7 +248,7 @@ public static class TaskUtils
             OpenInCity<UIEvo>("City_Castle");
     }
 
-    /// <summary>Where the tasks stand beside the tree it goes on, or the player would find himself before the same task again.</summary>
+    /// <summary>Goes on to a technology where the tasks stand beside the tree, or the player would be back at the same task.</summary>
     static void JumpToTree(Deed deed) => PopupManager.I.ShowLayer<UIEra>(
         new UIEraData { OpenPage = UIEra.eEraWidgetType.Tech }, onComplete: shown =>
         {
@@ -265,9 +265,11 @@ public static class TaskUtils
 
         if (PopupManager.I.FindPopup<UIEra>() is not { ShowsTreeBesideTasks: true }) return;
 
-        // One that must wait says for what.
+        // A technology that can't be researched yet says what it waits for.
+        bool mayWait = deed == Deed.Research;
         Research.Techs.All
-            .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null && (tech.MeetsConditions || deed == Deed.Research))
+            .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null)
+            .Where(tech => tech.MeetsConditions || mayWait)
             .MinBy(tech => (!tech.MeetsConditions, tech.IsRunning, tech.CurLevel))?.OpenLevelUp();
     }
 
@@ -282,7 +284,7 @@ public static class TaskUtils
         if (IsOpen("City_Resource_Mine")) MessageMgr.Send(new DepotOpenReq());
     });
 
-    /// <summary>Who has none finds the ways into one.</summary>
+    /// <summary>Whoever has no alliance finds the ways into one instead.</summary>
     static void InAlliance(Action then)
     {
         JumpToAlliance();

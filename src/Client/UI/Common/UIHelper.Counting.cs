@@ -58,5 +58,10 @@ public static partial class UIHelper
 
     static string CountingName(Text text) => $"addNum_{text.InstanceId}";
 
-    static string RestText(long rest) => rest == 0 ? "" : " " + (rest > 0 ? Colored($"+{rest}", "good") : Colored($"{rest}", "bad"));
+    static string RestText(long rest) => rest switch
+    {
+        0 => "",
+        > 0 => " " + Colored($"+{rest}", "good"),
+        _ => " " + Colored($"{rest}", "bad"),
+    };
 }

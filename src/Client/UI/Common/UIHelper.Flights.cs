@@ -6,7 +6,13 @@ public static partial class UIHelper
 {
     public const int MostFlyingCopies = 10;
 
-    const float FlightSeconds = .6f, LoneHopSeconds = .4f, ScatterStep = .2f, ArrivalSize = .6f, BurstSeconds = 1;
+    const float FlightSeconds = .6f, LoneHopSeconds = .4f, BurstSeconds = 1;
+
+    /// <summary>In units of the world: copies scatter by some of these steps.</summary>
+    const float ScatterStep = .2f;
+
+    /// <summary>The size at the end of a flight, as a share of that at its start.</summary>
+    const float ArrivalSize = .6f;
 
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
     static readonly float[] hopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
@@ -31,14 +37,24 @@ public static partial class UIHelper
     }
 
     /// <summary>New records, summed by type and id and ordered by type; a hero has one for each copy. Unknown types are dropped.</summary>
-    public static List<TypIDVal> FormtRewards(IEnumerable<TypIDVal> rewards) =>
-    [
-        .. rewards.Where(reward => rewardOrder.Contains(reward.typ))
+    public static List<TypIDVal> FormtRewards(IEnumerable<TypIDVal> rewards)
+    {
+        var groups = rewards
+            .Where(reward => rewardOrder.Contains(reward.typ))
             .GroupBy(reward => (reward.typ, reward.ID), reward => reward.val)
-            .OrderBy(same => rewardOrder.IndexOf(same.Key.typ))
-            .SelectMany(same => (same.Key.typ == AssetType.HeroReward ? Enumerable.Repeat(1L, (int)same.Sum()) : [same.Sum()])
-                .Select(amount => new TypIDVal { typ = same.Key.typ, ID = same.Key.ID, val = amount })),
-    ];
+            .OrderBy(same => rewardOrder.IndexOf(same.Key.typ));
+
+        List<TypIDVal> records = [];
+        foreach (var same in groups)
+        {
+            var (type, id) = same.Key;
+            long sum = same.Sum();
+            var amounts = type == AssetType.HeroReward ? Enumerable.Repeat(1L, (int)sum) : [sum];
+            records.AddRange(amounts.Select(amount => new TypIDVal { typ = type, ID = id, val = amount }));
+        }
+
+        return records;
+    }
 
     /// <summary>-1 for an unknown item, 0 for what is neither item nor currency.</summary>
     public static int GetQualityByTypIdVal(TypIDVal typIDVal) => typIDVal.typ switch
@@ -70,7 +86,7 @@ public static partial class UIHelper
             PopupManager.I.ShowPanel<UIDrawCard>(data);
     }
 
-    /// <summary>From the middle of the screen to the main screen, while that is shown.</summary>
+    /// <summary>Rewards fly from the middle of the screen to the main screen, while that is shown.</summary>
     public static void FlyItems(IEnumerable<TypIDVal> items)
     {
         if (!IsHudShown || FlyWindow is not { } window) return;
@@ -84,7 +100,7 @@ public static partial class UIHelper
         }
     }
 
-    /// <summary>From a point of the interface. Treasures that were found in the world go to the treasure button.</summary>
+    /// <summary>Rewards fly there from a given point. Treasures that were found in the world go to the treasure button.</summary>
     public static void FlyItems(IEnumerable<TypIDVal> items, Vector3 pos, bool isWorld = false)
     {
         if (!IsHudShown || FlyWindow is not { } window) return;
@@ -106,7 +122,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Without a start from the middle of the screen, without an end to the main screen. Soldiers and hero items go to its hero tab.
+    /// Rewards fly from the middle of the screen to the main screen, unless a start or an end is given. Soldiers and hero items always go
+    /// to the hero tab.
     /// </summary>
     /// <param name="lastItemReachCallBack">Runs once for each reward that reaches the end.</param>
     public static void ShowFlyEffect(
@@ -146,10 +163,13 @@ public static partial class UIHelper
 
         if (itemData != null || vmData != null)
             GameAudio.PlayAudioInQ5R8(itemData != null ? AudioConst.ITEM_FLY : AudioConst.COIN_FLY);
-        int count = Math.Clamp(flyCount, 1, MostFlyingCopies), arrived = 0;
+
+        int count = Math.Clamp(flyCount, 1, MostFlyingCopies);
+        int arrived = 0;
         for (int i = 0; i < count; i++)
         {
-            var copy = FlyCopy(flyObj, parnetTrans, beginPos, endPos, count == 1 ? LoneHopSeconds : hopSeconds[i], FlightSeconds, Arrive);
+            float hop = count == 1 ? LoneHopSeconds : hopSeconds[i];
+            var copy = FlyCopy(flyObj, parnetTrans, beginPos, endPos, hop, FlightSeconds, Arrive);
             Dress(copy, itemData, vmData, heroCfgId);
         }
 
@@ -214,15 +234,7 @@ public static partial class UIHelper
     {
         if (item != null)
         {
-            var cell = new ItemNewWidget(copy);
-            if (item.ConfigID == ConfigID.UnionGiftKey)
-                cell.SetData(unionGiftQuality, ConfigID.UnionGiftKeyIcon, $"{item.Count}");
-            else if (item.ConfigID == ConfigID.UnionGiftExp)
-                cell.SetData(unionGiftQuality, ConfigID.UnionGiftExpIcon, $"{item.Count}");
-            else if (item.Typ == ConfigID.soldierTyp)
-                cell.SetData(new TypIDVal { typ = item.Typ, ID = item.ConfigID, val = 1 }, needTips: false);
-            else
-                cell.SetData(item);
+            ShowItem(new ItemNewWidget(copy), item);
         }
         else if (currency?.Cfg != null)
         {
@@ -235,6 +247,18 @@ public static partial class UIHelper
             UIHeroNewUtils.SetHeroItemData(copy, heroCfgId);
             UIHeroNewUtils.GetHeroItem(copy).SetLevelStr("");
         }
+    }
+
+    static void ShowItem(ItemNewWidget cell, ItemData item)
+    {
+        if (item.ConfigID == ConfigID.UnionGiftKey)
+            cell.SetData(unionGiftQuality, ConfigID.UnionGiftKeyIcon, $"{item.Count}");
+        else if (item.ConfigID == ConfigID.UnionGiftExp)
+            cell.SetData(unionGiftQuality, ConfigID.UnionGiftExpIcon, $"{item.Count}");
+        else if (item.Typ == ConfigID.soldierTyp)
+            cell.SetData(new TypIDVal { typ = item.Typ, ID = item.ConfigID, val = 1 }, needTips: false);
+        else
+            cell.SetData(item);
     }
 
     static string? ClassOf(TypIDVal reward) => reward.typ == AssetType.Item ? CH<CItem>.I(reward.ID)?.Class : null;

@@ -135,7 +135,7 @@ public static partial class UIHelper
         ShowFlag(flagRoot, cloth, sign);
     }
 
-    /// <summary>From the packed form in which flags travel.</summary>
+    /// <summary>Takes the flag in the packed form in which it travels.</summary>
     public static void SetAllianceFlag(SceneObject? flagRoot, uint flagInfo)
     {
         LAllianceMgr.I.GetUnionFlagDisplayInfo(flagInfo, out int cloth, out _, out int sign, out _);
@@ -190,7 +190,8 @@ public static partial class UIHelper
 
         string key = $"{displayKey}";
         string path = ProxyPath(key, folder);
-        string? found = PaperColors.ContainsKey(key) && !ResourceMgr.Exists(path) ? null : Locate(path, key);
+        bool isColor = PaperColors.ContainsKey(key) && !ResourceMgr.Exists(path);
+        string? found = isColor ? null : Locate(path, key);
         if (found != null) knownPlaces[(displayKey, folder)] = found;
         return found;
     }
@@ -199,8 +200,11 @@ public static partial class UIHelper
     {
         if (ResourceMgr.Exists(path)) return path;
 
-        string plain = ProxyPath(key, ""), art = $"Art/{key}.svg";
-        return ResourceMgr.Exists(plain) ? plain : ResourceMgr.Exists(art) ? art : null;
+        string plain = ProxyPath(key, "");
+        if (ResourceMgr.Exists(plain)) return plain;
+
+        string art = $"Art/{key}.svg";
+        return ResourceMgr.Exists(art) ? art : null;
     }
 
     // Without its tables a flag keeps the cloth and sign of its template.

@@ -142,13 +142,15 @@ public static partial class UIHelper
         public static readonly Color Red = Color.Parse("FF0000"), Yellow = Color.Parse("E1E12D"), Grey = Color.Parse("969696");
         public static readonly Color Normal = Color.White, white = Color.White, dark_white = Color.White;
         public static readonly Color black = Color.Black, dark_black = Color.Black;
-        public static readonly Color green = Color.Parse("47CF57"), blue = Color.Parse("4095FF"), purple = Color.Parse("CD54FF");
-        public static readonly Color golden = Color.Parse("FFD231"), red = Color.Parse("E71A1A");
-        public static readonly Color dark_green = Color.Parse("9BFF96"), dark_blue = Color.Parse("9ECAFF"),
-            dark_purple = Color.Parse("FF96FD");
-        public static readonly Color dark_golden = Color.Parse("FFD231"), dark_red = Color.Parse("F95F5F");
-        public static readonly Color tip_green = Color.Parse("167E25"), tip_blue = Color.Parse("1358BE"),
-            tip_purple = Color.Parse("9B0AC3");
-        public static readonly Color tip_golden = Color.Parse("CE870B"), tip_gray = Color.Parse("404040");
+
+        public static readonly Color green = Color.Parse("47CF57"), dark_green = Color.Parse("9BFF96");
+        public static readonly Color blue = Color.Parse("4095FF"), dark_blue = Color.Parse("9ECAFF");
+        public static readonly Color purple = Color.Parse("CD54FF"), dark_purple = Color.Parse("FF96FD");
+        public static readonly Color golden = Color.Parse("FFD231"), dark_golden = Color.Parse("FFD231");
+        public static readonly Color red = Color.Parse("E71A1A"), dark_red = Color.Parse("F95F5F");
+
+        public static readonly Color tip_green = Color.Parse("167E25"), tip_blue = Color.Parse("1358BE");
+        public static readonly Color tip_purple = Color.Parse("9B0AC3"), tip_golden = Color.Parse("CE870B");
+        public static readonly Color tip_gray = Color.Parse("404040");
     }
 }

@@ -51,12 +51,18 @@ public static partial class UIHelper
     }
 
     /// <summary>True for too few bytes as well.</summary>
-    public static bool ExceedByteLimitWithUTF8Encoding(string? source, int max, int min = 0) =>
-        source != null && max >= min && min >= 0 && Encoding.UTF8.GetByteCount(source) is var bytes && (bytes < min || bytes > max);
+    public static bool ExceedByteLimitWithUTF8Encoding(string? source, int max, int min = 0)
+    {
+        bool areLimitsSound = min >= 0 && max >= min;
+        if (source == null || !areLimitsSound) return false;
+
+        int bytes = Encoding.UTF8.GetByteCount(source);
+        return bytes < min || bytes > max;
+    }
 
     /// <summary>The name of an alliance or a member behind the alliance's tag; the name alone without one.</summary>
     /// <param name="tagColor">Hexadecimal digits, if the tag has a colour of its own.</param>
-    /// <param name="isApart">With a blank between them, as on the map.</param>
+    /// <param name="isApart">Puts a blank between them, as on the map.</param>
     public static string Tagged(string? tag, string? name, string? tagColor = null, bool isApart = false)
     {
         string gap = isApart ? " " : "";
@@ -109,7 +115,7 @@ public static partial class UIHelper
         underline.RectTransform.AnchoredPosition = new(0, btnOffset == 0 ? 0 : -btnOffset / text.Transform.WorldScale.Y);
     }
 
-    /// <summary>For a link whose text has changed.</summary>
+    /// <summary>Fits the line to a link whose text has changed.</summary>
     public static void ResetLink(Text? text, Color linkColor, bool bAcceptRaycast, float btnOffset = 0)
     {
         var underline = text.Alive?.SceneObject.Find<Text>(UnderlineName);

@@ -27,7 +27,7 @@ public static partial class UIHelper
             : LocalizationMgr.Format("Common_time_show_3", $"{60 * hour + min:00}", $"{second:00}");
     }
 
-    /// <summary>As one says it: "in 10 minutes".</summary>
+    /// <summary>A wait as one says it: "in 10 minutes".</summary>
     public static string InWords(long milliseconds)
     {
         var left = TimeSpan.FromMilliseconds(milliseconds);
@@ -70,7 +70,7 @@ public static partial class UIHelper
     /// <summary>Rounded to the nearest day.</summary>
     public static long GetDaysFromUTC(DateTime date) => (long)Math.Round((date - DateTime.UnixEpoch).TotalDays);
 
-    /// <summary>From "3/9" to "2025/3/9/08:05:00"; each part needs the one before it.</summary>
+    /// <summary>A date between "3/9" and "2025/3/9/08:05:00"; each part needs the one before it.</summary>
     public static string GetDaysTime(long time, bool needYear = false, bool needHour = false, bool needSec = false)
     {
         var date = GetUtcDateTime(time);

@@ -92,7 +92,9 @@ public static partial class UIHelper
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
     {
         if (costNum == 0)
+        {
             CallBack(true);
+        }
         else if (PlayerAssetsMgr.I.HasDiamonds(costNum))
         {
             OpenConfirmPop(
@@ -102,7 +104,9 @@ public static partial class UIHelper
                 openComfirmBtn, openSecondEnum);
         }
         else
+        {
             OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn, title, content);
+        }
 
         void GoShopping()
         {
@@ -149,8 +153,14 @@ public static partial class UIHelper
         int sum = weights.Sum();
         if (sum <= 0) return -1;
 
-        int left = PseudoRandom.Range(0, sum), index = 0;
-        while ((left -= weights[index]) >= 0) index++;
+        int left = PseudoRandom.Range(0, sum);
+        int index = 0;
+        while (left >= weights[index])
+        {
+            left -= weights[index];
+            index++;
+        }
+
         return index;
     }
 

@@ -52,7 +52,7 @@ public static partial class UIHelper
             sceneObject.AddListener(eventType, handler);
     }
 
-    /// <summary>Only where the template has put a listener.</summary>
+    /// <summary>Adds the handler only where the template has put a listener.</summary>
     public static void AddListener(EventTriggerType eventType, SceneObject? eventObj, UIEvent handler) =>
         eventObj.AddToListener(eventType, handler);
 

@@ -42,8 +42,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         horizontalScrollHero = Node("HorizontalScrollHero/ScrollView").Get<UICircularScrollView>();
 
         root.Child("Root/Battle/Barracks").OnClick(StartFormation);
-        Node("Buttons/Content/Button2").OnClick(
-            ClickRecallSoldiers, unless: () => MessageMgr.Owes(typeof(FormationRecallAck)) ? "" : null);
+        Node("Buttons/Content/Button2").OnClick(ClickRecallSoldiers);
         Node("Close").OnClick(CloseFormation);
         BindPages();
         _barracksInfoObj.Active = false;
@@ -156,6 +155,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     protected virtual void RefreshFormationChanged()
     {
+        UpdateHeroSlider();
         long before = shownPower;
         RefreshFormationPower();
         if (shownPower != before && IsOpen) ShowChange(shownPower - before);

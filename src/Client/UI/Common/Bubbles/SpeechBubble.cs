@@ -40,14 +40,23 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
     {
         body.LayoutNow();
         var reach = Vector2.Max((Area.Size - body.Size) / 2 - new Vector2(ScreenRim), Vector2.Zero);
-        var wanted = point + Away(side) * (body.Size / 2 + new Vector2(ArrowLength));
-        if (Vector2.Dot(wanted, Away(side)) > Vector2.Dot(reach, Vector2.Abs(Away(side))))
+        var distance = body.Size / 2 + new Vector2(ArrowLength);
+        var wanted = point + Away(side) * distance;
+
+        bool isOffScreen = Vector2.Dot(wanted, Away(side)) > Vector2.Dot(reach, Vector2.Abs(Away(side)));
+        if (isOffScreen)
         {
             side = Opposite(side);
-            wanted = point + Away(side) * (body.Size / 2 + new Vector2(ArrowLength) + thing);
+            wanted = point + Away(side) * (distance + thing);
         }
 
         body.AnchoredPosition = Vector2.Clamp(wanted, -reach, reach);
+        PutArrow(point, side);
+    }
+
+    /// <summary>The arrow slides along its side to the height of the point, but not into a corner.</summary>
+    void PutArrow(Vector2 point, ArrowDir side)
+    {
         var slide = Vector2.Max(body.Size / 2 - new Vector2(Corner), Vector2.Zero);
         var along = Vector2.One - Vector2.Abs(Away(side));
         arrows[(int)side].RectTransform.AnchoredPosition = Vector2.Clamp(point - body.AnchoredPosition, -slide, slide) * along;
@@ -56,7 +65,7 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
 
     static ArrowDir Opposite(ArrowDir side) => (ArrowDir)((int)side ^ 1);
 
-    /// <summary>From the point towards the bubble.</summary>
+    /// <summary>The direction from the point towards the bubble.</summary>
     static Vector2 Away(ArrowDir side) => side switch
     {
         ArrowDir.Left => Vector2.UnitX,

@@ -39,11 +39,12 @@ public sealed class UIBubbleTip : UIBase
         gotoButton.OnClick(() => Jump(args.jumpType));
         UpdateItems(args);
 
-        float line = args.isOpenTFHorizontalFit ? MathF.Ceiling(desc.Measure(args.desc, Vector2.Zero).Size.X) + TextRim : UsualWidth;
-        root.Size = root.Size with { X = line <= WidestWidth ? line : UsualWidth };
-        var side = args is { KeepLeftRight: false, arrowDir: ArrowDir.Left or ArrowDir.Right } ? ArrowDir.Down : args.arrowDir;
-        var thing = args.refTransform.Alive is RectTransform rect ? rect.Size : Vector2.Zero;
+        root.Size = root.Size with { X = args.isOpenTFHorizontalFit ? WidthOfOneLine(args.desc) : UsualWidth };
         rectTransform.LayoutNow();
+
+        bool isBeside = args.arrowDir is ArrowDir.Left or ArrowDir.Right;
+        var side = isBeside && !args.KeepLeftRight ? ArrowDir.Down : args.arrowDir;
+        var thing = args.refTransform.Alive is RectTransform rect ? rect.Size : Vector2.Zero;
         bubble.PointAt(bubble.Locate(args.pos) + args.PosOffset.XY, side, thing);
     }
 
@@ -83,6 +84,12 @@ public sealed class UIBubbleTip : UIBase
         foreach (var (index, row) in rows.Index()) row.SetRootVisible(index < count);
     }
 
+    float WidthOfOneLine(string text)
+    {
+        float width = MathF.Ceiling(desc.Measure(text, Vector2.Zero).Size.X) + TextRim;
+        return width <= WidestWidth ? width : UsualWidth;
+    }
+
     void UpdateItems(UIBubbleTipsMgr.UIBubbleTipsArgs args)
     {
         var items = args.itemsData != null ? GameUtils.ConvertType(args.itemsData) : args.itemsServerData ?? [];
@@ -115,6 +122,10 @@ public sealed class UIBubbleTip : UIBase
         [PopupField("Item/ItemName")] Text name;
         [PopupField("Item/ItemName/ItemAmount")] Text amount;
 
-        public void SetData(UIBubbleTipsMgr.BuffShowArgs buff) => (name.Value, amount.Value) = (buff.Name, buff.Num);
+        public void SetData(UIBubbleTipsMgr.BuffShowArgs buff)
+        {
+            name.Value = buff.Name;
+            amount.Value = buff.Num;
+        }
     }
 }

@@ -14,7 +14,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         itemsServerData = items,
         pos = UIHelper.CenterOf(cell),
         refTransform = cell,
-        PosOffset = new(0, cell.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0),
+        PosOffset = ToUpperRim(cell),
         arrowDir = ArrowDir.Down,
     });
 
@@ -24,7 +24,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         desc = words ?? "",
         pos = UIHelper.CenterOf(thing),
         refTransform = thing,
-        PosOffset = new(0, thing.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0),
+        PosOffset = ToUpperRim(thing),
         arrowDir = ArrowDir.Down,
         isOpenTFHorizontalFit = true,
     });
@@ -53,6 +53,8 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         {
             isActiveSkill = isActiveSkill, skillId = skillId, heroCfgId = heroCfgId, Pos = pos, PosOffset = posOffset, ArrowDir = arrowDir,
         });
+
+    static Vector3 ToUpperRim(Transform thing) => new(0, thing.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0);
 
     static void ShowOnce<T>(object data) where T : BasePopup
     {
@@ -92,7 +94,12 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 
     public sealed record BuffShowArgs(string typ, int id, int arg1)
     {
-        public string Name => (typ == "buff" ? BuffMgr.GetBuffNameByID(id) : typ == "power" ? BuffMgr.GetPowerNameByID(id) : null) ?? "";
+        public string Name => typ switch
+        {
+            "buff" => BuffMgr.GetBuffNameByID(id) ?? "",
+            "power" => BuffMgr.GetPowerNameByID(id) ?? "",
+            _ => "",
+        };
 
         public string Num => typ switch
         {

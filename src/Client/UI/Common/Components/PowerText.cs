@@ -9,7 +9,7 @@ public sealed class PowerText : Component
     const float LegSeconds = .6f, CountSeconds = 1.2f;
     const int LeastDetour = 100, MostDetour = 300;
 
-    /// <summary>The kind of power; below 1 it is all of it.</summary>
+    /// <summary>The kind of power; below 1 the label shows the total.</summary>
     public int PowerID;
 
     /// <summary>Off: a change is only written.</summary>
@@ -58,9 +58,9 @@ public sealed class PowerText : Component
 
     void Refresh(bool mayPlay)
     {
-        if (PowerID > 0 && LPlayer.I.GetPower(PowerID) == null) return;
+        long? current = PowerID > 0 ? LPlayer.I.GetPower(PowerID)?.val : LPlayer.I.TotalPower;
+        if (current is not { } power) return;
 
-        long power = PowerID > 0 ? LPlayer.I.GetPower(PowerID)!.val : LPlayer.I.TotalPower;
         if (!mayPlay || !ShowPowerTip || power == curValue)
         {
             Write(power);

@@ -1,4 +1,4 @@
 namespace Script.Utils;
 
-/// <summary>Only a mark.</summary>
+/// <summary>A mark that templates can carry.</summary>
 public sealed class RendererLayer : Component;

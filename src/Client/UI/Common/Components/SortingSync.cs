@@ -23,7 +23,11 @@ public sealed class SyncCanvasSortLayer : Component
         updateCount = 0;
     }
 
-    public void SetOffsetOrder(int offsetOrder) => (mOfferOrder, updateCount) = (offsetOrder, 0);
+    public void SetOffsetOrder(int offsetOrder)
+    {
+        mOfferOrder = offsetOrder;
+        updateCount = 0;
+    }
 
     protected override void OnCreate()
     {
@@ -43,15 +47,19 @@ public sealed class SyncCanvasSortLayer : Component
     {
         if (canvasParent == null) return;
 
-        var sorting = (canvasParent.SortingLayer, canvasParent.SortingOrder + mOfferOrder);
-        if (isUI && SceneObject.Get<Canvas>() is var own)
+        int order = canvasParent.SortingOrder + mOfferOrder;
+        if (isUI)
         {
-            (own.SortingLayer, own.SortingOrder) = sorting;
+            var own = SceneObject.Get<Canvas>();
+            own.SortingLayer = canvasParent.SortingLayer;
+            own.SortingOrder = order;
+            return;
         }
-        else
+
+        foreach (var renderer in SceneObject.AllBelow<Renderer>())
         {
-            foreach (var renderer in SceneObject.AllBelow<Renderer>())
-                (renderer.SortingLayer, renderer.SortingOrder) = sorting;
+            renderer.SortingLayer = canvasParent.SortingLayer;
+            renderer.SortingOrder = order;
         }
     }
 }
@@ -64,7 +72,10 @@ public sealed class UIBaseSetOrder : Component
         if (canvas == null) return;
 
         foreach (var renderer in SceneObject.AllBelow<Renderer>())
-            (renderer.SortingLayer, renderer.SortingOrder) = (canvas.SortingLayer, canvas.SortingOrder);
+        {
+            renderer.SortingLayer = canvas.SortingLayer;
+            renderer.SortingOrder = canvas.SortingOrder;
+        }
     }
 }
 

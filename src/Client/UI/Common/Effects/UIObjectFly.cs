@@ -11,7 +11,7 @@ public sealed class UIObjectFly : UIBase
 {
     const int maxFlyingCount = 5;
 
-    /// <summary>From the start of one flight to that of the next.</summary>
+    /// <summary>How long after one flight the next may start.</summary>
     const float SecondsApart = .133f;
 
     [PopupField("Root")] Transform flyRoot;
@@ -73,7 +73,7 @@ public sealed class UIObjectFly : UIBase
         FlyItemEffect(
             itemData, StartOf(flyStartTr), EndOf(endTrans), endTrans == null ? lastItemReachCallBack + NodAtBag : lastItemReachCallBack);
 
-    /// <summary>Without an end to the hero tab.</summary>
+    /// <summary>Flies to the hero tab, unless an end is given.</summary>
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {
         var start = StartOf(flyStartTr);
@@ -152,7 +152,8 @@ public sealed class UIObjectFly : UIBase
     {
         if (!IsLoaded || flyingNumDic.GetValueOrDefault(currency) >= maxFlyingCount) return;
 
-        bool isGold = currency == CURRENCY_GOLD, toCounter = target == null;
+        bool isGold = currency == CURRENCY_GOLD;
+        bool toCounter = target == null;
         var money = new VMData(IdOf(currency), 0);
         var end = EndOf(target, money);
         flyingNumDic[currency] = flyingNumDic.GetValueOrDefault(currency) + 1;
@@ -179,48 +180,4 @@ public sealed class UIObjectFly : UIBase
     });
 
     static Vector3 PlaceOf(Transform? node) => node == null ? default : UIHelper.CenterOf(node);
-}
-
-public sealed class UICommonFlyData : UIData
-{
-    public Vector3 startpos, endpos;
-
-    /// <summary>What is copied.</summary>
-    public SceneObject? template;
-
-    public int num;
-}
-
-/// <summary>Each showing flies one copy of any object in a straight line.</summary>
-public sealed class UICommonFly : UIBase
-{
-    [PopupField("Root")] Transform flyRoot;
-
-    int underWay;
-
-    public override string assetPath => "CommonFly/CommonFly";
-    public override bool SyncLoad => true;
-    public override bool UseDefaultUIRoot => false;
-    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
-    public override int SortingLayer => CustomSortingLayer.Dialog;
-
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
-
-    public void UpdateData()
-    {
-        if (InitData is UICommonFlyData data) Fly(data);
-    }
-
-    public void Fly(UICommonFlyData data)
-    {
-        if (!IsShow || data.template == null) return;
-
-        underWay++;
-        UIHelper.FlyNoPool_line(data.template, flyRoot, data.startpos, data.endpos, () =>
-        {
-            if (--underWay == 0) CloseSelf();
-        });
-    }
-
-    protected override void OnShown() => UpdateData();
 }

@@ -16,10 +16,11 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     Dictionary<int, AIGuideData>? counts;
 
-    /// <summary>While the player does nothing they are gone through each second.</summary>
+    /// <summary>Sorted once, since they are gone through each second while the player does nothing.</summary>
     CAiGuide[]? byPriority;
 
-    float clickTime, aidoTime;
+    /// <summary>When the player last did anything, and when he was last shown something.</summary>
+    float clickTime, shownTime;
 
     string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";
 
@@ -33,7 +34,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     {
         counts = null;
         clickTime = 0;
-        aidoTime = Clock.Time;
+        shownTime = Clock.Time;
         FrameUpdateMgr.RegisterRenderingUpdate(this, WatchTouches);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, SecondTick);
     }
@@ -63,8 +64,9 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     void SecondTick(float deltaTime)
     {
-        bool isIdle = Clock.Time - clickTime > MetaConfig.AiGuideParam[0] && Clock.Time - aidoTime > MetaConfig.AiGuideParam[1];
-        if (isIdle && MayInterrupt() && DoAIGuid()) aidoTime = Clock.Time;
+        bool isIdle = Clock.Time - clickTime > MetaConfig.AiGuideParam[0];
+        bool isDue = Clock.Time - shownTime > MetaConfig.AiGuideParam[1];
+        if (isIdle && isDue && MayInterrupt() && DoAIGuid()) shownTime = Clock.Time;
     }
 
     static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
@@ -74,7 +76,10 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     static bool DoGuid(CAiGuide row)
     {
-        if (row.Range is not [var lowest, var highest] || Stage < lowest || highest != 0 && Stage > highest) return false;
+        if (row.Range is not [var firstStage, var lastStage]) return false;
+
+        bool isOver = lastStage != 0 && Stage > lastStage;
+        if (Stage < firstStage || isOver) return false;
         if (StepsFor((Trigger)row.TriggerType) is not { } steps) return false;
 
         if (steps.Count > 0) UIGuid.StartGuid(new UIGuidData { guidItems = steps });
@@ -89,8 +94,11 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         Trigger.IdleIncomeFull when LOfflineRevenue.I.offlineData is { } income && income.current >= income.max =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_7")],
         Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree && MenuOepnUtils.CheckFuncOpenState("City_Tavern") =>
-            [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(
-                nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
+            [
+                ToCity(),
+                Step(City, "Root/BuildingClickNode/BuildingTouch_5"),
+                Step(nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton),
+            ],
         // Only as long as there is somebody to strike: the fight goes on under the guide.
         Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() =>
             [Step(Hud, HudHeroSkills.FirstButton, slide: true) with { LastsWhile = IsSkillWanted }],

@@ -56,7 +56,7 @@ public static partial class GuideConfig
         return true;
     }
 
-    /// <summary>For who completes them by what no row can know, and starts them himself.</summary>
+    /// <summary>The steps for a caller who adds what no row can know, and starts them himself.</summary>
     public static IEnumerable<UIGuidItem> StepsOf(TriggerGuideEnum type, string param) =>
         RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep);
 
@@ -73,7 +73,11 @@ public static partial class GuideConfig
     public static bool DoTriigerGuide(int guideCfgId, bool noCheckSave = false) =>
         CH<CR8Guide>.I(guideCfgId) is { } row && DoTriigerGuide((TriggerGuideEnum)row.TriggerType, row.TriggerParam, noCheckSave);
 
-    public static bool CheckGuideRecord(string id, out int count) => (count = guideRecords.Count(record => record == id)) > 0;
+    public static bool CheckGuideRecord(string id, out int count)
+    {
+        count = guideRecords.Count(record => record == id);
+        return count > 0;
+    }
 
     public static void SaveGuideRecord(string id)
     {

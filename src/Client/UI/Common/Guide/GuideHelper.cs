@@ -46,13 +46,18 @@ public static partial class GuideHelper
         {
             case GuideAttachParam.SmallArrow when MapManager.I.MapInfo_.Alive?.soldierBornLand is { } lands:
                 int first = id == RowOfFirstMerge ? 0 : 2;
-                (place.LocalEuler, place.Position) = (default, (lands[first].Transform.Position + lands[first + 1].Transform.Position) / 2);
+                place.LocalEuler = default;
+                place.Position = (lands[first].Transform.Position + lands[first + 1].Transform.Position) / 2;
                 break;
             case GuideAttachParam.MidArrow:
-                (place.LocalEuler, place.LocalPosition, place.LocalScale) = (default, new(-.37f, -10.04f, 0), new(3.6f, 1.16f, 1.174f));
+                place.LocalEuler = default;
+                place.LocalPosition = new(-.37f, -10.04f, 0);
+                place.LocalScale = new(3.6f, 1.16f, 1.174f);
                 break;
             case GuideAttachParam.BigArrow:
-                (place.LocalEuler, place.LocalPosition, place.LocalScale) = (new(0, 0, 12), new(0, .08f, -4.49f), new(1.11f, 11, 1.02f));
+                place.LocalEuler = new(0, 0, 12);
+                place.LocalPosition = new(0, .08f, -4.49f);
+                place.LocalScale = new(1.11f, 11, 1.02f);
                 break;
             default:
                 arrow.Active = false;

@@ -34,7 +34,8 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         if (guideChapter is null or []) return;
 
         var chained = GuideInfo is { IsHaveNextGuide: true } ? GuideHelper.GenGuideAction(GuideInfo.NextMeta!) : null;
-        GuideInfo = chained ?? guideChapter.ElementAtOrDefault(GuideInfo == null ? guideIndex : ++guideIndex);
+        if (chained == null && GuideInfo != null) guideIndex++;
+        GuideInfo = chained ?? guideChapter.ElementAtOrDefault(guideIndex);
         if (GuideInfo != null)
         {
             StartGuide();

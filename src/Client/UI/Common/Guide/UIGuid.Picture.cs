@@ -7,13 +7,13 @@ public sealed partial class UIGuid
     /// <summary>The width of the bubble: a longer line wraps. The sides are the paper beside its words.</summary>
     const float LargestWidth = 700, Sides = 88;
 
-    /// <summary>From the target's right rim to the fingertip.</summary>
+    /// <summary>How far the fingertip is from the target's right rim.</summary>
     const float TipInset = 90;
 
-    /// <summary>From the end of the arrow's shaft to its tip.</summary>
+    /// <summary>The length of the arrow's head, which follows its shaft.</summary>
     const float ArrowHead = 108;
 
-    /// <summary>For the way to the goal of a drag, and a rest there.</summary>
+    /// <summary>How long showing a drag takes: the way to its goal, and a rest there.</summary>
     const float DragSeconds = 2;
 
     /// <summary>How far the hand reaches from its tip to the right, and down.</summary>
@@ -50,7 +50,7 @@ public sealed partial class UIGuid
         rectTransform.LayoutNow();
     }
 
-    /// <summary>Every frame: the target may still be moving into place.</summary>
+    /// <summary>Runs in every frame, since the target may still be moving into place.</summary>
     void DrawTarget(UIGuidItem step, RectTransform target, float seconds)
     {
         var place = Spotlight.SeenFrom(guideParent.RectTransform, target);
@@ -75,7 +75,7 @@ public sealed partial class UIGuid
         DrawArrow(default, goal);
     }
 
-    /// <summary>Looked for anew when the target has moved, or the window has another shape.</summary>
+    /// <summary>The place found for the line. It is looked for anew when the target has moved, or the window has another shape.</summary>
     Vector2 FindRoom(Rect target, Func<IEnumerable<Rect>> keepsFree)
     {
         if (room is { } found && (found.Target, found.Screen) == (target, Screen.Units)) return found.Place;
@@ -85,21 +85,23 @@ public sealed partial class UIGuid
         return best;
     }
 
-    /// <summary>On the target, but not so near to the screen's rim that the hand would be cut off.</summary>
+    /// <summary>The finger rests on the target, but not so near to the screen's rim that the hand would be cut off.</summary>
     Vector2 RestOfFinger(Rect target, Vector2 offset)
     {
-        var tip = target.Center + new Vector2(guideTr.Size.X / 2 - TipInset, 0) + offset;
-        var room = Screen.Units / 2 - hand;
-        return offset + new Vector2(Math.Min(room.X - tip.X, 0), Math.Max(-room.Y - tip.Y, 0));
+        var tip = FingertipAt(target) + offset;
+        var farthest = Screen.Units / 2 - hand;
+        return offset + new Vector2(Math.Min(farthest.X - tip.X, 0), Math.Max(-farthest.Y - tip.Y, 0));
     }
 
     Rect HandAt(Rect target, Vector2 offset)
     {
-        var tip = target.Center + new Vector2(guideTr.Size.X / 2 - TipInset, 0) + RestOfFinger(target, offset);
+        var tip = FingertipAt(target) + RestOfFinger(target, offset);
         return Rect.Between(tip - new Vector2(0, hand.Y), tip + new Vector2(hand.X, 0));
     }
 
-    /// <summary>False while the hand shows a way: that is to be dragged.</summary>
+    Vector2 FingertipAt(Rect target) => target.Center + new Vector2(guideTr.Size.X / 2 - TipInset, 0);
+
+    /// <summary>Whether a point lies on the hand. Never while that shows a drag, which no click replaces.</summary>
     bool IsOnHand(Vector2 pixel) =>
         onScreen != null && fingerTr.SceneObject.Active && uiGuidItemData is { DragsTo: null, swip.swip: false }
         && fingerTr.ScreenToLocal(pixel, GameInstance.UICamera, out var point)
@@ -115,7 +117,7 @@ public sealed partial class UIGuid
         DrawArrow(from, to);
     }
 
-    /// <summary>Its tip is at the goal, unless that is very near.</summary>
+    /// <summary>The arrow's tip is at the goal, unless that is very near.</summary>
     void DrawArrow(Vector2 from, Vector2 to)
     {
         var way = to - from;
@@ -126,9 +128,14 @@ public sealed partial class UIGuid
         jiantouGa.LocalEuler = new(0, 0, float.RadiansToDegrees(turn));
     }
 
-    void Frame(Vector2 center, Vector2 size) => (guideTr.AnchoredPosition, guideTr.Size, guidMask.Size) = (center, size, size);
+    void Frame(Vector2 center, Vector2 size)
+    {
+        guideTr.AnchoredPosition = center;
+        guideTr.Size = size;
+        guidMask.Size = size;
+    }
 
-    /// <summary>Within the screen, which may be wider than the guide's own column.</summary>
+    /// <summary>Keeps the line on the screen, which may be wider than the guide's own column.</summary>
     Vector2 InSight(Vector2 center, Vector2 size)
     {
         var room = Vector2.Max((Screen.Units - size) / 2 - new Vector2(ScreenMargin), default);

@@ -39,20 +39,21 @@ public sealed partial class UIGuid : UIBase
     public override bool UseDefaultUIRoot => false;
     public override bool SyncLoad => true;
 
-    /// <summary>While a question lies over it.</summary>
+    /// <summary>The back key leaves it alone while a question lies over it.</summary>
     public override bool MissIfPop => IsLoaded && !catcher.Active;
 
-    /// <summary>The mouse is on the line beside the target, or was when that went.</summary>
+    /// <summary>The mouse is on the line beside the target. Also true for a line that has just gone from beneath it.</summary>
     public bool IsLineUnderPointer => dialogBg.SceneObject.Active && UIHelper.IsUnderPointer(dialogBg);
 
     /// <summary>What the finger points at.</summary>
     public SceneObject? Target => targetGo.Alive;
 
-    /// <summary>Nothing is darkened and nothing must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
+    /// <summary>Nothing is darkened or must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
     bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
 
     /// <summary>
-    /// Many click the hand itself. That counts as what it points at, but for whatever answers beneath it; while a target is forced, nothing does.
+    /// Many click the hand itself. That counts as a click on what it points at, unless something beneath it answers; while a target is
+    /// forced, nothing does.
     /// </summary>
     bool IsHandUnderPointer => IsOnHand(Input.Pointer)
         && (!IsLight || UIHelper.IsPointerOverUIObject().TrueForAll(hit => UIInput.Nearest<IClickHandler>(hit) == null));
@@ -71,7 +72,9 @@ public sealed partial class UIGuid : UIBase
 
     public static bool HaveWakeGuid() => WndMgr.IsUIShow<UIGuid>();
 
-    /// <summary>Something beside the target is pressed, and asks whether it is free before the guide has had its frame.</summary>
+    /// <summary>
+    /// Ends a light guide for what is pressed beside its target, and asks whether it is free before the guide has had its frame.
+    /// </summary>
     public static void MakeWay()
     {
         if (HaveWakeGuid() && WndMgr.Get<UIGuid>() is { IsLight: true } guide && !UIHelper.IsUnderPointer(guide.guideTr))
@@ -236,18 +239,7 @@ public sealed partial class UIGuid : UIBase
 
         if (uiGuidItemData.isEnforce)
         {
-            if (onScreen == null) return;
-
-            if (IsHandUnderPointer)
-            {
-                OnEnter();
-                return;
-            }
-
-            // The finger comes once more, and all else goes dark, to show where a click counts.
-            onScreen = 0;
-            isReminded = true;
-            objGuidMask.Active = true;
+            InsistOnTarget();
             return;
         }
 
@@ -259,6 +251,22 @@ public sealed partial class UIGuid : UIBase
             Advance(data);
         else
             CloseSelf();
+    }
+
+    void InsistOnTarget()
+    {
+        if (onScreen == null) return;
+
+        if (IsHandUnderPointer)
+        {
+            OnEnter();
+            return;
+        }
+
+        // The finger comes once more, and all else goes dark, to show where a click counts.
+        onScreen = 0;
+        isReminded = true;
+        objGuidMask.Active = true;
     }
 
     void OnTargetClick(PointerData pointer)

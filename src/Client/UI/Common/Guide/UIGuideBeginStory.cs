@@ -26,8 +26,9 @@ public sealed class UIGuideBeginStory : UIBase
     protected override void OnShown()
     {
         Rewind();
-        tweennSeq =
-            Tween.Chain(Tween.Pause(MusicDelay).OnEnd(StartMusic), Tween.Pause(SkipDelay).OnEnd(() => skipBtn.Alive?.Active = true));
+        tweennSeq = Tween.Chain(
+            Tween.Pause(MusicDelay).OnEnd(StartMusic),
+            Tween.Pause(SkipDelay).OnEnd(() => skipBtn.Alive?.Active = true));
     }
 
     protected override void OnHidden(bool isClearAll)

@@ -7,8 +7,14 @@ public static class ColorText
         ORANGE = "F9C37DFF";
     public const string INVISIBLE_GREEN = "001920FF", BLACK = "000000FF", WHITE = "FFFFFFFF", RED = "F10000FF", PURPLE = "D995E0FF";
 
-    /// <summary>The player's own, others', and those of allies.</summary>
-    public const string MapGreen = "47cf57", MapRed = "fb9b9e", MapBlue = "4095ff";
+    /// <summary>For the player's own name.</summary>
+    public const string MapGreen = "47cf57";
+
+    /// <summary>For the names of allies.</summary>
+    public const string MapBlue = "4095ff";
+
+    /// <summary>For all other names.</summary>
+    public const string MapRed = "fb9b9e";
 
     /// <summary>A price within a question.</summary>
     public static string OfPrice(long price) => $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>";

@@ -79,7 +79,7 @@ public static class HostSceneObjectWrap
         if (!enable) handler.onTriggerEnter = handler.onTriggerStay = handler.onTriggerExit = null;
     }
 
-    /// <summary>Only for an object that has been given a trigger callback.</summary>
+    /// <summary>Does nothing for an object that was never given a trigger callback.</summary>
     public static void SetTriggerBoxColliderSize(SceneObject? sceneObject, float x, float y, float z)
     {
         var handler = sceneObject.Alive?.Find<TriggerHandler>();

@@ -33,11 +33,11 @@ public static class UIStringUtils
         return [seconds, minutes, hours, days];
     }
 
-    /// <summary>From one day on, only the days, the begun one included.</summary>
+    /// <summary>"01:23:45"; from one day on only the days, the begun one included.</summary>
     public static string SecondsToDHMS(long seconds) =>
         seconds >= Day ? $"{seconds / Day + 1}{LocalizationMgr.Get("MENU_unit_time_day")} " : TimeParts.Of(seconds).Clock;
 
-    /// <summary>As a clock shows it: days are dropped, and so is what is hidden.</summary>
+    /// <summary>The digits of a clock, without days and without what is hidden.</summary>
     public static string SecondsToFormatTime(long secs, bool isHideHour = false, bool isHideMin = false) =>
         isHideHour ? $"{secs % Hour / Minute:00}:{secs % Minute:00}"
         : isHideMin ? $"{secs % Minute:00}"
@@ -84,7 +84,8 @@ public static class UIStringUtils
         if (detail == 0) return date;
 
         var fields = new[] { time.Hour, time.Minute, time.Second }.Take(detail);
-        return date + dateTimeDev + (usedCN ? string.Concat(fields.Select((value, i) => value + Unit(2 - i))) : string.Join(" : ", fields));
+        string clock = usedCN ? string.Concat(fields.Select((value, i) => value + Unit(2 - i))) : string.Join(" : ", fields);
+        return date + dateTimeDev + clock;
     }
 
     /// <param name="timeStamp">In seconds.</param>

@@ -38,7 +38,9 @@ public sealed class AnimationController : Component
     {
         if (playDirection == Direction.Toggle)
             playDirection = lastDirection == Direction.Forward ? Direction.Reverse : Direction.Forward;
-        if ((clipName == "" ? mAnim.Clips.FirstOrDefault() : mAnim.Find(clipName)) is not { } clip) return;
+
+        var clip = clipName == "" ? mAnim.Clips.FirstOrDefault() : mAnim.Find(clipName);
+        if (clip == null) return;
 
         clip.Speed = Math.Abs(clip.Speed) * (int)playDirection;
         if (!clip.IsPlaying) clip.Time = playDirection == Direction.Reverse ? clip.Length : 0;
@@ -65,8 +67,10 @@ public sealed class AnimationController : Component
 
     void JumpTo(bool end)
     {
+        bool isForward = lastDirection != Direction.Reverse;
+        bool toLastFrame = end == isForward;
         foreach (var clip in mAnim.Clips)
-            if (clip.IsPlaying) clip.Time = end == (lastDirection != Direction.Reverse) ? clip.Length : 0;
+            if (clip.IsPlaying) clip.Time = toLastFrame ? clip.Length : 0;
         mAnim.ApplyPose();
         if (end) mAnim.Stop();
     }

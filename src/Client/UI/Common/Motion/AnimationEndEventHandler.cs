@@ -6,7 +6,7 @@ public sealed class AnimationEndEventHandler : Component
     public Animator? animator;
     public Animation? animation;
 
-    /// <summary>By name.</summary>
+    /// <summary>The names of the clips that it watches.</summary>
     public string[] animationClips = [];
 
     /// <summary>The end counts as so much of a clip's length, plus so many seconds.</summary>
@@ -28,9 +28,14 @@ public sealed class AnimationEndEventHandler : Component
     {
         var (name, time, length) = Playing();
         if (name == null || time < Math.Min(length, delayTime + length * endTimeScale))
+        {
             reported = null;
+        }
         else if (name != reported && animationClips.Contains(name))
-            OnAnimationEndEvent(reported = name);
+        {
+            reported = name;
+            OnAnimationEndEvent(name);
+        }
     }
 
     (string? Name, float Time, float Length) Playing()
@@ -40,8 +45,11 @@ public sealed class AnimationEndEventHandler : Component
 
         for (int i = 0; animation != null && i < animation.Clips.Count; i++)
         {
-            if (animation.Clips[i] is { IsPlaying: true } clip)
-                return ((last = clip).Name, clip.Time, clip.Length);
+            var clip = animation.Clips[i];
+            if (!clip.IsPlaying) continue;
+
+            last = clip;
+            return (clip.Name, clip.Time, clip.Length);
         }
 
         // A clip that has ended is back at 0.

@@ -30,8 +30,8 @@ public sealed class UpdateUIPosFollowObject : Component
     const float ScreenHeight = 1920;
 
     /// <summary>
-    /// For a label of that size that stands over a figure: in a wide screen, where a unit of the world takes more than so many units, it
-    /// grows with the figure. 0: it never does.
+    /// In a wide screen a label over a figure grows with it, once a unit of the world takes more than so many units of the screen. 0 keeps
+    /// its size.
     /// </summary>
     public float GrowsFrom;
 
@@ -66,30 +66,5 @@ public sealed class UpdateUIPosFollowObject : Component
         float depth = Vector3.Dot(place - seeing.Transform.Position, seeing.Transform.Forward);
         float unit = ScreenHeight / 2 / (depth * MathF.Tan(float.DegreesToRadians(seeing.FieldOfView / 2)));
         return Math.Max(1, unit / GrowsFrom);
-    }
-}
-
-/// <summary>Shows its mesh only while it is near another object, by default the main camera.</summary>
-public sealed class VisableHelper : Component
-{
-    public SceneObject? go;
-    public float distance = 10, CheckInteval = .1f;
-
-    MeshRenderer? renderer;
-    float lastCheckTime;
-
-    protected override void OnStart()
-    {
-        go = go.Alive ?? Camera.Main.Alive?.SceneObject;
-        renderer = SceneObject.Find<MeshRenderer>();
-    }
-
-    protected override void OnUpdate()
-    {
-        Enabled = go != null && renderer != null;
-        if (!Enabled || Clock.RealTime - lastCheckTime < CheckInteval) return;
-
-        lastCheckTime = Clock.RealTime;
-        renderer!.Enabled = Vector3.Distance(Transform.Position, go!.Transform.Position) < distance;
     }
 }

@@ -35,7 +35,7 @@ public class PlayParabolaAnimation : Component
     /// <summary>Ends the delay.</summary>
     public void AdvanceStart() => startFly = true;
 
-    /// <summary>In place of a flight under way. On a hidden object nothing happens and nobody is called back.</summary>
+    /// <summary>Replaces a flight under way. On a hidden object nothing happens and nobody is called back.</summary>
     /// <param name="isOffset">Takes the offset as it stands, neither drawn nor mirrored to the direction.</param>
     public void BeginPlay(
         Vector3 beginPos, Vector3 endPos, Transform? targetTrans = null, bool isOffset = false, Action? onComplete = null,
@@ -44,22 +44,17 @@ public class PlayParabolaAnimation : Component
         StopRoutines();
         flight?.Kill();
         startFly = delayed <= 0;
-        var offset = isOffset ? new Vector3(OffsetX, OffsetY, OffsetZ) : new(
-            IsXRandom ? Draw(MinOffsetX, MaxOffsetX) : endPos.X < beginPos.X ? OffsetX : -OffsetX,
-            IsYRandom ? Draw(MinOffsetY, MaxOffsetY) : OffsetY,
-            IsZRandom ? Draw(MinOffsetZ, MaxOffsetZ) : OffsetZ);
+        if (!SceneObject.IsActiveInScene) return;
 
-        if (SceneObject.IsActiveInScene)
-        {
-            StartRoutine(
-                Fly(new Bezierd(beginPos, (endPos - beginPos) / 2 + offset, Vector3.Zero, endPos), targetTrans, onComplete, onStart));
-        }
+        var offset = isOffset ? new Vector3(OffsetX, OffsetY, OffsetZ) : DrawOffset(goesLeft: endPos.X < beginPos.X);
+        var arch = new Bezierd(beginPos, (endPos - beginPos) / 2 + offset, Vector3.Zero, endPos);
+        StartRoutine(Fly(arch, targetTrans, onComplete, onStart));
     }
 
     public void SetParticlesLocalScale()
     {
         particles ??= ParticlesParent.Alive?.SceneObject.AllBelow<ParticleSystem>() ?? [];
-        foreach (var particles in particles) particles.Alive?.Transform.LocalScale = Transform.LocalScale;
+        foreach (var system in particles) system.Alive?.Transform.LocalScale = Transform.LocalScale;
     }
 
     /// <summary>In degrees, the direction from the end back to the beginning; 0 for a level way.</summary>
@@ -70,11 +65,12 @@ public class PlayParabolaAnimation : Component
 
     IEnumerator Fly(Bezierd arch, Transform? target, Action? onComplete, Action<SceneObject>? onStart)
     {
-        for (float takeOff = Clock.Time + delayed; !startFly && Clock.Time < takeOff;) yield return null;
+        float takeOff = Clock.Time + delayed;
+        while (!startFly && Clock.Time < takeOff) yield return null;
 
         onStart?.Invoke(SceneObject);
-        flight = Tween.Path(Transform, [.. Enumerable.Range(1, PointCount).Select(k => arch.GetPointAtTime((float)k / PointCount))],
-            Duration).Ease(easeCurve);
+        var points = Enumerable.Range(1, PointCount).Select(k => arch.GetPointAtTime((float)k / PointCount));
+        flight = Tween.Path(Transform, [.. points], Duration).Ease(easeCurve);
         while (!flight.IsDone)
         {
             SetParticlesLocalScale();
@@ -89,6 +85,15 @@ public class PlayParabolaAnimation : Component
         }
 
         onComplete?.Invoke();
+    }
+
+    Vector3 DrawOffset(bool goesLeft)
+    {
+        float aside = goesLeft ? OffsetX : -OffsetX;
+        return new(
+            IsXRandom ? Draw(MinOffsetX, MaxOffsetX) : aside,
+            IsYRandom ? Draw(MinOffsetY, MaxOffsetY) : OffsetY,
+            IsZRandom ? Draw(MinOffsetZ, MaxOffsetZ) : OffsetZ);
     }
 
     // Not from the dice of play: a flight of coins must not change the next fight.

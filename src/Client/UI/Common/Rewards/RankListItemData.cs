@@ -66,7 +66,11 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
 
     public void SetRanking(string rankText) => rankingText.Value = rankText;
 
-    public void ShowHeadOrFlag(bool isShowHead, bool isShowFlag) => (headObj.Active, allianceFlagObj.Active) = (isShowHead, isShowFlag);
+    public void ShowHeadOrFlag(bool isShowHead, bool isShowFlag)
+    {
+        headObj.Active = isShowHead;
+        allianceFlagObj.Active = isShowFlag;
+    }
 
     /// <summary>Says what the number beside the name counts.</summary>
     public void SetIcon(RankType rankType)
@@ -80,7 +84,8 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         nameText.Value = NameText;
         this.powerText.Value = powerText;
         this.levelText.Value = levelText;
-        (powerTextObj.Active, levelTextObj.Active) = (isShowPowerObj, isShowLevelObj);
+        powerTextObj.Active = isShowPowerObj;
+        levelTextObj.Active = isShowLevelObj;
     }
 
     protected override void OnInit()

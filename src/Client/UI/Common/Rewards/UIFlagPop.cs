@@ -74,7 +74,8 @@ public sealed class UIFlagPop : BasePopup
             if (flag?.flagCfg == null) return;
 
             UIHelper.SetImage(picture, flag.flagCfg.DisplayKey, "Flag");
-            (highlight.Active, check.Active) = (flag.isSelect, flag.isOnw);
+            highlight.Active = flag.isSelect;
+            check.Active = flag.isOnw;
             rootObj.OnClick(() => onChosen(flag));
         }
     }

@@ -38,7 +38,7 @@ public sealed class UIGetRewardList : HistoricPopup
     const int MostInGrid = 12;
     const float BagFadeSeconds = .5f;
 
-    /// <summary>Above and below it, in units: the purse, into which prizes fly, stays in sight.</summary>
+    /// <summary>What stays free above and below it, in units: the purse, into which prizes fly, must be in sight.</summary>
     const float Rim = 210;
 
     /// <summary>The first cell springs up when the panel stands, and the others follow one by one.</summary>
@@ -60,11 +60,11 @@ public sealed class UIGetRewardList : HistoricPopup
     /// <summary>What this opening shows, and where.</summary>
     readonly List<(TypIDVal Reward, SceneObject Cell)> shown = [];
 
-    /// <summary>Those of the given heroes who have no cell yet.</summary>
-    List<HeroData> known = [];
-
-    /// <summary>The widgets of the item cells among them.</summary>
+    /// <summary>The widgets of the item cells.</summary>
     readonly Dictionary<SceneObject, BagItemNewWidget> widgetDic = [];
+
+    /// <summary>The given heroes who have no cell yet.</summary>
+    List<HeroData> known = [];
 
     UIGetRewardListData data = new();
     bool isBagClosing;
@@ -151,10 +151,10 @@ public sealed class UIGetRewardList : HistoricPopup
         isBagClosing = false;
 
         var rewards = data.isMergeReward ? UIHelper.FormtRewards(data.rewards ?? []) : data.rewards ?? [];
-        TypIDVal[] cells =
-            [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == ConfigID.soldierTyp ? (int)reward.val : 1))];
+        TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, CellsFor(reward)))];
         bool isUseScrollView = cells.Length > MostInGrid;
-        (rewardItemParent.rootObj.Active, scrollView.SceneObject.Active) = (!isUseScrollView, isUseScrollView);
+        rewardItemParent.rootObj.Active = !isUseScrollView;
+        scrollView.SceneObject.Active = isUseScrollView;
         var grid = isUseScrollView ? scrollViewGrid : rewardItemParent;
         grid.ShowCounters(data.keyItemCount, data.expItemCount);
 
@@ -162,7 +162,11 @@ public sealed class UIGetRewardList : HistoricPopup
         shown.Clear();
         known = [.. data.heroes];
         foreach (var reward in cells)
-            shown.Add((reward, AddCell(grid.rootObj, reward, PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause)));
+        {
+            float delay = PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause;
+            shown.Add((reward, AddCell(grid.rootObj, reward, delay)));
+        }
+
         Place();
     }
 
@@ -178,7 +182,7 @@ public sealed class UIGetRewardList : HistoricPopup
         shown.Clear();
     }
 
-    /// <summary>Of several that are cleared together only the top was shown last, but each is waited for.</summary>
+    /// <summary>Asks the request itself, since several can be cleared together, and each has a caller who waits.</summary>
     protected override void OnClosed()
     {
         if (Data is not UIGetRewardListData { callBack: { } due } request) return;
@@ -187,14 +191,18 @@ public sealed class UIGetRewardList : HistoricPopup
         due();
     }
 
-    /// <summary>In the middle, or in that half of the screen where the player has not just clicked.</summary>
+    /// <summary>Soldiers never share a cell.</summary>
+    static int CellsFor(TypIDVal reward) => reward.typ == ConfigID.soldierTyp ? (int)reward.val : 1;
+
+    /// <summary>Puts the panel into the middle, or into that half of the screen where the player has not just clicked.</summary>
     void Place()
     {
         var panel = rootObj.RectTransform;
         panel.LayoutNow();
         float room = Math.Max(0, (Screen.Units.Y - panel.Size.Y) / 2 - Rim);
         bool isAbove = Input.Pointer.Y < Screen.Height / 2f;
-        panel.AnchoredPosition = new(0, data.beside == null ? 0 : isAbove ? room : -room);
+        float aside = isAbove ? room : -room;
+        panel.AnchoredPosition = new(0, data.beside == null ? 0 : aside);
     }
 
     /// <summary>Lets a cell spring up after a pause, with a sound.</summary>
@@ -222,7 +230,12 @@ public sealed class UIGetRewardList : HistoricPopup
             _ => Prototypes.GoItem,
         };
         var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
-        if (cell == null) itemObjList.Add((prototype, cell = prototype.Clone(container)));
+        if (cell == null)
+        {
+            cell = prototype.Clone(container);
+            itemObjList.Add((prototype, cell));
+        }
+
         cell.SetParent(container, keepPlace: false);
         cell.SiblingIndex = int.MaxValue;
         cell.Active = true;

@@ -33,7 +33,7 @@ public sealed class UIResBox : UIBase
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
     public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
 
-    /// <summary>Not while it still loads, or whoever asks would wait for ever.</summary>
+    /// <summary>The back key closes it only when it has loaded, or whoever asks would wait for ever.</summary>
     public override bool HideIfPop => IsLoaded;
 
     public void OnClickLeftBtn() => CloseSelf();
@@ -68,25 +68,4 @@ public sealed class UIResBox : UIBase
     }
 
     protected override void OnHidden(bool isClearAll) => (confirmed ? uiData.OnConfirm : uiData.OnCancel)?.Invoke();
-}
-
-public static class RssConsumeHelper
-{
-    /// <summary>
-    /// Goes on when the player owns enough of each resource. Else the failure hears what is missing; without one a toast says so.
-    /// </summary>
-    public static void UseRss(
-        IEnumerable<PublicFunc.RssConsume> costAssets, Action succCallback, Action<List<PublicFunc.RssConsume>>? failCallback = null)
-    {
-        var missing = costAssets
-            .Select(cost =>
-                new PublicFunc.RssConsume { Typ = cost.Typ, Id = cost.Id, Val = cost.Val - PlayerAssetsMgr.I.GetRssCountByID(cost.Id) })
-            .Where(lack => lack.Val > 0).ToList();
-        if (missing.Count == 0)
-            succCallback();
-        else if (failCallback != null)
-            failCallback(missing);
-        else
-            FloatTips.FloatKey("LC_BUILDING_insufficient_resources");
-    }
 }

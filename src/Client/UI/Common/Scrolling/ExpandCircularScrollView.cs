@@ -50,11 +50,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
 
         string[] counts = numStr.Split('|', StringSplitOptions.RemoveEmptyEntries);
-        expandInfos =
-        [
-            .. counts.Select((count, i) =>
-                MakeGroup(i, int.Parse(count), former.Length == counts.Length ? former[i].isExpand : m_IsExpand)),
-        ];
+        bool areSame = former.Length == counts.Length;
+        expandInfos = [.. counts.Select((count, i) => MakeGroup(i, int.Parse(count), areSame ? former[i].isExpand : m_IsExpand))];
         Arrange();
         for (int i = 0; i < expandInfos.Length; i++)
             funcCallBackFunc?.Invoke(expandInfos[i].button, null, i + 1, -1);
@@ -77,7 +74,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         ShowList($"{(count + perRow - 1) / perRow}");
     }
 
-    /// <param name="index">From 1.</param>
+    /// <param name="index">Counts from 1.</param>
     public void OnClickExpand(int index)
     {
         var group = expandInfos[index - 1];
@@ -96,8 +93,11 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
         for (int i = 0; i < expandInfos.Length; i++)
         {
-            for (int j = 0; expandInfos[i].isExpand && j < expandInfos[i].cellInfos.Length; j++)
-                if (ShowIfNew(expandInfos[i].cellInfos[j])) Fill(expandInfos[i], i + 1, j + 1);
+            var group = expandInfos[i];
+            if (!group.isExpand) continue;
+
+            for (int j = 0; j < group.cellInfos.Length; j++)
+                if (ShowIfNew(group.cellInfos[j])) Fill(group, i + 1, j + 1);
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         m_ContentRectTrans.AnchoredPosition = m_ContentRectTrans.AnchoredPosition with { Y = posy };
 
     /// <summary>Brings a row of a vertical list to the top, or as near to it as the end of the list allows.</summary>
-    /// <param name="row">From 0.</param>
+    /// <param name="row">Counts from 0.</param>
     public void ShowRow(int row) => SetContentPositionY(TopOf(row));
 
     /// <inheritdoc cref="ShowRow"/>

@@ -3,7 +3,12 @@ namespace UI;
 /// <summary>A joystick: the content goes no farther than the own width from the middle, and springs back.</summary>
 public sealed class ScrollCircle : ScrollArea
 {
-    public ScrollCircle() => (Horizontal, Unbounded, Inertia) = (true, true, false);
+    public ScrollCircle()
+    {
+        Horizontal = true;
+        Unbounded = true;
+        Inertia = false;
+    }
 
     public override void OnDrag(PointerData data)
     {

@@ -119,7 +119,7 @@ public class UICircularScrollView : Component
         for (int i = 1; i <= cellInfos.Count; i++) UpdateCell(i);
     }
 
-    /// <param name="index">From 1.</param>
+    /// <param name="index">Counts from 1.</param>
     public void UpdateCell(int index)
     {
         if (cellInfos.ElementAtOrDefault(index - 1) is { } cell && cell.obj != null && !IsOutRange(cell.pos))

@@ -5,7 +5,10 @@ namespace UI;
 /// </summary>
 public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 {
-    const float SmallestScale = .5f, SpeedLeftAfterASecond = .01f, ZoomPerNotch = .1f, ZoomPerPixel = .002f;
+    const float SmallestScale = .5f, ZoomPerNotch = .1f, ZoomPerPixel = .002f;
+
+    /// <summary>The share of its speed that a coasting picture has left after a second.</summary>
+    const float SpeedLeft = .01f;
 
     /// <summary>The area, moving with the picture, whose edges stay outside the mask; without one the picture's own.</summary>
     public RectTransform? limit;
@@ -38,8 +41,9 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         if (scaleValue < .9f)
         {
             Scale(1);
-            MoveTo(
-                Transform.Position + RectTransformHelper.WorldRect(Window).Center.AsVector3() - Zoomed.ToWorld(lastTouched).XY.AsVector3());
+            var middle = RectTransformHelper.WorldRect(Window).Center.AsVector3();
+            var touched = Zoomed.ToWorld(lastTouched).XY.AsVector3();
+            MoveTo(Transform.Position + middle - touched);
         }
 
         callBack?.Invoke();
@@ -77,17 +81,25 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     {
         if (!isOperation) return;
 
-        float distance = Input.Touches is [var one, var other, ..] ? Vector2.Distance(one.Position, other.Position) : 0;
-        if (distance > 0 && pinchDistance > 0) Zoom((distance - pinchDistance) * ZoomPerPixel);
-        pinchDistance = distance;
-
-        if (Input.PointerHeld
-            && Zoomed.RectTransform.ScreenToLocal(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera, out var point))
-            lastTouched = point.AsVector3();
+        FollowPinch();
+        if (Input.PointerHeld) RememberTouch();
         Coast();
     }
 
     Transform Zoomed => scaleTrans.Alive ?? Transform;
+
+    void FollowPinch()
+    {
+        float distance = Input.Touches is [var one, var other, ..] ? Vector2.Distance(one.Position, other.Position) : 0;
+        if (distance > 0 && pinchDistance > 0) Zoom((distance - pinchDistance) * ZoomPerPixel);
+        pinchDistance = distance;
+    }
+
+    void RememberTouch()
+    {
+        var camera = SceneObject.FindAbove<Canvas>()?.EventCamera;
+        if (Zoomed.RectTransform.ScreenToLocal(Input.Pointer, camera, out var point)) lastTouched = point.AsVector3();
+    }
 
     void Coast()
     {
@@ -95,7 +107,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         if (dragging) dampSpeed *= .5f;
         if (dragging || dampSpeed == Vector3.Zero) return;
 
-        dampSpeed *= MathF.Pow(SpeedLeftAfterASecond, Clock.RealDelta);
+        dampSpeed *= MathF.Pow(SpeedLeft, Clock.RealDelta);
         if (dampSpeed.Length() < 10 * Transform.WorldScale.X) dampSpeed = Vector3.Zero;
         MoveTo(Transform.Position + dampSpeed * Clock.RealDelta);
     }
@@ -109,7 +121,11 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         MoveTo(Transform.Position);
     }
 
-    void Scale(float scale) => Zoomed.LocalScale = new(scaleValue = scale, scale, 1);
+    void Scale(float scale)
+    {
+        scaleValue = scale;
+        Zoomed.LocalScale = new(scale, scale, 1);
+    }
 
     void MoveTo(Vector3 position)
     {

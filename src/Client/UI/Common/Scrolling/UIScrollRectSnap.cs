@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Beside a horizontal scroll area: after a drag, the child nearest to a marker glides onto it.</summary>
 public sealed class UIScrollRectSnap : Component, IDragHandler
 {
-    /// <summary>Without one, the scroll area's own pivot.</summary>
+    /// <summary>The marker; without one, the scroll area's own pivot.</summary>
     public RectTransform? CenterNode;
     public float MoveToCenterSpeed = 10;
 
@@ -52,7 +52,8 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
         var children = Pages.SceneObject.Children;
         if (children.Count == 0) return;
 
-        float bias = children[0].RectTransform.Size.X * (.5f - DragAddition) * (startDragPos > Pages.LocalPosition.X ? -1 : 1);
+        int way = startDragPos > Pages.LocalPosition.X ? -1 : 1;
+        float bias = children[0].RectTransform.Size.X * (.5f - DragAddition) * way;
         int count = Math.Clamp(getMaxIndex?.Invoke() ?? int.MaxValue, 0, children.Count);
         int nearest = Enumerable.Range(0, count)
             .Where(index => children[index].IsActiveInScene)

@@ -27,7 +27,12 @@ public struct DataInfo
     public string typ;
     public long value;
 
-    public void SetData(int id, string type, long value) => (ID, typ, this.value) = (id, type, value);
+    public void SetData(int id, string type, long value)
+    {
+        ID = id;
+        typ = type;
+        this.value = value;
+    }
 }
 
 public static class Bit

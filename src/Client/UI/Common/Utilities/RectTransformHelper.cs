@@ -2,7 +2,7 @@ namespace UI;
 
 public static class RectTransformHelper
 {
-    /// <summary>From the bottom-left to the top-right corner; negative for a rectangle that stands on its head.</summary>
+    /// <summary>The area between its lower left and its upper right corner; the size of one that stands on its head is negative.</summary>
     public static Rect WorldRect(RectTransform rt)
     {
         var min = rt.ToWorld(rt.Rect.Min.AsVector3()).XY;

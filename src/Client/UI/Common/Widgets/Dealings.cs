@@ -31,13 +31,11 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = true;
         Write(way, answer.place is { } place ? WayTo(place.WorldPosition) : "");
         Write(chance, CH<CPowerCompare>.I(answer.chance) is { } verdict ? Judge(verdict) : "");
-        Write(past, answer.fights is [_, ..]
-            ? string.Join(" · ", answer.fights.Select(Tell))
-            : LocalizationMgr.Get(WhyNoFights(answer)));
+        Write(past, answer.fights.Count > 0 ? string.Join(" · ", answer.fights.Select(Tell)) : LocalizationMgr.Get(WhyNoFights(answer)));
         Write(revenge, answer.avenger == "" ? "" : LocalizationMgr.Format("Dealings_revenge", answer.avenger));
     }
 
-    /// <summary>As far as the map's signpost says, and what a march takes.</summary>
+    /// <summary>The distance, as the map's signpost says it, and how long a march takes.</summary>
     static string WayTo(Vector3 place)
     {
         var home = LPlayer.I.GetMainCityPosition();

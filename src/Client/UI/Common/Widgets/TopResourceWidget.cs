@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>The player's gold and diamonds at the top of a window. It follows them from the first showing until it is cleared.</summary>
 public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    /// <summary>Those that follow the player's assets, the latest last.</summary>
+    /// <summary>The widgets that follow the player's assets, the latest last.</summary>
     static readonly List<TopResourceWidget> following = [];
 
     [PopupField("FlyRoot", false)] SceneObject? flyRoot;
@@ -27,10 +27,11 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
             ConfigID.VM_Diamond => CURRENCY_DIAMOND,
             _ => null,
         };
-        return counter is { } type
-            ? following.Select(widget => widget.GetFlyEndPos(type))
-                .LastOrDefault(icon => icon.Alive is { WorldScale.X: > 0 } shown && shown.SceneObject.IsActiveInScene)
-            : null;
+        if (counter is not { } type) return null;
+
+        return following.Select(widget => widget.GetFlyEndPos(type)).LastOrDefault(IsInSight);
+
+        static bool IsInSight(Transform? icon) => icon.Alive is { WorldScale.X: > 0 } shown && shown.SceneObject.IsActiveInScene;
     }
 
     public override bool SetData()
@@ -62,15 +63,18 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     }
 
     /// <summary>They run before the ways to get more open.</summary>
-    public void SetJumpCallBack(Action? coinCallBack, Action? diamondCallBack) =>
-        (jumpCoinCallBack, jumpDiamondCallBack) = (coinCallBack, diamondCallBack);
+    public void SetJumpCallBack(Action? coinCallBack, Action? diamondCallBack)
+    {
+        jumpCoinCallBack = coinCallBack;
+        jumpDiamondCallBack = diamondCallBack;
+    }
 
     public void OverrideClickDiamond(Action<object[]>? clickDiamondAddNew, bool isUseOldAction = false) =>
         diamondWidget?.SetBtnClickCallBack(args =>
-    {
-        clickDiamondAddNew?.Invoke(args);
-        if (isUseOldAction) GetMore(CURRENCY_DIAMOND);
-    });
+        {
+            clickDiamondAddNew?.Invoke(args);
+            if (isUseOldAction) GetMore(CURRENCY_DIAMOND);
+        });
 
     public SceneObject? GetFlyObj(GameCurrencyEnum type) => type == CURRENCY_GOLD ? flyCoinObj : flyDiamondObj;
 
@@ -81,7 +85,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        (coinWidget, diamondWidget) = (Counter("Coin", CURRENCY_GOLD), Counter("Diamond", CURRENCY_DIAMOND));
+        coinWidget = Counter("Coin", CURRENCY_GOLD);
+        diamondWidget = Counter("Diamond", CURRENCY_DIAMOND);
         flyCoinObj.Alive?.Active = false;
         flyDiamondObj.Alive?.Active = false;
     }

@@ -29,8 +29,8 @@ sealed class UILotteryPop_GetCard : LotteryPage
         objBtnContinue = root.Child("Button_Yellow");
         objBtnLuckyTime = root.Child("Button_Lucky");
         lights = [root.Child("Card1/ui_jiesuo_card_appear"), root.Child("UI_UILotterynew")];
-        objBtnContinue.OnClick(OnBtnContinue);
-        objBtnLuckyTime.OnClick(() => DrawAgain(isHeld: false));
+        objBtnContinue.OnEachClick(OnBtnContinue);
+        objBtnLuckyTime.OnEachClick(() => DrawAgain(isHeld: false));
     }
 
     /// <summary>The face has been in sight for a moment, and no other card is on its way.</summary>

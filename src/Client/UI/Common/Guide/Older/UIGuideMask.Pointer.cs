@@ -5,7 +5,7 @@ public sealed partial class UIGuideMask
     readonly List<SceneObject> hits = [];
     bool blockClick, blockMaskClick;
 
-    /// <summary>With the key of the frame.</summary>
+    /// <summary>Carries the key of the frame that was clicked.</summary>
     public static event Action<string>? TargetClickEvent;
     public static event Action? MaskClickEvent;
 

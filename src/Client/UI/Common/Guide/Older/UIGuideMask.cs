@@ -135,7 +135,8 @@ public sealed partial class UIGuideMask : UIBase
     void AdjustRect(RectTransform target, RectTransform frame)
     {
         var place = Spotlight.SeenFrom(rectTransform, target);
-        (frame.AnchoredPosition, frame.Size) = (place.Center, place.Size + new Vector2(FrameMargin));
+        frame.AnchoredPosition = place.Center;
+        frame.Size = place.Size + new Vector2(FrameMargin);
 
         var block = frame.SceneObject.FindBelow<Animation>(inactive: true)!.SceneObject.Parent!;
         var room = rectTransform.Rect.Max - place.Center - frame.Size / 2 - block.RectTransform.Size;

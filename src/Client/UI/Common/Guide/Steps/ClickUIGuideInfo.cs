@@ -60,7 +60,8 @@ public sealed class ClickUIGuideInfo(CR8Guide row) : GuideBase_Q5(row)
         GuideHelper.SetClonedObjectOffset(copy);
         copy.SiblingIndex = 0;
         copy.RectTransform.Size = original.RectTransform.Size;
-        (copy.Transform.Position, copy.Transform.Rotation) = (original.Transform.Position, original.Transform.Rotation);
+        copy.Transform.Position = original.Transform.Position;
+        copy.Transform.Rotation = original.Transform.Rotation;
         copy.Transform.LocalScale = new(1.031f, 1.03f, 1.03f);
         copy.Find<ButtonScale>()?.pressed = new(.99f);
         foreach (var (label, source) in copy.AllBelow<Text>(inactive: true).Zip(original.AllBelow<Text>(inactive: true)))

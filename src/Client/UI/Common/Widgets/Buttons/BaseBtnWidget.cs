@@ -16,8 +16,12 @@ public class BaseBtnWidget : UIWidgetBase
     protected Action<object[]>? clickCallBack;
     protected object[] param = [];
 
-    /// <summary>Milliseconds of the server's clock.</summary>
-    long clickTime, constClickTime = DefaultClickPause;
+    /// <summary>When the next click counts, by the server's clock.</summary>
+    long clickTime;
+
+    /// <summary>In milliseconds.</summary>
+    long constClickTime = DefaultClickPause;
+
     bool clickFastVisible = true;
 
     public BaseBtnWidget(SceneObject? root) : base(root) => BindButton();
@@ -44,8 +48,11 @@ public class BaseBtnWidget : UIWidgetBase
     }
 
     /// <summary>The least time between two clicks, in milliseconds, and whether one that comes sooner gets a toast.</summary>
-    public void SetClickOffsetTime(long clickOffsetTime = DefaultClickPause, bool fastVisible = true) =>
-        (constClickTime, clickFastVisible) = (clickOffsetTime, fastVisible);
+    public void SetClickOffsetTime(long clickOffsetTime = DefaultClickPause, bool fastVisible = true)
+    {
+        constClickTime = clickOffsetTime;
+        clickFastVisible = fastVisible;
+    }
 
     public void SetClickFastTip(bool visible = false) => clickFastVisible = visible;
 
@@ -94,7 +101,8 @@ public class BaseBtnWidget : UIWidgetBase
 
     void BindButton()
     {
-        string touched = GetComponent<EventTriggerListener>("") != null || GetComponent<ButtonScale>("") != null ? "" : "ClickContent";
+        bool isTouchedItself = GetComponent<EventTriggerListener>("") != null || GetComponent<ButtonScale>("") != null;
+        string touched = isTouchedItself ? "" : "ClickContent";
         clickListen = GetComponent<EventTriggerListener>(touched);
         clickListen.Alive?.onClick = TakesClicks ? OnClickBtn : null;
         buttonScale = GetComponent<ButtonScale>(touched);

@@ -50,7 +50,7 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     public void InitData(PlayerData playerData) =>
         Show(playerData.iconCfgID, playerData.useCustomHead ? playerData.customHead : "", async: true);
 
-    /// <summary>For as long as it isn't known who it is: nobody wears somebody else's face.</summary>
+    /// <summary>Shows no face while it isn't known whose it is: nobody wears somebody else's.</summary>
     public void Empty()
     {
         Choose(custom: false, isSelf: false);

@@ -6,8 +6,11 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
     const string FlightClip = "icon_chuka_card";
 
     static readonly (string Path, int Quality)[] glows =
-        [("ui_card_green", 1), ("ui_card_blue", 2), ("ui_card_purple", 3), (
-            "ui_card_purple_follow", 3), ("ui_card_orange", 4), ("ui_card_orange_follow", 4)];
+    [
+        ("ui_card_green", 1), ("ui_card_blue", 2),
+        ("ui_card_purple", 3), ("ui_card_purple_follow", 3),
+        ("ui_card_orange", 4), ("ui_card_orange_follow", 4),
+    ];
 
     /// <summary>The methods that the flight calls on the card's components, at shares of its length.</summary>
     static readonly (float Share, string Method)[] flightEvents =
@@ -53,8 +56,11 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
         if (anim.Alive?.Find(FlightClip) is not { } flight) return;
 
         if (!hasEvents)
+        {
             foreach (var (share, method) in flightEvents) flight.Clip.AddEvent(share * flight.Length, method);
-        hasEvents = true;
+            hasEvents = true;
+        }
+
         SetRootVisible(true);
         PlayAnim(FlightClip);
         flight.Time = 0;

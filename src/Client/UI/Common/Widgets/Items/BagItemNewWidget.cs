@@ -27,7 +27,7 @@ public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 
     public void SetSelectVisible(bool visible) => select.Alive?.Enabled = visible;
 
-    /// <summary>On the long label or on the short one; empty hides the tag.</summary>
+    /// <summary>Writes the time on the long label or on the short one; without a text the tag is hidden.</summary>
     public void SetTimeDesc(string? time, bool showLong = true)
     {
         SetTimeObjVisible(!string.IsNullOrEmpty(time));

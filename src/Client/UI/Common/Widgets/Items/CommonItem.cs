@@ -46,11 +46,8 @@ public class CommonItem : UIGridItem
         SetFrameEffect(look.Glows, look.Quality);
 
         bool isCost = showAdd && mData.Typ is AssetType.Item or AssetType.Vm;
-        string needed = ResourceUtils.GetResourceShowStr(mData.Val);
         addGo.Alive?.Active = isCost && owned < mData.Val;
-        num.Alive?.Value = isCost
-            ? $"{UIHelper.Colored(ResourceUtils.GetResourceShowStr(owned), owned < mData.Val ? "bad" : "good")}/{needed}"
-            : mData.Val < 1 ? needed : "X" + needed;
+        num.Alive?.Value = isCost ? CostText(mData.Val) : RewardText(mData.Val);
     }
 
     public void SetFrameEffect(bool isEffectShow, int quality) => UIHelper.SetItemEffect(SceneObject, isEffectShow, quality);
@@ -100,6 +97,14 @@ public class CommonItem : UIGridItem
         else
             ShowTip();
     }
+
+    string CostText(int needed)
+    {
+        string stock = UIHelper.Colored(ResourceUtils.GetResourceShowStr(owned), owned < needed ? "bad" : "good");
+        return $"{stock}/{ResourceUtils.GetResourceShowStr(needed)}";
+    }
+
+    static string RewardText(int amount) => (amount < 1 ? "" : "X") + ResourceUtils.GetResourceShowStr(amount);
 
     void ShowPictures(ItemData data, RewardLook look)
     {

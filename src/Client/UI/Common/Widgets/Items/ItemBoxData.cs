@@ -30,29 +30,3 @@ public sealed class ItemBoxData
         count = vm.Cfg?.Id == ConfigID.VM_Gold ? UIStringUtils.ExchangeValue(vm.Count) : $"{vm.Count}";
     }
 }
-
-/// <summary>Keeps its label red while the player has too few of an item.</summary>
-public sealed class ItemColor : Component
-{
-    public int ItemID, needCount;
-
-    public void InitItemID(int itemID, int count)
-    {
-        (ItemID, needCount) = (itemID, count);
-        Refresh();
-    }
-
-    protected override void OnEnable()
-    {
-        Refresh();
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
-    }
-
-    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
-
-    void Refresh()
-    {
-        if (ItemID > 0)
-            LackColor.Show(SceneObject.Find<Text>(), PlayerAssetsMgr.I.GetItemCountByID(ItemID) < needCount);
-    }
-}

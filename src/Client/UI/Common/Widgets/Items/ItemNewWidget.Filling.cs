@@ -28,8 +28,8 @@ public partial class ItemNewWidget
         if (itemData == null) return;
 
         var row = itemData.Cfg;
-        SetData(itemData.GetQuality(), row == null ? $"item {itemData.ConfigID}" : IconOf(row.StandardBack, row.StandardIcon),
-            $"{itemData.Count}");
+        string picture = row == null ? $"item {itemData.ConfigID}" : IconOf(row.StandardBack, row.StandardIcon);
+        SetData(itemData.GetQuality(), picture, $"{itemData.Count}");
         SetFrameEffect(itemData.GetEffectShow(), itemData.GetQuality());
     }
 
@@ -71,10 +71,16 @@ public partial class ItemNewWidget
     }
 
     /// <summary>Lets the amount of the reward that the cell shows run up to it.</summary>
-    public void RunUpCount(TypIDVal reward, float seconds, float delay) =>
-        Tween.Run(rootObj, seconds, share =>
-            SetCount(CountOf(1 + (long)((reward.val - 1) * (double)share), inShort: reward.typ == AssetType.Vm)))
-            .Delay(delay).Unscaled();
+    public void RunUpCount(TypIDVal reward, float seconds, float delay)
+    {
+        Tween.Run(rootObj, seconds, ShowShare).Delay(delay).Unscaled();
+
+        void ShowShare(float share)
+        {
+            long reached = 1 + (long)((reward.val - 1) * (double)share);
+            SetCount(CountOf(reached, inShort: reward.typ == AssetType.Vm));
+        }
+    }
 
     protected static string CountOf(long amount, bool inShort) => inShort ? UIStringUtils.ExchangeValue(amount) : $"{amount}";
 

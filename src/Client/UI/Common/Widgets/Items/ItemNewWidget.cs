@@ -30,7 +30,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
         HideHeroDownStar();
     }
 
-    /// <summary>What has none looks like a currency.</summary>
+    /// <summary>A thing without a quality looks like a currency.</summary>
     public virtual void SetQuality(int quality) => UIHelper.SetQualityPaper(qualityIcon, quality > 0 ? quality : UIHelper.vmQuality);
 
     public virtual void SetQuality(string qualityDisplayKey) => UIHelper.SetImage(qualityIcon, qualityDisplayKey, folder, asyncMode: false);
@@ -52,7 +52,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public virtual void SetIconColor(Color color) => icon.Alive?.Color = color;
 
-    /// <summary>The picture, or its second face.</summary>
+    /// <summary>Shows the picture, or else its second face.</summary>
     public void SetIconOrIcon1(bool visible)
     {
         icon.Alive?.Enabled = visible;
@@ -77,7 +77,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public void SetSoldierLv(int level) => UIHelper.SetArmyLevel(lvObj.Alive?.Transform, level);
 
-    /// <summary>From 1 to 15; anything else hides the stars.</summary>
+    /// <summary>Takes 1 to 15 stars; anything else hides them.</summary>
     public void ShowHeroDownStar(int star)
     {
         if (starNode == null) return;

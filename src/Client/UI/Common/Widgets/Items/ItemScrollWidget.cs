@@ -28,8 +28,10 @@ public class ItemScrollWidget(SceneObject? root) : UIWidgetBase(root)
     void Fill(int count, string itemName, Action<ItemNewWidget, int> fill) => loopListView.Alive?.SetItems(count, (list, index) =>
     {
         var row = list.NewListViewItem(itemName);
-        if (row != null)
-            fill((ItemNewWidget)(row.UserObjectData ??= new ItemNewWidget(row.SceneObject.Child("Item"))), index);
+        if (row == null) return null;
+
+        row.UserObjectData ??= new ItemNewWidget(row.SceneObject.Child("Item"));
+        fill((ItemNewWidget)row.UserObjectData, index);
         return row;
     });
 }

@@ -51,7 +51,7 @@ public static class UIItemUtils
         go.FindChild("mask")?.Active = false;
     }
 
-    /// <summary>For a row of a list whose cell is named "Item". A soldier has no count.</summary>
+    /// <summary>Fills a row of a list whose cell is named "Item". A soldier has no count.</summary>
     public static void SetAwardIconData(SkelnLoopListViewItem listItem, CValTypId_isi data)
     {
         var row = listItem.SceneObject;

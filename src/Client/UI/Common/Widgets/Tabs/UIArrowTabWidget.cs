@@ -11,7 +11,7 @@ public class UIArrowTabWidget(SceneObject? root) : UIWidgetBase(root)
     Action<ArrowTabStatusEnum, bool>? curClickCallBack;
 
     /// <param name="clickCallBack">Hears the position, and whether its page must be filled anew.</param>
-    /// <param name="forceRefreshList">That answer for each position; yes where it says nothing.</param>
+    /// <param name="forceRefreshList">Whether the page of each position must be filled anew; yes for those that it lacks.</param>
     public void SetData(
         ArrowTabStatusEnum status, Action<ArrowTabStatusEnum, bool>? clickCallBack, bool invokeNow = true,
         IReadOnlyList<bool>? forceRefreshList = null)
@@ -39,7 +39,11 @@ public class UIArrowTabWidget(SceneObject? root) : UIWidgetBase(root)
         curStatus = ArrowTabStatusEnum.First;
     }
 
-    protected override void OnInit() => (left, right) = (Arrow("LeftBtn", -1), Arrow("RightBtn", 1));
+    protected override void OnInit()
+    {
+        left = Arrow("LeftBtn", -1);
+        right = Arrow("RightBtn", 1);
+    }
 
     BaseBtnWidget Arrow(string path, int step)
     {

@@ -9,7 +9,8 @@ public sealed class PosText : Component
 
     public void InitData(int x, int y)
     {
-        (mX, mY) = (x, y);
+        mX = x;
+        mY = y;
         SceneObject.Get<Text>().Value = $"X:{x} Y:{y}";
     }
 

@@ -23,7 +23,11 @@ public class PowerTextWidget(SceneObject? root) : UIWidgetBase(root)
         text2.Alive?.Value = title2;
     }
 
-    protected override void OnInit() => (text1, text2) = (FirstOf<Text>("Text", "Text1"), FirstOf<Text>("Text/Add", "Text2"));
+    protected override void OnInit()
+    {
+        text1 = FirstOf<Text>("Text", "Text1");
+        text2 = FirstOf<Text>("Text/Add", "Text2");
+    }
 }
 
 /// <summary>A value before and after an upgrade.</summary>

@@ -80,8 +80,11 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 
     public override void OnPause() => ClearGuideLevelBattleSpawnArmyAndHeroSkill();
 
-    protected override void OnLoad() =>
-        rootObj.AddListener(EventTriggerType.Click, (_, pointer) => Window.Reinforcements.SpawnAt(pointer.Position));
+    protected override void OnLoad()
+    {
+        var listener = rootObj.AddListener(EventTriggerType.Click, (_, pointer) => Window.Reinforcements.SpawnAt(pointer.Position));
+        listener.Alive?.TakesEachClick = true;
+    }
 
     protected override void OnHidden() => ClearGuideLevelBattleSpawnArmyAndHeroSkill();
 

@@ -91,7 +91,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     /// <summary>The finger may be lifted meanwhile.</summary>
     public override void OnPause() => pressedAt = null;
 
-    protected override void OnLoad() => spawnPicture.SceneObject.OnClick(() => TrySpawn());
+    protected override void OnLoad() => spawnPicture.SceneObject.OnEachClick(() => TrySpawn());
 
     protected override void OnHidden() => pressedAt = null;
 

@@ -39,7 +39,11 @@ public sealed class BTACommonMethod(Func<BTNodeStates>? method) : BTNode
 {
     BTNodeStates last = Running;
 
-    public override void Reset() => (last, nodeState) = (Running, Fail);
+    public override void Reset()
+    {
+        last = Running;
+        nodeState = Fail;
+    }
 
     protected override BTNodeStates DoEvaluate() => last == Running ? last = method?.Invoke() ?? Fail : last;
 }

@@ -41,7 +41,12 @@ public sealed class BTAWaitFor : BTNode
     readonly float waitSecond;
     long? startTime;
 
-    public BTAWaitFor(Func<bool> condition, float seconds) => (waitForCond, waitSecond, nodeState) = (condition, seconds, Running);
+    public BTAWaitFor(Func<bool> condition, float seconds)
+    {
+        waitForCond = condition;
+        waitSecond = seconds;
+        nodeState = Running;
+    }
 
     public override void Reset()
     {

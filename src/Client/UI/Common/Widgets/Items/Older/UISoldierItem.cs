@@ -2,10 +2,10 @@ namespace Public;
 
 public sealed class UISoldierItemData : UIData
 {
-    /// <summary>Under which the item stands.</summary>
+    /// <summary>The node under which the item stands.</summary>
     public required SceneObject attachNode;
 
-    /// <summary>Whose place, turn and size it takes; null for the middle of its parent.</summary>
+    /// <summary>The item takes the place, turn and size of this one; null puts it into the middle of its parent.</summary>
     public Transform? transform;
 
     public bool isUpgrade, isShowCount, isSelected;

@@ -1,0 +1,35 @@
+namespace UI;
+
+/// <summary>The sheet that toasts stand on, with those that are waiting to be used again.</summary>
+public sealed class UIFloatTips : TipsWindow
+{
+    readonly List<UISingleFloatTips> tipsList = [];
+    UISingleFloatTips? curSingleTip;
+
+    public override string assetPath => "Interchangeable/UI2024InterchangeableTip";
+
+    /// <summary>The words of the newest toast, while it is in sight.</summary>
+    public string? CurrentText => curSingleTip?.IsActionEnd() == false ? curSingleTip.GetMsg()?.Str : null;
+
+    public void FloatMsg(FloatTips.Msg msg)
+    {
+        if (!IsLoaded) return;
+
+        curSingleTip?.ForceHideFloatMsg();
+        curSingleTip = tipsList.Find(tip => tip.IsActionEnd()) ?? CreateUISingleTip();
+        curSingleTip.FloatMsg(msg);
+    }
+
+    [PopupEvent(TEventType.UIOpening)]
+    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.PlayerProgress)]
+    public void MakeWay() => curSingleTip?.MakeWaySoon();
+
+    UISingleFloatTips CreateUISingleTip()
+    {
+        var tip = new UISingleFloatTips(sceneObject);
+        tip.Initialize($"{nameof(UISingleFloatTips)}{tipsList.Count}", null);
+        tipsList.Add(tip);
+        return tip;
+    }
+}

@@ -1,0 +1,115 @@
+namespace UI;
+
+/// <summary>One toast.</summary>
+public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
+{
+    /// <summary>The last steps of a toast's action, rising away and fading.</summary>
+    const int LeavingSteps = 2;
+
+    [PopupField("Cont1")] SceneObject normal;
+    [PopupField("Cont2")] SceneObject iconLook;
+    [PopupField("Cont3")] SceneObject shadow;
+    [PopupField("ContPower")] SceneObject power;
+    [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
+
+    /// <summary>In units. Longer words take several lines.</summary>
+    const float LargestWidth = 860, Sides = 120, SidesWithPicture = 220, AboveAndBelow = 52;
+
+    /// <summary>A wide screen has sky up there.</summary>
+    static readonly Vector2 towardsSky = new(0, 400);
+
+    /// <summary>In seconds from when a window begins to open. By the second it has stopped moving.</summary>
+    const float FirstLook = .25f, SecondLook = .45f;
+
+    Vector2 place, startPos, size;
+    float shownAt;
+    Sequence? action, looks;
+    FloatTips.Msg? msg;
+
+    public override string assetPath => "public/ui_singleFloatTips";
+
+    public FloatTips.Msg? GetMsg() => msg;
+
+    public bool IsActionEnd() => action?.IsEnd() != false;
+
+    public void FloatMsg(FloatTips.Msg msg)
+    {
+        this.msg = msg;
+        if (!IsLoaded) return;
+
+        var look = msg.TipsType switch
+        {
+            FloatTips.TipsType.Icon => iconLook,
+            FloatTips.TipsType.Shadow => shadow,
+            FloatTips.TipsType.Power => power,
+            _ => normal,
+        };
+        UIMgr.HideAllChilds(sceneObject);
+        look.Active = true;
+        var words = look.FindBelow<Text>()!;
+        words.Value = msg.Str;
+        if (look == iconLook)
+            ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)msg.DisplayKey), asyncMode: true);
+
+        sceneObject.SiblingIndex = int.MaxValue;
+        sceneObject.Get<CanvasGroup>().Alpha = 0;
+        FitToWords(words, look.Child("Animation").RectTransform, look == normal ? Sides : SidesWithPicture);
+        startPos = FindStart(Screen.IsWide ? place + towardsSky : place);
+        rectTransform.AnchoredPosition = startPos;
+        shownAt = Clock.RealTime;
+        Run(UIActionCreator.FloatTipsAction(startPos));
+        MakeWaySoon();
+    }
+
+    /// <summary>Something may open where the toast is: it moves aside when that stands in its place.</summary>
+    public void MakeWaySoon() => Replace(ref looks, new(
+        new DelayAction(FirstLook), new CallFunc(MakeWay), new DelayAction(SecondLook - FirstLook), new CallFunc(MakeWay)));
+
+    /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
+    public void ForceHideFloatMsg()
+    {
+        if (!IsActionEnd() && action!.GetLastActionCount() > LeavingSteps)
+            Run(UIActionCreator.HideFloatTipsAction(startPos));
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.SetParent(sheet, keepPlace: false);
+        place = rectTransform.AnchoredPosition;
+    }
+
+    void FitToWords(Text words, RectTransform strip, float sides)
+    {
+        float width = Math.Min(LargestWidth, words.PreferredWidth + sides);
+        strip.SizeDelta = strip.SizeDelta with { X = width };
+        size = new(width, words.Measure(words.Value, new(width - sides, 0)).Size.Y + AboveAndBelow);
+    }
+
+    /// <summary>Where the toast must start to rise to a place in which it covers no words.</summary>
+    Vector2 FindStart(Vector2 usual)
+    {
+        var way = new Vector2(0, UIActionCreator.ToastHeight);
+        return ToastPlace.Find(usual + way, size) - way;
+    }
+
+    void MakeWay()
+    {
+        if (IsActionEnd() || action!.GetLastActionCount() <= LeavingSteps) return;
+
+        var free = FindStart(startPos);
+        if (free == startPos) return;
+
+        startPos = free;
+        Run(UIActionCreator.MoveFloatTipsAction(startPos, Clock.RealTime - shownAt));
+    }
+
+    void Run(Sequence next) => Replace(ref action, next);
+
+    void Replace(ref Sequence? running, Sequence next)
+    {
+        UIActionMgr.RemoveAction(running);
+        running = next;
+        next.SetUnScaleTime(true);
+        UIActionMgr.RunAction(sceneObject, next);
+    }
+}

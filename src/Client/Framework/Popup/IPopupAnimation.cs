@@ -1,0 +1,28 @@
+namespace DeepUI;
+
+/// <summary>A popup's transitions. Each calls back exactly once, when it has finished.</summary>
+public interface IPopupAnimation
+{
+    void Open(Action<BasePopup> callback);
+
+    void Show(Action<BasePopup> callback);
+
+    void Hide(Action<BasePopup> callback);
+
+    void Close(Action<BasePopup> callback);
+
+    /// <summary>Runs before the popup is displayed again.</summary>
+    void Reset() { }
+
+    /// <summary>Runs before a layer comes back from under another.</summary>
+    void End() { }
+
+    void RePlay() { }
+
+    void ResetAnimTime(float time) { }
+}
+
+public interface IPopupTimedAnimation : IPopupAnimation
+{
+    void Update(float deltaTime);
+}

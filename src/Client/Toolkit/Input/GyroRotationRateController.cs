@@ -1,0 +1,13 @@
+namespace Skeln;
+
+/// <summary>Callbacks that hear how fast the device turns, from whoever fills in the rate.</summary>
+public sealed class GyroRotationRateController : LoopActionController<Action<Vector3, float>, LoopNode<Action<Vector3, float>>>
+{
+    public Vector3 GyroRotationRate { get; set; }
+
+    public float DeltaTime { get; set; }
+
+    public int Count => m_Queue.Take(m_UpperBound).Count(node => node.IsUsing);
+
+    protected override void InvokeAction(ref LoopNode<Action<Vector3, float>> node) => node.Action(GyroRotationRate, DeltaTime);
+}

@@ -1,0 +1,36 @@
+namespace Skeln.UI;
+
+/// <summary>Knows all enabled outlines.</summary>
+public sealed class PolygonResponseMgr
+{
+    static readonly PolygonResponseMgr instance = new();
+
+    readonly List<PolygonResponseCollider> polygonResponseCollider = [];
+
+    public static PolygonResponseMgr GetInstance() => instance;
+
+    /// <summary>Counts the edges that a line to the right crosses. Lower edges belong to the polygon, upper ones don't.</summary>
+    public static bool PosInPolygon(Vector2 point, ReadOnlySpan<Vector2> polygon)
+    {
+        bool inside = false;
+        for (int i = 0, before = polygon.Length - 1; i < polygon.Length; before = i++)
+        {
+            Vector2 a = polygon[i], b = polygon[before];
+            bool isAtItsHeight = point.Y < a.Y != point.Y < b.Y;
+            if (isAtItsHeight && point.X < a.X + (point.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y)) inside = !inside;
+        }
+
+        return inside;
+    }
+
+    public void RegisterResponseCollider(PolygonResponseCollider collider)
+    {
+        if (!polygonResponseCollider.Contains(collider)) polygonResponseCollider.Add(collider);
+    }
+
+    public void UnregisterResponseCollider(PolygonResponseCollider collider) => polygonResponseCollider.Remove(collider);
+
+    /// <summary>The outline around a point of the ground; of several the one that was enabled first.</summary>
+    public PolygonResponseCollider? GetResponseCollider(Vector2 groundPoint) => polygonResponseCollider
+        .Find(collider => collider.FastCheckCollision(groundPoint) && PosInPolygon(groundPoint, collider.GetPolygon()));
+}

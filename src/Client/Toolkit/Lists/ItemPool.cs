@@ -1,0 +1,56 @@
+namespace Skeln.UI;
+
+/// <summary>The rows of one kind. One that leaves and one that comes in the same frame share an object that stays active.</summary>
+sealed class ItemPool
+{
+    static int curItemIdCount;
+
+    readonly SkelnLoopListView list;
+    readonly Stack<SkelnLoopListViewItem> tmpPooledItemList = [], pooledItemList = [];
+
+    public ItemPool(ItemTemplateConfData kind, SkelnLoopListView list)
+    {
+        Kind = kind;
+        this.list = list;
+        kind.mItemTemplate!.Active = false;
+        for (int i = 0; i < kind.mInitCreateCount; i++) pooledItemList.Push(CreateItem());
+    }
+
+    public ItemTemplateConfData Kind { get; }
+
+    public SkelnLoopListViewItem GetItem()
+    {
+        if (!tmpPooledItemList.TryPop(out var item) && !pooledItemList.TryPop(out item)) item = CreateItem();
+
+        item.SceneObject.Active = true;
+        item.Padding = Kind.mPadding;
+        item.ItemId = ++curItemIdCount;
+        return item;
+    }
+
+    public void RecycleItem(SkelnLoopListViewItem item) => tmpPooledItemList.Push(item);
+
+    public void ClearTmpRecycledItem()
+    {
+        while (tmpPooledItemList.TryPop(out var item))
+        {
+            item.SceneObject.Active = false;
+            pooledItemList.Push(item);
+        }
+    }
+
+    public void DestroyAllItem()
+    {
+        ClearTmpRecycledItem();
+        while (pooledItemList.TryPop(out var item)) item.SceneObject.DestroyNow();
+    }
+
+    SkelnLoopListViewItem CreateItem()
+    {
+        var item = Kind.mItemTemplate!.Clone(list.ContainerTrans.SceneObject).GetOrAdd<SkelnLoopListViewItem>();
+        item.ParentListView = list;
+        item.ItemTemplateName = Kind.mItemTemplate.Name;
+        item.StartPosOffset = Kind.mStartPosOffset;
+        return item;
+    }
+}

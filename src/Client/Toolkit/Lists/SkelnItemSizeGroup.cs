@@ -1,0 +1,54 @@
+namespace Skeln.UI;
+
+/// <summary>The sizes of up to a hundred rows, and their starts within the group.</summary>
+sealed class SkelnItemSizeGroup(float itemDefaultSize)
+{
+    const int Slots = ItemPosMgr.mItemMaxCountPerGroup;
+
+    readonly float[] itemSizeArray = [.. Enumerable.Repeat(itemDefaultSize, Slots)], itemStartPosArray = new float[Slots];
+    int itemCount = Slots, dirtyBeginIndex, maxNoZeroIndex;
+
+    public float mGroupSize { get; private set; } = itemDefaultSize * Slots;
+
+    public float mGroupStartPos { get; set; }
+
+    public float mGroupEndPos => mGroupStartPos + mGroupSize;
+
+    /// <summary>Gives by how much the row has grown.</summary>
+    public float SetItemSize(int index, float size)
+    {
+        if (size > 0) maxNoZeroIndex = Math.Max(maxNoZeroIndex, index);
+        float growth = size - itemSizeArray[index];
+        if (growth == 0) return 0;
+
+        itemSizeArray[index] = size;
+        dirtyBeginIndex = Math.Min(dirtyBeginIndex, index);
+        mGroupSize += growth;
+        return growth;
+    }
+
+    public void SetItemCount(int count)
+    {
+        maxNoZeroIndex = Math.Min(maxNoZeroIndex, count - 1);
+        if (count == itemCount) return;
+
+        dirtyBeginIndex = Math.Min(dirtyBeginIndex, count);
+        itemCount = count;
+        mGroupSize = itemSizeArray.Take(count).Sum();
+    }
+
+    /// <summary>Rows that come back later count as new ones.</summary>
+    public void ClearOldData() => itemSizeArray.AsSpan(itemCount).Fill(itemDefaultSize);
+
+    public float GetItemStartPos(int index) => mGroupStartPos + itemStartPosArray[index];
+
+    public int GetItemIndexByPos(float pos) => Spans.Find(this, itemDefaultSize != 0 ? itemCount - 1 : maxNoZeroIndex, pos,
+        static (group, i) => (group.itemStartPosArray[i], group.itemStartPosArray[i] + group.itemSizeArray[i]));
+
+    public void UpdateAllItemStartPos()
+    {
+        for (int i = Math.Max(dirtyBeginIndex, 1); i < itemCount; i++)
+            itemStartPosArray[i] = itemStartPosArray[i - 1] + itemSizeArray[i - 1];
+        dirtyBeginIndex = itemCount;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Skeln.UI;
+
+static class Spans
+{
+    /// <summary>Which of the ascending spans 0 to <paramref name="last"/> holds a value, both ends included; -1 for none.</summary>
+    public static int Find<T>(T owner, int last, float value, Func<T, int, (float Start, float End)> spanOf)
+    {
+        for (int low = 0, high = last; low <= high;)
+        {
+            int middle = (low + high) / 2;
+            var (start, end) = spanOf(owner, middle);
+            if (value > end)
+                low = middle + 1;
+            else if (value < start)
+                high = middle - 1;
+            else
+                return middle;
+        }
+
+        return -1;
+    }
+}

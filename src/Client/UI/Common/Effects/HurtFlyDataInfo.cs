@@ -1,0 +1,98 @@
+using Skeln.Map;
+
+namespace UI;
+
+/// <summary>
+/// The looks of damage numbers, by colour id, and the numbers themselves. In a long fight they come by the hundred, so all are used again.
+/// </summary>
+public sealed class HurtFlyDataInfo : Component
+{
+    const int Most = 30;
+
+    /// <summary>The oldest comes first.</summary>
+    readonly List<HurtInfo> flying = [];
+    readonly Stack<HurtInfo> waiting = [];
+
+    /// <summary>Texts of recent numbers: the same blow takes the same again and again.</summary>
+    readonly (int Number, string Text)[] texts = new (int, string)[256];
+
+    public List<HurtParamData> hurtParamDatas = [];
+    public RectTransform _activeTran = null!;
+    public SceneObject _flyTextModel = null!;
+
+    /// <summary>The colours of ids that have no record.</summary>
+    public static Color GetOldColor(int colorId) => colorId switch
+    {
+        ColorConst.DEFAULT_HURT_COLOR => ColorConst.DEFAULT_HURT_COLOR_OLD,
+        ColorConst.RANGE_HURT_COLOR => ColorConst.RANGE_HURT_COLOR_OLD,
+        ColorConst.BUFF_SLOW_DOWN_COLOR => ColorConst.BUFF_SLOW_DOWN_SPRITE_COLOR,
+        ColorConst.BUFF_POISON_COLOR => ColorConst.BUFF_POISON_SPRITE_COLOR,
+        _ => Color.White,
+    };
+
+    public HurtParamData? GetParamData(int colorId)
+    {
+        for (int i = hurtParamDatas.Count - 1; i >= 0; i--)
+            if (hurtParamDatas[i].id == colorId) return hurtParamDatas[i];
+        return null;
+    }
+
+    public void ShowHurtNum(Vector3 pos, int num, Color color, bool isCrit, HurtParamData? data, bool isMap = false)
+    {
+        if (flying.Count == Most) TakeBack(flying[0]);
+        if (!waiting.TryPop(out var number))
+            number = _flyTextModel.Clone(_activeTran.SceneObject).Get<HurtInfo>();
+        flying.Add(number);
+
+        number.isMap = isMap;
+        number.SetParam(data);
+        number.SceneObject.Active = true;
+        number.InitHurtInfo(
+            UIHelper.LocalPoint(_activeTran, pos, isMap ? MapMgr.MapCamera : GameInstance.MainCamera), TextOf(num), color, isCrit);
+    }
+
+    /// <summary>Their time is over, or the view has changed.</summary>
+    public void TakeBackAll()
+    {
+        while (flying is [.., var newest]) TakeBack(newest);
+    }
+
+    protected override void OnUpdate()
+    {
+        for (int i = flying.Count - 1; i >= 0; i--)
+            if (!flying[i].Advance(Clock.Delta)) TakeBack(flying[i]);
+    }
+
+    string TextOf(int num)
+    {
+        ref var known = ref texts[num & texts.Length - 1];
+        if (known.Text == null || known.Number != num) known = (num, $"{num}");
+        return known.Text;
+    }
+
+    void TakeBack(HurtInfo number)
+    {
+        flying.Remove(number);
+        number.SceneObject.Active = false;
+        waiting.Push(number);
+    }
+
+    public sealed class HurtParamData
+    {
+        public int id, fontSize = 40;
+        public Color color = Color.White;
+
+        /// <summary>
+        /// The share of the remaining way that a thirtieth of a second goes, over the life. Without it the number wavers upwards.
+        /// </summary>
+        public Curve? curve;
+
+        public float aliveTime = 1.8f, endOffset = 100;
+
+        /// <summary>How much the number swells at first, as a share of its size, and for how many seconds.</summary>
+        public float scale = 1.2f, scaleDuration = .3f;
+
+        public bool IsFadeOut = true;
+        public float FadeOutTime = 1;
+    }
+}

@@ -1,0 +1,67 @@
+namespace UI;
+
+/// <summary>One damage number. It moves by itself as long as it lives.</summary>
+public sealed class HurtInfo : Component
+{
+    const float CritSeconds = 1.8f, CritScale = 1.6f;
+
+    static readonly HurtFlyDataInfo.HurtParamData plain = new() { IsFadeOut = false };
+
+    public Image? critImage;
+    public Text hurtText = null!;
+    public bool isMap;
+
+    HurtFlyDataInfo.HurtParamData look = plain;
+    CanvasGroup group = null!;
+    Vector2 end;
+    float age, life;
+    bool isCritical;
+
+    /// <summary>Null is the plain motion.</summary>
+    public void SetParam(HurtFlyDataInfo.HurtParamData? data) => look = data ?? plain;
+
+    public void InitHurtInfo(Vector2 pos, string num, Color color, bool isCrit)
+    {
+        hurtText.Value = num;
+        hurtText.Color = color;
+        hurtText.FontSize = look.fontSize;
+        critImage.Alive?.Enabled = isCrit;
+
+        isCritical = isCrit;
+        life = isCrit ? CritSeconds
+            : look.curve != null ? look.aliveTime
+            : 1 + .8f * Random.Shared.NextSingle();
+        end = pos + new Vector2(0, look.endOffset);
+        age = 0;
+        Put(pos);
+    }
+
+    internal static bool IsWrongView(bool isMap) => WorldSwitchMgr.I.ShowWorldType == (isMap ? WorldTypeEnum.CITY : WorldTypeEnum.WORLD);
+
+    /// <summary>False when its time is over, or its view has gone.</summary>
+    internal bool Advance(float seconds)
+    {
+        age += seconds;
+        if (age >= life || IsWrongView(isMap)) return false;
+
+        float share = look.curve is { } curve ? 1 - MathF.Pow(1 - curve.At(age / life), 30 * seconds) : 5 * seconds;
+        float waver = look.curve == null ? 54 * seconds * MathF.Sin(age * MathF.PI) : 0;
+        Put(Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(share, 1)) + new Vector2(0, waver));
+        return true;
+    }
+
+    protected override void OnCreate() => group = SceneObject.GetOrAdd<CanvasGroup>();
+
+    /// <summary>A critical hit grows, holds for a second and shrinks away.</summary>
+    static float CritSize(float age) =>
+        age < .3f ? float.Lerp(1, CritScale, age / .3f) : CritScale * Math.Min(1, (CritSeconds - age) / .5f);
+
+    float Swell(float age) => age < look.scaleDuration ? 1 + look.scale * MathF.Sin(age / look.scaleDuration * MathF.PI) : 1;
+
+    void Put(Vector2 place)
+    {
+        Transform.LocalPosition = new(place, 0);
+        Transform.LocalScale = new(isCritical ? CritSize(age) : Swell(age));
+        group.Alpha = look.IsFadeOut ? Math.Min(1, (life - age) / look.FadeOutTime) : 1;
+    }
+}

@@ -1,0 +1,27 @@
+namespace UI;
+
+/// <summary>A light that moves in a straight line.</summary>
+public sealed class UIParticleEffect(UIParticleEffect.ParticleEffectData data) : EffectWindow(data)
+{
+    [PopupField("reward_light_01")] RectTransform root;
+
+    public override string assetPath => "Other/reward_light_01";
+
+    public override void Refresh() => Play(0);
+
+    protected override bool Play(float time)
+    {
+        var way = (ParticleEffectData)InitData!;
+        float share = Math.Clamp((time - way.Delay) / way.Move, 0, 1);
+        root.AnchoredPosition = Local(Vector3.Lerp(way.Start, way.End, share));
+        return share < 1;
+    }
+
+    public class ParticleEffectData : UIData
+    {
+        public Vector3 Start, End;
+
+        /// <summary>In milliseconds.</summary>
+        public float Delay, Move = 500;
+    }
+}

@@ -1,0 +1,45 @@
+namespace UI;
+
+public sealed class UICommonFlyData : UIData
+{
+    public Vector3 startpos, endpos;
+
+    /// <summary>What is copied.</summary>
+    public SceneObject? template;
+
+    public int num;
+}
+
+/// <summary>Each showing flies one copy of any object in a straight line.</summary>
+public sealed class UICommonFly : UIBase
+{
+    [PopupField("Root")] Transform flyRoot;
+
+    int underWay;
+
+    public override string assetPath => "CommonFly/CommonFly";
+    public override bool SyncLoad => true;
+    public override bool UseDefaultUIRoot => false;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    public override int SortingLayer => CustomSortingLayer.Dialog;
+
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
+
+    public void UpdateData()
+    {
+        if (InitData is UICommonFlyData data) Fly(data);
+    }
+
+    public void Fly(UICommonFlyData data)
+    {
+        if (!IsShow || data.template == null) return;
+
+        underWay++;
+        UIHelper.FlyNoPool_line(data.template, flyRoot, data.startpos, data.endpos, () =>
+        {
+            if (--underWay == 0) CloseSelf();
+        });
+    }
+
+    protected override void OnShown() => UpdateData();
+}

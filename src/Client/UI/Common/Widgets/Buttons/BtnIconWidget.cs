@@ -1,0 +1,36 @@
+namespace UI;
+
+/// <summary>A button with a caption and a picture.</summary>
+public class BtnIconWidget(SceneObject? root) : BaseBtnWidget(root)
+{
+    protected Image? icon;
+    protected Text? desc;
+
+    public void SetData(string str, bool showIcon)
+    {
+        SetData(str);
+        icon.Alive?.Enabled = showIcon;
+    }
+
+    /// <summary>With the key -1 the picture stays.</summary>
+    public void SetData(string str, int displayKey = -1, string forder = "Common", bool useNaticeSize = false)
+    {
+        BtnDescWidget.WriteCaption(desc, str);
+        if (displayKey != -1) UIHelper.SetImage(icon, displayKey, forder, useNaticeSize);
+    }
+
+    public void ShowLack(Func<bool> lacking) => LackColor.Show(desc, lacking);
+
+    /// <summary>Lets a picture with a listener of its own click the button too.</summary>
+    public void SetImgClick()
+    {
+        clickListen = GetComponent<EventTriggerListener>("Img");
+        clickListen.Alive?.onClick = OnClickBtn;
+    }
+
+    protected override void OnInit()
+    {
+        icon = FirstOf<Image>("Img", "Icon", "Text/Icon");
+        desc = FirstOf<Text>("Text", "UniformText/txt1");
+    }
+}

@@ -1,0 +1,31 @@
+namespace UI;
+
+/// <summary>A mark that is shown while a window waits for the server.</summary>
+public sealed class BtnWaitCMD : Component
+{
+    const float Afterglow = .2f;
+
+    Type? awaited;
+
+    public bool IsWaiting => awaited != null && MessageMgr.Owes(awaited);
+
+    /// <summary>Shows the mark until a message of that class has come, or was lost with the connection.</summary>
+    public void InitMgr<T>() where T : IMessage
+    {
+        awaited = typeof(T);
+        SceneObject.Active = true;
+        StopListening();
+        MessageMgr.RegisterMsg<T>(this, _ => NTimer.CountDown(Afterglow, End));
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, End, this);
+    }
+
+    protected override void OnDisable() => StopListening();
+
+    void End() => this.Alive?.SceneObject.Active = false;
+
+    void StopListening()
+    {
+        MessageMgr.UnregisterMsg(this);
+        EventMgr.UnregisterEvent(this);
+    }
+}

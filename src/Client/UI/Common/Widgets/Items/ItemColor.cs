@@ -1,0 +1,28 @@
+namespace UI;
+
+/// <summary>Keeps its label red while the player has too few of an item.</summary>
+public sealed class ItemColor : Component
+{
+    public int ItemID, needCount;
+
+    public void InitItemID(int itemID, int count)
+    {
+        ItemID = itemID;
+        needCount = count;
+        Refresh();
+    }
+
+    protected override void OnEnable()
+    {
+        Refresh();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void Refresh()
+    {
+        if (ItemID > 0)
+            LackColor.Show(SceneObject.Find<Text>(), PlayerAssetsMgr.I.GetItemCountByID(ItemID) < needCount);
+    }
+}

@@ -1,0 +1,67 @@
+namespace UI;
+
+/// <summary>Turns an amount red while the player lacks it, in a shade that can be read on the label's paper.</summary>
+public sealed class LackColor : Component, IColorsText
+{
+    static readonly Color onDarkPaper = Color.Parse("FFB3A3");
+
+    // A list copies its first row, whose price may be red by then.
+    [Cloned] Color? enough;
+    [Cloned] bool isLacking;
+
+    Func<bool>? follows;
+
+    public static void Show(Text? label, bool lacking)
+    {
+        if (label == null) return;
+
+        var color = label.SceneObject.GetOrAdd<LackColor>();
+        color.follows = null;
+        color.Set(label, lacking);
+    }
+
+    /// <summary>Follows from now on what the player owns: who buys what he lacks comes back to the same price.</summary>
+    public static void Show(Text? label, Func<bool> lacking)
+    {
+        Show(label, lacking());
+        label.Alive?.SceneObject.Get<LackColor>().follows = lacking;
+    }
+
+    /// <summary>A pack's price.</summary>
+    public static void ShowPrice(Text? label, GiftItemData pack)
+    {
+        label.Alive?.Value = pack.GetPrice();
+        Show(label.Alive, () => pack.IsTooDear);
+    }
+
+    public void OnPaperChanged()
+    {
+        enough = null;
+        Set(SceneObject.Get<Text>(), isLacking);
+    }
+
+    protected override void OnEnable()
+    {
+        Refresh();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
+        EventMgr.RegisterEvent(TEventType.SunsChanged, Refresh, this);
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void Refresh()
+    {
+        bool lacking = follows?.Invoke() ?? isLacking;
+        if (lacking != isLacking) Set(SceneObject.Get<Text>(), lacking);
+    }
+
+    void Set(Text label, bool lacking)
+    {
+        enough ??= label.Color;
+        isLacking = lacking;
+        label.Color = lacking ? RedBeside(enough.Value) : enough.Value;
+    }
+
+    /// <summary>Light letters stand on dark paper.</summary>
+    static Color RedBeside(Color plain) => plain.G > .6f ? onDarkPaper : Theme.Color("bad");
+}
