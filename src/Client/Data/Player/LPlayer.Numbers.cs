@@ -47,7 +47,10 @@ public sealed partial class LPlayer
     /// <inheritdoc cref="HeroFreeNormalDrawCradRemainTime"/>
     public long HeroFreeAdvanceDrawCradRemainTime => LotteryAdvance.lastReceivedSecTs;
 
-    public bool IsAdvancedDrawFree => IsFree(LotteryAdvance, MetaConfig.HeroLotterySeniorFreeCDTimes * 60);
+    public bool IsAdvancedDrawFree => IsFree(LotteryAdvance, AdvancedDrawPause);
+
+    /// <summary>From one free draw to the next, in seconds.</summary>
+    static float AdvancedDrawPause => MetaConfig.HeroLotterySeniorFreeCDTimes * 60;
 
     /// <summary>The points that draws have earned towards the lucky chest.</summary>
     public int HeroLeftSocre { get; set; }
@@ -95,7 +98,7 @@ public sealed partial class LPlayer
     }
 
     /// <summary>Runs in every frame of play.</summary>
-    public void Update() => UpdateLotteryTime(LotteryAdvance, MetaConfig.HeroLotterySeniorFreeCDTimes * 60);
+    public void Update() => UpdateLotteryTime(LotteryAdvance, AdvancedDrawPause);
 
     /// <summary>Gives a free draw back when none is left and the last was more than <paramref name="time"/> seconds ago.</summary>
     public void UpdateLotteryTime(Lottery? l, float time)

@@ -68,19 +68,18 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     static string StateOf(Rally rally, long left)
     {
         bool isThere = left < 1;
-        string key = rally.rallyState switch
+        return rally.rallyState switch
         {
-            RallyStateMarching when isThere => rally.npcGather != null ? "UNION_status_gathering" : "UNION_status_fighting",
-            RallyStateMarching => "UNION_status_marching",
-            RallyStateWaiting => "UNION_status_waiting",
-            RallyStateReady => "UNION_status_rallying",
-            RallyStateBattling => "UNION_status_fighting",
+            RallyStateMarching when isThere && rally.npcGather != null => LocalizationMgr.Get("UNION_status_gathering"),
+            RallyStateMarching when isThere => LocalizationMgr.Get("UNION_status_fighting"),
+            RallyStateMarching => WithTime("UNION_status_marching"),
+            RallyStateWaiting => WithTime("UNION_status_waiting"),
+            RallyStateReady => WithTime("UNION_status_rallying"),
+            RallyStateBattling => LocalizationMgr.Get("UNION_status_fighting"),
             _ => "",
         };
-        if (key == "") return "";
 
-        bool hasTime = rally.rallyState != RallyStateBattling && !(rally.rallyState == RallyStateMarching && isThere);
-        return hasTime ? $"{LocalizationMgr.Get(key)} {UIHelper.GetFormatTime(left)}" : LocalizationMgr.Get(key);
+        string WithTime(string key) => $"{LocalizationMgr.Get(key)} {UIHelper.GetFormatTime(left)}";
     }
 
     static void Ask(string title, string content, ButtonColorGroup colors, Action onConfirm) => UIMsgBox.Push(
