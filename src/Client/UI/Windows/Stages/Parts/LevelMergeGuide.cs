@@ -23,7 +23,8 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     public void TryTriggerGuideFormationArmySoliderSynthesis()
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
-        if (IsSpecial || !preparation.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
+        if (IsSpecial || !preparation.IsActiveInScene) return;
+        if (UIGuid.HaveWakeGuid() || GuideConfig.WasSeen(Record)) return;
         if (MergePair() == null) return;
 
         PlaceMergeGuide();
