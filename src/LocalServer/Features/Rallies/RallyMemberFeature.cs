@@ -18,7 +18,7 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
         return player.Marches.Find(member.TroopId) is { } march ? (player, march) : null;
     }
 
-    /// <summary>The neighbours in it, with what they have left.</summary>
+    /// <summary>The neighbours in a rally, with the strength that they have left.</summary>
     /// <param name="loss">The share that they have lost.</param>
     public GarrisonLord[] LordsIn(Rally rally, double loss)
     {
