@@ -73,7 +73,7 @@ abstract class RallyTarget
     /// <summary>How strong the target was, for the alliance's list of past rallies.</summary>
     public virtual long PowerIn(MapBattle battle) => battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0;
 
-    /// <summary>As the rally's window shows it, when it need not be on the map; else null.</summary>
+    /// <summary>The target as the rally's window shows it, when it need not be on the map; else null.</summary>
     public virtual EntityInfo? Record => null;
 
     /// <summary>The city as the rally's window shows it; null when the target is none.</summary>
