@@ -96,7 +96,7 @@ public sealed class DragonDataInfo
     public long Exp { get; private set; }
     public int Rank { get; set; }
 
-    /// <summary>From the plainest to the one that changes the dragon's looks.</summary>
+    /// <summary>The dragon's technologies, from the plainest to the one that changes its looks.</summary>
     public List<DragonTech> Techs { get; } =
     [
         .. Enumerable.Range(DragonTech.Brz, DragonTech.Gem).Select(quality => new DragonTech(quality)),

@@ -10,7 +10,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     readonly Dictionary<int, EvolutionData> evoDataDic = [];
 
-    /// <summary>As the server has counted them last.</summary>
+    /// <summary>The reserve, and how many of the running batch it holds, as the server has counted them last.</summary>
     long lastRedifNum, processCount;
 
     /// <summary>Milliseconds of the server's clock; 0 while nobody is trained.</summary>
@@ -168,12 +168,12 @@ public sealed class EvolutionData(int soldierType)
     /// <summary>Opens the way to what is short for the next point.</summary>
     public void ToUpgradeGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(CostToUpgrade, SearchEnemyIndex);
 
-    /// <summary>The same for the step to the next level.</summary>
+    /// <summary>Leads to where the player gets what the step to the next level costs.</summary>
     public void ToEvoUpGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(ConfigData?.UpgradeCost ?? [], SearchEnemyIndex);
 
     public int[] GetSoldierSkillIdArr() => [.. ConfigData?.Array ?? []];
 
-    /// <summary>As it would be with so many more points.</summary>
+    /// <summary>The evolution as it would be with so many more points.</summary>
     public EvolutionData With(int morePoints)
     {
         var later = new EvolutionData(soldierType);

@@ -5,7 +5,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 {
     const int DayChest = 1, WeekChest = 2;
 
-    /// <summary>By their rows, in the order of their coming.</summary>
+    /// <summary>The quests by their rows, in the order in which they came.</summary>
     readonly OrderedDictionary<int, Quest> questsDic = [];
 
     public IReadOnlyList<Quest> Quests => [.. questsDic.Values];

@@ -45,7 +45,7 @@ public sealed class TSEffectDestroyCallBack(TSEffect1 effect)
     public void SetDestroyCallBack(Action<object?, TSEffect1> callback, object? parameter) => waiting.Enqueue((callback, parameter));
     public void ClearDestroyCallBack() => waiting.Clear();
 
-    /// <summary>Those that a callback adds belong to the next use.</summary>
+    /// <summary>Calls all back and forgets them. Callbacks that are added meanwhile belong to the next use.</summary>
     public void DestroyCallBack()
     {
         for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var next); left--)

@@ -42,7 +42,7 @@ public sealed class TSEffectCollider(TSEffect1 effect)
     public void SetCylinderCollider(ColliderComp? src, ColliderComp? target) => (SrcCollider, TargetCollider) = (src, target);
     public void ChangeTargetColliderComp() => SetCylinderCollider(TargetCollider, SrcCollider);
 
-    /// <summary>For a later hop.</summary>
+    /// <summary>Keeps a target for a later hop.</summary>
     public void AddTargetColliderComp(ColliderComp target) => nextTargets.Enqueue(target);
 
     /// <summary>Goes on to the next hop's capsule, if there is one.</summary>

@@ -87,7 +87,7 @@ public sealed class GiftItemData(GiftInfo offer)
 
     public int GetDiamondCount() => offer.diamond;
 
-    /// <summary>Null for all but supply cards.</summary>
+    /// <summary>What a supply card brings each day; null for all other packs.</summary>
     public TypIDVal? DailySupply => Type == GiftTypeEnum.Commerce && CH<CR8Supply>.I(offer.param1) is { } supply
         ? CH<CReward>.I(supply.DailyReward)?.Rewards().FirstOrDefault()
         : null;

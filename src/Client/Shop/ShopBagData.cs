@@ -41,7 +41,7 @@ public sealed class ShopBagData(CItem row, long count)
         return row.IsMerge is [> 0 and var needed, ..] ? Math.Min(most, GetMaxUseCount() / needed) : 0;
     }
 
-    /// <summary>As many were bought today as may be.</summary>
+    /// <summary>Whether as many were bought today as may be.</summary>
     public bool IsSoldOut => ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) < 1;
 
     /// <summary>At least 1: the server says no to who wants more than there is.</summary>

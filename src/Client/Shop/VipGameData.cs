@@ -8,7 +8,7 @@ public sealed class VipGameData : SessionIns<VipGameData>
     /// <summary>When the limits of the shop begin anew, in milliseconds.</summary>
     public long vipStoreRefreshTime;
 
-    /// <summary>By VIP level, in the order of their goods in the table.</summary>
+    /// <summary>The stores by VIP level, in the order of their goods in the table.</summary>
     public OrderedDictionary<int, VipStorageData> vipStoreDatas { get; } = [];
 
     public int curVipLevel { get; private set; }

@@ -27,7 +27,7 @@ public sealed class LBuildingWall : LBuildingBase
 
     public bool IsBurning { get; private set; }
 
-    /// <summary>As the server states it.</summary>
+    /// <summary>When the wall was repaired last, by the server's word.</summary>
     public long LastRepairTime { get; private set; }
 
     /// <summary>Rows of the heroes who guard the wall; 0 for nobody.</summary>

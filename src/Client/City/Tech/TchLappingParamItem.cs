@@ -5,6 +5,6 @@ public sealed class TchLappingParamItem
 {
     public int type, soldierType, star;
 
-    /// <summary>By hero id.</summary>
+    /// <summary>The keys are the ids of heroes.</summary>
     public Dictionary<int, int> solders = [];
 }

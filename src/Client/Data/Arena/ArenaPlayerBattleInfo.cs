@@ -30,7 +30,7 @@ public sealed class ArenaPlayerBattleInfo
         challengeIndex = index;
     }
 
-    /// <summary>For a revenge.</summary>
+    /// <summary>Describes the opponent of a revenge.</summary>
     public ArenaPlayerBattleInfo(ArenaDefenseFormationAck defense, UnifyPlayerHead? head, int nationalFlag)
     {
         id = defense.id;

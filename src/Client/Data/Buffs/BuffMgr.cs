@@ -5,7 +5,7 @@ namespace Logic;
 /// <summary>The active buffs, in order of arrival. Only the server ends one. Percentages are in hundredths: 10000 is 100 %.</summary>
 public sealed class BuffMgr : SessionIns<BuffMgr>
 {
-    /// <summary>In place of an id: whichever.</summary>
+    /// <summary>Stands for any id.</summary>
     public const long Any = -1;
 
     internal const string Percent = "percent";
@@ -13,7 +13,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     readonly OrderedDictionary<long, Buff> buffList = [];
     Dictionary<int, List<int>> buffPropertyToCategory = [];
 
-    /// <summary>Those that end by themselves.</summary>
+    /// <summary>The buffs that end by themselves.</summary>
     public IEnumerable<Buff> Timed => buffList.Values.Where(buff => buff.durationMs > 0);
 
     public void Init()

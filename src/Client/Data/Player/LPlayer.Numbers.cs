@@ -178,6 +178,6 @@ public sealed partial class LPlayer
         EventMgr.FireEvent(TEventType.PlayerAttackAlert);
     }
 
-    /// <summary>Also what is about to: the clocks may differ a little.</summary>
+    /// <summary>Whether the time has come, or will within a second: the clocks may differ a little.</summary>
     static bool HasArrived(long time) => time - GameTime.Time < 1000;
 }

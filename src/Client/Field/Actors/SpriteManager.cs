@@ -9,7 +9,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 {
     static readonly Vector3 offStage = new(0, -1000, 0);
 
-    /// <summary>With a gap for each that has left in this frame.</summary>
+    /// <summary>All actors, with a gap for each that has left in this frame.</summary>
     readonly List<TActor?> activeSprites = [];
     readonly Dictionary<int, Stack<TActor>> idleSpriteTypeDic = [];
 

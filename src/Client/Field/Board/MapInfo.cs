@@ -26,7 +26,7 @@ public sealed class MapInfo : Component
 
     public Transform MapBattleCenter = null!;
 
-    /// <summary>From where the field is seen.</summary>
+    /// <summary>The place from which the field is seen.</summary>
     public Transform view = null!;
 
     public Dizi.LevelDecSpriteGroup scenery = null!;

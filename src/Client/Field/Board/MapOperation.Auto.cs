@@ -59,7 +59,7 @@ public sealed partial class MapOperation
         Map.MapComposeInfo.ComposeSoldierArr,
         land => land.landSoldierData is { } other && other != data && other.SpriteId == data!.SpriteId && IsFree(other));
 
-    /// <summary>The one of that kind with the highest level who waits.</summary>
+    /// <summary>The waiting soldier of that kind with the highest level.</summary>
     SpriteData FindBestLike(SpriteData data) => Map.MapComposeInfo.ComposeSoldierArr.Select(land => land.landSoldierData)
         .Where(other => other?.SpriteSubType == data.SpriteSubType && IsFree(other)).MaxBy(other => other!.Level)!;
 

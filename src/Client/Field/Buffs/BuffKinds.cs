@@ -145,7 +145,7 @@ public sealed class IceBlock : Component
 {
     const string Template = "Models/Field/ice_block.template";
 
-    /// <summary>In the order in which they froze.</summary>
+    /// <summary>The blocks of ice in the order in which they froze.</summary>
     static readonly List<IceBlock> frozen = [];
 
     public Slider bar = null!;

@@ -14,7 +14,7 @@ public sealed partial class FightManager
     /// <summary>A hero far behind his stage still counts for something, and one far ahead doesn't win alone.</summary>
     const float LeastStrength = .4f, MostStrength = 1.6f;
 
-    /// <summary>By which heroes usually rise.</summary>
+    /// <summary>How many levels heroes usually gain from one stage to the next.</summary>
     const float LevelsPerStage = .8f;
 
     /// <summary>How much of a trained soldier's attack a hero's blow has.</summary>
@@ -57,11 +57,11 @@ public sealed partial class FightManager
     /// <summary>What a hero's bullets, hit boxes and summons carry.</summary>
     public static int GetHeroHurt(TActor attacker) => attacker.FightComp.BuffData.CheckAttackBuff(Hurt2(attacker, null));
 
-    /// <summary>With a share more; 0 when nobody is behind it.</summary>
+    /// <summary>The damage of a hero's blow, raised by that share; 0 when no hero is behind it.</summary>
     public static int CalculateHurtByHero(TActor? attacker, float attackBuffVal) =>
         attacker == null ? 0 : (int)((1 + attackBuffVal) * GetHeroHurt(attacker));
 
-    /// <summary>As for a soldier of its stage: the dragon grows with the castle that feeds it.</summary>
+    /// <summary>The damage of the dragon, which strikes like a soldier of its stage: it grows with the castle that feeds it.</summary>
     public static int GetDragonHurt(TActor attacker) =>
         Math.Max(1, (int)(attacker.Data.GetAttribute(SPRITE_ATK) / 100f * TrainedAttack(1)));
 

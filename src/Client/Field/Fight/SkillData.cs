@@ -7,7 +7,7 @@ public sealed class SkillData(TActor actor)
 {
     readonly Dictionary<int, List<TBaseSkill>> skillDic = [];
 
-    /// <summary>With it a hero frees a soldier from the ice.</summary>
+    /// <summary>The skill with which a hero frees a soldier from the ice.</summary>
     TBaseSkill? freenIceSkill;
 
     /// <summary>Common attacks since a skill that counts them was last used.</summary>

@@ -44,7 +44,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
 
     static AutoMergeGameData Merging => AutoMergeGameData.I;
 
-    /// <summary>With it merging is free, and its button golden.</summary>
+    /// <summary>Whether the player has the card with which merging is free and its button golden.</summary>
     static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     static bool CanBeHelped => LSwitchMgr.I.IsFunctionOpen(HelpSwitch) && LPlayer.I.UnionID != 0;

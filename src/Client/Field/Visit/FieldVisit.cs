@@ -143,7 +143,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         return Math.Min(last, stage);
     }
 
-    /// <summary>As the tips over locked lands say.</summary>
+    /// <summary>Opens the lands that a player of that stage has, as the tips over locked ones say.</summary>
     static void OpenLands(int stage)
     {
         var lands = MapGameData.I;

@@ -37,7 +37,7 @@ public static partial class UIChatHelper
         return words;
     }
 
-    /// <summary>With the alliance's tag in front; empty for somebody without a head.</summary>
+    /// <summary>The player's name with the alliance's tag in front; empty for somebody without a head.</summary>
     public static string FormatPlayerNameInSocialByUnifyInfo(UnifyPlayerInfo info)
     {
         if (info.head is not { } head) return "";

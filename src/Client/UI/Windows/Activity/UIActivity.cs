@@ -9,7 +9,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 
     public long Id => id;
 
-    /// <summary>The same in the event's next run.</summary>
+    /// <summary>The row of the event, which is the same in its next run.</summary>
     public int ConfigId => configId;
 
     static Activity? Find(long id) => ActivityMgr.I.GetActivityById(id);

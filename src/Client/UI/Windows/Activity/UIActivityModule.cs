@@ -65,7 +65,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
     internal static void FillRewards(SceneObject content, IReadOnlyList<TypIDVal> rewards) =>
         UIHelper.FillList(content, rewards, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
 
-    /// <summary>As many as the row has cells; the others are hidden.</summary>
+    /// <summary>Shows as many rewards as the row has cells, and hides the cells that stay empty.</summary>
     internal static void FillCells(IEnumerable<SceneObject> cells, IReadOnlyList<TypIDVal> rewards)
     {
         foreach (var (index, cell) in cells.Index())

@@ -10,7 +10,7 @@ public sealed class UIActivityRuleData : PopupData
     public bool isKey = true;
     public bool isScreenSpaceCamera = true;
 
-    /// <summary>With it a button stands below the text.</summary>
+    /// <summary>What the button below the text does. Without it there is no button.</summary>
     public Action? buttomBtnClick;
 
     public bool isShowTranslateBtn;

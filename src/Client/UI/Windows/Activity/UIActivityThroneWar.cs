@@ -78,7 +78,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     static void SetTime() => PopupManager.I.ShowPanel<UIThroneWarTimeSet>(
         new UIThroneTimeSetData { startime = Throne!.nextTs, offsetTime = ThroneWarGameData.I.ThroneWarOffsetHour });
 
-    /// <summary>To the battle while there is one, else to the king.</summary>
+    /// <summary>Leads to the battle while there is one, else to the king.</summary>
     static void Go()
     {
         if (!IsBattle)

@@ -29,10 +29,10 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     /// <summary>What the server has against the tag or the name of a new alliance, such as that somebody has it.</summary>
     readonly Dictionary<int, Mistake?> refusals = [];
 
-    /// <summary>As the alliance is.</summary>
+    /// <summary>The settings that the alliance has.</summary>
     public AllianceForm Saved { get; private set; } = new();
 
-    /// <summary>As the player wants it.</summary>
+    /// <summary>The settings that the player has chosen here.</summary>
     public AllianceForm Form { get; private set; } = new();
 
     /// <summary>Says all that can't stay.</summary>

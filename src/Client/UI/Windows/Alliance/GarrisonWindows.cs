@@ -185,7 +185,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         return card;
     }
 
-    /// <summary>With the share that its place gives it, if that makes it faster.</summary>
+    /// <summary>The line-up's speed, with the share that its place adds, if any.</summary>
     static string SpeedOf(CCityTroop troop, int rank)
     {
         int place = TableSet.GatheringShare(rank - 1);

@@ -64,7 +64,7 @@ public abstract class TerritoryBuildingRow
     /// <summary>Null while there is none.</summary>
     public string? Place => Building is { coord: var place } ? $"X:{place.Units.X},Y:{place.Units.Z}" : null;
 
-    /// <summary>Null for one that isn't built yet.</summary>
+    /// <summary>The row's building; null while it isn't built.</summary>
     protected abstract ITerritoryBuilding? Building { get; }
 
     protected abstract AlliancePermissionEnum Right { get; }

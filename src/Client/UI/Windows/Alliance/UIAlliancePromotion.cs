@@ -34,7 +34,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
 
     PromotionCondition Rule => LAllianceMgr.I.GetPromotion(Rank) ?? new();
 
-    /// <summary>For the rank below.</summary>
+    /// <summary>The rule by which members of the rank below are dismissed.</summary>
     UnionKickSetting? KickRule => LAllianceMgr.I.AutoKickOutInfo.GetValueOrDefault(Rank - 1);
 
     protected override void OnLoad()

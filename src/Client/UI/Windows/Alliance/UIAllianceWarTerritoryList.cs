@@ -186,7 +186,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         row.UpdateShowInfo(flag);
     }
 
-    /// <summary>The one that lies nearest to the player's city. Its window opens when the camera has come there.</summary>
+    /// <summary>Leads to the area that lies nearest to the player's city, and opens its window there.</summary>
     void FindArea()
     {
         if (LRandomMapBuilding.I.cityNearWarBuilding is not { IntPos: var (x, z) }) return;

@@ -30,7 +30,7 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
         Moved(height);
     }
 
-    /// <summary>From wherever it is on the way.</summary>
+    /// <summary>Moves a part to that height from wherever it is by now.</summary>
     Tween Slide(SceneObject part, float height)
     {
         var rect = part.RectTransform;

@@ -127,7 +127,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         MainTabs.Switch(from is "" or ALLIANCE ? TRAIN : from);
     }
 
-    /// <summary>As if the tab's button was pressed.</summary>
+    /// <summary>Does what a click on the tab's button does.</summary>
     public void SwitchTab(ChatTabs tab)
     {
         Belt.TurnOn(tab);

@@ -58,7 +58,7 @@ sealed class DepotCard
     const string SeenKey = "MainCity_Cupply_";
     const float UnlockSeconds = 1.6f;
 
-    /// <summary>By the depots' numbers, from 1.</summary>
+    /// <summary>The depots' names in the order of their numbers, which begin with 1.</summary>
     static readonly string[] nameKeys = ["Coin", "Food", "Wood", "Crystal"];
 
     readonly SceneObject root, unlockEffect, locked, facts;

@@ -124,7 +124,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
     }
 
-    /// <summary>For seal stones, or when those are short for diamonds, about which the player is asked twice.</summary>
+    /// <summary>Offers a place for seal stones. When those are short it costs diamonds, about which the player is asked twice.</summary>
     static void OfferPlace()
     {
         var stones = MetaConfig.Altar_Buy_Cost1[0];

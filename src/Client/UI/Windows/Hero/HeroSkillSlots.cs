@@ -21,7 +21,7 @@ readonly record struct HeroSkill(int BaseId, int Column)
         return null;
     }
 
-    /// <summary>Null for a level that the skill doesn't have.</summary>
+    /// <summary>How the skill looks at a level; null when it has no such level.</summary>
     public (string Name, string Icon)? Look(int level)
     {
         int id = BaseId + level;

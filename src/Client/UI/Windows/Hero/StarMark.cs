@@ -27,6 +27,6 @@ static class StarMark
         card.Get<Text>("mark4/Text").Value = why;
     }
 
-    /// <summary>From 1; 0 when all are taken.</summary>
+    /// <summary>The first free place, from 1; 0 when all are taken.</summary>
     public static int FreePlace(Choice choice) => 1 + choice.costArr.Take(choice.checkNum).ToList().IndexOf(0);
 }

@@ -63,7 +63,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         _ => null,
     };
 
-    /// <summary>Those who march with the former leader stay.</summary>
+    /// <summary>Puts the hero at the head of a line-up. Those who march with the former leader stay.</summary>
     void Send(int index)
     {
         var lineup = LineUps.GetLineUpDataByIndex(index);

@@ -76,7 +76,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         ShowPower();
     }
 
-    /// <summary>Those who march with the former leader stay.</summary>
+    /// <summary>Changes the leader. The heroes who march with the former one stay.</summary>
     public void SetLeader(HeroData hero)
     {
         if (LineUp is not { } lineup) return;

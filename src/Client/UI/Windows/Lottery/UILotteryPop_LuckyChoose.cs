@@ -8,7 +8,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
 {
     const float SoundGap = .1f, DealtAfter = .58f;
 
-    /// <summary>By the number of cards on offer.</summary>
+    /// <summary>Where the cards lie, by their number.</summary>
     static readonly Vector2[][] places =
     [
         [], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -211)],

@@ -14,7 +14,7 @@ public static partial class MailFormatter
     public static readonly HashSet<int> oldBattleReport =
         [17111401, 17111402, 17111403, 17111405, 17111406, 17111407, 17111409, 17111410, 17111411, .. Enumerable.Range(17111413, 21)];
 
-    /// <summary>By module. What isn't here is shown by nobody.</summary>
+    /// <summary>How each module of a letter is shown. One that is missing here isn't shown at all.</summary>
     public static readonly Dictionary<int, DetailFormat> DetailFormatFunctions = new()
     {
         [MailData.TextModule] = FormatText,

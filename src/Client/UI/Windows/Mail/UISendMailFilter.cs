@@ -28,7 +28,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     UISendMailFilterArgs Args => (UISendMailFilterArgs)InitData!;
 
-    /// <summary>For who knows nobody yet.</summary>
+    /// <summary>People who have spoken in the world's chat, for a player who knows nobody yet.</summary>
     static List<long> WorldSpeakers =>
     [
         .. ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID)

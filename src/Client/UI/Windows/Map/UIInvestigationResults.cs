@@ -109,7 +109,7 @@ public sealed class UIInvestigationResults : BasePopup
         foreach (var group in groups) ShowLineUp(defenders.AddItem(), group);
     }
 
-    /// <summary>By its first hero, in the colour of his kind.</summary>
+    /// <summary>Shows a line-up by its first hero, in the colour of his kind.</summary>
     void ShowLineUp(SceneObject cell, ScoutHeroList group)
     {
         cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower);

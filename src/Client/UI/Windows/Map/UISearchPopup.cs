@@ -48,7 +48,7 @@ public sealed class UISearchPopup : HistoricPopup
     static LSearch Search => LSearch.I;
     static SearchData Kinds => Search.SearchDataList[(int)Search.Type];
 
-    /// <summary>Those of the kinds to choose from; none where there is but one.</summary>
+    /// <summary>The cells of the kinds to choose from; none where there is but one.</summary>
     IReadOnlyList<SceneObject> Cells =>
         sceneObject.FindChild($"{Panel}Page/Scroll{(int)Search.Type}/SearchBar/Grid") is { } grid ? [.. grid.Children] : [];
 

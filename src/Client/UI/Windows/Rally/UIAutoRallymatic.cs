@@ -6,7 +6,7 @@ namespace UI;
 [Popup("Mass/New/UIMassAutomatic")]
 public sealed class UIAutoRallymatic : BasePopup
 {
-    /// <summary>In the order of the kinds that can be chosen.</summary>
+    /// <summary>The names of the monsters, in the order of the kinds that can be chosen.</summary>
     static readonly string[] monsters = ["Rally_Monster_Name", "Nest_Guard_text_1", "Summoned_monsters"];
 
     [PopupField("Root/Button")] SceneObject resetTimeBtn;

@@ -144,7 +144,7 @@ static class RallyRewards
         }
     }
 
-    /// <summary>As many of a reward's things as there are cells.</summary>
+    /// <summary>Shows as many of a reward's things as there are cells.</summary>
     public static void ShowCells(SceneObject content, int reward)
     {
         var things = CH<CReward>.I(reward)?.View ?? [];

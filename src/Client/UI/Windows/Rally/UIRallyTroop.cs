@@ -236,7 +236,7 @@ public sealed class UIRallyTroopPlayerItem
         root.Child("Item/HeroItem/BG").OnClick(OnHeroClick);
     }
 
-    /// <summary>Null for a free place.</summary>
+    /// <summary>The line-up in this place; null while it is free.</summary>
     public RallyTroopDetail? TroopData { get; private set; }
 
     public void Refresh(RallyTroopDetail? troop)

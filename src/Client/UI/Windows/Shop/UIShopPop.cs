@@ -71,7 +71,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }
 
-    /// <summary>To the neighbour of the open tab. At the end of the strip the button is gone.</summary>
+    /// <summary>Turns to the neighbour of the open tab. At the end of the strip the button is gone.</summary>
     void Step(int by) => Select(tabDic.Keys.ElementAt(PlaceOf(curTabIndex) + by), null, atEnd: false);
 
     int PlaceOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);

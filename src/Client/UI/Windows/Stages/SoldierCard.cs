@@ -74,7 +74,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 
     void Hide() => rootObj.Active = false;
 
-    /// <summary>As he would fight now. Null without anybody there.</summary>
+    /// <summary>The soldier under the pointer as he would fight now; null when nobody is there.</summary>
     SpriteData? Pointed()
     {
         UIInput.Hits(pointer, hits);

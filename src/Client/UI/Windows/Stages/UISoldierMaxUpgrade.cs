@@ -88,7 +88,7 @@ public sealed class UISoldierMaxUpgrade : UIBase
         anim.SceneObject.After(anim.Find(Leaving)!.Length, CloseSelf);
     }
 
-    /// <summary>As many figures as one card brings.</summary>
+    /// <summary>Shows a soldier's card with as many figures as it brings.</summary>
     sealed class UISoldierInfo(SceneObject group)
     {
         public void SetInfo(CArmy cfg)

@@ -26,7 +26,7 @@ public sealed class HeroInvitation
 
     public List<HeroCondition> Conditions { get; }
 
-    /// <summary>By condition.</summary>
+    /// <summary>The hero chosen for each condition.</summary>
     public IReadOnlyList<CHeroSlect?> Chosen => chosen;
 
     public bool CanFill => !IsComplete && !proposals.Contains(null);

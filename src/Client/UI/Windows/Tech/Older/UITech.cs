@@ -26,7 +26,7 @@ public sealed class UITech : BasePopupLayer
             ?? 0, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines, slots));
     }
 
-    /// <summary>From each technology in an earlier row that this one builds on.</summary>
+    /// <summary>The lines that lead here from the earlier technologies on which this one builds.</summary>
     static IEnumerable<TechLineCorner.LineDrawPoint> ConnectorsTo(TechData tech) =>
         from id in tech.AllConfigs.GetValueOrDefault(1)?.TechCondition ?? []
         let needed = Techs.GetValueOrDefault(CH<CR8Tech>.I(id)?.Type ?? 0)
