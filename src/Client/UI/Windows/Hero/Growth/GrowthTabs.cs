@@ -14,8 +14,15 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     /// <summary>The place of the shown line-up among the open ones, or <see cref="Alone"/>.</summary>
     int tabIndex;
 
-    /// <summary>The line-up whose tab is open; null for a hero who is shown alone.</summary>
-    public Lineup? Shown => tabIndex >= 0 && tabIndex < LineUps.LockedCount ? LineUps.GetLineUpDataByIndex(LineUps.lockedList[tabIndex]) : null;
+    /// <summary>Null for a hero who is shown alone.</summary>
+    public Lineup? Shown
+    {
+        get
+        {
+            bool isOpen = tabIndex >= 0 && tabIndex < LineUps.LockedCount;
+            return isOpen ? LineUps.GetLineUpDataByIndex(LineUps.lockedList[tabIndex]) : null;
+        }
+    }
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
