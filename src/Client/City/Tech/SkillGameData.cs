@@ -67,8 +67,12 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
         skills.Values.FirstOrDefault(skill => skill.Meta is { } row && row.Category == cate && row.Quality == quality);
 
     /// <summary>Finds for each item the first skill whose upgrade it pays.</summary>
-    public void InitSkillCostMap() => skillCostMap = CH<CR8Skill>.RawList().Where(row => row.UpgradeCost.Count > 0)
-        .DistinctBy(row => row.UpgradeCost[0].Id).ToDictionary(row => row.UpgradeCost[0].Id, row => row.Id);
+    public void InitSkillCostMap()
+    {
+        skillCostMap = [];
+        foreach (var row in CH<CR8Skill>.RawList())
+            if (row.UpgradeCost is [var item, ..]) skillCostMap.TryAdd(item.Id, row.Id);
+    }
 
     /// <summary>The player's skill whose upgrade that item pays.</summary>
     public SkillData? GetSkillDataByCostItemID(int itemId)

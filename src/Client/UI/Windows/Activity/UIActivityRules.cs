@@ -30,6 +30,9 @@ public sealed class UIActivityRules : HistoricPopup
 
     UIActivityRuleData Rules => (UIActivityRuleData)Data!;
 
+    public static void Explain(string titleKey, string textKey) =>
+        PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = titleKey, rules = textKey });
+
     protected override void OnLoad()
     {
         buttomBtn.OnClick(Go);

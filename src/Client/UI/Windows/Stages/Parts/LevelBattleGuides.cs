@@ -25,12 +25,12 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 
     bool IsSpawnGuideStage => !IsSpecial && Stage == SpawnGuideStage;
 
-    /// <summary>Once for each player. True when it has started and holds the fight.</summary>
+    /// <summary>Teaches the heroes' skills, once for each player. True when the guide has started and holds the fight.</summary>
     public bool TryTriggerGuideFirstLevelBattleHeroSkill() =>
         GuideConfig.NoteFirst(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL)
         && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
 
-    /// <summary>For a player who hasn't called a soldier by himself.</summary>
+    /// <summary>Teaches a player to call soldiers, unless he does so by himself.</summary>
     public void TryTriggerGuideFirstLevelBattleSpawnArmy()
     {
         if (!IsSpawnGuideStage) return;
