@@ -32,7 +32,7 @@ public sealed class Activity(Actv actv)
     public ActivitySummary Brief { get; } = new(actv);
     public ActivityContent Content { get; } = new();
 
-    /// <summary>Also while it has ended, until the server takes it from the list.</summary>
+    /// <summary>It stays so after its end, until the server takes it from the list.</summary>
     public bool Visible => Brief.ActvInfo is { } info && LPlayer.I.GetMainCityLevel() >= info.LevelShowup;
 
     /// <summary>The points that open the last chest.</summary>

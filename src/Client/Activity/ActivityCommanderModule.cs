@@ -10,10 +10,9 @@ public sealed class ActivityCommanderModule : ActivityModule
 
     public ScoreStage? curStageData => GetStageData(stage);
 
-    /// <summary>Only today's tasks count.</summary>
+    /// <summary>How many of today's tasks can be claimed.</summary>
     public override int RedNum => curStageData is { } today
-        ? today.quests.Count(task =>
-            task.State != (int)QuestStateReward && GetCommanderQuestCfg(task.CfgID) is { } row && today.Score >= row.Count)
+        ? today.quests.Count(task => task.State != (int)QuestStateReward && today.Score >= GetCommanderQuestCfg(task.CfgID)?.Count)
         : 0;
 
     public ScoreStage? GetStageData(int stage) => Notice?.ss.Find(known => known.stage == stage);

@@ -118,7 +118,7 @@ public sealed partial class ActivityGameData
         return err == ErrCodeSuccess;
     }
 
-    /// <summary>Of those whose answers name their event. For the others whoever has asked remembers it.</summary>
+    /// <summary>Hears the answers that name their event. For all others, whoever has asked remembers it.</summary>
     void HearClaims()
     {
         MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>

@@ -90,7 +90,11 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     /// <summary>What the places in the ranking of the throne war bring.</summary>
     public static IReadOnlyList<CActvRankSection> ThroneWarRewardList =>
-        [.. CH<CActvRankSection>.RawList().Where(section => section.ContentId == ThroneRanking).OrderBy(section => section.Id)];
+    [
+        .. CH<CActvRankSection>.RawList()
+            .Where(section => section.ContentId == ThroneRanking)
+            .OrderBy(section => section.Id),
+    ];
 
     void ReqActvInfos(Func<IMessage, bool> isMeant)
     {

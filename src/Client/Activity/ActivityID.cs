@@ -4,6 +4,11 @@ namespace Logic;
 public static class ActivityID
 {
     public const int
-        StageRanking = 1000001, SignIn = 1000002, Commander = 1000004, KingsRoad = 1000009, ThroneWar = 1100001, LuckyWheel = 2300101,
+        StageRanking = 1000001,
+        SignIn = 1000002,
+        Commander = 1000004,
+        KingsRoad = 1000009,
+        ThroneWar = 1100001,
+        LuckyWheel = 2300101,
         Summoning = 22000001;
 }

@@ -10,7 +10,7 @@ public sealed class ActivityKingRoadModule : ActivityModule
 
     ActvTmplCalendarNtf? Notice => Data.GetActvCalendarById(ActId);
 
-    /// <summary>From 1.</summary>
+    /// <summary>Today's day of the road, from 1.</summary>
     public int curDay => Notice == null ? 1 : Notice.day < 1 ? LastDay : Notice.day;
 
     public int score => Notice?.score ?? 0;

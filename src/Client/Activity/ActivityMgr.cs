@@ -23,7 +23,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     /// <summary>The king's road opens on its second day, once, because somebody has sent the player there.</summary>
     public bool OpenKingTreasureSecondDayPageMark { get; set; }
 
-    /// <summary>Those with a tab, in the order of the tabs.</summary>
+    /// <summary>The events that have a tab, in the order of the tabs.</summary>
     public List<Activity> Activities => [.. All.Where(activity => activity.Visible).OrderByDescending(activity => activity.Brief.Order)];
 
     public int ActiveActCount => Activities.Count;

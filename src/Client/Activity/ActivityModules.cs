@@ -6,7 +6,7 @@ public sealed class ActivityServenDaysSignInModule : ActivityModule
     /// <summary>Today's place among them, from 1.</summary>
     public int loginDays => Data.GetActvLoginById(ActId)?.loginDays ?? 0;
 
-    /// <summary>By day, as far as they are open: whether the gift was claimed.</summary>
+    /// <summary>Whether the gift of a day was claimed, for all days that are open.</summary>
     public IReadOnlyDictionary<int, bool> rewards => Data.GetActvLoginById(ActId)?.rewards ?? [];
 
     public IReadOnlyList<LoginAccCfg> cfgs => Data.GetActvLoginById(ActId)?.cfgs ?? [];
@@ -17,7 +17,7 @@ public sealed class ActivityServenDaysSignInModule : ActivityModule
 /// <summary>Tasks that begin anew each day.</summary>
 public sealed class ActivityDailyTaskModule : ActivityModule
 {
-    /// <summary>Those still to claim first.</summary>
+    /// <summary>What was claimed stands last.</summary>
     public IReadOnlyList<ActvQuest> tasks { get; private set; } = [];
 
     public override int RedNum => tasks.Count(task => task.state == QuestStateFinish);
@@ -47,7 +47,7 @@ public sealed class ActivityExchangeModule : ActivityModule
 
     public override int RedNum => IsReminding ? ExchangeList.Count(offer => offer.State == ExchangeState.CanExchange) : 0;
 
-    /// <summary>Also weighs the offers against what the player has now.</summary>
+    /// <summary>Weighs the offers against what the player has now.</summary>
     public override void RefreshData()
     {
         if (Data.GetActvExchangeById(ActId) is not { } notice) return;
@@ -64,8 +64,11 @@ public sealed class ActivityExchangeModule : ActivityModule
     }
 
     /// <summary>What won stages drop while an exchange is on, and how much of it the player has.</summary>
-    public static TypIDVal? Tokens => ActivityMgr.I.Activities.SelectMany(activity => activity.Content.Modules)
-        .OfType<ActivityExchangeModule>().SelectMany(exchange => exchange.ExchangeList).SelectMany(offer => offer.needItems)
+    public static TypIDVal? Tokens => ActivityMgr.I.Activities
+        .SelectMany(activity => activity.Content.Modules)
+        .OfType<ActivityExchangeModule>()
+        .SelectMany(exchange => exchange.ExchangeList)
+        .SelectMany(offer => offer.needItems)
         .Select(need => new TypIDVal { typ = need.typ, ID = need.ID, val = Owned(need) })
         .FirstOrDefault();
 
@@ -96,8 +99,9 @@ public sealed class ActivityAccumulativeRechargeModule : ActivityModule
 
         cumulative = notice.cumulative;
         stallNow = notice.cfg.FindLastIndex(step => step.gem <= cumulative);
-        rewards = [.. notice.cfg.Select((step, index) => new RechargeData(
-            step, isReward: notice.ri.Exists(claim => claim.cfgID == step.cfgID && claim.isReward), isCanGet: index == stallNow))];
+        rewards = [.. notice.cfg.Select((step, index) => new RechargeData(step, IsClaimed(step), isCanGet: index == stallNow))];
+
+        bool IsClaimed(RechargeCfg step) => notice.ri.Exists(claim => claim.cfgID == step.cfgID && claim.isReward);
     }
 }
 

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>What the season allows and gives. All of it follows from the tables and the season's number.</summary>
 public sealed class LSeason : SessionIns<LSeason>
 {
-    /// <summary>Without a row for the season.</summary>
+    /// <summary>The highest monsters of a season that has no row.</summary>
     const int UsualMonsterLevel = 15;
 
     public int SeasonId => SeasonGameData.I.SeasonId;
@@ -16,7 +16,11 @@ public sealed class LSeason : SessionIns<LSeason>
 
     /// <summary>The shelves of the season's store.</summary>
     public List<SeasonStoreData> StoreDatas =>
-        [.. CH<CSeasonStoreShelf>.RawList().Where(shelf => shelf.SeasonId.Contains(SeasonId)).Select(shelf => new SeasonStoreData(shelf))];
+    [
+        .. CH<CSeasonStoreShelf>.RawList()
+            .Where(shelf => shelf.SeasonId.Contains(SeasonId))
+            .Select(shelf => new SeasonStoreData(shelf)),
+    ];
 
     /// <summary>The season's own draws; those of the first season that has any stand in.</summary>
     public CSeasonRecruit? RecruitCfg
@@ -33,9 +37,15 @@ public sealed class LSeason : SessionIns<LSeason>
     public int RecruitPackageID => RecruitCfg?.RecruitPackageID ?? 0;
     public int RecruitKeyID => RecruitCfg?.RecruitKeyID ?? 0;
 
-    /// <summary>Up to the coming season.</summary>
+    /// <summary>The seasons that have draws, up to the coming one.</summary>
     public List<int> RecruitSeasonIds =>
-        [.. CH<CSeasonRecruit>.RawList().Select(row => row.SeasonID).Where(id => id >= 1 && id <= SeasonId + 1).Distinct().Order()];
+    [
+        .. CH<CSeasonRecruit>.RawList()
+            .Select(row => row.SeasonID)
+            .Where(id => id >= 1 && id <= SeasonId + 1)
+            .Distinct()
+            .Order(),
+    ];
 
     public bool HavePackage => PlayerAssetsMgr.I.GetItemCountByID(RecruitPackageID) > 0;
     public bool HaveKey => PlayerAssetsMgr.I.GetItemCountByID(RecruitKeyID) > 0;
@@ -65,52 +75,4 @@ public sealed class LSeason : SessionIns<LSeason>
             .Select(row => new SeasonAchievementItemData(row));
         return [.. deeds, .. places.Where(place => place.IsFrist || place.Category == rankCategory)];
     }
-}
-
-/// <summary>A prize of the season: for a deed, or for places in a ranking.</summary>
-public sealed class SeasonAchievementItemData
-{
-    public SeasonAchievementItemData(CSeasonReward row)
-    {
-        cfgId = row.Id;
-        title = row.LcTitle;
-        desc = row.Desc1;
-        icon = row.Image;
-        Category = row.Quality;
-        rewards = row.Reward;
-        targetVal = row.Requirement;
-    }
-
-    public SeasonAchievementItemData(CSeasonRank row)
-    {
-        cfgId = row.Id;
-        isRankCfg = true;
-        title = row.LcTitle;
-        desc = row.Desc1;
-        icon = row.Image;
-        Category = row.Category;
-        rewards = row.Reward;
-        if (row.Ranking is [var first, var last])
-            (minRank, maxRank) = (first, last);
-        else
-            D.Error("Ranking count filed error");
-    }
-
-    public int cfgId { get; }
-    public bool isRankCfg { get; }
-
-    /// <summary>Localization keys.</summary>
-    public string title { get; }
-    public string desc { get; }
-
-    public int icon { get; }
-    public int Category { get; }
-    public IReadOnlyList<CValTypId_isi> rewards { get; }
-    public long targetVal { get; }
-    public int minRank { get; }
-    public int maxRank { get; }
-
-    public bool IsFrist => isRankCfg && (minRank == 1 || maxRank == 1);
-
-    public bool Holds(int rank) => isRankCfg && rank >= minRank && rank <= maxRank;
 }

@@ -6,7 +6,8 @@ namespace Logic;
 /// </summary>
 public sealed class RankMgr : SessionIns<RankMgr>
 {
-    const int TopPlaces = 3, commonHeadID = 2000;
+    const int TopPlaces = 3;
+    const int commonHeadID = 2000;
     const uint commonFlagID = 50332417;
 
     List<RankItem> nowRank = [];
@@ -40,7 +41,11 @@ public sealed class RankMgr : SessionIns<RankMgr>
         iconId = iconUrl != "" ? 0 : meta?.AvatarCfgID ?? commonHeadID;
     }
 
-    public uint GetTopThreeFlagID(int index) => MetaAt(index) is { UnionFlag: > 0 and var flag } ? flag : commonFlagID;
+    public uint GetTopThreeFlagID(int index)
+    {
+        uint flag = MetaAt(index)?.UnionFlag ?? 0;
+        return flag > 0 ? flag : commonFlagID;
+    }
 
     /// <param name="index">In <see cref="GetFourEndData"/>.</param>
     public uint GetFourEndFlagID(int index) => MetaAt(index + TopPlaces)?.UnionFlag ?? 0;

@@ -64,7 +64,7 @@ public sealed partial class RankNewMgr
         return row?.DisplayKey ?? 0;
     }
 
-    /// <summary>Packed, as flags travel.</summary>
+    /// <summary>The flag as one number, as it travels; 0 for none.</summary>
     public static uint GetAllianceFlag(RankItem? rank) => rank?.Meta?.UnionFlag ?? 0;
 
     public static int GetHeroIdFromMeta(RankItem? rank) => rank?.Meta?.HeroID ?? 0;

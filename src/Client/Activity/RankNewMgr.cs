@@ -14,7 +14,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     float curSecTime;
     DateTime? lastDateMark;
 
-    /// <summary>The one for which the own places were last asked.</summary>
+    /// <summary>The stage after which the own places were last asked for.</summary>
     int lastStage;
 
     public void InitData()
@@ -27,29 +27,31 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     }
 
     /// <param name="index">0 for the first page. Windows leave the others to <see cref="ReqMore"/>.</param>
-    /// <param name="id">For rankings of which there are several, whose it is: an alliance, an area, a nest.</param>
+    /// <param name="id">Where there are several rankings of the type, whose it is: an alliance's, an area's, a nest's.</param>
     public void ReqRankList(RankType type, int index = 0, long id = 0) =>
         MessageMgr.Send(new RankListReq { key = new RankKey { typ = type, ID = id }, index = index });
 
     /// <summary>Asks anew for all that is held of a ranking, or for its first page.</summary>
     public void Refresh(RankType type, long id = 0)
     {
-        int[] held = [.. allRankData.GetValueOrDefault((type, id))?.Pages.Keys.AsEnumerable() ?? []];
+        int[] held = allRankData.TryGetValue((type, id), out var ranking) ? [.. ranking.Pages.Keys] : [];
         foreach (int index in held.Union([0])) ReqRankList(type, index, id);
     }
 
     /// <summary>Call it when a row comes into view: near the end it asks for the next page, once.</summary>
-    /// <param name="position">From 1, counted over the whole ranking.</param>
+    /// <param name="position">The row's place from 1, counted over the whole ranking.</param>
     /// <returns>More is on its way.</returns>
     public bool ReqMore(RankType type, long id, int position)
     {
-        const int nearEnd = 30, pageSize = 100, mostEntries = 899;
+        const int nearEnd = 30;
+        const int pageSize = 100;
+        const int mostEntries = 899;
         if (!allRankData.TryGetValue((type, id), out var ranking)) return false;
 
         int held = ranking.Places;
         int next = held - held % pageSize + pageSize;
-        if (held is <= pageSize or > mostEntries || position < held - nearEnd || ranking.Pages.ContainsKey(next))
-            return false;
+        bool hasMore = held is > pageSize and <= mostEntries && !ranking.Pages.ContainsKey(next);
+        if (!hasMore || position < held - nearEnd) return false;
 
         if (ranking.Asked.Add(next)) ReqRankList(type, next, id);
         return true;
@@ -76,7 +78,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqOfOwnAlliance(RankTypePlayerMobilize);
     }
 
-    /// <summary>After the own alliance has changed, or the player has changed it.</summary>
+    /// <summary>Called when the player's alliance has changed, or he has gone to another.</summary>
     public void ReqAllianceRankData()
     {
         ReqRankList(RankTypeUnionStage);
@@ -169,29 +171,5 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     void ReqOfOwnAlliance(RankType type)
     {
         if (LPlayer.I.UnionID > 0) ReqRankList(type, id: LPlayer.I.UnionID);
-    }
-}
-
-/// <summary>One ranking, as far as its pages have come.</summary>
-public sealed class RankData
-{
-    /// <summary>By their index, in the order in which they first came.</summary>
-    public OrderedDictionary<int, List<RankItem>> Pages { get; } = [];
-
-    /// <summary>The further pages that have been asked for.</summary>
-    public HashSet<int> Asked { get; } = [];
-
-    /// <summary>All pages, one after another.</summary>
-    public IReadOnlyList<RankItem> Entries { get; private set; } = [];
-
-    /// <summary>How many places the pages hold. Where somebody stands on two of them, that is more than there are entries.</summary>
-    public int Places => Pages.Values.Sum(page => page.Count);
-
-    public void Store(int index, IEnumerable<RankItem> entries)
-    {
-        Pages[index] = [.. entries.OrderBy(entry => entry.place)];
-
-        // Between two pages somebody may have moved from one to the other.
-        Entries = [.. Pages.Values.SelectMany(page => page).DistinctBy(entry => entry.ID)];
     }
 }

@@ -4,13 +4,15 @@ using Game.Data;
 namespace Logic;
 
 /// <summary>
-/// For those who make events: gives the client some without a server, and shows them as they will be later. What it changes lasts until the
-/// server says otherwise. In the console's command line "event" lists them, "event end 12" ends one, and "event alone" is
+/// Helps those who make events: it gives the client some without a server, and shows them as they will be later. What it changes lasts
+/// until the server says otherwise. In the console's command line "event" lists them, "event end 12" ends one, and "event alone" is
 /// <see cref="ActivityMgr.EanbleDebug"/>.
 /// </summary>
 public sealed class UIActivityTest : Component
 {
-    const int LastDay = 5, LeastGain = 1000, MostGain = 9999;
+    const int LastDay = 5;
+    const int LeastGain = 1000;
+    const int MostGain = 9999;
 
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
@@ -58,7 +60,7 @@ public sealed class UIActivityTest : Component
     /// <summary>The day of the sign-in.</summary>
     public int signDay = 1;
 
-    /// <summary>By the server's clock, in milliseconds.</summary>
+    /// <summary>The times that an event is to get, in milliseconds of the server's clock.</summary>
     public long facstTime, endTime, closeTime;
 
     static ActivityGameData Data => ActivityGameData.I;
@@ -68,7 +70,14 @@ public sealed class UIActivityTest : Component
     [
         .. Enumerable.Range(1, 14).Select(place =>
         {
-            var (from, to) = place switch { 4 => (4, 6), 5 => (7, 10), 6 => (11, 50), 7 => (51, 100), _ => (place, place) };
+            var (from, to) = place switch
+            {
+                4 => (4, 6),
+                5 => (7, 10),
+                6 => (11, 50),
+                7 => (51, 100),
+                _ => (place, place),
+            };
             List<TypIDVal> rewards =
             [
                 Some(AssetType.Vm, CfgConst.GoldId, 10_000), Some(AssetType.Vm, CfgConst.DiamondId, 10_000),
@@ -118,7 +127,13 @@ public sealed class UIActivityTest : Component
 
     public void ActivityEnd() => Change(actv => actv.endTs = GameTime.Time);
     public void CommanderFacst() => Change(actv => actv.fcastTs = facstTime);
-    public void CommanderEnd() => Change(actv => (actv.endTs, actv.closeTs) = (endTime, closeTime));
+
+    public void CommanderEnd() => Change(actv =>
+    {
+        actv.endTs = endTime;
+        actv.closeTs = closeTime;
+    });
+
     public void KingRoadEnd() => CommanderEnd();
     public void CloseActivity() => List(Data.GetAllActv().Values.Where(actv => actv.actvID != actvId));
     public void CloseAllActivity() => List([]);
@@ -204,7 +219,8 @@ public sealed class UIActivityTest : Component
         });
 
         var exchange = Copy(other, now, ActivityType.Exchange);
-        (exchange.fcastTs, exchange.startTs) = (now, now);
+        exchange.fcastTs = now;
+        exchange.startTs = now;
         exchange.endTs = now + TimeSpan.MillisecondsPerDay;
         exchange.closeTs = now + 2 * TimeSpan.MillisecondsPerDay;
         return exchange;

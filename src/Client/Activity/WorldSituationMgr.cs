@@ -8,7 +8,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>Where the chronicle's window has its cards.</summary>
     public const string Cards = "Root/Content/Personal/ScrollView";
 
-    const string UnlockKey = "City_Era", SeenKey = "WorldSituationTipsID";
+    const string UnlockKey = "City_Era";
+    const string SeenKey = "WorldSituationTipsID";
 
     readonly OrderedDictionary<int, WorldSituationData> serverHistoryDatas = [];
 
@@ -77,8 +78,9 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         if (MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range[0] <= server && server <= range[1]))
             return TableSet.MostRallyLevel;
 
-        return serverHistoryDatas.Values.Where(chapter => chapter.State > MainWorldSituationState.UnActive)
-            .Max(chapter => chapter.Event?.EventParam1) is > 1 and var level ? level : 1;
+        var begun = serverHistoryDatas.Values.Where(chapter => chapter.State > MainWorldSituationState.UnActive);
+        int highest = begun.Max(chapter => chapter.Event?.EventParam1) ?? 1;
+        return Math.Max(1, highest);
     }
 
     static bool IsOpen => MenuOepnUtils.CheckFuncOpenState(UnlockKey);
@@ -114,7 +116,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        if (CH<CReward>.I(CH<CChronicleReward>.I(answer.RewardCfgId)?.RewardId ?? 0) is not { } reward)
+        int rewardId = CH<CChronicleReward>.I(answer.RewardCfgId)?.RewardId ?? 0;
+        if (CH<CReward>.I(rewardId) is not { } reward)
         {
             CTS_GetServerHistory();
             return;
@@ -130,46 +133,5 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
                 CTS_GetServerHistory();
             },
         });
-    }
-}
-
-public enum MainWorldSituationState { None, UnActive, Active, CanGet, Get, Over }
-
-/// <summary>A chapter as the server has last described it.</summary>
-public sealed class WorldSituationData(CChronicle row)
-{
-    const int Reached = 2, TooLate = 3;
-
-    ServerHistory history = new();
-
-    public CChronicle Row => row;
-
-    /// <summary>Where it leads to; null for a chapter without such an event.</summary>
-    public CEvent? Event => row.EventId.Select(id => CH<CEvent>.I(id)).FirstOrDefault(known => known is { EventParam1: >= 0 });
-
-    public int Progress => history.Porcess;
-
-    /// <summary>When its goal was reached, in milliseconds; 0 if it wasn't.</summary>
-    public long FinishTime => history.FinishTime;
-
-    /// <summary>When it ends, on the server's clock.</summary>
-    public long EndTime { get; private set; }
-
-    /// <summary>The prizes by the place of the player's alliance, the best first.</summary>
-    public IReadOnlyList<CChronicleReward> Prizes => CH<CChronicleReward>.RawList().FindAll(prize => prize.GroupId == row.RewardId);
-
-    public MainWorldSituationState State => (history.ServerHistoryStatus, history.RewardStatus) switch
-    {
-        ( < 1, _) => MainWorldSituationState.UnActive,
-        (Reached, 1 or 4) => MainWorldSituationState.CanGet,
-        (Reached, 2) => MainWorldSituationState.Get,
-        (Reached or TooLate, _) => MainWorldSituationState.Over,
-        _ => MainWorldSituationState.Active,
-    };
-
-    public void Update(ServerHistory latest)
-    {
-        history = latest;
-        EndTime = GameTime.Time + latest.LastTime;
     }
 }

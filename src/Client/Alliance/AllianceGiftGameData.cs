@@ -67,10 +67,11 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     }
 
     /// <summary>Claims all gifts of a type.</summary>
-    /// <param name="asker">As for <see cref="ReceiveBigChests"/>.</param>
+    /// <param name="asker">Gets the answer, as in <see cref="ReceiveBigChests"/>.</param>
     public void ReqReceiveAllGift(int type, Action<ReceiveGiftAck>? asker = null)
     {
-        List<long> wanted = [.. UnionGifts.Where(gift => !gift.isRewarded && IsOf(gift, (UnionGiftType)type)).Select(gift => gift.giftID)];
+        var waiting = UnionGifts.Where(gift => !gift.isRewarded && IsOf(gift, (UnionGiftType)type));
+        List<long> wanted = [.. waiting.Select(gift => gift.giftID)];
         if (wanted.Count > 0) ReqReceiveGift(wanted, type, asker);
     }
 

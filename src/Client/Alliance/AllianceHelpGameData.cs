@@ -28,7 +28,7 @@ public sealed class AllianceHelpGameData
         foreach (var request in requests) HelpDic[request.ID] = request;
     }
 
-    /// <returns>Those that were still known.</returns>
+    /// <returns>The requests that were still known.</returns>
     public List<UnionHelpInfo> Help(List<long> ids)
     {
         List<UnionHelpInfo> helped = [.. ids.Where(HelpDic.ContainsKey).Select(id => HelpDic[id])];

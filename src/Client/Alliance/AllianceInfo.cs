@@ -81,7 +81,7 @@ public sealed record UnionMemberInfo
     /// <summary>The row of the member's rank.</summary>
     public int ClassCfgId { get; init; }
 
-    /// <summary>From 1 to 5; 0 for a rank without a row.</summary>
+    /// <summary>The rank from 1 to 5; 0 for one without a row.</summary>
     public int Cls => CH<CUnionClass>.I(ClassCfgId)?.Class ?? 0;
 
     public long Power { get; init; }
@@ -104,7 +104,7 @@ public sealed class UnionOfficialInfo(CUnionPosition row)
 }
 
 /// <summary>Alliances to choose from.</summary>
-/// <param name="Applied">Those that the player has asked.</param>
+/// <param name="Applied">The alliances that the player has asked to join.</param>
 public sealed record UnionInfoEx(UnionInfoType type, List<UnionInfo> List, List<long> Applied);
 
 public enum UnionInfoType { Recommand, Search }

@@ -6,7 +6,12 @@ public enum AllianceActionEnum { None, Task, Rank, Milestone }
 /// <summary>Asks for the round in which alliances gather points, claims its milestones, and opens its window.</summary>
 public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 {
-    const int Qualities = 4, Points = 16300008, Contribution = 16300009, Coins = 16300007;
+    const int Qualities = 4;
+
+    // The pictures of what a task brings.
+    const int PointsIcon = 16300008;
+    const int ContributionIcon = 16300009;
+    const int CoinsIcon = 16300007;
 
     /// <summary>The milestone that was claimed last and has no answer yet.</summary>
     int milestoneRewardId = -1;
@@ -53,9 +58,9 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 
         return
         [
-            Entry(row.QuestPoint, Points),
-            Entry(row.Contribution, Contribution),
-            Entry(MetaConfig.Union_Silver_Exchange_Param * row.Contribution, Coins),
+            Entry(row.QuestPoint, PointsIcon),
+            Entry(row.Contribution, ContributionIcon),
+            Entry(MetaConfig.Union_Silver_Exchange_Param * row.Contribution, CoinsIcon),
         ];
 
         static IconTextData Entry(float count, int icon) => new() { desc = $"{count}", iconDisplaykey = $"{icon}", folder = "Common" };
@@ -93,22 +98,31 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 
     public bool IsCanOpenMobilize(bool needTips)
     {
-        string? refusal = LPlayer.I.UnionID <= 0 ? LocalizationMgr.Get("ERRCODE_playernotinunion")
-            : LPlayer.I.GetMainCityLevel() < MetaConfig.Mobilization_Castle_Request
-                ? LocalizationMgr.Format("Alliance_Challenge_Level_Tips", MetaConfig.Mobilization_Castle_Request)
-                : null;
+        string? refusal = ReasonAgainstOpening();
         if (refusal == null) return IsCanDoMobilizeTask(needTips);
 
         if (needTips) FloatTips.FloatMsg(refusal);
         return false;
     }
 
+    static string? ReasonAgainstOpening()
+    {
+        if (LPlayer.I.UnionID <= 0) return LocalizationMgr.Get("ERRCODE_playernotinunion");
+
+        float neededLevel = MetaConfig.Mobilization_Castle_Request;
+        return LPlayer.I.GetMainCityLevel() < neededLevel
+            ? LocalizationMgr.Format("Alliance_Challenge_Level_Tips", neededLevel)
+            : null;
+    }
+
     /// <summary>Whoever joins while a round runs waits for the next.</summary>
     public bool IsCanDoMobilizeTask(bool needTips)
     {
         long now = GameTime.Time;
-        bool isBefore = now < Round.startTimestamp, isOver = now > Round.endTimestamp;
-        bool isLate = !isBefore && !isOver && now != Round.endTimestamp && Round.joinTimes > Round.startTimestamp;
+        bool isBefore = now < Round.startTimestamp;
+        bool isOver = now > Round.endTimestamp;
+        bool isRunning = !isBefore && now < Round.endTimestamp;
+        bool isLate = isRunning && Round.joinTimes > Round.startTimestamp;
         if (!isBefore && !isOver && !isLate) return true;
 
         if (needTips)

@@ -26,7 +26,7 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
         UpdateAllianceShopData(offer.groupId, offer.itemId, offer.discount, offer.itemNowNum);
 
     /// <param name="storage">The shelf's row; one without a row is passed over.</param>
-    /// <param name="percent">Of the full price, which is 1.</param>
+    /// <param name="percent">The part of the full price that is to be paid: 1 is all of it.</param>
     public void UpdateAllianceShopData(int storage, int shopItemId, float percent, int curCount)
     {
         if (CH<CUnionStoreShelf>.I(storage) is not { } row) return;
@@ -45,52 +45,4 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
 
     public AllianceShopItemData? GetShopItemByItemId(int shopItemId) =>
         alliancecShopData.Values.SelectMany(shelf => shelf.shopDataList).FirstOrDefault(offer => offer.shopItemId == shopItemId);
-}
-
-/// <summary>A shelf with its goods, in the order of their rows.</summary>
-public sealed class AllianceShopData(CUnionStoreShelf cfg)
-{
-    readonly SortedDictionary<int, AllianceShopItemData> shopData = [];
-
-    public CUnionStoreShelf Cfg => cfg;
-    public int storage => cfg.Id;
-    public UnionShopType shopType => (UnionShopType)cfg.Type;
-    public string storageDesc => LocalizationMgr.Get(cfg.Name);
-
-    /// <summary>The alliance has the shelf's technology, or it needs none.</summary>
-    public bool isUnLock => cfg.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(cfg.Condition);
-
-    public IReadOnlyCollection<AllianceShopItemData> shopDataList => shopData.Values;
-
-    public void UpdateShopData(int shopItemId, float percent, int curCount)
-    {
-        if (CH<CUnionStoreItem>.I(shopItemId) is { } row)
-            shopData[shopItemId] = new(row, percent) { curCount = curCount };
-    }
-}
-
-/// <summary>Goods on a shelf, with what they cost and how many the player may still buy.</summary>
-public sealed class AllianceShopItemData(CUnionStoreItem cfg, float percent)
-{
-    public int curCount;
-
-    public CUnionStoreItem Cfg => cfg;
-    public int shopItemId => cfg.Id;
-    public UnionShopItemType itemType => percent == 1 ? UnionShopItemType.Common : UnionShopItemType.Percent;
-    public string icon => itemData.Cfg?.StandardIcon ?? "";
-    public int quality => itemData.Cfg?.Quality ?? 0;
-    public ItemData itemData { get; } = new(cfg.Good, 0);
-
-    CValTypId_isi FullPrice => field ??= cfg.FullPrice;
-
-    public string GetShowCount() => curCount == 0 ? $"<color=#FE334B>{curCount}</color>/{cfg.Limit}" : $"{curCount}/{cfg.Limit}";
-
-    /// <summary>The full price.</summary>
-    public VMData GetOriginVm() => new(FullPrice.Id, FullPrice.Val);
-
-    /// <summary>The price to pay.</summary>
-    public VMData GetItemVm() => new(FullPrice.Id, TableSet.Discounted(FullPrice.Val, percent));
-
-    /// <summary>What the discount takes off, as in -30%.</summary>
-    public string GetPercentShow(bool needPercent) => needPercent ? $"{(percent - 1) * 100:0.#}%" : $"{percent - 1:0.#}";
 }

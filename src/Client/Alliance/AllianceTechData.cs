@@ -51,17 +51,23 @@ public sealed class AllianceTechData(int group)
         var targets = CH<CUnionTechList>.I(groupId)!.Connection;
         foreach (int target in targets)
         {
-            if (DirectionTo(target, isOneOfMany: targets.Count != 1) is > 0 and var direction)
-                lines[direction] = new TechLineData { targetGroupId = target, techLineDownType = Math.Abs(Place(target).Column - posY) };
+            int direction = DirectionTo(target, isOneOfMany: targets.Count != 1);
+            if (direction == 0) continue;
+
+            int columns = Math.Abs(Place(target).Column - posY);
+            lines[direction] = new TechLineData { targetGroupId = target, techLineDownType = columns };
         }
+
         return lines;
     }
 
+    /// <summary>0 for one to which no line can lead.</summary>
     int DirectionTo(int target, bool isOneOfMany)
     {
         var (row, column) = Place(target);
-        int rows = Math.Abs(row - posX), columns = Math.Abs(column - posY);
-        if (rows != 1 && columns != 1 || columns == 0 && rows != 1)
+        int rows = Math.Abs(row - posX);
+        int columns = Math.Abs(column - posY);
+        if (rows != 1 && columns != 1)
         {
             Log.Error($"No line can lead from the alliance's technology {groupId} to {target}, which is too far away.");
             return 0;
@@ -80,7 +86,9 @@ public sealed class AllianceTechData(int group)
                 (false, false) => LeftCorner,
             };
         }
-        return IsTaken(posX + 1, posY) ? Down : isRight ? RightBeside : LeftBeside;
+
+        if (IsTaken(posX + 1, posY)) return Down;
+        return isRight ? RightBeside : LeftBeside;
     }
 
     static bool IsTaken(int row, int column) => CH<CUnionTechList>.RawList().Any(other => Place(other.Id) == (row, column));

@@ -13,7 +13,9 @@ public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
     {
         techData.Clear();
         foreach (var row in CH<CUnionTechList>.RawList()) techData[row.Id] = new(row.Id);
-        techLineData = [.. techData.Values.GroupBy(tech => tech.posX).OrderBy(line => line.Key).Select(line => line.ToList())];
+
+        var lines = techData.Values.GroupBy(tech => tech.posX).OrderBy(line => line.Key);
+        techLineData = [.. lines.Select(line => line.ToList())];
     }
 
     /// <summary>Null for a group that the tree doesn't have.</summary>
@@ -34,8 +36,11 @@ public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
     public bool GetTechActiveByGroupId(int groupId) => GetTechData(groupId)?.isActive == true;
 
     /// <summary>The alliance has reached that level of that technology.</summary>
-    public bool GetTechActiveByTechId(int techId) =>
-        CH<CUnionTech>.I(techId) is { } row && GetTechData(row.GroupId) is { isActive: true } tech && tech.curLevel >= row.Level;
+    public bool GetTechActiveByTechId(int techId)
+    {
+        if (CH<CUnionTech>.I(techId) is not { } row) return false;
+        return GetTechData(row.GroupId) is { isActive: true } tech && tech.curLevel >= row.Level;
+    }
 
     /// <summary>Some open technology can use donations.</summary>
     public bool CheckTechIsShowRed() => techData.Values.Any(tech => tech is { isActive: true, IsFull: false } && tech.GetExpPercent() < 1);

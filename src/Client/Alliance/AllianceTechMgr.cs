@@ -17,7 +17,7 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
         Techs.ClearTechData();
     }
 
-    /// <summary>For whoever is in an alliance now.</summary>
+    /// <summary>Forgets all technologies, and asks for those of the alliance that the player is in now.</summary>
     public void ReqTech()
     {
         Techs.ClearTechData();

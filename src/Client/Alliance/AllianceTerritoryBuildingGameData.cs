@@ -5,7 +5,7 @@ public sealed class AllianceTerritoryBuildingGameData
 {
     readonly Dictionary<long, Dictionary<int, LandInfo>> landInfos = [];
 
-    /// <summary>By their rows: an alliance has each of them once.</summary>
+    /// <summary>The forts by their rows, since an alliance has each of them once.</summary>
     public Dictionary<int, FortInfo> Forts { get; } = [];
 
     public Dictionary<long, FlagInfo> Flags { get; } = [];

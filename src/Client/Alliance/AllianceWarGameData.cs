@@ -27,7 +27,7 @@ public sealed class AllianceWarGameData
     /// <inheritdoc cref="IsAutoOpenUIAllianceFortress"/>
     public bool IsShowAllianceWarBuildingIcon { get; set; }
 
-    /// <summary>Those that the player's alliance holds.</summary>
+    /// <summary>The cities that the player's alliance holds.</summary>
     public List<CentralCityInfo> OwnerCentralCityList { get; } = [];
 
     public IEnumerable<CentralCityInfo> All => centralCityInfoDic.Values;
@@ -38,7 +38,7 @@ public sealed class AllianceWarGameData
             ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag }
             : null;
 
-    /// <summary>With the alliance's tag before its name.</summary>
+    /// <summary>The name of the alliance, with its tag before it.</summary>
     public static string NameOf(UnionSimpleInfo? holder) => holder is { unionID: > 0 }
         ? ColorText.FormatColorText(holder.name, "FFFFFFFF", ColorText.MapBlue, holder.nickName)
         : LocalizationMgr.Get("Player_infos_file_null");
@@ -75,7 +75,7 @@ public sealed class AllianceWarGameData
         OwnerCentralCityList.AddRange(cities.Where(city => city.IsSlefAllianceOccupy));
     }
 
-    /// <summary>The player's alliance has changed.</summary>
+    /// <summary>Called when the player has joined or left an alliance.</summary>
     public void UpdateOwnerAllianceWarAreaInfo()
     {
         OwnerCentralCityList.Clear();

@@ -8,7 +8,7 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
     public List<PvpInfo> PvpRecordList { get; private set; } = [];
     public List<PvdInfo> PvdRecordList { get; private set; } = [];
 
-    /// <summary>Those against players that still go on.</summary>
+    /// <summary>How many battles against players still go on.</summary>
     public int PvpGoOnRecordCount => PvpRecordList.Count(battle => battle.status == PvpStatusGoOn);
 
     public void ReqPvpInfo()
@@ -18,20 +18,28 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
         MessageMgr.Send(new PvpInfoReq());
     }
 
-    /// <summary>Those that still go on, the last one first.</summary>
-    public List<CommonBattleItemData> GoingOn() =>
-    [
-        .. PvpRecordList.Where(battle => battle.status == PvpStatusGoOn)
-        .Select(battle => new CommonBattleItemData { pvpData = battle })
-            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatusGoOn)
-            .Select(battle => new CommonBattleItemData { pvdData = battle }))
-            .Order(),
-    ];
+    /// <summary>The battles that still go on, the last one first.</summary>
+    public List<CommonBattleItemData> GoingOn()
+    {
+        var withPlayers = PvpRecordList
+            .Where(battle => battle.status == PvpStatusGoOn)
+            .Select(battle => new CommonBattleItemData { pvpData = battle });
+        var forNests = PvdRecordList
+            .Where(battle => battle.status == PvpStatusGoOn)
+            .Select(battle => new CommonBattleItemData { pvdData = battle });
+        return [.. withPlayers.Concat(forNests).Order()];
+    }
 
-    public IEnumerable<BattleRecordItemData> Finished() =>
-        PvpRecordList.Where(battle => battle.status == PvpStatusFinish).Select(battle => new CommonBattleRecordItemData(battle))
-            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatusFinish)
-            .Select(battle => new CommonBattleRecordItemData(battle)));
+    public IEnumerable<BattleRecordItemData> Finished()
+    {
+        var withPlayers = PvpRecordList
+            .Where(battle => battle.status == PvpStatusFinish)
+            .Select(battle => new CommonBattleRecordItemData(battle));
+        var forNests = PvdRecordList
+            .Where(battle => battle.status == PvpStatusFinish)
+            .Select(battle => new CommonBattleRecordItemData(battle));
+        return withPlayers.Concat(forNests);
+    }
 
     void OnPvpInfoAck(PvpInfoAck answer)
     {

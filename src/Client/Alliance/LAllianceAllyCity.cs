@@ -22,7 +22,7 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
         });
     }
 
-    /// <summary>The player is known now.</summary>
+    /// <summary>Called as soon as the player is known.</summary>
     public void InitData() => ReqWildMapUnionView();
 
     public void ReqWildMapUnionView()

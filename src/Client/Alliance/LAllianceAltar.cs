@@ -8,12 +8,12 @@ public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
     /// <summary>The player hasn't looked at them yet.</summary>
     public bool OnceRedPoint { get; set; } = true;
 
-    /// <summary>By the rows of the altars.</summary>
+    /// <summary>How many altars there are of each kind, by its row.</summary>
     public Dictionary<int, int> Altars { get; private set; } = [];
 
     public List<TypIDVal> Assets { get; private set; } = [];
 
-    /// <summary>Until then nothing can be collected again; in milliseconds.</summary>
+    /// <summary>The time until which nothing can be collected again, in milliseconds.</summary>
     public long LastRecieveCollectTime { get; set; }
 
     public bool CanCollect => LastRecieveCollectTime < GameTime.Time && Assets.Sum(asset => asset.val) > 0;

@@ -1,11 +1,9 @@
-using Amount = Cfg.ConstConfig.CValTypId_isi;
-
 namespace Logic;
 
 /// <summary>Founding an alliance.</summary>
 public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
 {
-    /// <summary>What can be checked before.</summary>
+    /// <summary>The texts that can be checked before the alliance is founded.</summary>
     public const int Tag = 1, Name = 2, Text = 3;
 
     /// <summary>Somebody who founds an alliance needs no welcome to it.</summary>
@@ -47,17 +45,4 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
         FloatTips.FloatKey("MAIL_union_create_title");
         if (LAllianceMain.I.IsHomeAwaited()) LAllianceMain.ShowHome();
     }
-}
-
-// What founding and its parts cost.
-public sealed partial class LAllianceMgr
-{
-    const int RenamingRow = 10131025, FlagRow = 175;
-
-    public bool UnionCreating() => LAllianceCreate.I.IsCreating;
-
-    public Amount? CreateUnionCoinNum() => MetaConfig.create_union_cost_coin.FirstOrDefault();
-    public int CreateUnionNameCoinNum() => CH<CConstConfig>.I(RenamingRow)?.Quintuple.FirstOrDefault()?.Val ?? 0;
-    public int CreateUnionNickNameCoinNum() => CreateUnionNameCoinNum();
-    public int CreateUnionFlagCoinNum() => CH<CR8Config>.I(FlagRow)?.Quintuple.FirstOrDefault()?.Val ?? 0;
 }

@@ -41,7 +41,7 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
         bool isDone = answer.errCode == ErrCodeSuccess;
         if (isDone) Mark(answer.targetPlayerID, isInvited: true);
 
-        // Of many at once, nobody wants to read about each. Their marks tell it.
+        // Nobody wants a toast for each of many at once, and their marks tell it, too.
         if (isDone && !answer.batch) FloatTips.FloatKey("ALLIANCE_INVATE_SUCCEED");
         EventMgr.FireEvent(TEventType.AllianceInvitePlayer, isDone, answer.targetPlayerID);
     }
@@ -51,33 +51,4 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
         foreach (var player in Found.Concat(Recommended).Where(player => player.unifyInfo.ID == playerId))
             player.Invited = isInvited;
     }
-}
-
-/// <summary>The alliances that have invited the player, the oldest invitation first.</summary>
-public sealed class LAllianceBeInvitedRecord : SessionIns<LAllianceBeInvitedRecord>
-{
-    public List<UnionInfo> Invitations { get; private set; } = [];
-
-    public void Init()
-    {
-        MessageMgr.RegisterMsg<PlayerBeUnionInvitedRecordAck>(this, ack =>
-        {
-            Invitations = [.. ack.result.OrderBy(alliance => alliance.TS)];
-            EventMgr.FireEvent(TEventType.AllianceBeInvitedRecordList, Invitations);
-        });
-        MessageMgr.RegisterMsg<PlayerHandleUnionInviteAck>(this, ack =>
-        {
-            bool isDone = ack.errCode == ErrCodeSuccess;
-            if (isDone && !ack.isAgree) Invitations.RemoveAll(alliance => alliance.ID == ack.unionID);
-            EventMgr.FireEvent(TEventType.AllianceHandleInvite, isDone, ack.unionID, ack.isAgree);
-        });
-        MessageMgr.RegisterMsg<UnionInvitedNtf>(this, notice =>
-        {
-            EventMgr.FireEvent(TEventType.AllianceInvitedRecordChange, notice);
-            LAllianceMgr.I.PlayerBeUnionInvitedRecordReq();
-        });
-    }
-
-    public void PlayerHandleUnionInviteReq(long unionId, bool isAgree) =>
-        MessageMgr.Send(new PlayerHandleUnionInviteReq { unionID = unionId, isAgree = isAgree });
 }

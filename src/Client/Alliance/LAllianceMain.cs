@@ -13,7 +13,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     /// <summary>Who would like that rank, by its row.</summary>
     readonly Dictionary<int, List<long>> officerApplies = [];
 
-    bool isShowUIChat = true, needNotifyJoinSuccess;
+    bool isShowUIChat = true;
+    bool needNotifyJoinSuccess;
 
     /// <summary>Whether the player is still where he has asked to join an alliance, or founded one. Who has gone on stays there.</summary>
     public Func<bool> IsHomeAwaited { get; private set; } = () => true;
@@ -69,7 +70,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     public bool HavePermission(long playerId, AlliancePermissionEnum perm) =>
         GetMemberClassInfo(playerId)?.Permission.Contains((int)perm) == true;
 
-    /// <summary>After a reconnect: what has become of the player's membership meanwhile was told to nobody.</summary>
+    /// <summary>Called after a reconnect, since what has become of the player's membership meanwhile was told to nobody.</summary>
     public void CatchUp(UnifyPlayerInfo own)
     {
         if (own.unionID == LPlayer.I.UnionID) return;

@@ -51,7 +51,7 @@ public sealed partial class LAllianceMgr
     /// <summary>0 also for a horde that there isn't.</summary>
     public int GetHordeColorIndex(int hordeId) => Math.Max(0, Hordes.ToList().FindIndex(row => row.Id == hordeId));
 
-    /// <summary>From six hexadecimal digits.</summary>
+    /// <summary>The colour of a number with six hexadecimal digits.</summary>
     public static Color ConverHex2Rgb(int hex) => new((hex >> 16 & 255) / 255f, (hex >> 8 & 255) / 255f, (hex & 255) / 255f);
 
     /// <inheritdoc cref="GetUnionFlagDisplayInfo(UnionFlagInfo, out int, out Color, out int, out Color)"/>
@@ -76,7 +76,7 @@ public sealed partial class LAllianceMgr
         flagColor = At(signs, flag.PatternColor);
     }
 
-    /// <summary>Offered to who founds an alliance.</summary>
+    /// <summary>A flag to begin with, for whoever founds an alliance.</summary>
     public UnionFlagInfo RandomUnionFlagDisplayInfo() => new()
     {
         Shading = Random.Shared.Next(clothKeys.Count),

@@ -5,7 +5,7 @@ public sealed partial class LAllianceMgr
 {
     const int FlagsInRow = 5;
 
-    /// <summary>With the tag in brackets before it.</summary>
+    /// <summary>An alliance's name, with its tag in brackets before it.</summary>
     public static string FullName(UnionInfo alliance) => FullName(alliance.nickName, alliance.name);
 
     /// <inheritdoc cref="FullName(UnionInfo)"/>
@@ -28,8 +28,11 @@ public sealed partial class LAllianceMgr
     /// <param name="langId">The one that is chosen now.</param>
     public List<FlagPopData?[]> GetAllianceLanData(int langId)
     {
-        var languages = LanCfgMap.Values.OrderByDescending(row => row.Id == LPlayer.I.NationalFlag).ThenBy(row => row.DisplayOrder);
-        return [.. languages.Select(row => new FlagPopData { flagCfg = row, isOnw = row.IndexID == langId }).Chunk(FlagsInRow)];
+        var languages = LanCfgMap.Values
+            .OrderByDescending(row => row.Id == LPlayer.I.NationalFlag)
+            .ThenBy(row => row.DisplayOrder)
+            .Select(row => new FlagPopData { flagCfg = row, isOnw = row.IndexID == langId });
+        return [.. languages.Chunk(FlagsInRow)];
     }
 }
 

@@ -52,7 +52,11 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public bool IsUnionLeader() => LPlayer.I.PlayerID == GetUnionLeaderId();
 
     /// <summary>The number of members and of places.</summary>
-    public void GetUnionMemberNum(out int cur, out int max) => (cur, max) = (Main.Own.Num, Main.Own.MaxNum);
+    public void GetUnionMemberNum(out int cur, out int max)
+    {
+        cur = Main.Own.Num;
+        max = Main.Own.MaxNum;
+    }
 
     /// <summary>The player's own rank; 0 without an alliance.</summary>
     public int OwnClass => GetMemberClassInfo()?.Class ?? 0;
@@ -96,7 +100,11 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 
     /// <summary>The members who would like a higher rank, each with its row.</summary>
     public List<(UnionMemberInfo Member, CUnionClass Rank)> GetOfficerApplies() =>
-        [.. CH<CUnionClass>.RawList().SelectMany(rank => Main.GetOfficerApplys(rank.Id).Select(member => (member, rank)))];
+    [
+        .. from rank in CH<CUnionClass>.RawList()
+            from member in Main.GetOfficerApplys(rank.Id)
+            select (member, rank),
+    ];
 
     /// <summary>How many wait for an answer of the player, to join or to rise.</summary>
     public int RequestCount => HavePermission(AlliancePermissionEnum.UpdateJoinApply) ? Main.Applies.Count + GetOfficerApplies().Count : 0;
@@ -176,7 +184,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
             PopupManager.I.ShowPanel<UIAllianceWel_q5>();
     }
 
-    /// <summary>For a member of whom nothing is known.</summary>
+    /// <summary>The head of a member of whom nothing is known.</summary>
     public static UnifyPlayerHead CreateDefaultHeat(long playerId) => new()
     {
         name = $"Player{playerId}",

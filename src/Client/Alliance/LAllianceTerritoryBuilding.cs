@@ -19,7 +19,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     public int MaxFlagsCount => Data.MaxFlagsCount;
     public int MaxFortLevel => Data.MaxFortLevel;
 
-    /// <summary>Finished or not.</summary>
+    /// <summary>The alliance has a fort, finished or not.</summary>
     public bool HaveFort => Data.Forts.Count > 0;
 
     public void Init()
@@ -44,8 +44,11 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         Layer?.SubmitGroup(oldUnionId, TerritoryUtils.GetColor(oldUnionId), forceUpdate: true);
     }
 
-    public void ReqUnionFortBuild(int cfgId, Vector3 position) =>
-        MessageMgr.Send(new UnionFortBuildReq { cfgID = cfgId, pos = new() { X = (int)position.X * 1000, Z = (int)position.Z * 1000 } });
+    public void ReqUnionFortBuild(int cfgId, Vector3 position)
+    {
+        var place = new Coord { X = (int)position.X * 1000, Z = (int)position.Z * 1000 };
+        MessageMgr.Send(new UnionFortBuildReq { cfgID = cfgId, pos = place });
+    }
 
     /// <param name="id">A fort's or a flag's.</param>
     public void ReqUnionFortUnbuild(long id) => MessageMgr.SendOnce(new UnionFortUnbuildReq { id = id });
@@ -54,12 +57,12 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     public FortInfo? TryGetFortInfoById(long id) => Data.Forts.Values.FirstOrDefault(fort => fort.id == id);
     public FlagInfo? TryGetFlagInfoById(long id) => Data.Flags.GetValueOrDefault(id);
 
-    /// <summary>The map has newer records than the alliance.</summary>
+    /// <summary>Takes the map's record, which is newer than the alliance's.</summary>
     public void UpdateInfoByEntity(FortInfo fort) => Data.Forts[fort.cfgID] = fort;
 
     public void UpdateInfoByEntity(FlagInfo flag) => Data.Flags[flag.id] = flag;
 
-    /// <summary>Near the throne no shield holds.</summary>
+    /// <summary>Whether the place is so near the throne that no shield holds there.</summary>
     public bool CheckInThroneRange(Vector3 place) =>
         throneWarLandInfo != null && Layer?.IsInTerritoryByType(place, (int)UnionTerritoryType.Throne) == true;
 
@@ -86,7 +89,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     /// <summary>How far a building is, or how sound. It runs on between the server's records.</summary>
     public static TerritoryProgress CalcProgress(ITerritoryBuilding building)
     {
-        if (building.Cfg is not { Durability: > 0 and var whole }) return default;
+        int whole = building.Cfg?.Durability ?? 0;
+        if (whole <= 0) return default;
 
         double speed = building.speed != 0 ? Math.Abs(building.speed) : MetaConfig.Union_territory_base_build_spd;
         double done = speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
@@ -99,8 +103,11 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
             FortStateBeAttacking => whole - building.progress - done,
             _ => building.armor,
         };
+
         int value = (int)Math.Clamp(sound, 0, whole);
-        long left = isPlanned ? (long)Math.Ceiling(building.progress / speed) * 1000 : Math.Max(0, building.endTs - GameTime.Time);
+        long left = isPlanned
+            ? (long)Math.Ceiling(building.progress / speed) * 1000
+            : Math.Max(0, building.endTs - GameTime.Time);
         return new(value, (float)value / whole, left);
     }
 
@@ -201,6 +208,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     static void RemoveLand(long unionId, Coord coord) => Layer?.RemoveRect(unionId, coord.X / 1000, coord.Z / 1000, isTemp: false);
 }
 
-/// <param name="Value">Of the building's durability; the share is of the whole.</param>
+/// <param name="Value">How much of the building's durability there is.</param>
+/// <param name="Share">The same as a part of the whole, from 0 to 1.</param>
 /// <param name="Left">In milliseconds, until what is in progress ends.</param>
 public readonly record struct TerritoryProgress(int Value, float Share, long Left);

@@ -63,7 +63,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     public void ReqThroneWarSetTimeOffset(int hour) => MessageMgr.Send(new KingWarSetOffsetReq { offset = hour });
 
-    /// <summary>Who may not has read why.</summary>
+    /// <summary>Tells a player who may not attack why.</summary>
     public bool IsCanAttack(ThroneCityInfo? throne)
     {
         if (throne == null) return false;
@@ -75,23 +75,24 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
     }
 
     /// <summary>Why the player can't send a line-up to the throne; null if he can.</summary>
-    public static string? ReasonAgainst(ThroneCityInfo throne) => throne.BuildingCfg switch
+    public static string? ReasonAgainst(ThroneCityInfo throne)
     {
-        _ when LPlayer.I.UnionID <= 0 => LocalizationMgr.Get("Union_Building_No_Alliance"),
-        _ when throne.actStatus != ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
-        { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level =>
-            LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
-        { PowerRequest: var power } when LPlayer.I.TotalPower < power =>
-            LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
+        if (LPlayer.I.UnionID <= 0) return LocalizationMgr.Get("Union_Building_No_Alliance");
+        if (throne.actStatus != ThroneActStatusBattle) return LocalizationMgr.Get("Union_Building_Protection");
+        if (throne.BuildingCfg is not { } row) return null;
 
-        // Those of others who stand in it are no reason to stay away.
-        { NumberLimit: var most } when throne.IsDefendedByUs && throne.troops.Count >= most =>
-            LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
-        _ => null,
-    };
+        if (LPlayer.I.GetMainCityLevel() < row.LevelRequest)
+            return LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", row.LevelRequest);
+        if (LPlayer.I.TotalPower < row.PowerRequest)
+            return LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", row.PowerRequest);
+
+        // A throne full of enemies is no reason to stay away.
+        bool isFull = throne.IsDefendedByUs && throne.troops.Count >= row.NumberLimit;
+        return isFull ? LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", row.NumberLimit) : null;
+    }
 
     /// <summary>The members with their damage in the war, the most first.</summary>
-    /// <param name="isHaveSelf">Also the player.</param>
+    /// <param name="isHaveSelf">Whether the player is among them.</param>
     public static List<UnionMemberInfo> GetAllianceMemberList(
         IEnumerable<UnionMemberInfo> members, IReadOnlyDictionary<long, RankItem> ranks, bool isHaveSelf) =>
     [
@@ -117,7 +118,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         if (position != null) UIHelper.SetImage(icon, position.Icon, "KingWar");
     }
 
-    /// <summary>As all windows of the war write somebody's name. It needs dark paper.</summary>
+    /// <summary>Somebody's name as all windows of the war write it. It needs dark paper.</summary>
     public static string NameOf(string? name, string? tag) =>
         ColorText.FormatColorText(UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, UIHelper.PlainName(tag));
 

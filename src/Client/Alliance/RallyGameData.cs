@@ -3,7 +3,9 @@ namespace Game.Data;
 /// <summary>The rallies of the player's alliance. While he belongs to one, they are asked for every ten seconds.</summary>
 public sealed class RallyGameData : SessionIns<RallyGameData>
 {
-    const float Interval = 10, RallyListReqTime = 5;
+    // In seconds.
+    const float Interval = 10;
+    const float RallyListReqTime = 5;
 
     readonly OrderedDictionary<long, Rally> rallyMap = [];
     NTimer.Timer? reqTimer;
@@ -57,7 +59,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         MessageMgr.Send(new RallyJoinCountReq());
     }
 
-    /// <summary>For callers who may ask often.</summary>
+    /// <summary>Keeps a pause between two requests, for callers who may ask often.</summary>
     public void PublicReqRallyList()
     {
         if (Clock.RealTime - lastRallyListReqTime < RallyListReqTime) return;

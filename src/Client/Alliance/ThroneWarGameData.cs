@@ -12,7 +12,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 
     public ThroneCityInfo? ThroneWarCityInfo { get; private set; }
 
-    /// <summary>By how many hours the king has put the battle off.</summary>
+    /// <summary>How many hours the king has put the battle off.</summary>
     public int ThroneWarOffsetHour { get; private set; }
 
     /// <summary>The gifts that were given, in the server's order.</summary>

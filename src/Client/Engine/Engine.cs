@@ -32,7 +32,8 @@ public sealed class Engine : Singleton<Engine>
     IPlatform host = new HostPlatform();
     DllPlatform dll;
     Character? ownerPlayer;
-    bool server, initialised = true;
+    bool server;
+    bool initialised = true;
 
     public Engine()
     {
@@ -43,7 +44,7 @@ public sealed class Engine : Singleton<Engine>
     /// <summary>Builds the red dots; their table must be filled by now.</summary>
     public void start() => redPointMgr.init();
 
-    /// <summary>One frame. False while the timer is paused.</summary>
+    /// <summary>Runs one frame. False while the timer is paused.</summary>
     public bool update()
     {
         if (!clock.update()) return false;

@@ -51,6 +51,27 @@ public class ArenaSeasonTests
     });
 
     [Fact]
+    public void A_click_beside_a_prize_for_points_claims_the_next_one() => Run(21, (level, game) =>
+    {
+        game.OpenArena();
+        game.Player.Arena.BestScore = 100;
+        game.Feature<ArenaFeature>().Tell(game.Player);
+        game.Click("Group/button1");
+        game.WaitFor<UIArenaScoreReward>();
+        game.Seconds(.5f);
+        var claim = game.PlaceOf("items/ButtonYe");
+
+        foreach (int _ in (int[])[1, 2])
+        {
+            game.Tap(claim);
+            game.WaitFor<UIGetRewardList>();
+            game.Seconds(1);
+        }
+
+        Assert.Equal([1, 2], game.Player.Arena.Claimed);
+    });
+
+    [Fact]
     public void Tour_of_the_season() => Run(21, (level, game) =>
     {
         level.With(Unbeatable);

@@ -57,6 +57,26 @@ public sealed class EraTests
     });
 
     [Fact]
+    public void Who_claims_on_and_on_is_not_led_away_by_the_task_that_moves_up() => Play.AtStage(45, game =>
+    {
+        game.Click("chapter_task/TouchNode");
+        game.WaitFor<UIEra>();
+        game.Click("MenuRoot/BtnEra");
+        game.Seconds(1);
+        int claims = game.All("BtnReward").Length;
+        Assert.True(claims > 0);
+        var first = game.PlaceOf("BtnReward");
+        for (int i = 0; i < claims + 2; i++)
+        {
+            game.Tap(first);
+            game.Seconds(.35f);
+        }
+
+        Assert.False(game.IsShown("BtnReward"));
+        Assert.True(game.IsShown("BtnGoto"));
+    });
+
+    [Fact]
     public void Claimed_tasks_lead_into_the_next_era() => Play.AtStage(25, game =>
     {
         game.CompleteTasks();

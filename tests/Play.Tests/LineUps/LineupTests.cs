@@ -115,6 +115,16 @@ public sealed class LineupTests
         game.Drag("Content/Hero1", new Vector2(0, 200));
         Assert.False(game.IsShown("SelectedItem/UseBtn"));
 
+        // Escape takes the choice back, and leaves the page open.
+        game.Click("Content/Hero0");
+        game.Back();
+        Assert.False(game.IsShown("SelectedItem/UseBtn"));
+        game.Click("Content/Hero0");
+        game.Click("SelectedItem/UseBtn");
+        game.Back();
+        Assert.False(game.IsShown("Slot/Hint"));
+        Assert.True(WndMgr.IsUIShow<UICreateLineUp>());
+
         // A place with a leader waits for a tap.
         game.Click("Content/Hero0");
         game.Seconds(.3f);

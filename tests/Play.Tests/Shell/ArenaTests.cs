@@ -211,6 +211,22 @@ public class ArenaTests
     });
 
     [Fact]
+    public void Who_leaves_before_the_server_has_answered_sees_what_was_in_the_chest() => Run(21, (level, game) =>
+    {
+        level.With([Archer + 4, Shield + 4, Rider + 4]);
+        game.Grant(Amount.Item(20010004, 3));
+        LetWeakerBeAlone(game);
+        Open(game, UIArenaBattleDataType.Challenge);
+        game.Script.Delay<ArenaChallengeOverAck>(5);
+        level.Fight();
+        game.Within(60, () => game.IsShown("Root/Win"));
+
+        game.Back();
+
+        game.Within(6, LevelScreen.IsOpen<UIGetRewardList>);
+    });
+
+    [Fact]
     public void Tour_of_the_arena() => Run(21, (level, game) =>
     {
         level.With([Archer + 2, Shield + 2, Rider + 1, level.GiveHero()], Archer, Shield);

@@ -254,7 +254,7 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void A_hero_who_was_called_back_waits_under_a_dot() => Run(4, (level, game) =>
+    public void A_hero_who_was_called_back_waits_under_a_dot_and_leaves_his_place_free() => Run(4, (level, game) =>
     {
         level.With([Shield, level.GiveHero()]).Open();
         Assert.False(game.IsShown("Barracks/Red_node"));
@@ -267,6 +267,7 @@ public sealed class SoldierBagTests
         game.Back();
 
         game.Within(2, () => game.IsShown("Barracks/Red_node"));
+        Assert.Equal("0 / 2", game.Text("Barracks/DrawSlider/Curr"));
     });
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed partial class UIMainPopup
 /// <summary>The alliance and the chat: their news, the daily points, and which chat the button stands for.</summary>
 public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 {
-    /// <summary>For <see cref="ChangeAllianceState"/>: from the world's chat to the alliance's, or back.</summary>
+    /// <summary>Lets <see cref="ChangeAllianceState"/> switch from the world's chat to the alliance's, or back.</summary>
     public const int ToggleChat = -1;
 
     [PopupField("Defualt/redPoint/Num")] Text taskBtnRedNum;

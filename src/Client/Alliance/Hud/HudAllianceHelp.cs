@@ -213,15 +213,19 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 
     static bool WasJustDeclined => GameTime.Time < GamePlayerPrefs.GetIntByRole(DeclinedKey) * 1000L + (long)MetaConfig.UnionPushCDTimes;
 
-    /// <summary>Not while the player is busy in another window.</summary>
-    bool CanInvite() => !WasJustDeclined && MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD)
-        && !PopupManager.I.AnyPopup && !Game.Level.FieldVisit.I.IsOn;
+    /// <summary>A player who is busy in another window is left alone.</summary>
+    bool CanInvite()
+    {
+        bool mayJoin = MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion();
+        bool isBusy = PopupManager.I.AnyPopup || Game.Level.FieldVisit.I.IsOn;
+        return mayJoin && !WasJustDeclined && !isBusy && Tab is (TRAIN or WORLD);
+    }
 
     /// <param name="atOnce">Whatever the player is doing. Else he is asked when he is back on the main screen.</param>
     void ShowUIUnionInviteTips(UnionInfo alliance, bool atOnce = false)
     {
-        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>() || Game.Level.FieldVisit.I.IsOn && !atOnce)
-            return;
+        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>()) return;
+        if (Game.Level.FieldVisit.I.IsOn && !atOnce) return;
 
         invitation = new()
         {

@@ -11,7 +11,8 @@ public class Character : Actor
     TriggerListener? triggerListener;
     OnBeHitFunc? onBeHitFunc;
     CharacterGroup? linkGroup;
-    bool visitor, inSafeArea;
+    bool visitor;
+    bool inSafeArea;
 
     public Character(ulong id) : base(id) => inventory = new Inventory(this);
 
@@ -62,8 +63,8 @@ public class Character : Actor
         for (int i = 0; i < triggers.Count; i++)
         {
             var trigger = triggers[i];
-            if (trigger.getPropertyId() != proId || !trigger.isAllowOther() && trigger.getObject() != c)
-                continue;
+            if (trigger.getPropertyId() != proId) continue;
+            if (!trigger.isAllowOther() && trigger.getObject() != c) continue;
 
             trigger.setCharacter(c);
             if (trigger.getRelation() == CharacterRelation.CR_Null || trigger.getRelation() == getRelation(c))
@@ -77,6 +78,7 @@ public class Character : Actor
             && property.getParent()?.getAttribute() is CharacterAttribute set)
             _notifyPropertyChange(property.getId(), data, set.getCharacter());
 
+        // A listener may remove others.
         for (int i = mMessageFuncs.Count - 1; i >= 0; i = Math.Min(i, mMessageFuncs.Count) - 1)
             mMessageFuncs[i](this, id, data);
     }

@@ -41,7 +41,7 @@ public partial class CharacterAttribute : Attribute
     public Character? getCharacter() => character;
     public void setCharacter(Character? character) => this.character = character;
 
-    /// <summary>By which a level's placements name the character.</summary>
+    /// <summary>The id by which a level's placements name the character.</summary>
     public uint getDogId() => dogId;
     public void setDogId(uint id) => dogId = id;
 

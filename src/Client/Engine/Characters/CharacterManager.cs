@@ -2,25 +2,7 @@ using static GameEngine.CharacterRelation;
 
 namespace GameEngine;
 
-public enum SearchAreaType { SA_None, SA_Point, SA_Fan, SA_Rect, SA_Sphere, SA_Chain }
-
 public enum SearchStrategy { SS_Nearest, SS_Aggro, SS_Threat, SS_Custom }
-
-public sealed class SearchArea : AllocatedObject
-{
-    public SearchAreaType type;
-    public Vector3 value, offset, rotate;
-    public Vector2 height;
-
-    public void set(SearchAreaType type, Vector3 value, Vector2 height, Vector3 offset, Vector3 rotate)
-    {
-        this.type = type;
-        this.value = value;
-        this.height = height;
-        this.offset = offset;
-        this.rotate = rotate;
-    }
-}
 
 /// <summary>
 /// Lists players and NPCs. The engine knows no geometry, so its searches find only the searcher itself;
@@ -34,7 +16,7 @@ public sealed class CharacterManager : Singleton<CharacterManager>
     public List<Actor> getNpcList() => allOf(Npcs);
     public List<Actor> getCharacterList() => [.. getPlayerList(), .. getNpcList()];
 
-    /// <summary>Without a type, a player before an NPC of the same id.</summary>
+    /// <summary>Without a type, a player is preferred to an NPC of the same id.</summary>
     public Character? getCharacter(ulong id, string? type = null) => type switch
     {
         null or "" => getCharacter(id, Players) ?? getCharacter(id, Npcs),

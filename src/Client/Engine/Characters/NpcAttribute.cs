@@ -8,15 +8,26 @@ public enum MonsterType { MT_Dogface, MT_Elite, MT_Captain, MT_Lord, MT_Boss, MT
 
 public class NpcAttribute : CharacterAttribute
 {
-    public const int ID_Kind = 200, ID_Group = 201, ID_ReliveTimes = 202;
+    public const int ID_Kind = 200;
+    public const int ID_Group = 201;
+    public const int ID_ReliveTimes = 202;
 
     readonly Property<byte> kind, group;
     readonly Property<int> reliveTimes;
     readonly Dictionary<uint, int> dropCostList = [];
     int[]? portalId;
-    int refreshId, turn, dropId, post, team, member, hateGroup;
-    uint talkId, pathId;
-    bool wither, restore, beAttacked;
+    int refreshId;
+    int turn;
+    int dropId;
+    int post;
+    int team;
+    int member;
+    int hateGroup;
+    uint talkId;
+    uint pathId;
+    bool wither;
+    bool restore;
+    bool beAttacked;
     float lifeTime;
     Vector3 refresh;
     Vector4 patrolRange;

@@ -17,7 +17,11 @@ public class Damage : AllocatedObject
 
     public Damage() { }
 
-    public Damage(Actor creator) => (this.creator, type) = (creator, DamageType.DT_Attack);
+    public Damage(Actor creator)
+    {
+        this.creator = creator;
+        type = DamageType.DT_Attack;
+    }
 
     public Actor? getCreator() => creator;
     public void setCreator(Actor? creator) => this.creator = creator;
@@ -33,9 +37,14 @@ public class Damage : AllocatedObject
     /// <summary>For a point, x is the radius; 0 is without limit.</summary>
     public Vector3 getArea() => area;
     public void setArea(float x, float y, float z) => area = new(x, y, z);
-    public void setAreaPlace(Vector3 offset, Vector3 rotate) => (areaOffset, areaRotate) = (offset, rotate);
 
-    /// <summary>Those that the last search found.</summary>
+    public void setAreaPlace(Vector3 offset, Vector3 rotate)
+    {
+        areaOffset = offset;
+        areaRotate = rotate;
+    }
+
+    /// <summary>The characters that the last search found.</summary>
     public List<Actor> getCharacterList() => characterList;
 
     public DamageRule? createRule(DamageRuleType type)
@@ -112,14 +121,20 @@ public class Damage : AllocatedObject
 
         foreach (var character in target.getCharacterList())
         {
-            bool inReach = area.X == 0 || Vector3.DistanceSquared(character.getPosition(), creator.getPosition()) <= area.X * area.X;
+            float squaredDistance = Vector3.DistanceSquared(character.getPosition(), creator.getPosition());
+            bool inReach = area.X == 0 || squaredDistance <= area.X * area.X;
             if (inReach && creator.getRelation(character) == relation) take(character, grp);
         }
     }
 
     void take(Actor actor, byte grp)
     {
-        if (actor is not Npc npc || npc.getAttribute() is NpcAttribute attribute && (grp == 0 || attribute.getGroup() == grp))
-            characterList.Add(actor);
+        if (actor is Npc npc)
+        {
+            if (npc.getAttribute() is not NpcAttribute attribute) return;
+            if (grp != 0 && attribute.getGroup() != grp) return;
+        }
+
+        characterList.Add(actor);
     }
 }

@@ -19,8 +19,10 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     Vector2 time;
     CharacterRelation relation;
     ulong linkGroupId;
-    int count, factor = 1;
-    byte group, part;
+    int count;
+    int factor = 1;
+    byte group;
+    byte part;
     bool isSource;
 
     public DamageRuleType getType() => type;
@@ -77,7 +79,12 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     {
         var value = new PropertyValue
         {
-            type = valueType, str = str, linkId = linkId, factorId = factorId, isInverse = isInverse, extend = extend,
+            type = valueType,
+            str = str,
+            linkId = linkId,
+            factorId = factorId,
+            isInverse = isInverse,
+            extend = extend,
             isRecover = isRecover,
         };
         value.vals.Clear();

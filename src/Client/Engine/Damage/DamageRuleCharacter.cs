@@ -43,7 +43,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         character = c as Character;
         var results = getPropertyCalcDataList(c);
 
-        // By index: a change can end the damage, which empties the list.
+        // Goes by index, since a change can end the damage, which empties the list.
         for (int i = 0; i < results.Count; i++)
         {
             if (results[i].info.id == ID_HP && c is Character character)
@@ -58,7 +58,12 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     /// <summary>The dead only hear of their revival, and the living never do. A state is set as it stands.</summary>
     protected override bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info)
     {
-        if (proId != ID_State) return (obj as Character)?.isDie() == true == (proId == ID_NirvanaTime);
+        if (proId != ID_State)
+        {
+            bool isDead = (obj as Character)?.isDie() == true;
+            bool isRevival = proId == ID_NirvanaTime;
+            return isDead == isRevival;
+        }
 
         mValues.AddRange(info.valList[0].vals);
         mPropertyValues[0] = mValues[0];

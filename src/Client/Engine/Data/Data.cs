@@ -29,7 +29,7 @@ public class Data(uint id = 0) : AllocatedObject
 
 public abstract class DataLoader : AllocatedObject
 {
-    /// <summary>Without the dot.</summary>
+    /// <summary>The extension without its dot.</summary>
     public abstract string getFileExt();
     public abstract void save(IReadOnlyDictionary<uint, Data> list);
 }

@@ -27,7 +27,11 @@ public abstract class Event(int id, float time, EventType type = EventType.EVE_N
     string value = "";
     float time, delayTime = time;
     uint flag;
-    bool endWithParent, aborted, isHitAction, isInTurn, isMyself = true;
+    bool endWithParent;
+    bool aborted;
+    bool isHitAction;
+    bool isInTurn;
+    bool isMyself = true;
 
     /// <summary>The one target that it handles; -1 for all.</summary>
     protected int mTurnIndex = -1;
@@ -89,7 +93,7 @@ public abstract class Event(int id, float time, EventType type = EventType.EVE_N
 
     public virtual void show(bool val) { }
 
-    /// <summary>With its tree, object, targets and callbacks; null for a kind that the manager can't make.</summary>
+    /// <summary>A copy with the same tree, object, targets and callbacks; null for a kind that the manager can't make.</summary>
     public virtual Event? clone()
     {
         if (EventManager.getSingletonPtr().createEvent(type, delayTime) is not { } copy) return null;

@@ -31,7 +31,7 @@ public sealed class Inventory(Character? owner) : AllocatedObject
         itemBoxes.Values.FirstOrDefault(box => box.getItemTypeList().Contains(kind)) ?? getItemBox((uint)ItemBoxType.IB_Bag);
 
     /// <summary>
-    /// Onto a stack of its kind where there is one. The item belongs to the owner from now on, even if the box refuses it.
+    /// Adds the item, to a stack of its kind where there is one. It belongs to the owner from now on, even if the box refuses it.
     /// </summary>
     public bool addItem(Item? item, uint type, int index = -1, bool isNet = true, bool isInit = false)
     {

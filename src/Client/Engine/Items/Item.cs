@@ -25,7 +25,8 @@ public partial class Item : SceneObject
     BaseRepresent? dropRepresent, cloneRepresent;
     ItemOrigin origin;
     int index = -1, slotIndex = -1;
-    uint exp, ce;
+    uint exp;
+    uint ce;
     bool locked;
 
     public Item(ulong id) : base(id)
@@ -61,7 +62,12 @@ public partial class Item : SceneObject
     public void setLocked(bool locked) => this.locked = locked;
 
     /// <summary>How the item looks on the ground, and a second figure shown with that.</summary>
-    public void setDropRepresent(BaseRepresent? drop, BaseRepresent? clone = null) => (dropRepresent, cloneRepresent) = (drop, clone);
+    public void setDropRepresent(BaseRepresent? drop, BaseRepresent? clone = null)
+    {
+        dropRepresent = drop;
+        cloneRepresent = clone;
+    }
+
     public BaseRepresent? getDropRepresent() => dropRepresent;
     public BaseRepresent? getCloneRepresent() => cloneRepresent;
 
@@ -70,7 +76,7 @@ public partial class Item : SceneObject
     public void setIndex(int index) => this.index = index;
     public ItemBox? getItemBox() => parent;
 
-    /// <summary>For boxes only: frees the place in the former box.</summary>
+    /// <summary>Called by boxes only. It frees the place in the former box.</summary>
     public virtual void setItemBox(ItemBox? box)
     {
         if (box == parent) return;
@@ -122,8 +128,14 @@ public partial class Item : SceneObject
     /// <summary>A known id only changes its level. A new one is appended, or takes over the entry at the index.</summary>
     public virtual void addAdditiveProperty(uint id, byte lv, int index = -1)
     {
-        var entry = additiveList.Find(known => known.id == id) ?? (index == -1 ? null : additiveList[index]);
-        if (entry == null) additiveList.Add(entry = new AdditiveProperty());
+        var entry = additiveList.Find(known => known.id == id);
+        if (entry == null && index != -1) entry = additiveList[index];
+        if (entry == null)
+        {
+            entry = new AdditiveProperty();
+            additiveList.Add(entry);
+        }
+
         entry.id = id;
         entry.level = lv;
     }

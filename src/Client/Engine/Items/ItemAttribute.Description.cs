@@ -11,9 +11,12 @@ public partial class ItemAttribute
     uint box;
     int race;
     short useCount;
-    ushort repeatMax, stackUse = 1;
-    byte group, detail;
-    bool autoUse, destroyUsed;
+    ushort repeatMax;
+    ushort stackUse = 1;
+    byte group;
+    byte detail;
+    bool autoUse;
+    bool destroyUsed;
 
     public ItemKind getKind() => kind;
 

@@ -9,11 +9,39 @@ public enum ItemKind
 /// <summary>The properties of one item. Every change reaches the item and its owner as a message.</summary>
 public partial class ItemAttribute : Attribute
 {
-    public const int ID_Level = 0, ID_Name = 1, ID_Quality = 2, ID_QualityMax = 3, ID_Star = 4, ID_StarMax = 5, ID_Price = 6, ID_Figure = 7;
-    public const int ID_Stack = 10, ID_StackMax = 11, ID_LevelMax = 12, ID_SlotMax = 13, ID_State = 14;
-    public const int ID_CreateDate = 20, ID_ValidDate = 21, ID_ValidTime = 22, ID_ValidCDTime = 23;
-    public const int ID_DisableDate = 24, ID_DisableTime = 25, ID_DisableCDTime = 26, ID_UseDate = 27, ID_UseTime = 28, ID_UseCDTime = 29;
-    public const int ID_ProtectDate = 30, ID_ProtectTime = 31, ID_ProtectCDTime = 32, ID_EXP = 40, ID_Durability = 41, ID_SortOrder = 50;
+    public const int
+        ID_Level = 0,
+        ID_Name = 1,
+        ID_Quality = 2,
+        ID_QualityMax = 3,
+        ID_Star = 4,
+        ID_StarMax = 5,
+        ID_Price = 6,
+        ID_Figure = 7,
+
+        ID_Stack = 10,
+        ID_StackMax = 11,
+        ID_LevelMax = 12,
+        ID_SlotMax = 13,
+        ID_State = 14,
+
+        ID_CreateDate = 20,
+        ID_ValidDate = 21,
+        ID_ValidTime = 22,
+        ID_ValidCDTime = 23,
+        ID_DisableDate = 24,
+        ID_DisableTime = 25,
+        ID_DisableCDTime = 26,
+        ID_UseDate = 27,
+        ID_UseTime = 28,
+        ID_UseCDTime = 29,
+        ID_ProtectDate = 30,
+        ID_ProtectTime = 31,
+        ID_ProtectCDTime = 32,
+
+        ID_EXP = 40,
+        ID_Durability = 41,
+        ID_SortOrder = 50;
 
     readonly Property<int> level, levelMax, price, sortOrder, exp, durability;
     readonly Property<byte> quality, qualityMax, star, starMax, slotMax, state;

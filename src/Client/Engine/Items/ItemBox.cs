@@ -7,7 +7,8 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
     readonly List<byte> itemTypeList = [];
     ushort count = capacity;
     ItemBox? linkBox;
-    bool locked, autoTrim;
+    bool locked;
+    bool autoTrim;
 
     public Inventory getParent() => parent;
     public uint getType() => t;
@@ -43,8 +44,9 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
         var attribute = item.getAttribute()!;
         string name = $"Item with dataId {attribute.getDataId()}[{item.getId()}]";
         if (attribute.getStack() == 0) return refuse($"{name} stack count is 0!");
-        if (attribute.getRepeatMax() > 0 && attribute.getStack() + getItemListByDataId(attribute.getDataId()) > attribute.getRepeatMax())
-            return false;
+
+        int limit = attribute.getRepeatMax();
+        if (limit > 0 && attribute.getStack() + getItemListByDataId(attribute.getDataId()) > limit) return false;
 
         if (Engine.getSingletonPtr().isServer() && !isInit && attribute.isAutoUse())
         {
@@ -84,7 +86,11 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
         return true;
     }
 
-    public bool removeItem(Item? item) => item != null && !item.isDestroy() && item.getItemBox() == this && removeItem(item.getIndex());
+    public bool removeItem(Item? item)
+    {
+        bool isHere = item != null && !item.isDestroy() && item.getItemBox() == this;
+        return isHere && removeItem(item!.getIndex());
+    }
 
     /// <summary>The items are marked for unloading.</summary>
     public void removeAllItem(bool isNet = false)
@@ -99,7 +105,7 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
     /// <summary>Whatever lies there, live or not.</summary>
     public Item? getItemByPos(int index) => index >= 0 && index < count ? items[index] : null;
 
-    /// <summary>With a slot other than -1, among the sub-items in that slot instead of the items themselves.</summary>
+    /// <summary>A slot other than -1 searches the sub-items in that slot instead of the items themselves.</summary>
     public Item? getItemById(ulong id, int slot = -1) =>
         liveItems().Select(item => slot == -1 ? item : item.getSlot(slot)).FirstOrDefault(item => item?.getId() == id);
 
@@ -118,7 +124,10 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
     public bool isFull(uint dataId = 0, int count = 0)
     {
         dropDeadItems();
-        return liveItems().Count() == this.count && (dataId == 0 || count == 0 || !itemsOf(dataId).Any(item => roomOn(item) >= count));
+        if (liveItems().Count() < this.count) return false;
+
+        bool namesUnits = dataId != 0 && count != 0;
+        return !namesUnits || !itemsOf(dataId).Any(item => roomOn(item) >= count);
     }
 
     /// <summary>The items in box order; applied, they take the first places.</summary>

@@ -2,16 +2,21 @@ namespace GameEngine;
 
 public class LevelAttribute : Attribute
 {
-    public const int ID_State = 0, ID_CountPlayer = 10, ID_CountNpc = 11;
+    public const int ID_State = 0;
+    public const int ID_CountPlayer = 10;
+    public const int ID_CountNpc = 11;
 
     readonly Property<byte> state;
     readonly Property<int> countPlayer, countNpc;
     LevelInstance? level;
-    string? name, scene;
+    string? name;
+    string? scene;
     string miniMap = "", map = "";
     string[] musics = [];
     float musicTime;
-    bool plane, instanced, versus;
+    bool plane;
+    bool instanced;
+    bool versus;
 
     public LevelAttribute(Data? data) : base(data)
     {
@@ -24,7 +29,7 @@ public class LevelAttribute : Attribute
 
     public byte getState(bool isInit = false) => state.get(isInit);
 
-    /// <summary>The level follows.</summary>
+    /// <summary>Sets the state of the level itself, too.</summary>
     public bool setState(byte value, bool isInit = false, object? data = null)
     {
         state.set(value, isInit);

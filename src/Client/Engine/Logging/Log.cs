@@ -28,7 +28,8 @@ public sealed class Log(string name, bool debugOutput, bool suppressFileOutput) 
             listener.messageLogged(message, lml, maskDebug, name, skipThisMessage: false);
 
         string time = Schedule.getSingletonPtr().getTime().ToString("yyyy/MM/dd HH:mm:ss");
-        Engine.platform.log($"[GE][{time}]{message}{(src == "" ? "" : $" Function: {src}")}", lml);
+        string source = src == "" ? "" : $" Function: {src}";
+        Engine.platform.log($"[GE][{time}]{message}{source}", lml);
     }
 
     public string getName() => name;

@@ -70,7 +70,7 @@ public sealed class LogManager : Singleton<LogManager>
         if (exists()) getSingletonPtr().logMessage(message);
     }
 
-    /// <summary>Also without an engine, since pools and properties are used on their own too.</summary>
+    /// <summary>Works without an engine, too, since pools and properties are used on their own.</summary>
     internal static void writeError(string message, string src = "")
     {
         if (exists())

@@ -4,7 +4,10 @@ namespace GameEngine;
 public class BaseObject(ulong id) : AllocatedObject
 {
     protected string mType = "";
-    protected bool mIsNeedUnload, mIsLoaded, mIsManual, mIsAutoDestroy;
+    protected bool mIsNeedUnload;
+    protected bool mIsLoaded;
+    protected bool mIsManual;
+    protected bool mIsAutoDestroy;
     protected Attribute? mAttribute;
 
     public ulong getId() => id;

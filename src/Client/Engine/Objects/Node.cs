@@ -9,7 +9,8 @@ public abstract class Node(string name = "") : AllocatedObject
     Node? parent;
     string name = name;
     Quaternion orientation = Quaternion.Identity;
-    Vector3 position, size = Vector3.One;
+    Vector3 position;
+    Vector3 size = Vector3.One;
 
     public string getName() => name;
     public void setName(string name) => this.name = name;

@@ -49,8 +49,11 @@ public class SceneObject : BaseObject
         if (obj != null) lookAt(obj.getPosition());
     }
 
-    public virtual void translate(Vector3 d, TransformSpace relativeTo) =>
-        node.setPosition(node.getPosition() + (relativeTo == TransformSpace.TS_LOCAL ? Vector3.Transform(d, node.getOrientation()) : d));
+    public virtual void translate(Vector3 d, TransformSpace relativeTo)
+    {
+        var move = relativeTo == TransformSpace.TS_LOCAL ? Vector3.Transform(d, node.getOrientation()) : d;
+        node.setPosition(node.getPosition() + move);
+    }
 
     public virtual void rotate(Quaternion q, TransformSpace relativeTo) =>
         setOrientation(relativeTo == TransformSpace.TS_LOCAL ? node.getOrientation() * q : q * node.getOrientation());

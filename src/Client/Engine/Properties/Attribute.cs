@@ -5,7 +5,9 @@ namespace GameEngine;
 /// <summary>The properties of one engine object, read and written by id: typed, or as lists of numbers. Unknown ids are ignored.</summary>
 public class Attribute : AllocatedObject
 {
-    public const int ID_Id = -1, ID_DataId = -2, ID_OwnerId = -3;
+    public const int ID_Id = -1;
+    public const int ID_DataId = -2;
+    public const int ID_OwnerId = -3;
 
     /// <summary>What 1 is in a fixed-point whole number.</summary>
     public const float FloatRatio = 10000;
@@ -47,8 +49,11 @@ public class Attribute : AllocatedObject
     /// <summary>Throws for a property of another type.</summary>
     public virtual Property<T>? getProperty<T>(int id) where T : notnull => (Property<T>?)mPropertyGroup.getProperty(id);
 
-    public virtual bool getProperty(int id, List<float> vals, ref PropertyBase? p, bool isInit = false) =>
-        (p = getProperty(id)) is not null && getPropertyValue(vals, p, isInit);
+    public virtual bool getProperty(int id, List<float> vals, ref PropertyBase? p, bool isInit = false)
+    {
+        p = getProperty(id);
+        return p is not null && getPropertyValue(vals, p, isInit);
+    }
 
     public virtual PropertyBase? getPropertyValue(int id, List<float> vals, bool isInit = false)
     {
@@ -92,13 +97,13 @@ public class Attribute : AllocatedObject
         if (!p.writeNumbers(this, vals, isInit, data)) reportUnsupported(p, "Attribute::setProperty");
     }
 
-    // Of two properties with the same id. The result is left in vals; neither changes.
+    // These take two properties with the same id and leave the result in vals. Neither property changes.
     public void plus(PropertyBase? p1, PropertyBase? p2, List<float> vals) => calculate(p1, p2, vals, (a, b) => a + b);
     public void subtract(PropertyBase? p1, PropertyBase? p2, List<float> vals) => calculate(p1, p2, vals, (a, b) => a - b);
     public void multiply(PropertyBase? p1, PropertyBase? p2, List<float> vals) => calculate(p1, p2, vals, (a, b) => a * b);
     public void division(PropertyBase? p1, PropertyBase? p2, List<float> vals) => calculate(p1, p2, vals, (a, b) => a / b);
 
-    /// <summary>Every property back to its initial value, without callbacks.</summary>
+    /// <summary>Sets every property back to its initial value, without callbacks.</summary>
     public virtual void reset()
     {
         foreach (var p in getPropertyList().Values) p.reset();
@@ -135,13 +140,13 @@ public class Attribute : AllocatedObject
 
     protected virtual void onChanageFun(PropertyBase p) { }
 
-    /// <summary>For the constructors of derived sets: a property that reports its changes.</summary>
+    /// <summary>Gives the constructors of derived sets a property that reports its changes.</summary>
     protected Property<T> notifying<T>(
         int id, string name, T deault, Property<T>.OnSetFunc? setF = null, Property<T>.OnGetFunc? getF = null,
         bool isRecover = true, bool isNet = true, bool isDB = false) where T : notnull =>
         mPropertyGroup.addProperty(id, name, deault, mFunc, setF, getF, isRecover, isNet, isDB)!;
 
-    /// <summary>For the constructors of derived sets: a property that changes without a word.</summary>
+    /// <summary>Gives the constructors of derived sets a property that changes without a word.</summary>
     protected Property<T> silent<T>(int id, string name, T deault) where T : notnull => mPropertyGroup.addProperty(id, name, deault)!;
 
     Property<T> identity<T>(int id, string name, T deault) where T : notnull =>

@@ -25,7 +25,8 @@ public sealed class Property<T>(
     {
         if (!isWrite() || EqualityComparer<T>.Default.Equals(val, get(isInit))) return false;
 
-        (valueLast, value) = (value, val);
+        valueLast = value;
+        value = val;
         if (isInit)
             valueInit = val;
         else
@@ -33,7 +34,7 @@ public sealed class Property<T>(
         return true;
     }
 
-    /// <summary>Past the write flag, the previous value and the callback.</summary>
+    /// <summary>Writes without asking the write flag, noting the previous value or calling anybody back.</summary>
     public void setValueIntenal(T val) => value = val;
 
     public override void recover()
@@ -45,8 +46,11 @@ public sealed class Property<T>(
 
     public override void copy(PropertyBase other)
     {
-        if (other is Property<T> source)
-            (valueInit, valueLast, value) = (source.valueInit, source.valueLast, source.value);
+        if (other is not Property<T> source) return;
+
+        valueInit = source.valueInit;
+        valueLast = source.valueLast;
+        value = source.value;
     }
 
     internal override bool readNumbers(List<float> into, bool isInit)

@@ -56,10 +56,10 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
 
     public abstract object getValue(bool isInit = false);
 
-    /// <summary>Back to the initial value, without a callback.</summary>
+    /// <summary>Returns to the initial value, without a callback.</summary>
     public abstract void reset();
 
-    /// <summary>Back to the initial value like any other write, if the property recovers.</summary>
+    /// <summary>Returns to the initial value like any other write, if the property recovers.</summary>
     public abstract void recover();
 
     /// <summary>Takes all three values of a property of the same type, without a callback.</summary>
@@ -93,7 +93,7 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     public static bool operator <(PropertyBase? a, PropertyBase? b) => order(a, b, "<") < 0;
     public static bool operator >(PropertyBase? a, PropertyBase? b) => order(a, b, ">") > 0;
 
-    // As keys and list members, properties go by identity.
+    // Lists and dictionaries tell properties apart by identity, not by their values.
     public override bool Equals(object? obj) => ReferenceEquals(this, obj);
     public override int GetHashCode() => id;
 

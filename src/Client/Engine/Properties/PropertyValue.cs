@@ -43,10 +43,11 @@ public sealed class PropertyValue : AllocatedObject
 
     /// <summary>The number (for a range: step and amount), then perhaps a lower and an upper bound.</summary>
     public readonly List<float> vals = [0];
-    public string? str, extend;
+    public string? str;
+    public string? extend;
     public PropertyId? linkId = new(), factorId = new();
 
-    /// <summary>Divides by the factor.</summary>
+    /// <summary>The value is divided by the factor instead of multiplied.</summary>
     public bool isInverse;
     public bool isRecover;
 
@@ -87,7 +88,7 @@ public sealed class PropertyInfo : AllocatedObject
     public int id;
     public readonly List<float> total = [];
 
-    /// <summary>Not owned: copies of a rule share them.</summary>
+    /// <summary>Copies of a rule share these values, so they are never given back from here.</summary>
     public readonly List<PropertyValue> valList = [];
 
     public override void free()

@@ -8,7 +8,8 @@ public sealed class RedPoint(string name) : Node(name)
     readonly List<TriggerUI> triggerList = [];
     DataRedPoint? data;
     object? subject;
-    bool isLit, isShown;
+    bool isLit;
+    bool isShown;
 
     public void setData(DataRedPoint? data)
     {
@@ -27,7 +28,7 @@ public sealed class RedPoint(string name) : Node(name)
         }
     }
 
-    /// <summary>Among the dots below this one.</summary>
+    /// <summary>Looks among the dots below this one.</summary>
     public RedPoint? find(uint id) =>
         mChildren.GetValueOrDefault($"{id}") as RedPoint
             ?? children().Select(child => child.find(id)).FirstOrDefault(found => found != null);

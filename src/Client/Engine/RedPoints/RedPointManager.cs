@@ -30,20 +30,22 @@ public sealed class RedPointManager : Singleton<RedPointManager>
     public void addRedPoint(DataRedPoint data)
     {
         string name = $"{data.getId()}";
-        var parent = data.getPreId() == 0 && !redPointList.ContainsKey(0) ? null : findRedPoint((uint)data.getPreId());
+        bool isRoot = data.getPreId() == 0 && !redPointList.ContainsKey(0);
+        var parent = isRoot ? null : findRedPoint((uint)data.getPreId());
         var dot = (RedPoint?)parent?.createChild(name) ?? new RedPoint(name);
         if (parent == null) redPointList.Add(data.getId(), dot);
         dot.setData(data);
     }
 
-    /// <summary>Roots only.</summary>
+    /// <summary>Removes a dot that has no parent. All others stay.</summary>
     public void removeRedPoint(uint id)
     {
         if (redPointList.Remove(id, out var root)) root.destroy();
     }
 
     public RedPoint? findRedPoint(uint id) =>
-        redPointList.GetValueOrDefault(id) ?? redPointList.Values.Select(root => root.find(id)).FirstOrDefault(found => found != null);
+        redPointList.GetValueOrDefault(id)
+            ?? redPointList.Values.Select(root => root.find(id)).FirstOrDefault(found => found != null);
 
     /// <summary>Tests the dots of the named window and all dots that have a parent; without a name, all.</summary>
     public void touch(string? name = null)

@@ -4,7 +4,7 @@ namespace GameEngine;
 
 public sealed class ConditionManager : Singleton<ConditionManager>
 {
-    /// <summary>Only character conditions can be made.</summary>
+    /// <summary>Character conditions are the only kind that can be made.</summary>
     public Condition? createCondition(ConditionType type)
     {
         if (type == CT_Character) return PoolUtil.take<ConditionPropertyCharacter>();

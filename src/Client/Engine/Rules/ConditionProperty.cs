@@ -43,10 +43,12 @@ public class ConditionProperty(ConditionType type) : Condition(type)
     public override bool isPass(object? parent, BaseObject? creator)
     {
         float own = 0;
-        if (!syncObject() || mObject != null && !readFirst(mObject, propertyId, ref own)) return false;
+        if (!syncObject()) return false;
+        if (mObject != null && !readFirst(mObject, propertyId, ref own)) return false;
         if (this.fixedValue is { } fixedValue) return compare(own, fixedValue);
 
-        float link = own, factor = 1;
+        float link = own;
+        float factor = 1;
         return readFirst(propertyValue.linkId, creator, ref link)
             && readFirst(propertyValue.factorId, creator, ref factor)
             && compare(own, propertyValue.getValue(link, factor, own));
@@ -82,8 +84,12 @@ public class ConditionProperty(ConditionType type) : Condition(type)
 
     static bool isGiven(PropertyId? id) => id is { id: not 0 };
 
-    bool readFirst(PropertyId? id, BaseObject? creator, ref float number) =>
-        !isGiven(id) || _getObject(mObject, id!, creator) is { } source && readFirst(source, id!.id, ref number);
+    /// <summary>An empty reference succeeds and leaves the number as it is.</summary>
+    bool readFirst(PropertyId? id, BaseObject? creator, ref float number)
+    {
+        if (!isGiven(id)) return true;
+        return _getObject(mObject, id!, creator) is { } source && readFirst(source, id!.id, ref number);
+    }
 
     static bool readFirst(BaseObject source, int propertyId, ref float number) =>
         source.getAttributeBase()?.getPropertyGroup().getProperty(propertyId) is { } property && property.readFirstNumber(ref number);

@@ -17,9 +17,17 @@ public sealed partial class RuleSerializer
             T at<T>(T[]? values, T fallback) => values is { Length: > 0 } ? values[Math.Min(i, values.Length - 1)] : fallback;
 
             _parseRule(
-                at(delayList, 0), at(stepList, 0), (byte)at(relationList, 0), (byte)at(grpList, 0), (byte)at(partList, 0),
-                convertRelation(at(condRelationList, Myself)), at(conditionList, ""), ruleList[i]?.ToLowerInvariant(), list, origin,
-                at(objList, 0));
+                delay: at(delayList, 0),
+                step: at(stepList, 0),
+                relation: (byte)at(relationList, 0),
+                grp: (byte)at(grpList, 0),
+                part: (byte)at(partList, 0),
+                cr: convertRelation(at(condRelationList, Myself)),
+                condition: at(conditionList, ""),
+                rule: ruleList[i]?.ToLowerInvariant(),
+                list,
+                origin,
+                obj: at(objList, 0));
         }
     }
 
@@ -32,7 +40,12 @@ public sealed partial class RuleSerializer
     {
         if (string.IsNullOrEmpty(rule)) return;
 
-        var timeType = step switch { 0 => TimerEventType.TEVE_ONCE, -1 => TimerEventType.TEVE_ALWAYS, _ => TimerEventType.TEVE_DELAY };
+        var timeType = step switch
+        {
+            0 => TimerEventType.TEVE_ONCE,
+            -1 => TimerEventType.TEVE_ALWAYS,
+            _ => TimerEventType.TEVE_DELAY,
+        };
         msRules.Clear();
         foreach (string entry in rule[(rule.IndexOf('}') + 1)..].Split(','))
         {
@@ -55,7 +68,9 @@ public sealed partial class RuleSerializer
         CharacterRelation cr, string? conditions)
     {
         if (msRules.TryGetValue(type, out var rule)) return rule;
-        if ((rule = DamageRuleManager.getSingletonPtr().createRule(type)) == null) return null;
+
+        rule = DamageRuleManager.getSingletonPtr().createRule(type);
+        if (rule == null) return null;
 
         if (rule is DamageRuleCharacter character)
         {

@@ -5,7 +5,10 @@ public sealed class Timer
 {
     readonly List<TimerEvent> timerEvents = [];
     TimerEvent? currentEvent;
-    float start, timeLastFrame, timeSinceLastFrame, scale;
+    float start;
+    float timeLastFrame;
+    float timeSinceLastFrame;
+    float scale;
     bool isPause;
 
     public Timer() => reset();
@@ -44,7 +47,7 @@ public sealed class Timer
         return eve;
     }
 
-    /// <summary>Safe inside a callback: the event only leaves the list in the next walk.</summary>
+    /// <summary>May be called inside a callback: the event leaves the list only when its turn comes.</summary>
     public void removeTimerEvent(TimerEvent? eve) => eve?.destroy();
 
     /// <summary>Runs the events, newest first; one that a callback adds first runs in the next frame. False while paused.</summary>

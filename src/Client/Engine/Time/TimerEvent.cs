@@ -16,7 +16,7 @@ public enum TimerEventType
     /// <summary>Called in every frame or span until the time is over, then a last time with <c>isPass</c>.</summary>
     TEVE_UNTIL,
 
-    /// <summary>After the time, called in every frame or span, without end; with a span, the first call has <c>isPass</c>.</summary>
+    /// <summary>Called in every frame or span once the time is over, without end; with a span, the first call has <c>isPass</c>.</summary>
     TEVE_DELAY,
 }
 
@@ -28,9 +28,12 @@ public sealed class TimerEvent(TimerEventType type, float src, float dest, float
     // A repetition may come this much early, so that it isn't always a frame late.
     const float Tolerance = .05f;
 
-    float? last, pauseSecond;
+    float? last;
+    float? pauseSecond;
     float invalidTime;
-    bool needUnload, pause, enabled = true;
+    bool needUnload;
+    bool pause;
+    bool enabled = true;
 
     public TimerEventType getType() => type;
     public float getSource() => src;

@@ -6,7 +6,8 @@ public class TriggerInfo
     /// <summary>The local id.</summary>
     public uint id;
     public string type = "";
-    public int round, mask;
+    public int round;
+    public int mask;
     public float rate;
     public List<Event> trueActions = [], falseActions = [];
     public List<ulong> linkIds = [];
@@ -29,12 +30,18 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     readonly OrderedDictionary<ulong, Actor?> others = [];
     onCheck? checkFunc;
     onActive? func;
-    object? data, creator;
+    object? data;
+    object? creator;
     uint localId;
     float rate;
     byte activeCount, activeCountMax;
-    int mask, round, beHitIndex = -1;
-    bool init, isActive, isEnable = true, isRecover = true;
+    int mask;
+    int round;
+    int beHitIndex = -1;
+    bool init;
+    bool isActive;
+    bool isEnable = true;
+    bool isRecover = true;
 
     /// <summary>Tests the conditions and changes state; returns whether it is active, and false once its limit is reached.</summary>
     public bool touch()
@@ -110,7 +117,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     public void addOther(ulong dogId) => others.TryAdd(dogId, null);
     public void removeOther(ulong dogId) => others.Remove(dogId);
 
-    /// <summary>For whom it acts: the creator of its conditions and the object of its actions.</summary>
+    /// <summary>The object for which it acts: it counts as the creator of the conditions, and the actions get it.</summary>
     public SceneObject? getObject() => mObject;
     public void setObject(SceneObject? obj) => mObject = obj;
 

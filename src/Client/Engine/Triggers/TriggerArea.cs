@@ -27,12 +27,17 @@ public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
     public void exit(Character? character) => tell(character, listener => listener.exitTrigger(this));
     public void stay(Character? character) => tell(character, listener => listener.stayTrigger(this));
 
-    /// <summary>The one last reported.</summary>
+    /// <summary>The character that was last reported.</summary>
     public Character? getCharacter() => character;
     public Vector3 getPosition() => mPosition;
     public string getResourceName() => resourceName;
     public string getResourceType() => resourceType;
-    public void setResource(string type, string name) => (resourceType, resourceName) = (type, name);
+
+    public void setResource(string type, string name)
+    {
+        resourceType = type;
+        resourceName = name;
+    }
 
     /// <summary>Makes the scene object that marks the area, in place of an earlier one; none without a resource.</summary>
     public void buildObject()

@@ -13,7 +13,8 @@ public sealed class TriggerCharacter(ulong id) : Trigger(id, TriggerCharacterFac
     Character? character;
     CharacterRelation relation;
     uint dogId, dataId;
-    int propertyId = -1, count;
+    int propertyId = -1;
+    int count;
     bool allowOther;
 
     public Character? getCharacter() => character;

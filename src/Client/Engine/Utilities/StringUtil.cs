@@ -5,19 +5,21 @@ public static class StringUtil
     public static string toLowerCase(string str) => str.ToLowerInvariant();
     public static string toUpperCase(string str) => str.ToUpperInvariant();
 
-    /// <summary>At the last slash of either kind; the path comes with forward slashes.</summary>
+    /// <summary>Splits at the last slash of either kind; the path comes with forward slashes.</summary>
     public static void splitFilename(string qualifiedName, out string outBasename, out string outPath)
     {
         string name = qualifiedName.Replace('\\', '/');
         int slash = name.LastIndexOf('/');
-        (outPath, outBasename) = slash < 0 ? ("", name) : (name[..slash], name[(slash + 1)..]);
+        outPath = slash < 0 ? "" : name[..slash];
+        outBasename = name[(slash + 1)..];
     }
 
-    /// <summary>At the last dot, even one in a folder's name.</summary>
+    /// <summary>Splits at the last dot, even one in a folder's name.</summary>
     public static void splitBaseFilename(string fullName, out string outBasename, out string outExtention)
     {
         int dot = fullName.LastIndexOf('.');
-        (outBasename, outExtention) = dot < 0 ? (fullName, "") : (fullName[..dot], fullName[(dot + 1)..]);
+        outBasename = dot < 0 ? fullName : fullName[..dot];
+        outExtention = dot < 0 ? "" : fullName[(dot + 1)..];
     }
 
     public static void splitFullFilename(string qualifiedName, out string outBasename, out string outExtention, out string outPath)

@@ -8,7 +8,7 @@ public enum SignType { MD5, HMACSHA256 }
 /// <summary>Digests are lower-case hexadecimal, and empty for an empty input.</summary>
 public static class Utility
 {
-    /// <summary>From <paramref name="minValue"/> to below <paramref name="maxValue"/>.</summary>
+    /// <summary>A number from <paramref name="minValue"/> to below <paramref name="maxValue"/>.</summary>
     public static int rand(int minValue, int maxValue) => minValue == maxValue ? minValue : Dice.Between(minValue, maxValue);
 
     public static string encryptMD5(string? input, Encoding? encode = null) => encryptMD5(bytesOf(input, encode));
@@ -47,7 +47,9 @@ public static class Utility
         var readable = new EnumerationOptions { IgnoreInaccessible = true, MatchType = MatchType.Win32 };
         foreach (string folder in Directory.EnumerateDirectories(dir, "*", readable))
             findFile(folder, pattern, list);
-        list.AddRange(Directory.EnumerateFiles(dir, pattern == "" ? "*.*" : pattern, readable).Select(path => path.Replace('\\', '/')));
+
+        var files = Directory.EnumerateFiles(dir, pattern == "" ? "*.*" : pattern, readable);
+        list.AddRange(files.Select(path => path.Replace('\\', '/')));
     }
 
     static byte[] bytesOf(string? text, Encoding? encode) => (encode ?? Encoding.UTF8).GetBytes(text ?? "");
@@ -55,5 +57,6 @@ public static class Utility
 
 public class Serializer : AllocatedObject
 {
-    public const ushort HEADER_STREAM_ID = 0x1000, OTHER_ENDIAN_HEADER_STREAM_ID = 0x0010;
+    public const ushort HEADER_STREAM_ID = 0x1000;
+    public const ushort OTHER_ENDIAN_HEADER_STREAM_ID = 0x0010;
 }

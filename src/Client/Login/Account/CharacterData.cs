@@ -21,12 +21,17 @@ public sealed class CharacterData
 {
     /// <summary>The character's name; after its login, and while a channel switch is pending, the user name of the sign-in.</summary>
     public string username = "";
-    public int level, AvatarCfgID, headFrameID;
-    public string headurl = "", logintype = LoginAuthType.Anonymous, password = "";
+    public int level;
+    public int AvatarCfgID;
+    public int headFrameID;
+    public string headurl = "";
+    public string logintype = LoginAuthType.Anonymous;
+    public string password = "";
     public long power;
     public int serverid;
     public string servername = "";
-    public long playerid, lastlogintime;
+    public long playerid;
+    public long lastlogintime;
     public bool useCustomUrl;
     public CharacterAction action;
 

@@ -5,7 +5,10 @@ public enum SDKLoginType { Unknown, Facebook, Apple, GooglePlusV3, HuaweiHms, Op
 /// <summary>A sign-in channel has three names: the game server's text, the game's number and the service platform's.</summary>
 public static class LoginAuthType
 {
-    public const string Anonymous = "anonymous", Facebook = "facebook", GooglePlusV3 = "googleplusv3", Apple = "apple";
+    public const string Anonymous = "anonymous";
+    public const string Facebook = "facebook";
+    public const string GooglePlusV3 = "googleplusv3";
+    public const string Apple = "apple";
 
     public static SDKLoginType GetSDKLoginType(string? authType) => authType switch
     {

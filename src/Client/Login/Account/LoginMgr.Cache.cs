@@ -42,7 +42,7 @@ public sealed partial class LoginMgr
         Cache.Clear();
     }
 
-    /// <summary>The list itself.</summary>
+    /// <summary>The list itself, not a copy.</summary>
     public List<CharacterData> GetCacheAccounts() => Cache;
 
     public CharacterData? GetLastCharacter() => Cache.FirstOrDefault();
@@ -78,7 +78,12 @@ public sealed partial class LoginMgr
     public void SaveLoginTypeRole(long playerid, string logintype, string userName, string password)
     {
         if (FindRole(playerid) is { } known)
-            (known.username, known.logintype, known.password) = (userName, logintype, password);
+        {
+            known.username = userName;
+            known.logintype = logintype;
+            known.password = password;
+        }
+
         SaveAccounts();
         AddBingInfo(logintype);
     }

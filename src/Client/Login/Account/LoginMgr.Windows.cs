@@ -5,7 +5,7 @@ namespace Logic;
 // What the player sees when the login fails.
 public sealed partial class LoginMgr
 {
-    /// <summary>Failure windows since play was last entered.</summary>
+    /// <summary>How many failures were shown since play was last entered.</summary>
     public static int LoginFailCount;
 
     /// <summary>

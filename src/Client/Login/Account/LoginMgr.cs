@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Who is logged in, on which server, and who else could be. It lives as long as the process.</summary>
 public sealed partial class LoginMgr : Ins<LoginMgr>
 {
-    /// <summary>For <see cref="IsInWhiteList"/>: asks for the account as a whole.</summary>
+    /// <summary>Lets <see cref="IsInWhiteList"/> answer for the account as a whole.</summary>
     public const int AnyServer = -1;
 
     /// <summary>How many of its characters an account may have on one server.</summary>
@@ -78,7 +78,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     /// <summary>The name that a new character starts with.</summary>
     public string GetFirstName() => $"monkey_{Clock.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerSecond % 100_000_000}";
 
-    /// <param name="includeself">Also the servers on which the account has a character.</param>
+    /// <param name="includeself">Whether the servers are listed on which the account has a character.</param>
     public List<Server> GetSeverList(bool includeself) =>
         Servers.FindAll(server => includeself || FindRoleBySeverId(server.serverID) == null);
 
@@ -103,7 +103,9 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
             return;
         }
 
-        SDKAuth.SetCharacterInfo(new() { CharacterId = $"{login.playerID}", ServerId = $"{login.serverId}" }, (code, message, _) =>
+        SDKAuth.SetCharacterInfo(new() { CharacterId = $"{login.playerID}", ServerId = $"{login.serverId}" }, OnAnswer);
+
+        void OnAnswer(SDKAuth.AuthV3CallbackCode code, string message, object? data)
         {
             if (login != nowLoginAck) return;
 
@@ -117,7 +119,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
             D.Error("获取JWTTokenError:  {0}!", message);
             ReportCharacterFailure($"code={code} message={message} !");
             NTimer.CountDown(SecondsToNextTry, () => SetCharacterInfo(null));
-        });
+        }
     }
 
     internal void SetWhiteList(List<Server> servers)
@@ -146,15 +148,20 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     }
 
     /// <summary>The login goes on with the device's own account when the service platform fails it, and this makes up for that.</summary>
-    void SignInLate(LoginAck login, Action? callBack) => SDK.I.Login(SDKLoginType.Anonymous, (isok, _, _) =>
+    void SignInLate(LoginAck login, Action? callBack)
     {
-        if (login != nowLoginAck) return;
+        SDK.I.Login(SDKLoginType.Anonymous, OnSignedIn, LoginUserData.OfDevice(SDKLoginType.Anonymous), refreshToken: true);
 
-        if (isok)
-            SetCharacterInfo(callBack);
-        else
-            NTimer.CountDown(SecondsToNextTry, () => SignInLate(login, callBack));
-    }, LoginUserData.OfDevice(SDKLoginType.Anonymous), refreshToken: true);
+        void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
+        {
+            if (login != nowLoginAck) return;
+
+            if (isok)
+                SetCharacterInfo(callBack);
+            else
+                NTimer.CountDown(SecondsToNextTry, () => SignInLate(login, callBack));
+        }
+    }
 
     static void StartServices(long playerId)
     {

@@ -1,4 +1,3 @@
-using System.Text;
 using Channels = Plorn.SDKLogin;
 
 namespace Logic;
@@ -29,7 +28,7 @@ public static class PassportSignIn
     /// <summary>The sheet opens only for a player who waits for it: a login under way asks for nothing.</summary>
     public static PassportUse Use { get; set; }
 
-    /// <summary>Before the first login, which may come before the service platform is up.</summary>
+    /// <summary>To be called before the first login, which may come before the service platform is up.</summary>
     public static void Register()
     {
         Use = PassportUse.None;
@@ -61,7 +60,7 @@ public static class PassportSignIn
         }
     }
 
-    /// <summary>Without a passport, the key of the text that says why.</summary>
+    /// <summary>The passport, or the key of the text that says why there is none.</summary>
     internal static async Task<(ShownPassport? Passport, string Refusal)> Ask(string call, params (string Name, object? Value)[] fields)
     {
         var answer = await SDKCore.Send(Names.ServerName.Auth, $"/passport/{call}", SDKCore.Method.Post,
@@ -72,53 +71,4 @@ public static class PassportSignIn
             ? (new(members.Text("id"), members.Text("name"), proof), "")
             : (null, members.Text("refusal"));
     }
-}
-
-sealed class FirstPassport : IGoogleSignIn
-{
-    /// <summary>What the channel's library answers when the player turns back.</summary>
-    const string Cancelled = "12501";
-
-    public Task<bool> Initialize(string clientId) => Task.FromResult(true);
-
-    public async Task<(bool Success, string Id, string IdToken, string Email, string Extension)> Login() =>
-        await PassportSignIn.Show(number: 1) is { } passport
-            ? (true, passport.Id, passport.Proof, "", JsonMembers.Write(("displayName", passport.Name)))
-            : (false, "", "", "", Cancelled);
-
-    public Task<bool> Logout() => Task.FromResult(true);
-}
-
-sealed class SecondPassport : IFacebookSignIn
-{
-    string name = "";
-
-    public IReadOnlyList<string> AppIds => [];
-
-    public FacebookToken? Current { get; private set; }
-
-    public string GraphAddress => "";
-
-    public Task Initialize() => Task.CompletedTask;
-
-    public async Task<FacebookResult> LogIn(string[] permissions)
-    {
-        if (await PassportSignIn.Show(number: 2) is not { } passport) return new(null, Cancelled: true);
-
-        name = passport.Name;
-        Current = new(passport.Proof, passport.Id, DateTime.MaxValue);
-        return new(Current);
-    }
-
-    /// <summary>Whoever waits for the sheet wants to choose.</summary>
-    public Task<FacebookResult> Refresh() =>
-        PassportSignIn.Use == PassportUse.None ? LogIn([]) : Task.FromResult(new FacebookResult(null, "The player is asked."));
-
-    public void LogOut() => Current = null;
-
-    public Task<HttpAnswer> Query(string path) =>
-        Task.FromResult(
-            new HttpAnswer(true, "", Encoding.UTF8.GetBytes(JsonMembers.Write(("first_name", name), ("last_name", ""), ("email", "")))));
-
-    public Task<string> AppLink() => Task.FromResult("");
 }

@@ -14,11 +14,18 @@ public struct LoginUserData
 
 public sealed class SDKLoginUserInfo
 {
-    public string? Token, UserId, UserName, AvatarURL;
+    public string? Token;
+    public string? UserId;
+    public string? UserName;
+    public string? AvatarURL;
     public int ErrCode;
-    public string? ExtraData, ExpiresTime, RefreshToken, Email, UserSex;
+    public string? ExtraData;
+    public string? ExpiresTime;
+    public string? RefreshToken;
+    public string? Email;
+    public string? UserSex;
 
-    // Without the user id: an anonymous player's is all that proves who they are.
+    // The user id is left out: an anonymous player's is all that proves who they are.
     public override string ToString() => $"UserName:{UserName} AvatarURL:{AvatarURL}";
 }
 
@@ -30,7 +37,8 @@ public sealed partial class SDK : Ins<SDK>
     /// <summary>The extra data of a sign-in whose account has no character.</summary>
     public const string EMPTY_CHARACTER_KEY = "AUTH_EMPTY_CHARACTER";
 
-    const string LastLoginSDKAnonymousUDID = "LastLoginSDKAnonymousUDID", LASTLOGINTYPE = "LastLoginType";
+    const string LastLoginSDKAnonymousUDID = "LastLoginSDKAnonymousUDID";
+    const string LASTLOGINTYPE = "LastLoginType";
     const string FacebookPermissions = "public_profile;email";
     const float RefreshSeconds = 15;
 

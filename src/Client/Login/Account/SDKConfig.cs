@@ -3,9 +3,11 @@ namespace Logic;
 /// <summary>Where analytics go.</summary>
 public static class SDKConfig
 {
-    public const string KinesisEventTableName = "user_click", KinesisEventFTETableName = "user_fte",
-        KinesisEventEventTableName = "user_event";
-    public const string KinesisEventFPSSummary = "client_fps_summary", KinesisEventFPSDetail = "client_fps_detail";
+    public const string KinesisEventTableName = "user_click";
+    public const string KinesisEventFTETableName = "user_fte";
+    public const string KinesisEventEventTableName = "user_event";
+    public const string KinesisEventFPSSummary = "client_fps_summary";
+    public const string KinesisEventFPSDetail = "client_fps_detail";
 
     /// <summary>Selects the test streams, and the services' debug modes.</summary>
     public static bool IsDebug { get; set; }
@@ -24,6 +26,8 @@ public static class SDKConfig
 
     public static class AdjustTraceEvent
     {
-        public const string DNU = "plvoma", Login = "plvoma", Purchase = "kbd7ue";
+        public const string DNU = "plvoma";
+        public const string Login = "plvoma";
+        public const string Purchase = "kbd7ue";
     }
 }

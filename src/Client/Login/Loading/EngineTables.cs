@@ -11,7 +11,7 @@ static class EngineTables
     static readonly (string Prefix, int FirstId, Func<int, int> StateOf)[] namedProperties =
         [("gift", 50_000, RedShop.StateOfGift), ("reward", 60_000, RedShop.StateOfReward)];
 
-    /// <summary>Those that a condition does name, each with what it says.</summary>
+    /// <summary>The properties that some condition names, each with what tells its state.</summary>
     static readonly Dictionary<int, Func<int>> watched = [];
 
     public static void InitData()
@@ -37,7 +37,7 @@ static class EngineTables
     /// <summary>The id of the named property, which the player is given if need be; 0 for any other name.</summary>
     internal static int convertProperty(string id, bool isItem, ref DamageRuleType type)
     {
-        type = (DamageRuleType)1;
+        type = DamageRuleType.DR_Character;
         foreach (var (prefix, firstId, stateOf) in namedProperties)
         {
             if (!id.StartsWith(prefix) || !int.TryParse(id.AsSpan(prefix.Length), out int number)) continue;

@@ -6,7 +6,7 @@ namespace q5;
 /// <summary>The world map's modules in their order, whether they start at once or one a frame.</summary>
 static class MapModules
 {
-    /// <summary>What draws the map.</summary>
+    /// <summary>The modules that draw the map.</summary>
     public static readonly Action[] Engine =
     [
         () => MapMgr.MapSize = MetaConfig.SeverMapSize[CH<CMapSize>.I(LPlayer.I.ServerId)?.SizeType ?? 0],
@@ -20,7 +20,7 @@ static class MapModules
         () => MarchLineManager.I.Init(),
     ];
 
-    /// <summary>What lives on it.</summary>
+    /// <summary>The modules of what lives on the map.</summary>
     public static readonly Action[] World =
     [
         RMap.InitRMap,
@@ -43,7 +43,7 @@ static class MapModules
     public static void InitEngine() => Array.ForEach(Engine, start => start());
     public static void InitWorld() => Array.ForEach(World, start => start());
 
-    /// <summary>At the logout. The managers among the modules have ended by then.</summary>
+    /// <summary>Called at the logout. The managers among the modules have ended by then.</summary>
     public static void DeInit() => Sessions.TakeDown(
         RMap.DeInitRMap,
         MapLodChangeRegistry.DeInit,

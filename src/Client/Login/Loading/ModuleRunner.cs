@@ -15,7 +15,7 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
 
     protected abstract IReadOnlyList<Action> Modules { get; }
 
-    /// <summary>False holds the run.</summary>
+    /// <summary>The run stands still while the flag is false.</summary>
     public void UpdatePreloadFlag(bool flag) => isCanPreLoad = flag;
 
     /// <summary>Runs all that is left in the next pass, and then the action. When nothing is left, the action is not called.</summary>

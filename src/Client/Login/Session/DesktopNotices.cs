@@ -22,7 +22,7 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
     /// <summary>The switch of all notifications keeps its state here, and 0 means on.</summary>
     static bool AreOn => LSetting.I.GetSettingValue(Shake) == 0;
 
-    /// <summary>Before that the gold of the idle reward can't be claimed.</summary>
+    /// <summary>The idle reward's chest is open. Before, its gold can't be claimed.</summary>
     static bool HasChest => MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
     public void Init()

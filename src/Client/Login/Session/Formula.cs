@@ -3,8 +3,12 @@ namespace Logic;
 /// <summary>Conversions that many features share. The server counts places in thousandths of a world unit.</summary>
 public static class Formula
 {
-    /// <summary>In ticks.</summary>
-    public const long oneSecond = TimeSpan.TicksPerSecond, minute = 60 * oneSecond, hour = 60 * minute, day = 24 * hour, week = 7 * day;
+    // In ticks.
+    public const long oneSecond = TimeSpan.TicksPerSecond;
+    public const long minute = 60 * oneSecond;
+    public const long hour = 60 * minute;
+    public const long day = 24 * hour;
+    public const long week = 7 * day;
     public const long addSendTimeInterval = 3 * minute;
 
     /// <summary>Whether a line with the time stands between these two messages. Stamps are ticks.</summary>

@@ -6,10 +6,11 @@ public static class GameTime
     /// <summary>In seconds.</summary>
     public const float HEART_BEAT_CYCLE = 30, HEART_BEAT_LONGEST_WAITING_TIME = 15;
 
-    /// <summary>After a pause in which the program stood still for longer, the game starts afresh.</summary>
+    /// <summary>The longest standstill of the program that a session outlives. After a longer one the game starts afresh.</summary>
     public const int RECONNECT_MAX_INTERVAL = 900_000;
 
-    public const int NET_MSG_MAX_PENDING_COUNT = 100, DELAY_SAMPLE_COUNT = 10;
+    public const int NET_MSG_MAX_PENDING_COUNT = 100;
+    public const int DELAY_SAMPLE_COUNT = 10;
 
     const string Listener = "GameTime";
     const float Never = float.MaxValue;
@@ -18,8 +19,11 @@ public static class GameTime
     public static float startTime, durationTime;
 
     static readonly Queue<double> delaySamples = [];
-    static long timeDiff, localTimeStampOnLastAppPause = long.MaxValue, lastSignOfLife;
-    static float timerHeartBeatCycle = HEART_BEAT_CYCLE, timerHeartBeatTimeout = Never;
+    static long timeDiff;
+    static long localTimeStampOnLastAppPause = long.MaxValue;
+    static long lastSignOfLife;
+    static float timerHeartBeatCycle = HEART_BEAT_CYCLE;
+    static float timerHeartBeatTimeout = Never;
     static bool heartBeatTimeoutMark;
 
     /// <summary>Since 1970. Until the first heartbeat is answered it is the device's time.</summary>
@@ -79,7 +83,8 @@ public static class GameTime
         timerHeartBeatCycle -= Clock.Delta;
         if (timerHeartBeatCycle <= 0)
         {
-            (timerHeartBeatCycle, timerHeartBeatTimeout) = (HEART_BEAT_CYCLE, HEART_BEAT_LONGEST_WAITING_TIME);
+            timerHeartBeatCycle = HEART_BEAT_CYCLE;
+            timerHeartBeatTimeout = HEART_BEAT_LONGEST_WAITING_TIME;
             SyncServerTime();
         }
 

@@ -89,11 +89,14 @@ public sealed partial class LSetting : SessionIns<LSetting>
     static void SingleSettingHandler(NotifiSettingType type, float value)
     {
         if (type == GraphicsQuality) GameQuality.SetQuality((int)value);
-        if (type is MusicVolume or SFXVolume)
-            AudioManager.Instance.Alive?.OnValidate(isSound: type == SFXVolume, value);
-        if (type == MusicVolume) Dizi.AudioMgr.Instance.Alive?.IsPlayMusic = value > 0;
-        if (type == SFXVolume) Dizi.AudioMgr.Instance.Alive?.IsPlaySound = value > 0;
-        if (type is MusicVolume or SFXVolume) Dizi.AudioMgr.Instance.Alive?.FollowLevels();
+        if (type is not (MusicVolume or SFXVolume)) return;
+
+        AudioManager.Instance.Alive?.OnValidate(isSound: type == SFXVolume, value);
+        if (type == MusicVolume)
+            Dizi.AudioMgr.Instance.Alive?.IsPlayMusic = value > 0;
+        else
+            Dizi.AudioMgr.Instance.Alive?.IsPlaySound = value > 0;
+        Dizi.AudioMgr.Instance.Alive?.FollowLevels();
     }
 
     SaveSetting? Load()

@@ -33,9 +33,12 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
     };
 
     // "12" or "100-150".
-    static bool Covers(string entry, int serverId) => entry.Split('-', StringSplitOptions.RemoveEmptyEntries) is [var from, var to, ..]
-        ? int.TryParse(from, out int first) && int.TryParse(to, out int last) && first <= serverId && serverId <= last
-        : entry == $"{serverId}";
+    static bool Covers(string entry, int serverId)
+    {
+        if (entry.Split('-', StringSplitOptions.RemoveEmptyEntries) is not [var from, var to, ..]) return entry == $"{serverId}";
+
+        return int.TryParse(from, out int first) && int.TryParse(to, out int last) && first <= serverId && serverId <= last;
+    }
 
     void OnFunctionSwitchAck(FunctionSwitchAck answer) => MerageADSwitch = answer.mergeAD;
 }

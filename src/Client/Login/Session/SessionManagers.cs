@@ -8,7 +8,7 @@ namespace GameState;
 /// </summary>
 static class SessionManagers
 {
-    /// <summary>At the login answer, and again at every reconnect.</summary>
+    /// <summary>Called at the login answer, and again at every reconnect.</summary>
     public static void GameControlInit(LoginAck login)
     {
         LAllianceMgr.I.Init();
@@ -46,7 +46,7 @@ static class SessionManagers
         DragonData.I.RegMsg();
     }
 
-    /// <summary>The first requests, right after that.</summary>
+    /// <summary>Sends the first requests, right after <see cref="GameControlInit"/>.</summary>
     public static void GameNetDatInit(long accountId)
     {
         // What it brings is then in all that is asked for.
@@ -75,7 +75,7 @@ static class SessionManagers
         MessageMgr.Send(new AccountReq { accountId = accountId });
     }
 
-    /// <summary>When the scenes are loaded, behind the loading bar.</summary>
+    /// <summary>Called when the scenes are loaded, behind the loading bar.</summary>
     public static void InitDataHolders()
     {
         HeroGameData.I.Init();
@@ -86,7 +86,7 @@ static class SessionManagers
         AllianceGameData.I.Init();
     }
 
-    /// <summary>Just before the main screen opens.</summary>
+    /// <summary>Called just before the main screen opens.</summary>
     public static void InitPlay()
     {
         RankNewMgr.I.InitData();
@@ -100,7 +100,7 @@ static class SessionManagers
         Homecoming.I.Init();
     }
 
-    /// <summary>When play ends, with all its windows; the logout follows.</summary>
+    /// <summary>Called when play ends, with all its windows; the logout follows.</summary>
     public static void DeInitPlay() => Sessions.TakeDown(
         () => EventMgr.FireEvent(TEventType.PlayEnding),
         () => LogoLoading.ShowLoading(0),
@@ -108,7 +108,7 @@ static class SessionManagers
         WndMgr.RemoveAllProxy,
         () => PopupManager.I.DisposeAllPopup());
 
-    /// <summary>At a restart after the login answer, whether or not play was reached.</summary>
+    /// <summary>Called at a restart after the login answer, whether or not play was reached.</summary>
     public static void LogOut()
     {
         LoginMgr.I.Logout();

@@ -24,9 +24,8 @@ public static class VerForceUpdateUtils
     {
         // It may come before the modules have started.
         LocalizationMgr.Init("Res/i18n/");
-        string text = Entrance.GetEntranceInfo("mt_reason") is { Length: > 0 } reason
-            ? reason.Replace("<html>", "")
-            : LocalizationMgr.Get("Context_1");
+        string? reason = Entrance.GetEntranceInfo("mt_reason");
+        string text = string.IsNullOrEmpty(reason) ? LocalizationMgr.Get("Context_1") : reason.Replace("<html>", "");
         LoginMsgBox.Show(LocalizationMgr.Get("SOCIAL_channel_name_notification"), text,
             new(LocalizationMgr.Get("MENU_ok_cap"), () => GoogleStoreUtils.OpenAPPinMarket(isQuit: true)), colors: ButtonColorGroup.Red);
     }

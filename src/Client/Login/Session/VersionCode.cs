@@ -8,7 +8,11 @@ public sealed class VersionCode(string? version)
         : [.. version.Split('.').Select(piece => int.TryParse(piece, out int code) ? code : 0)];
 
     /// <summary>-1, 0 or 1, by as many numbers as both have: 1.2 equals 1.2.5.</summary>
-    public int Compare(VersionCode info) => codes.Zip(info.codes, (own, other) => own.CompareTo(other)).FirstOrDefault(order => order != 0);
+    public int Compare(VersionCode info)
+    {
+        var orders = codes.Zip(info.codes, (own, other) => own.CompareTo(other));
+        return orders.FirstOrDefault(order => order != 0);
+    }
 
     public override string ToString() => string.Join('.', codes);
 }

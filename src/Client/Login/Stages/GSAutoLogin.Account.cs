@@ -12,7 +12,8 @@ public sealed partial class GSAutoLogin
         LoginMgr.I.SetAccountInfo(answer.accountInfo);
 
         // A way in that only another device knows would be refused at each later start.
-        var ways = (answer.accountInfo?.accounts ?? []).Where(way => LoginAuthType.GetSDKLoginType(way.userType) != SDKLoginType.Unknown);
+        var accounts = answer.accountInfo?.accounts ?? [];
+        var ways = accounts.Where(way => LoginAuthType.GetSDKLoginType(way.userType) != SDKLoginType.Unknown);
         if (ways.MaxBy(way => way.lastLogin) is { } newest)
             RememberSignIn(newest.userType, newest.userName);
         else
@@ -47,7 +48,8 @@ public sealed partial class GSAutoLogin
 
     void RememberSignIn(string userType, string userName)
     {
-        (character!.logintype, character.username) = (userType, userName);
+        character!.logintype = userType;
+        character.username = userName;
 
         // A passport may have led back to the device's own account. Its proof is none for the device's own sign-in.
         if (userType == LoginAuthType.Anonymous)
@@ -58,7 +60,8 @@ public sealed partial class GSAutoLogin
 
     void RememberCharacter()
     {
-        (Current.logintype, Current.username) = (character!.logintype, character.username);
+        Current.logintype = character!.logintype;
+        Current.username = character.username;
         LoginMgr.I.SetCharacterOrder(character, 0);
         LoginMgr.I.SaveAccounts();
     }

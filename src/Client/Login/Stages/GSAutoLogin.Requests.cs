@@ -32,8 +32,8 @@ public sealed partial class GSAutoLogin
         };
     }
 
-    /// <summary>Where the server has no room for another of the account's characters, the latest one logs in.</summary>
-    /// <param name="reason">For the trail.</param>
+    /// <summary>Creates a character. Where the server has no room for another one of the account, the latest logs in.</summary>
+    /// <param name="reason">Noted in the login's trail.</param>
     IMessage CreateNewRole(int serverId, string reason)
     {
         LoginTrail.Note($"GSAutoLogin: CreateNewRole {reason} !");

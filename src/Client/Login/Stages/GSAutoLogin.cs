@@ -22,7 +22,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         LoginTrail.Note("GSAutoLogin: Prepare");
         GameTime.startTime = Clock.RealTime;
 
-        // Not at each login answer: a reconnect finds windows open, and the next one belongs over them.
+        // A login answer after a reconnect doesn't do this: windows are open then, and the next one belongs over them.
         WndMgr.ResetOrder();
         MessageMgr.RegisterMsg<LoginAck>(LoginMgr.Listener, OnLoginAck);
         MessageMgr.RegisterMsg<AccountAck>(LoginMgr.Listener, OnAccountAck);
@@ -55,7 +55,9 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         BILog.Stage("open");
         LoginMgr.IS_START_GAME_LOGIN = false;
         if (VerForceUpdateUtils.CheckVersionUpdate(AppInfo.Version, auth.clientVersion, isShowPanel: true)) return false;
-        if ((character == null ? CreateNewRole(auth.recommandServer, "isFirstLogin") : Login(character)) is not { } request) return false;
+
+        var request = character == null ? CreateNewRole(auth.recommandServer, "isFirstLogin") : Login(character);
+        if (request == null) return false;
 
         if (LoginMgr.I.FindServerById(lastServerID) is not { } server)
         {
@@ -92,7 +94,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         else
             NoteRefusal(answer);
 
-        // Before the session starts: if a manager throws, the limit for the player's data still ends the wait.
+        // Set before the session starts. If a manager throws, the limit for the player's data still ends the wait.
         Prepared = true;
         EventMgr.FireEvent(TEventType.CharacterLogin, accepted, answer.errCode, answer);
         if (accepted) OnLoginSuccess(answer);
@@ -113,7 +115,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         GiveUpPendingAction();
     }
 
-    // Else every later start would try it again, and never reach the characters that the account has.
+    // Every later start would try the action again, and never reach the characters that the account has.
     void GiveUpPendingAction()
     {
         if (character is not { action: not CharacterAction.None }) return;

@@ -14,7 +14,7 @@ public interface IGState
     IYieldObject ResetGS();
     void Abort();
 
-    /// <summary>For a stage that will never run: it only stops listening.</summary>
+    /// <summary>Ends a stage that will never run, which only has to stop listening.</summary>
     void Discard();
 }
 
@@ -97,7 +97,8 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         Prepared = isDone = false;
         handler = new T();
         Status = GSStatus.Hang;
-        (progress, step) = (0, 1);
+        progress = 0;
+        step = 1;
         if (NeedLoading) LogoLoading.ShowLoading(0, false);
     }
 

@@ -81,7 +81,8 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         if (data.getUIName() is not { Length: > 0 } name) return null;
 
         var game = typeof(GSGamePlay).Assembly;
-        var popup = (game.GetType($"UI.{name}") ?? game.GetType(name)) is { } type ? PopupManager.I.FindPopup(type) : null;
+        var type = game.GetType($"UI.{name}") ?? game.GetType(name);
+        var popup = type == null ? null : PopupManager.I.FindPopup(type);
         var window = popup != null ? popup.SceneObject : WndMgr.Get_UIAndProxy(name)?.sceneObject;
         return window.Alive?.FindChild(data.getPath() ?? "");
     }
@@ -124,7 +125,8 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
 public sealed class HLGamePlay()
     : GSHandler(TEventType.GatewayDisconnect, TEventType.ApplicationPause, TEventType.ApplicationResume, TEventType.ApplicationRestart)
 {
-    bool paused, restarting;
+    bool paused;
+    bool restarting;
 
     public override void Handler(TEventType type)
     {
@@ -135,7 +137,7 @@ public sealed class HLGamePlay()
 
         if (paused || restarting || GameReconnectState.IsReconnecting) return;
 
-        // Also on a resume: nothing reconnects after a login elsewhere, so one that came during the pause would go unsaid.
+        // A resume tells of it, too: nothing reconnects after a login elsewhere, so one during the pause would go unsaid.
         if (GameNetUtils.KickoutIsOtherLogin)
             EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.KickoutIsOtherLogin);
         else if (type == TEventType.GatewayDisconnect)

@@ -24,13 +24,13 @@ public abstract class GSHandler : IGSHandler, IEndingListener
         EventMgr.UnregisterEvent(this);
     }
 
-    /// <summary>For an event whose contents count.</summary>
+    /// <summary>Hears an event with what it carries.</summary>
     protected void Hear(TEventType type, Delegate handler) => EventMgr.RegisterEvent(type, handler, this);
 }
 
 public sealed class HLNone : GSHandler;
 
-/// <summary>For the stages between the gateway and play, in which a lost connection ends the login.</summary>
+/// <summary>The handler of the stages between the gateway and play, in which a lost connection ends the login.</summary>
 public abstract class ConnectedHandler() : GSHandler(TEventType.GatewayDisconnect)
 {
     public sealed override void Handler(TEventType type) => GameNetUtils.LoginNetDisconnect();

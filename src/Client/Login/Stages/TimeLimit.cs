@@ -21,7 +21,7 @@ sealed class TimeLimit(float seconds)
 
     public void Stop() => lastFrame = null;
 
-    /// <summary>To be asked every frame. True once, when the time has run out.</summary>
+    /// <summary>To be asked every frame. It is true once, when the time has run out.</summary>
     public bool RunsOut()
     {
         if (lastFrame is not { } before) return false;

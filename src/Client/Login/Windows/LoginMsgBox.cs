@@ -21,6 +21,6 @@ public sealed class LoginMsgBox : UIMsgBox, IMustBeAnswered
         });
     }
 
-    /// <summary>For an answer that comes after all, so that the login goes on.</summary>
+    /// <summary>Closes the box when an answer comes after all, so that the login goes on.</summary>
     public static void Dismiss() => PopupManager.I.ClearDialog<LoginMsgBox>();
 }

@@ -35,7 +35,9 @@ public sealed class UIRoleSwitch : HistoricPopup
         closeBtn.Active = LoginMgr.I.IsLogin;
         roleItems =
         [
-            .. LoginMgr.I.GetCacheAccounts().Where(role => role.playerid > 0).OrderByDescending(role => (role.level, role.serverid)),
+            .. LoginMgr.I.GetCacheAccounts()
+                .Where(role => role.playerid > 0)
+                .OrderByDescending(role => (role.level, role.serverid)),
         ];
         listView.SetRows(roleItems.Count / c_ListItemLineCnt + 1, FillRow);
     }
@@ -62,9 +64,11 @@ public sealed class UIRoleSwitch : HistoricPopup
         slot.Get<Text>("Txt/Grid/CityLevel").Value =
             LocalizationMgr.Format("Skill_Info_Level", isCurrent ? player.GetMainCityLevel() : role.level);
         slot.Child("Select").Active = isCurrent;
-        new HeadIconWidget(slot.Child("Head/Head_q5")).InitData(isCurrent
+
+        var head = isCurrent
             ? new Icon { cfgID = player.AvatarCfgID, customHead = player.CustomPlayerHead, useCustomHead = player.UseCustomHeadIcon }
-            : role.ToIcon());
+            : role.ToIcon();
+        new HeadIconWidget(slot.Child("Head/Head_q5")).InitData(head);
         slot.OnClick(() =>
         {
             if (!isCurrent) PopupManager.I.ShowDialog<UISwitchRole>(new UISwitchRoleData(role));

@@ -15,7 +15,12 @@ public sealed class UISeverSwitch : HistoricPopup
 
     public void ShowMyServer() => Show(LoginMgr.I.GetCharacterSeverList());
     public void ShowAllServer() => Show(LoginMgr.I.GetSeverList(includeself: true));
-    public void ShowRecommendServer() => Show(LoginMgr.I.FindServerById(LoginMgr.I.GetRecommandSever()) is { } server ? [server] : []);
+
+    public void ShowRecommendServer()
+    {
+        var server = LoginMgr.I.FindServerById(LoginMgr.I.GetRecommandSever());
+        Show(server == null ? [] : [server]);
+    }
 
     protected override void OnLoad()
     {
@@ -47,10 +52,15 @@ public sealed class UISeverSwitch : HistoricPopup
         slot.Child("Point_yellow").Active = server.playerNums == PlayerNumsCrowd;
         slot.Child("Point_red").Active = server.playerNums == PlayerNumsFull;
         slot.Child("Point_grey").Active = server.playerNums is < PlayerNumsNormal or > PlayerNumsFull;
-        slot.OnClick(() => Choose(server), unless: () =>
-            server.playerNums == PlayerNumsErr ? "EVENT_server_unavaiable"
-            : LoginMgr.I.FindRoleNumBySeverId(server.serverID) >= LoginMgr.CharactersPerServer ? "ERRCODE_duplicatecreateplayer"
-            : null);
+        slot.OnClick(() => Choose(server), unless: () => ReasonAgainst(server));
+    }
+
+    static string? ReasonAgainst(Server server)
+    {
+        if (server.playerNums == PlayerNumsErr) return "EVENT_server_unavaiable";
+
+        bool isTaken = LoginMgr.I.FindRoleNumBySeverId(server.serverID) >= LoginMgr.CharactersPerServer;
+        return isTaken ? "ERRCODE_duplicatecreateplayer" : null;
     }
 
     static void Choose(Server server) => UIMsgBox.Ask(

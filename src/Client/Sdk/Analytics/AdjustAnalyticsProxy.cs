@@ -24,15 +24,16 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
 
     public override string GetADID() => Attribution.adid == Unknown ? "" : Attribution.adid;
 
-    /// <summary>For the service: what it leaves empty stays as it was.</summary>
+    /// <summary>Called by the service. What it leaves empty stays as it was.</summary>
     public void AttributionChangedDelegate(AdjustAttributionInfo reported)
     {
-        var merged = AdjustAttributionInfo.Of(
-            [.. reported.Lines().Zip(Attribution.Lines(), (news, held) => news == "" ? held : news.ReplaceLineEndings(" "))]);
+        var lines = reported.Lines().Zip(Attribution.Lines(), (news, held) => news == "" ? held : news.ReplaceLineEndings(" "));
+        var merged = AdjustAttributionInfo.Of([.. lines]);
         if (merged == Attribution) return;
 
         Attribution = merged;
-        WithFile(() => File.WriteAllText(AdjustAttributionInfoRecordPath, string.Concat(merged.Lines().Select(line => line + '\n'))));
+        string text = string.Concat(merged.Lines().Select(line => line + '\n'));
+        WithFile(() => File.WriteAllText(AdjustAttributionInfoRecordPath, text));
     }
 
     protected override void OnStarted()

@@ -7,7 +7,9 @@ public abstract class AccountRecord
 {
     /// <summary>The account token.</summary>
     public string jwt = "";
-    public string account_id_str = "", account_name = "", ext_info = "";
+    public string account_id_str = "";
+    public string account_name = "";
+    public string ext_info = "";
     public long account_id;
 
     /// <summary>When the token expires, in seconds since 1970.</summary>
@@ -34,7 +36,7 @@ public abstract class AccountRecord
         }
     }
 
-    /// <summary>Without the token.</summary>
+    /// <summary>Leaves out the token, which is a secret.</summary>
     public override string ToString() => $"""
         account_id_str = {account_id_str}
         account_id = {account_id}
@@ -46,8 +48,10 @@ public abstract class AccountRecord
 
     protected virtual void Read(JsonMembers answer)
     {
-        (jwt, account_id_str) = (answer.Text("jwt"), answer.Text("account_id_str"));
-        (account_name, ext_info) = (answer.Text("account_name"), answer.Text("ext_info"));
+        jwt = answer.Text("jwt");
+        account_id_str = answer.Text("account_id_str");
+        account_name = answer.Text("account_name");
+        ext_info = answer.Text("ext_info");
         IsBindPhone = answer.Get("is_bind_phone_number", IsBindPhone);
         account_id = answer.Get("account_id", account_id);
         if (answer.Has("allowed_scopes")) allowed_scopes = answer.List("allowed_scopes");
@@ -58,9 +62,14 @@ public abstract class AccountRecord
 /// <summary>The signed-in account, with the state of its age certification.</summary>
 public sealed class SDKAuthResultInfo : AccountRecord
 {
-    public bool is_cn_player, anti_is_adult;
-    public int anti_status = -1, anti_status_latest = -1, anti_fail_count, anti_is_holiday;
-    public long anti_play_left_seconds, anti_play_end_at;
+    public bool is_cn_player;
+    public bool anti_is_adult;
+    public int anti_status = -1;
+    public int anti_status_latest = -1;
+    public int anti_fail_count;
+    public int anti_is_holiday;
+    public long anti_play_left_seconds;
+    public long anti_play_end_at;
     public string anti_session_id = "";
 
     internal void ReadCertification(JsonMembers state)

@@ -73,8 +73,7 @@ public static class SDKAuth
             : anonymous && string.IsNullOrEmpty(user) ? "user"
             : anonymous && string.IsNullOrEmpty(password) ? "password"
             : null;
-        if (missing != "udid") Engine.Udid = udid;
-
+        if (!string.IsNullOrEmpty(udid)) Engine.Udid = udid;
         if (missing != null)
             callback?.Invoke(AUTH_MISSING_PARAMTERS, $"Missing parameter : {missing}", "");
         else
@@ -110,7 +109,7 @@ public static class SDKAuth
         callback?.Invoke(result.Succeeded, result.Message, result.Data);
     }
 
-    /// <summary>Out of the platform and of every channel.</summary>
+    /// <summary>Signs out of the platform and of every channel.</summary>
     public static void LogOutV3(AuthCallBack? callback)
     {
         Engine.LogOutV3();
@@ -212,15 +211,15 @@ public static class SDKAuth
         if (!answer.Success) return answer;
 
         // The player may have signed out or changed character while this was under way.
-        if (V3SDKManager.Instance.AccountToken == ""
-            || V3SDKManager.Instance.CharacterInfo.CharacterId is not "" and var current && current != characterId)
-            return answer with { Success = false };
+        string current = V3SDKManager.Instance.CharacterInfo.CharacterId;
+        bool hasChanged = current != "" && current != characterId;
+        if (hasChanged || V3SDKManager.Instance.AccountToken == "") return answer with { Success = false };
 
         V3SDKManager.Instance.GateWayResultInfo.SetGateway2Info(answer.Content);
         return answer with { Success = answer.Members?.Text("jwt") is { Length: > 0 } };
     }
 
-    /// <summary>With the channel in use, as at a start.</summary>
+    /// <summary>Signs in with the channel in use, as at a start.</summary>
     internal static Task SignInAgain() => RefreshOrLogin(Engine.CurrentPlatform);
 
     static async Task<AuthResult> RefreshOrLogin(AuthPlatform platform)

@@ -46,8 +46,8 @@ public sealed partial class SDKAuthImplement
 
     async Task<HttpAnswer> BindAuthorize(AuthPlatform platform, string user, string password)
     {
-        var form = Credentials(
-            platform, user, password, GetSDKAuthInitialedParameter(platform)?.Udid is { Length: > 0 } udid ? udid : Udid);
+        string? given = GetSDKAuthInitialedParameter(platform)?.Udid;
+        var form = Credentials(platform, user, password, string.IsNullOrEmpty(given) ? Udid : given);
         form["client_key"] = ClientKey;
         if (form.ContainsValue("")) return new(false, "param error");
 
@@ -83,8 +83,13 @@ public sealed partial class SDKAuthImplement
         // A Facebook id may have the application's ids behind a colon.
         if (platform == AuthPlatform.Facebook) user = user.Split(':')[0];
 
-        var answer = await PostAsAccount("/account_link",
-            new() { ["for_user"] = "me", ["user"] = GetUser(platform, user), ["bound_sns"] = boundSns, ["password"] = password });
+        var answer = await PostAsAccount("/account_link", new()
+        {
+            ["for_user"] = "me",
+            ["user"] = GetUser(platform, user),
+            ["bound_sns"] = boundSns,
+            ["password"] = password,
+        });
         if (!answer.Success)
         {
             return new(

@@ -105,7 +105,8 @@ public sealed partial class SDKAuthImplement
         string clientId, string user, string password, string udid, AuthPlatform platform, string? scope = null)
     {
         var form = Credentials(platform, user, password, udid);
-        (form["client_id"], form["scope"]) = (clientId, scope ?? Scope);
+        form["client_id"] = clientId;
+        form["scope"] = scope ?? Scope;
         return await AuthorizeAside(platform, form);
     }
 
@@ -123,8 +124,8 @@ public sealed partial class SDKAuthImplement
         // This answer's token decides: one from an earlier sign-in may still be held.
         if (!answer.Success || answer.Members?.Text("jwt") is not { Length: >= 2 })
         {
-            return RespondsLoginError(platform,
-                answer.Success ? answer.Message : $"Private authorize fail. platform= {platform}, msg={answer.Message}", answer.Content);
+            string problem = answer.Success ? answer.Message : $"Private authorize fail. platform= {platform}, msg={answer.Message}";
+            return RespondsLoginError(platform, problem, answer.Content);
         }
 
         V3SDKManager.Instance.AuthResultInfo.SetAuth2Info(answer.Content);
@@ -190,7 +191,9 @@ public sealed partial class SDKAuthImplement
         return new(code, message, data ?? "");
     }
 
-    static AuthResult Refusal(ChannelAnswer channel) =>
-        new(channel.Message.EndsWith(UserCanceled, StringComparison.OrdinalIgnoreCase) ? AUTH_USER_CANCEL : AUTH_THIRD_CHANNEL_LOGIN_ERROR,
-            channel.Message, channel.Data);
+    static AuthResult Refusal(ChannelAnswer channel)
+    {
+        bool isCancelled = channel.Message.EndsWith(UserCanceled, StringComparison.OrdinalIgnoreCase);
+        return new(isCancelled ? AUTH_USER_CANCEL : AUTH_THIRD_CHANNEL_LOGIN_ERROR, channel.Message, channel.Data);
+    }
 }

@@ -15,13 +15,13 @@ public sealed class SDKAuthInitparameter
     /// <summary>Google's client id.</summary>
     public string? AppKey { get; set; }
 
-    /// <summary>Facebook's, joined by semicolons.</summary>
+    /// <summary>Facebook's permissions, joined by semicolons.</summary>
     public string? Permissions { get; set; }
 
     public string? MailAddress { get; set; }
     public string Phone { get; set; } = "";
 
-    /// <summary>The one that was sent to the mail address or phone.</summary>
+    /// <summary>The code that was sent to the mail address or phone.</summary>
     public string Code { get; set; } = "";
 
     /// <summary>Passed on when a mail address is bound.</summary>

@@ -2,50 +2,6 @@ using static Plorn.Names.ServerName;
 
 namespace Plorn;
 
-/// <summary>The character that the platform's other services act for.</summary>
-public sealed class SDKCharacterInfo
-{
-    public string CharacterId = "", ServerId = "", AllianceId = "", AllianceName = "", JWTToken = "", NickName = "", IconUrl = "",
-        IconFrame = "";
-}
-
-public sealed class SDKGateWayResultInfo
-{
-    public string character_jwt_token = "", character_id_token = "", account_id = "";
-    public long expire_at;
-
-    /// <summary>Minutes in which a push token needn't be uploaded again; -1 when the service names none.</summary>
-    public long device_token_duration = -1;
-
-    /// <summary>Also replaces the token that all character requests carry.</summary>
-    public void SetGateway2Info(string? text)
-    {
-        if (JsonMembers.Of(text) is not { } answer)
-        {
-            Log.Error("SetAuth2Info is null");
-            return;
-        }
-
-        GlobalUtil.sCharacterJwtToken = character_jwt_token = answer.Text("jwt");
-        (character_id_token, account_id) = (answer.Text("id_token"), answer.Text("account_id"));
-        device_token_duration = NumberIn(answer, "device_token_duration", device_token_duration);
-        expire_at = NumberIn(answer, "expire_at", expire_at);
-    }
-
-    static long NumberIn(JsonMembers answer, string name, long held)
-    {
-        try
-        {
-            return answer.Get(name, held);
-        }
-        catch (FormatException fault)
-        {
-            Log.Error($"The character's authorization: {fault.Message}");
-            return held;
-        }
-    }
-}
-
 /// <summary>
 /// The platform's gateway service, which knows an account's characters (not the game server's gateway), and its log collector.
 /// </summary>
@@ -75,17 +31,21 @@ public static class SDKGateway
     }
 
     /// <summary>The answer's "characters" lists them.</summary>
-    public static async Task<HttpAnswer> CharacterList(string? accountID, string? accountName = null) =>
-        AccountField(accountID, accountName) is var (name, value)
-            ? await SDKCore.SendAsAccount(GateWay, "/characters", SDKCore.Method.Post, new() { [name] = value })
-            : NoAccountNamed;
+    public static async Task<HttpAnswer> CharacterList(string? accountID, string? accountName = null)
+    {
+        if (AccountField(accountID, accountName) is not (var name, var value)) return NoAccountNamed;
+
+        return await SDKCore.SendAsAccount(GateWay, "/characters", SDKCore.Method.Post, new() { [name] = value });
+    }
 
     /// <summary>The characters of an account other than the signed-in one.</summary>
-    public static async Task<HttpAnswer> BindCharacterList(string? accountID, string accesstoken, string? accountName = null) =>
-        AccountField(accountID, accountName) is var (name, value)
-            ? await Http2.PostForm($"{Names.SharedInstance.GetServerUrl(GateWay)}/characters", GateWay,
-                new() { ["access_token"] = accesstoken, [name] = value })
-            : NoAccountNamed;
+    public static async Task<HttpAnswer> BindCharacterList(string? accountID, string accesstoken, string? accountName = null)
+    {
+        if (AccountField(accountID, accountName) is not (var name, var value)) return NoAccountNamed;
+
+        string url = $"{Names.SharedInstance.GetServerUrl(GateWay)}/characters";
+        return await Http2.PostForm(url, GateWay, new() { ["access_token"] = accesstoken, [name] = value });
+    }
 
     public static Task<HttpAnswer> CharacterCreate(string accountID, string serverID, string? metaInfo = null)
     {
@@ -131,13 +91,25 @@ public static class SDKGateway
     static string Signature(string text) => CommonUtil.GetMd5(text + GlobalUtil.sLogSecretKey);
 
     static string GetLogExtraInfo() => JsonMembers.Write(
-        ("pf_open_udid", Foundation.GetUDID()), ("open_udid", SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid ?? ""),
-        ("platform", Foundation.PlatformName()), ("bundle_id", Foundation.BundleIdentifier()), ("app_version", Foundation.AppVersion()),
-        ("os_version", Foundation.OSVersion()), ("device_name", Foundation.DeviceInfo()),
-        ("locale_country", Foundation.LocaleCountryCode()), ("locale_language", Foundation.LocaleLanguageCode()), ("device_state", ""),
-        ("google_aid", Foundation.GoogleAdvertisingID()), ("android_id", KRVOpenUDID.GetAndroidID()),
-        ("device_id", KRVOpenUDID.GetDeviceUniqueIdentifier()), ("mac_address", Foundation.MACAddress()),
-        ("latitude", $"{Foundation.Latitude()}"), ("longitude", $"{Foundation.Longitude()}"), ("altitude", $"{Foundation.Altitude()}"),
-        ("network_type", Foundation.GetNetworkState()), ("third_part_device_id", ""),
-        ("firebase_instance_id", Foundation.FireBaseInstanceID()), ("oaid", ""));
+        ("pf_open_udid", Foundation.GetUDID()),
+        ("open_udid", SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid ?? ""),
+        ("platform", Foundation.PlatformName()),
+        ("bundle_id", Foundation.BundleIdentifier()),
+        ("app_version", Foundation.AppVersion()),
+        ("os_version", Foundation.OSVersion()),
+        ("device_name", Foundation.DeviceInfo()),
+        ("locale_country", Foundation.LocaleCountryCode()),
+        ("locale_language", Foundation.LocaleLanguageCode()),
+        ("device_state", ""),
+        ("google_aid", Foundation.GoogleAdvertisingID()),
+        ("android_id", KRVOpenUDID.GetAndroidID()),
+        ("device_id", KRVOpenUDID.GetDeviceUniqueIdentifier()),
+        ("mac_address", Foundation.MACAddress()),
+        ("latitude", $"{Foundation.Latitude()}"),
+        ("longitude", $"{Foundation.Longitude()}"),
+        ("altitude", $"{Foundation.Altitude()}"),
+        ("network_type", Foundation.GetNetworkState()),
+        ("third_part_device_id", ""),
+        ("firebase_instance_id", Foundation.FireBaseInstanceID()),
+        ("oaid", ""));
 }

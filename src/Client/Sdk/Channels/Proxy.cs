@@ -12,7 +12,7 @@ public readonly record struct ChannelAnswer(ResultCode Code, string Message, obj
     public static ChannelAnswer Ok(string message = "", object? data = null) => new(ResultCode.OK, message, data);
     public static ChannelAnswer Error(string message, object? data = null) => new(ResultCode.Error, message, data ?? "");
 
-    /// <summary>For the steps that know their answer at once.</summary>
+    /// <summary>Lets a step that knows its answer at once return it like any other.</summary>
     public static implicit operator Task<ChannelAnswer>(ChannelAnswer answer) => Task.FromResult(answer);
 }
 

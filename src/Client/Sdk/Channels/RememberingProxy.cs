@@ -11,7 +11,7 @@ public abstract class RememberingProxy(AuthPlatform mode, string userKey, string
         return ChannelAnswer.Ok();
     }
 
-    /// <summary>Whether there was anything.</summary>
+    /// <summary>Takes up what the device remembers. False if there is nothing.</summary>
     protected bool Recall()
     {
         Identity = new() { UserId = KeyStore.GetString(userKey), Token = KeyStore.GetString(secretKey) };

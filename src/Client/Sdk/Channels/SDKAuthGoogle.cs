@@ -37,9 +37,15 @@ public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlat
         var account = JsonMembers.Of(extension) ?? new([]);
         Identity = userInfo = new()
         {
-            UserId = $"{id}@{clientId}", Token = idToken, Email = email, JsonString = extension,
-            UserName = account.Text("displayName"), FirstName = account.Text("givenName"), LastName = account.Text("familyName"),
-            AvatarURL = account.Text("photoUrl"), ServerAuthCode = account.Text("serverAuthCode"),
+            UserId = $"{id}@{clientId}",
+            Token = idToken,
+            Email = email,
+            JsonString = extension,
+            UserName = account.Text("displayName"),
+            FirstName = account.Text("givenName"),
+            LastName = account.Text("familyName"),
+            AvatarURL = account.Text("photoUrl"),
+            ServerAuthCode = account.Text("serverAuthCode"),
         };
         return ChannelAnswer.Ok(extension);
     }

@@ -12,7 +12,7 @@ public static class SDKLogin
 
     public static IEnumerable<AuthPlatform> Platforms => proxies.Keys;
 
-    /// <summary>In place of the channel's present proxy.</summary>
+    /// <summary>Replaces the channel's present proxy.</summary>
     public static void Register(Proxy proxy) => proxies[proxy.mode] = proxy;
 
     public static Task<ChannelAnswer> Init(AuthPlatform platform, string? key = null) =>
@@ -44,20 +44,4 @@ public static class SDKLogin
             UploadLogUtil.Instance.UploadCallback(action, $"{answer.Code}", answer.Message, $"{platform}");
         return answer;
     }
-}
-
-/// <summary>Who a channel says the player is.</summary>
-public sealed record SDKAuthChannelUserInfo
-{
-    public string UserId = "", Token = "", IdToken = "", ServerAuthCode = "", RefreshToken = "", AppLinkUrl = "";
-    public string Email = "", UserName = "", FirstName = "", LastName = "", NickName = "", AvatarURL = "", UserSex = "", UserProfile = "";
-
-    /// <summary>When the token expires, in ticks.</summary>
-    public string ExpiresTime = "";
-
-    /// <summary>The channel's own description of the player.</summary>
-    public string JsonString = "";
-
-    /// <summary>Without id and tokens, which are credentials.</summary>
-    public override string ToString() => UserName;
 }

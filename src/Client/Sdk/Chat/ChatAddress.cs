@@ -17,11 +17,18 @@ public static class ChatAddress
     public static bool IsSystem(string? address) => Stanza.IsSame(address, $"system@{Domain}");
 
     /// <summary>-1 for an address that is no player's.</summary>
-    public static long PlayerOf(string? address) =>
-        Regex.Match(address ?? "", $@"^\w+\|\w+\|(\d+)@{Regex.Escape(Domain)}$", RegexOptions.IgnoreCase) is { Success: true } match
-        && long.TryParse(match.Groups[1].Value, out long id) ? id : -1;
+    public static long PlayerOf(string? address)
+    {
+        var match = Regex.Match(address ?? "", $@"^\w+\|\w+\|(\d+)@{Regex.Escape(Domain)}$", RegexOptions.IgnoreCase);
+        return long.TryParse(match.Groups[1].Value, out long id) ? id : -1;
+    }
 
     /// <summary>Whether a player's program sent the stanza: in a room the sender's name stands behind the room's.</summary>
-    public static bool IsFromPlayer(string? sender) =>
-        sender != null && PlayerOf(IsRoom(sender) ? $"{Stanza.Nick(sender)}@{Domain}" : Stanza.Bare(sender)) >= 0;
+    public static bool IsFromPlayer(string? sender)
+    {
+        if (sender == null) return false;
+
+        string account = IsRoom(sender) ? $"{Stanza.Nick(sender)}@{Domain}" : Stanza.Bare(sender);
+        return PlayerOf(account) >= 0;
+    }
 }

@@ -54,15 +54,15 @@ public sealed partial class ChatClient
         bool isAsked = queries.TryGetValue((string?)result.Attribute("queryid") ?? "", out var query)
             && IsArchiveOf(query.With, stanza.From);
         if (!isAsked || forwarded?.Element(Ns.Client + "message") is not { } archived) return;
-        if (TimeOf(forwarded.Element(Ns.Delay + "delay")) is not { } time
-            || Payload.Read((string?)archived.Element(Ns.Client + "body") ?? "null") is not { } payload) return;
+        if (TimeOf(forwarded.Element(Ns.Delay + "delay")) is not { } time) return;
+        if (Payload.Read((string?)archived.Element(Ns.Client + "body") ?? "null") is not { } payload) return;
 
         var message = ToRecord(archived, payload, time) with { id = stanza.Id ?? "", historyId = (string?)result.Attribute("id") };
         query!.Found.Add(message);
         sessions?.Note(message);
     }
 
-    /// <summary>Anybody could send lines that look archived.</summary>
+    /// <summary>Whether the sender keeps that archive. Anybody could send lines that look archived.</summary>
     bool IsArchiveOf(string with, string? sender) =>
         string.IsNullOrEmpty(sender) || Stanza.IsSame(Stanza.Bare(sender), ChatAddress.IsRoom(with) ? with : BareJID);
 

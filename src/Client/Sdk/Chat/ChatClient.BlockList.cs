@@ -18,21 +18,20 @@ public sealed partial class ChatClient
         [
             ChatAddress.OfCharacter("invalidgameid", "invaliduser"), .. characterIDList.Select(id => ChatAddress.OfCharacter(clientID, id)),
         ];
-        var list = ListElement(blocked.Select((address, order) => new XElement(Ns.Privacy + "item",
-            new XAttribute("type", "jid"), new XAttribute("value", address), new XAttribute("action", "deny"),
-            new XAttribute("order", order))));
-        AskPrivacy("set", "setblacklist", list, answer =>
+        AskPrivacy("set", "setblacklist", ListElement(blocked.Select(Denial)), answer =>
         {
-            handler.OnSetBlackListCallBack(
-                !answer.IsError, answer.IsError ? null : characterIDList, answer.IsError ? "设置黑名单失败" : "设置黑名单成功");
-            if (!answer.IsError && !isListActive) ActiveBlackList();
+            bool isDone = !answer.IsError;
+            handler.OnSetBlackListCallBack(isDone, isDone ? characterIDList : null, isDone ? "设置黑名单成功" : "设置黑名单失败");
+            if (isDone && !isListActive) ActiveBlackList();
         });
     }
 
     public void GetBlackList() => AskPrivacy("get", "getlacklistItem", ListElement(), answer =>
     {
+        // The first is the one who doesn't exist.
         var items = answer.Descendants(Ns.Privacy + "item").Where(item => (string?)item.Attribute("order") != "0");
-        List<string> characters = [.. items.Select(item => CharacterIn((string?)item.Attribute("value") ?? "")).OfType<string>()];
+        var addresses = items.Select(item => (string?)item.Attribute("value") ?? "");
+        List<string> characters = [.. addresses.Select(CharacterIn).OfType<string>()];
         handler.OnGetBlackListCallBack(characters.Count > 0, characters, null);
     });
 
@@ -42,9 +41,15 @@ public sealed partial class ChatClient
 
     static XElement ListElement(params object[] items) => new(Ns.Privacy + "list", new XAttribute("name", ListName), items);
 
+    static XElement Denial(string address, int order) => new(Ns.Privacy + "item",
+        new XAttribute("type", "jid"),
+        new XAttribute("value", address),
+        new XAttribute("action", "deny"),
+        new XAttribute("order", order));
+
     static string? CharacterIn(string address) => address.Split('@')[0].Split('|') is [_, _, var character, ..] ? character : null;
 
-    /// <summary>At each connection, since a list is active for that connection only.</summary>
+    /// <summary>Called at each connection, since a list is active for that connection only.</summary>
     void FetchBlackList()
     {
         isListActive = false;

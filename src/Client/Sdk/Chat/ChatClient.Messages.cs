@@ -15,9 +15,7 @@ public sealed partial class ChatClient
     {
         var message = CreateChatMessage(to, messageType, PayloadHelper.CreatePayload(payloadValue, meta)) with
         {
-            tid = answered == null ? null
-                : answered.tid is null or "" or "0" ? answered.dbid
-                : answered.tid,
+            tid = answered == null ? null : ThreadOf(answered),
             referPayload = answered?.payload,
         };
         sessions?.Note(message);
@@ -31,6 +29,9 @@ public sealed partial class ChatClient
         handler.OnSendMessageComplete(message);
         return message.id;
     }
+
+    /// <summary>The number of the message with which the exchange has begun.</summary>
+    static string? ThreadOf(ChatMessage answered) => answered.tid is null or "" or "0" ? answered.dbid : answered.tid;
 
     /// <summary>A message of the own account that isn't sent yet.</summary>
     public ChatMessage CreateChatMessage(string to, MsgType messageType, Payload payload) => new()

@@ -5,10 +5,10 @@ namespace Plorn.Chat;
 
 public sealed partial class ChatClient
 {
-    /// <summary>By room, as first entered with: for coming back.</summary>
+    /// <summary>The password with which each room was first entered. Coming back takes it again.</summary>
     readonly Dictionary<string, string> roomPasswords = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Without the room's latest lines: they are asked of the archive.</summary>
+    /// <summary>Doesn't ask the room for its latest lines, since the archive has them.</summary>
     public void EnterMucRoom(string roomID, string password)
     {
         roomPasswords.TryAdd(roomID, password);
@@ -28,8 +28,11 @@ public sealed partial class ChatClient
         var item = new XElement(Ns.RoomAdmin + "item", new XAttribute("affiliation", "member"));
         var question = Stanza.Iq("get", Stanza.NewId(), new XElement(Ns.RoomAdmin + "query", item));
         question.SetAttributeValue("to", roomID);
-        Ask(question, answer => handler.OnGetMucRoomMember(roomID,
-            [.. answer.Descendants(Ns.RoomAdmin + "item").Select(ToMember)], !answer.IsError, answer.IsError ? ConditionOf(answer) : ""));
+        Ask(question, answer =>
+        {
+            var members = answer.Descendants(Ns.RoomAdmin + "item").Select(ToMember);
+            handler.OnGetMucRoomMember(roomID, [.. members], !answer.IsError, answer.IsError ? ConditionOf(answer) : "");
+        });
     }
 
     /// <summary>Everybody in the room hears of it, who asked as well.</summary>
@@ -39,7 +42,7 @@ public sealed partial class ChatClient
         new XAttribute("to", roomID),
         new XElement(Ns.Client + "subject", title)));
 
-    /// <param name="role">As the protocol names it: "moderator", "participant", "visitor" or "none", which puts the member out.</param>
+    /// <param name="role">The protocol's name of it: "moderator", "participant", "visitor" or "none", which puts the member out.</param>
     public void ChangeRoleOfMucRoomMember(string roomID, string memberNickName, string role)
     {
         var item = new XElement(Ns.RoomAdmin + "item", new XAttribute("nick", memberNickName), new XAttribute("role", role));

@@ -9,13 +9,13 @@ public sealed partial class ChatClient
     /// <summary>The conversations by the address of the other side; none before the first login.</summary>
     public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => sessions?.All ?? noSessions;
 
-    /// <summary>Those with players.</summary>
+    /// <summary>The conversations with players.</summary>
     public IReadOnlyDictionary<string, SessionInfo> GetPrivateSessionList() => SessionsWith(isRoom: false);
 
-    /// <summary>Those in rooms.</summary>
+    /// <summary>The conversations in rooms.</summary>
     public IReadOnlyDictionary<string, SessionInfo> GetGroupSessionList() => SessionsWith(isRoom: true);
 
-    /// <summary>Off: nothing more is written to this device, and the next login begins without the conversations of earlier days.</summary>
+    /// <summary>While it is off, nothing is written to this device, and a login begins without the conversations of earlier days.</summary>
     public void SetSessionCacheEnable(bool enable)
     {
         keepsSessions = enable;

@@ -21,7 +21,7 @@ public sealed partial class ChatClient
     readonly ConnectionMgr connection;
     readonly ChatMsgMgr received;
 
-    /// <summary>Those who wait for the stanza of that id. Nothing times out; a login forgets them.</summary>
+    /// <summary>Who is called when the stanza of that id comes. Nothing times out; a login forgets them all.</summary>
     readonly Dictionary<string, Action<XElement>> stanzaCallbacks = [];
 
     XmppAccount? account;
@@ -65,12 +65,11 @@ public sealed partial class ChatClient
         if (problem != "")
         {
             ReportLogin(ReconnectType.Login, false, problem);
+            return;
         }
-        else
-        {
-            Login(new XmppAccount(ChatAddress.OfCharacter(gameId, characterId), () => Utils.GlobalUtil.sCharacterJwtToken, host, port),
-                loginTime);
-        }
+
+        string address = ChatAddress.OfCharacter(gameId, characterId);
+        Login(new XmppAccount(address, () => Utils.GlobalUtil.sCharacterJwtToken, host, port), loginTime);
     }
 
     public void Login(XmppAccount who, int loginTime)
@@ -118,13 +117,17 @@ public sealed partial class ChatClient
         V3SDKManager.Instance.UnregisterEvent(this);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>To be called once a frame.</summary>
     public void Update() => received.DrainQueue();
 
     static string FileNameOf(string name) => string.Concat(name.Select(sign => sign is '|' or '@' or '/' ? '_' : sign));
 
     /// <summary>A server on this machine is there without any network.</summary>
-    bool HasNetwork() => IPAddress.TryParse(account?.Host, out var host) && IPAddress.IsLoopback(host) || Device.HasNetwork;
+    bool HasNetwork()
+    {
+        bool isOnThisMachine = IPAddress.TryParse(account?.Host, out var host) && IPAddress.IsLoopback(host);
+        return isOnThisMachine || Device.HasNetwork;
+    }
 
     async void Connect(ReconnectType reason)
     {
@@ -175,7 +178,7 @@ public sealed partial class ChatClient
         connection.OnStreamLost();
     }
 
-    /// <summary>Also ends an attempt that is under way.</summary>
+    /// <summary>Ends the connection, or the sign-in that is under way.</summary>
     void DropStream()
     {
         attempt?.Cancel();

@@ -13,7 +13,7 @@ sealed class ChatMsgMgr(Action<XElement> handle)
 
     readonly ConcurrentQueue<XElement> netMsgQueue = [];
 
-    /// <summary>Any thread.</summary>
+    /// <summary>May be called on any thread.</summary>
     public void AddMsg(XElement stanza) => netMsgQueue.Enqueue(stanza);
 
     public void DrainQueue()

@@ -1,6 +1,6 @@
 namespace Plorn.Chat;
 
-/// <summary>Between two, or in a room.</summary>
+/// <summary>Whether a message was said between two people or in a room.</summary>
 public enum MsgType { Invalid, PeerToPeer, PeerToGroup, Error }
 
 public enum MsgBodyType { Invalid = -1, Text, Audio, Picture, Video }
@@ -28,7 +28,7 @@ public sealed record ChatMessage
     /// <summary>In ticks, UTC.</summary>
     public long timeStamp { get; init; }
 
-    /// <summary>Only for one that came from the archive.</summary>
+    /// <summary>The archive's own id; null for a message that came in another way.</summary>
     public string? historyId { get; init; }
 
     /// <summary>Said by the service itself.</summary>

@@ -9,7 +9,12 @@ sealed class ConnectionMgr
     /// <summary>Why a connection is made.</summary>
     public enum ReconnectType { None, Login, HeartBeat, NetCheck, DoubleNetCheck }
 
-    const int ReconnectInterval = 5000, NetCheckInterval = 5000, DoubleCheckInterval = 1000, DoubleChecks = 5;
+    // In milliseconds.
+    const int ReconnectInterval = 5000;
+    const int NetCheckInterval = 5000;
+    const int DoubleCheckInterval = 1000;
+
+    const int DoubleChecks = 5;
 
     /// <summary>A game whose login keeps failing is left alone until it logs in again.</summary>
     const int MaxReconnectSize = 3;
@@ -20,8 +25,10 @@ sealed class ConnectionMgr
     readonly HeartBeat heartBeat;
     readonly Repeater reconnectTimer, netCheckTimer, doubleCheckTimer;
     ReconnectType lastFailure;
-    int loginRetries, doubleChecks;
-    bool isReconnecting, hadNetwork;
+    int loginRetries;
+    int doubleChecks;
+    bool isReconnecting;
+    bool hadNetwork;
 
     /// <param name="connect">Tries once, and reports by <see cref="OnLoginSuccess"/> or <see cref="OnLoginFail"/>.</param>
     /// <param name="disconnected">Hears that a connection that stood is gone.</param>
@@ -148,59 +155,5 @@ sealed class ConnectionMgr
             StopDoubleCheck();
             Reconnect(ReconnectType.DoubleNetCheck);
         }
-    }
-}
-
-/// <summary>Pings the server at a fixed interval, and reports when nothing at all has come for longer.</summary>
-sealed class HeartBeat
-{
-    readonly Repeater heartBeatTimer;
-    readonly float seconds;
-    readonly Func<string> ping;
-    readonly Action silence;
-    readonly HashSet<string> firedIds = [];
-    float lastReceived;
-
-    /// <param name="ping">Sends one and gives its id.</param>
-    public HeartBeat(int seconds, Func<string> ping, Action silence)
-    {
-        this.seconds = seconds;
-        this.ping = ping;
-        this.silence = silence;
-        heartBeatTimer = new Repeater(seconds * 1000, Beat);
-    }
-
-    /// <summary>A ping hasn't been answered yet.</summary>
-    public bool IsWaiting => firedIds.Count > 0;
-
-    public void Start()
-    {
-        lastReceived = Clock.RealTime;
-        heartBeatTimer.Start();
-    }
-
-    public void Stop()
-    {
-        heartBeatTimer.Stop();
-        firedIds.Clear();
-    }
-
-    public void OnReceived(string? id)
-    {
-        lastReceived = Clock.RealTime;
-        if (id != null) firedIds.Remove(id);
-    }
-
-    public void PingUnlessWaiting()
-    {
-        if (!IsWaiting) firedIds.Add(ping());
-    }
-
-    void Beat()
-    {
-        if (!IsWaiting)
-            PingUnlessWaiting();
-        else if (Clock.RealTime - lastReceived > seconds)
-            silence();
     }
 }

@@ -13,7 +13,7 @@ public interface IChatClientHandler
 
     void OnSendMessageFailed(ChatMessage message, string errorMsg) { }
 
-    /// <summary>It has left this client.</summary>
+    /// <summary>The message has left this client.</summary>
     void OnSendMessageComplete(ChatMessage message) { }
 
     void OnReceiveMessage(ChatMessage message) { }

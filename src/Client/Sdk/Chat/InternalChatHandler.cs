@@ -6,8 +6,10 @@ namespace Plorn.Chat;
 /// </summary>
 public static class InternalChatHandler
 {
-    public const string ChatHandlerOnLogin = "ChatHandlerOnLogin", ChatHandlerOnReLogin = "ChatHandlerOnReLogin";
+    public const string ChatHandlerOnLogin = "ChatHandlerOnLogin";
+    public const string ChatHandlerOnReLogin = "ChatHandlerOnReLogin";
     public const string ChatHandlerOnDisconnect = "ChatHandlerOnDisconnect";
-    public const string ChatHandlerOnEnterMucRoom = "ChatHandlerOnEnterMucRoom", ChatHandlerOnLeaveMucRoom = "ChatHandlerOnLeaveMucRoom";
+    public const string ChatHandlerOnEnterMucRoom = "ChatHandlerOnEnterMucRoom";
+    public const string ChatHandlerOnLeaveMucRoom = "ChatHandlerOnLeaveMucRoom";
     public const string ChatHandlerOnReEnterMucRoom = "ChatHandlerOnReEnterMucRoom";
 }

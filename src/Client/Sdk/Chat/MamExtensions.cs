@@ -6,7 +6,8 @@ namespace Plorn.Chat;
 /// <summary>The questions to the archive. What the service adds to the protocol is fixed here.</summary>
 static class MamExtensions
 {
-    public static readonly XNamespace Replies = "urn:xmpp:mam:2:reply", Sticky = "urn:xmpp:toping_notice";
+    public static readonly XNamespace Replies = "urn:xmpp:mam:2:reply";
+    public static readonly XNamespace Sticky = "urn:xmpp:toping_notice";
 
     /// <summary>Rooms whose names begin so answer for themselves; all else is in the player's own archive.</summary>
     const string RoomPrefix = "reserved|";
@@ -19,7 +20,7 @@ static class MamExtensions
             Page(("max", $"{count}"), afterTimeStamp ? default : ("before", "")));
 
     /// <summary>The page of a conversation before that message, or after it.</summary>
-    /// <param name="messageID">As the archive calls it.</param>
+    /// <param name="messageID">The archive's id of it.</param>
     public static XElement CreateQueryArchiveIq(
         string with, string messageID, bool afterThisMessage, int count, string queryID, string stanzaID) =>
         ArchiveIq(with, queryID, stanzaID, null, Page(("max", $"{count}"), (afterThisMessage ? "after" : "before", messageID)));
@@ -64,6 +65,10 @@ static class MamExtensions
     static XElement Field(string name, string value) =>
         new(Ns.Form + "field", new XAttribute("var", name), new XElement(Ns.Form + "value", value));
 
-    static XElement Page(params (string Name, string Value)[] parts) =>
-        new(Ns.Page + "set", parts.Where(part => part.Name != null).Select(part => new XElement(Ns.Page + part.Name, part.Value)));
+    /// <param name="parts">A default one is left out.</param>
+    static XElement Page(params (string Name, string Value)[] parts)
+    {
+        var given = parts.Where(part => part.Name != null);
+        return new(Ns.Page + "set", given.Select(part => new XElement(Ns.Page + part.Name, part.Value)));
+    }
 }

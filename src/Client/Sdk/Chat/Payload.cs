@@ -71,7 +71,7 @@ public sealed class TextPayloadVal() : PayloadValueBase(PayloadType.TextType, "t
     public string? content;
     public string? sourceLanguage;
 
-    /// <summary>By language code.</summary>
+    /// <summary>The translations by language code.</summary>
     public Translations? contentTranslated;
 }
 
@@ -106,8 +106,10 @@ public sealed class UserDefinedPayloadVal() : PayloadValueBase(PayloadType.Userd
 /// <summary>News about letters, which travel by the chat too.</summary>
 public sealed class MailAnnouncePayloadValue() : PayloadValueBase(PayloadType.MailType, "mail")
 {
-    public const string NewMailToUser = "NewMailToUser", NewMailToGroup = "NewMailToGroup";
-    public const string GroupMemberAdd = "MailGroupMemberAdd", GroupMemberLeave = "MailGroupMemberLeave";
+    public const string NewMailToUser = "NewMailToUser";
+    public const string NewMailToGroup = "NewMailToGroup";
+    public const string GroupMemberAdd = "MailGroupMemberAdd";
+    public const string GroupMemberLeave = "MailGroupMemberLeave";
 
     public string? message_type;
     public string? message_id;

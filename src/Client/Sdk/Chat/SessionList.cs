@@ -141,15 +141,24 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
 
             id = Uri.UnescapeDataString(id);
             if (deleted.Equals("True", StringComparison.OrdinalIgnoreCase))
+            {
                 folded.Remove(id);
-            else if (id != "" && Payload.Read<SessionInfo>(Uri.UnescapeDataString(json)) is { latestMessage: not null } session
-                && IsNewer(session, folded.GetValueOrDefault(id)))
-                folded[id] = session;
+                continue;
+            }
+
+            var session = Payload.Read<SessionInfo>(Uri.UnescapeDataString(json));
+            if (id == "" || session?.latestMessage == null) continue;
+
+            if (IsNewer(session, folded.GetValueOrDefault(id))) folded[id] = session;
         }
 
         return folded;
     }
 
-    static string LineOf(string id, SessionInfo? session) =>
-        $"{Uri.EscapeDataString(id)}\t{Uri.EscapeDataString(session == null ? "null" : Payload.Write(session))}\t{session == null}\n";
+    /// <param name="session">Null for one that was deleted.</param>
+    static string LineOf(string id, SessionInfo? session)
+    {
+        string json = session == null ? "null" : Payload.Write(session);
+        return $"{Uri.EscapeDataString(id)}\t{Uri.EscapeDataString(json)}\t{session == null}\n";
+    }
 }

@@ -96,10 +96,12 @@ public static partial class Foundation
             _ => -1,
         };
 
-    /// <summary>As the system's sensors write them; units differ.</summary>
-    public static string[] GetCPUTemperature() =>
-        [.. new[] { "thermal/thermal_zone1/temp", "thermal/thermal_zone0/temp", "hwmon/hwmon0/device/temp1_input" }
-            .Select(sensor => SystemLine($"/sys/class/{sensor}")).Where(line => line != "")];
+    /// <summary>The texts of the system's sensors, whose units differ.</summary>
+    public static string[] GetCPUTemperature()
+    {
+        string[] sensors = ["thermal/thermal_zone1/temp", "thermal/thermal_zone0/temp", "hwmon/hwmon0/device/temp1_input"];
+        return [.. sensors.Select(sensor => SystemLine($"/sys/class/{sensor}")).Where(line => line != "")];
+    }
 
     public static Rect ScreenSafeArea() => Screen.SafeArea;
     public static float ScreenSafeAreaMinX() => Screen.SafeArea.Min.X;
@@ -111,23 +113,42 @@ public static partial class Foundation
 
     public static RenderQuality GetDefaultQuality()
     {
+        const uint tooFewProcessors = 1;
+        const uint memoryUnknown = 0x100;
+        const uint memoryShort = 0x200;
+
         // Virtual machines tell no frequency, and are quick.
         int megahertz = int.TryParse(GetProcessorFrequency(), out int told) && told > 0 ? told : int.MaxValue;
-        uint processor = Device.ProcessorCount < 4 ? 1u
+        uint processor = Device.ProcessorCount < 4 ? tooFewProcessors
             : megahertz <= 1800 ? 2u
             : megahertz <= 2200 ? 3u
             : 4u;
-        uint memory = processor == 1 ? 0 : GetMemorySize() switch { <= 0 => 0x100u, <= 1000 => 0x200u, _ => 0 };
+        uint memory = processor == tooFewProcessors ? 0 : GetMemorySize() switch
+        {
+            <= 0 => memoryUnknown,
+            <= 1000 => memoryShort,
+            _ => 0,
+        };
         DefaultQualityCheckCode = processor | memory;
-        return processor == 1 || memory == 0x200 ? RenderQuality.LowQuality : (RenderQuality)(processor - 2);
+
+        bool isWeak = processor == tooFewProcessors || memory == memoryShort;
+        return isWeak ? RenderQuality.LowQuality : (RenderQuality)(processor - 2);
     }
 
     /// <summary>A JSON object for the platform's logs.</summary>
     public static string DeviceInfo() => JsonMembers.Write(
-        ("model", GetDeviceModel()), ("memory", $"{GetMemorySize()}"), ("os", GetOperatingSystem()),
-        ("CPUCou", GetProcessorCount()), ("CPUFre", GetProcessorFrequency()), ("CPUTyp", GetProcessorType()),
-        ("GPUNam", GetGPUName()), ("GPUMem", GetGPUMemorySize()), ("GPUTyp", GetGPUType()), ("GPUVersion", GraphicsDeviceVersion()),
-        ("GameDefaultQuality", $"{GetDefaultQuality()}"), ("network", GetNetworkState()));
+        ("model", GetDeviceModel()),
+        ("memory", $"{GetMemorySize()}"),
+        ("os", GetOperatingSystem()),
+        ("CPUCou", GetProcessorCount()),
+        ("CPUFre", GetProcessorFrequency()),
+        ("CPUTyp", GetProcessorType()),
+        ("GPUNam", GetGPUName()),
+        ("GPUMem", GetGPUMemorySize()),
+        ("GPUTyp", GetGPUType()),
+        ("GPUVersion", GraphicsDeviceVersion()),
+        ("GameDefaultQuality", $"{GetDefaultQuality()}"),
+        ("network", GetNetworkState()));
 
     static bool AnswerEmpty(Action<string>? response)
     {

@@ -61,7 +61,7 @@ public static class GameFileUtilAndroid
 
     public static void saveDirectory(string dirpath) => Try(() => Directory.CreateDirectory(dirpath));
 
-    /// <summary>In the place of whatever stands there.</summary>
+    /// <summary>Replaces whatever stands there.</summary>
     public static bool Rename(string from, string to) => File.Exists(from) && Try(() => SafeFile.Move(from, to));
 
     public static List<string> GetFileName(string dirPath) => Directory.Exists(dirPath) ? [.. Directory.GetFiles(dirPath)] : [];

@@ -3,8 +3,12 @@ namespace Plorn;
 /// <summary>The id by which game and platform know this installation. It is made once and kept; nothing here may reach a log.</summary>
 public static class KRVOpenUDID
 {
-    const string KEY_ANDROID_ID = "player_android_id", KEY_GUID = "player_guid", KEY_DUID = "device_id";
-    const string KEY_ADID = "player_adid", KEY_GAID = "google_aid", KRV_UDID = "krv_udid_new";
+    const string KEY_ANDROID_ID = "player_android_id";
+    const string KEY_GUID = "player_guid";
+    const string KEY_DUID = "device_id";
+    const string KEY_ADID = "player_adid";
+    const string KEY_GAID = "google_aid";
+    const string KRV_UDID = "krv_udid_new";
 
     static bool useAndroidID = true;
 

@@ -4,7 +4,9 @@ namespace Public;
 public sealed partial class PlatformInfo
 {
     public const string PPF_UDIDSuffix = "udid_suffix_key";
-    const string UsingKey = "Using_ID", SavedKey = "Saved_IDs", GameTag = "@0077";
+    const string UsingKey = "Using_ID";
+    const string SavedKey = "Saved_IDs";
+    const string GameTag = "@0077";
 
     string? udid, udidv1;
     List<string>? deviceIDs;
@@ -20,8 +22,10 @@ public sealed partial class PlatformInfo
     public string GetUdidMd5() => NetUtils.GetMd5(GetUDID());
 
     /// <summary>The older form of the id.</summary>
-    public string GetUDIDV1() =>
-        udidv1 ??= GetAndroidID() + (GetADID() != "" ? "@" + GetADID() : "$" + GetGUID()) + GetUdidSuffix() + GameTag;
+    public string GetUDIDV1() => udidv1 ??= GetAndroidID() + GetSecondId() + GetUdidSuffix() + GameTag;
+
+    /// <summary>The advertising id where the device has one, else that of the installation.</summary>
+    string GetSecondId() => GetADID() != "" ? $"@{GetADID()}" : $"${GetGUID()}";
 
     public string GetUdidSuffix() => KeyStore.GetString(PPF_UDIDSuffix);
     public string GetAndroidID() => Logo.VarifyAndroidID();
@@ -39,11 +43,7 @@ public sealed partial class PlatformInfo
     }
 
     /// <summary>The ids that were used here, the latest first.</summary>
-    public List<string> GetDeviceIDs() => deviceIDs ??=
-        MiniJSON.Deserialize(KeyStore.GetString(SavedKey)) is Dictionary<string, object?> saved
-            && saved.GetValueOrDefault("IDs") is List<object?> ids
-            ? [.. ids.OfType<string>()]
-            : [GetUsingAccount()];
+    public List<string> GetDeviceIDs() => deviceIDs ??= ReadDeviceIDs() ?? [GetUsingAccount()];
 
     /// <summary>Signs in under exactly this id from now on. True if it is new here.</summary>
     public bool SetUsingAccount(string id)
@@ -51,7 +51,8 @@ public sealed partial class PlatformInfo
         var ids = GetDeviceIDs();
         bool isNew = !ids.Remove(id);
         ids.Insert(0, id);
-        KeyStore.SetIdentity(UsingKey, udid = id);
+        udid = id;
+        KeyStore.SetIdentity(UsingKey, id);
         SaveDeviceIDs();
         return isNew;
     }
@@ -63,8 +64,19 @@ public sealed partial class PlatformInfo
         ids.Remove(id);
         if (id == udid) udid = null;
         if (ids.Count == 0) ids.Add(GetUDID());
-        if (id == KeyStore.GetString(UsingKey)) KeyStore.SetIdentity(UsingKey, udid = ids[0]);
+        if (id == KeyStore.GetString(UsingKey))
+        {
+            udid = ids[0];
+            KeyStore.SetIdentity(UsingKey, udid);
+        }
+
         SaveDeviceIDs();
+    }
+
+    static List<string>? ReadDeviceIDs()
+    {
+        var saved = MiniJSON.Deserialize(KeyStore.GetString(SavedKey)) as Dictionary<string, object?>;
+        return saved?.GetValueOrDefault("IDs") is List<object?> ids ? [.. ids.OfType<string>()] : null;
     }
 
     void SaveDeviceIDs()

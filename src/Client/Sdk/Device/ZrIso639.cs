@@ -11,7 +11,7 @@ public static class ZrIso639
         "ko", "lt", "lv", "nl", "no", "pl", "pt", "ro", "ru", "sh", "sk", "sl", "sv", "th", "tr", "uk", "vi", "zh",
     ];
 
-    /// <param name="language">As the system names it, such as "nb-NO".</param>
+    /// <param name="language">The system's name of it, such as "nb-NO".</param>
     public static string CodeOf(string language) => language.Split('-')[0] switch
     {
         "nb" or "nn" => "no",

@@ -46,7 +46,7 @@ public static class SDKMgr
 
     public static bool UnRegisterSDK(SDKBase baseSDK) => sSDKBase.Remove(baseSDK);
 
-    /// <summary>Any thread.</summary>
+    /// <summary>May be called on any thread.</summary>
     public static void RunOnMainThread(SDKAction action) => ThreadMgr.RunInMainThread(action.Run);
 
     public static void Update() => sSDKBase.ForEach(static module => module.SDKUpdate());

@@ -14,7 +14,7 @@ public sealed class SDKSettings : DataAsset
 
     public static SDKSettings? NullableInstance => instance = instance.Alive ?? Content.Load<SDKSettings>(SettingsAsset);
 
-    /// <summary>Empty ones when the game ships none.</summary>
+    /// <summary>The shipped settings, or empty ones when there are none.</summary>
     public static SDKSettings Instance => instance = NullableInstance.Alive ?? new SDKSettings();
 
     public static bool ApplyMacroAfterChange

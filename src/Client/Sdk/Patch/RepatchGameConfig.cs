@@ -1,7 +1,8 @@
 /// <summary>Where patches are kept.</summary>
 public static class RepatchGameConfig
 {
-    public const string HotfixABName = "domain.ab", PATCH_BUNDLE_NAME = "patch";
+    public const string HotfixABName = "domain.ab";
+    public const string PATCH_BUNDLE_NAME = "patch";
 
     /// <summary>The folder of the patches that come with the bundles.</summary>
     public const string HotfixDllOrPatchDir = "Assets/Domain/";

@@ -12,7 +12,7 @@ public sealed record BillingAnswer<T>(BillingResponseCode Code, string DebugMess
     public BillingAnswer(BillingResponseCode code, string debugMessage = "") : this(code, debugMessage, []) { }
 }
 
-/// <param name="Price">As the store writes it, with its currency.</param>
+/// <param name="Price">The store's own text, with the currency.</param>
 public sealed record SkuDetails(string Sku, string Price, string PriceCurrencyCode);
 
 /// <param name="ProfileId">The order of the pay service that was given to the sheet.</param>

@@ -2,28 +2,6 @@ using System.Text.Json;
 
 namespace Plorn;
 
-/// <summary>What is to be bought, and for whom.</summary>
-public sealed record BuyItemInfo
-{
-    public string ClientID { get; init; } = "";
-    public string AccountID { get; init; } = "";
-    public string ServerID { get; init; } = "";
-    public string Provider { get; init; } = "";
-    public string PayToken { get; init; } = "";
-
-    /// <summary>The pay service's name of the product.</summary>
-    public string ProductID { get; init; } = "";
-
-    /// <summary>The store's name of the product.</summary>
-    public string CPProduct { get; init; } = "";
-
-    public string Quantity { get; init; } = "1";
-    public string CharacterID { get; init; } = "";
-
-    /// <summary>Handed to the order as it is; it names the pack.</summary>
-    public string ExtensionInfo { get; init; } = "";
-}
-
 /// <summary>The orders that this device has made, kept so that one left open can be cancelled before the next.</summary>
 static class OrderList
 {
@@ -88,21 +66,4 @@ static class OrderList
 
     static Dictionary<string, Dictionary<string, string>> Read() =>
         JsonFile.Read<Dictionary<string, Dictionary<string, string>>>(GlobalUtil.sPayOrderListPath);
-}
-
-static class JsonFile
-{
-    /// <summary>Empty when the file is missing, damaged or out of reach.</summary>
-    public static T Read<T>(string path) where T : new()
-    {
-        try
-        {
-            return File.Exists(path) ? JsonSerializer.Deserialize<T>(File.ReadAllBytes(path)) ?? new() : new();
-        }
-        catch (Exception damage) when (damage is JsonException or IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"{path} can't be read: {damage.Message}");
-            return new();
-        }
-    }
 }

@@ -16,7 +16,9 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     readonly Repeater heartBeat;
 
     IReadOnlyList<SkuDetails> skuDetailsList = [];
-    bool isConnected, isConfirming, isSheetOpen;
+    bool isConnected;
+    bool isConfirming;
+    bool isSheetOpen;
 
     public SDKPayGplayProxy(IBillingClient store) : base("gplay")
     {
@@ -130,7 +132,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         }
     }
 
-    /// <summary>With a new connection comes what the store still holds.</summary>
+    /// <summary>A new connection also brings what the store still holds.</summary>
     async Task<BillingAnswer<StorePurchase>> Connect()
     {
         if (isConnected) return new(BillingResponseCode.OK);

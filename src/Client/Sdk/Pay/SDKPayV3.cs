@@ -25,8 +25,10 @@ public static class SDKPayV3
             return NoList(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
 
         var prices = Collected(await store.ProductList([.. entries.Keys]), UploadLogUtil.CN_CHANNEL_GET_PRODUCT_LIST, provider);
-        return new(prices.Code, prices.Message,
-            [.. prices.Items.Where(item => entries.ContainsKey(item.Sku)).Select(item => new PayProduct(entries[item.Sku], item))]);
+        var products = prices.Items
+            .Where(item => entries.ContainsKey(item.Sku))
+            .Select(item => new PayProduct(entries[item.Sku], item));
+        return new(prices.Code, prices.Message, [.. products]);
 
         PayAnswer<PayProduct> NoList(SDKPayV3ErrorCode code, string message) =>
             Collected(new PayAnswer<PayProduct>(code, message), UploadLogUtil.CN_Plorn_GET_PRODUCT_LIST, provider);
@@ -36,18 +38,13 @@ public static class SDKPayV3
     public static Task<HttpAnswer> GetBuyList(string provider) =>
         Get("/buylist", ("provider", provider), ("user_id", V3SDKManager.Instance.CharacterInfo.CharacterId));
 
-    /// <summary>From the order to the store's answer. Whoever buys makes sure that there is one purchase at a time.</summary>
+    /// <summary>Makes the order, has it paid, and reports how that has ended. Callers allow one purchase at a time.</summary>
     public static async Task<PayAnswer<StorePurchase>> BuyItem(BuyItemInfo info)
     {
         if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
         if (!await EndFormerOrder()) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
 
-        var made = await Post("/clientorder/create",
-        [
-            ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider), ("pay_token", info.PayToken),
-            ("product_id", info.ProductID), ("quantity", info.Quantity), ("shop_product_key", ""), ("cp_product", info.CPProduct),
-            ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", store.Environment), .. store.OrderFields,
-        ]);
+        var made = await CreateOrder(info, store);
         if (!made.Success)
             return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
         if (made.Members?.Text("order_id") is not { Length: > 1 } orderId)
@@ -95,6 +92,22 @@ public static class SDKPayV3
             UploadLogUtil.Instance.UploadCallback(step, $"{answer.Code}", answer.Message, provider);
         return answer;
     }
+
+    static Task<HttpAnswer> CreateOrder(BuyItemInfo info, SDKPayV3Proxy store) => Post("/clientorder/create",
+    [
+        ("account_id", info.AccountID),
+        ("server_id", info.ServerID),
+        ("provider", info.Provider),
+        ("pay_token", info.PayToken),
+        ("product_id", info.ProductID),
+        ("quantity", info.Quantity),
+        ("shop_product_key", ""),
+        ("cp_product", info.CPProduct),
+        ("character_id", info.CharacterID),
+        ("ext_info", info.ExtensionInfo),
+        ("env", store.Environment),
+        .. store.OrderFields,
+    ]);
 
     /// <summary>An order that an earlier purchase has left open would stand in the way of the next.</summary>
     static async Task<bool> EndFormerOrder()

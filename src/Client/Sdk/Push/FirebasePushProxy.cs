@@ -52,7 +52,7 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
         ReceiveToken(token);
     }
 
-    /// <summary>Values come in Base64. Others stay as they are.</summary>
+    /// <summary>Values come in Base64. What isn't stays as it is.</summary>
     static string Decode(string value)
     {
         byte[] bytes = new byte[value.Length];

@@ -6,7 +6,8 @@ namespace Plorn;
 /// </summary>
 public static class SDKPush
 {
-    const string UploadedToken = "uploadedPushToken", RoleKey = "roleKey";
+    const string UploadedToken = "uploadedPushToken";
+    const string RoleKey = "roleKey";
 
     /// <summary>In minutes, where the service names none.</summary>
     const long DefaultDuration = 1440;
@@ -30,7 +31,7 @@ public static class SDKPush
     /// <summary>What <see cref="PushAutoInit"/> begins with.</summary>
     public static void SetPushArgs(DeviceRegisterSNSArgs args) => registerSnsArgs = args;
 
-    /// <summary>After each authorization of a character. Without a push service on this device nothing happens.</summary>
+    /// <summary>Called after each authorization of a character. Without a push service on this device nothing happens.</summary>
     public static void PushAutoInit()
     {
         LogUtil.Log("PushAutoInit");
@@ -41,7 +42,7 @@ public static class SDKPush
     public static void Init(Mode mode, InitCallBack? callback, string key, string secret, bool debugMode) =>
         Push.Proxy.P(mode)?.Init(callback, key, secret, debugMode);
 
-    /// <summary>Also sends each token to the message service. Blank arguments are filled with who is signed in.</summary>
+    /// <summary>Starts the push service and sends its tokens to the message service. Who is signed in fills the blank arguments.</summary>
     public static void Init(Mode mode, DeviceRegisterSNSArgs? args, InitCallBack? callback, string key, string secret, bool debugMode)
     {
         if (Push.Proxy.P(mode) is not { } proxy) return;
@@ -97,22 +98,38 @@ public static class SDKPush
     }
 
     /// <summary>The same for several modes; the answer is that of the last.</summary>
-    public static bool AutoUploadToken(IEnumerable<Mode> modes, DeviceRegisterSNSArgs? args) =>
-        modes.Aggregate(false, (_, mode) => AutoUploadToken(mode, args));
+    public static bool AutoUploadToken(IEnumerable<Mode> modes, DeviceRegisterSNSArgs? args)
+    {
+        bool answer = false;
+        foreach (var mode in modes) answer = AutoUploadToken(mode, args);
+        return answer;
+    }
 
-    public static void RegisterPushTokenToSNS(DeviceRegisterSNSArgs args, InitCallBack? callback) =>
-        SDKCore.PlornCharacterRequest(Names.ServerName.Message, "/device/register/aws", SDKCore.Method.Post, args.ToFields(),
-            (success, message, content) =>
+    public static void RegisterPushTokenToSNS(DeviceRegisterSNSArgs args, InitCallBack? callback)
+    {
+        SDKCore.PlornCharacterRequest(
+            Names.ServerName.Message, "/device/register/aws", SDKCore.Method.Post, args.ToFields(), OnAnswer);
+
+        void OnAnswer(bool success, string message, string? content)
         {
             LogUtil.Log($"RegisterPushTokenToSNS success:{success}, message:{message}, content:{content}");
-            var answer = JsonMembers.Of(content);
             if (content == null)
+            {
                 callback?.Invoke(ResultCode.Error, "Content response null.", null);
-            else if (success && answer?.Text("status") is "True" or "true")
+                return;
+            }
+
+            var answer = JsonMembers.Of(content);
+            if (success && answer?.Text("status") is "True" or "true")
+            {
                 callback?.Invoke(ResultCode.OK, "success", null);
-            else
-                callback?.Invoke(ResultCode.Error, (success ? answer?.Text("error_msg") : message) ?? "", null);
-        });
+                return;
+            }
+
+            string? problem = success ? answer?.Text("error_msg") : message;
+            callback?.Invoke(ResultCode.Error, problem ?? "", null);
+        }
+    }
 
     static void Upload(DeviceRegisterSNSArgs args)
     {
@@ -131,47 +148,16 @@ public static class SDKPush
     {
         long duration = Manager.GateWayResultInfo.device_token_duration;
         if (duration < 0) duration = DefaultDuration;
+
         var record = JsonMembers.Of(KeyStore.GetString(UploadedToken));
-        return record?.Text(RoleKey) == args.UserID && long.TryParse(record.Text(args.DeviceToken), out long uploaded)
-            && now - uploaded is var age && age >= 0 && age < duration;
+        if (record?.Text(RoleKey) != args.UserID) return false;
+        if (!long.TryParse(record.Text(args.DeviceToken), out long uploaded)) return false;
+
+        long age = now - uploaded;
+        return age >= 0 && age < duration;
     }
 
     static string Or(string text, string other) => string.IsNullOrWhiteSpace(text) ? other : text;
-}
-
-/// <summary>What the message service learns with a token.</summary>
-public sealed record DeviceRegisterSNSArgs
-{
-    public string DeviceType { get; init; } = "";
-    public string DeviceToken { get; init; } = "";
-    public string Language { get; init; } = "";
-    public string UserID { get; init; } = "";
-    public string UserName { get; init; } = "";
-    public string UserAccount { get; init; } = "";
-
-    // Of other services, and where the device is; blank ones aren't sent.
-    public string BaiduAppID { get; init; } = "";
-    public string BaiduUserID { get; init; } = "";
-    public string BaiduChannel { get; init; } = "";
-    public string Location { get; init; } = "";
-    public string BundleID { get; init; } = "";
-    public string DeviceID { get; init; } = "";
-
-    internal Dictionary<string, object?> ToFields()
-    {
-        Dictionary<string, object?> fields = new()
-        {
-            ["device_type"] = DeviceType, ["device_token"] = DeviceToken, ["language"] = Language,
-            ["user_id"] = UserID, ["user_name"] = UserName, ["for_user"] = UserAccount,
-        };
-        foreach (var (name, value) in new[]
-        {
-            ("baidu_appid", BaiduAppID), ("baidu_user", BaiduUserID), ("baidu_channel", BaiduChannel),
-            ("location", Location), ("appID", BundleID), ("device_id", DeviceID),
-        })
-            if (!string.IsNullOrWhiteSpace(value)) fields[name] = value;
-        return fields;
-    }
 }
 
 public sealed record PushTokenReceivedEventArgs(object Token);

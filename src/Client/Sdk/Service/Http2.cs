@@ -66,11 +66,16 @@ public static class Http2
     {
         var call = new HttpCall(url, Names.ServerName.Undefined, HTTPMethods.Get)
         {
-            Headers = headers, Downloaded = downloadProgress, Streamed = downloadStreaming, MostBytes = mostBytes,
+            Headers = headers,
+            Downloaded = downloadProgress,
+            Streamed = downloadStreaming,
+            MostBytes = mostBytes,
         };
         var answer = await call.Send();
-        callBack?.Invoke(
-            answer.Success, answer.Success ? answer.Message : answer.Content ?? answer.Message, answer.Success ? answer.Bytes : null);
+        if (answer.Success)
+            callBack?.Invoke(true, answer.Message, answer.Bytes);
+        else
+            callBack?.Invoke(false, answer.Content ?? answer.Message, null);
     }
 
     public static async void Report(this Task<HttpAnswer> request, RequestCallBack? callBack)

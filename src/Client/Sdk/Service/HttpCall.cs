@@ -7,11 +7,12 @@ public enum HTTPMethods { Get, Head, Post, Put, Delete, Patch, Merge, Options }
 /// <summary>
 /// One request, kept whole so that it can be sent again. Tokens travel in it, so it goes over HTTPS or to this machine only.
 /// </summary>
-/// <param name="Service">Which of the game's own services stands there. <see cref="Names.ServerName.Undefined"/>, which learns nothing of
-/// the player, for an address that anybody may have written.</param>
+/// <param name="Service">Which of the game's own services stands there. An address that anybody may have written is
+/// <see cref="Names.ServerName.Undefined"/>, which learns nothing of the player.</param>
 sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 {
-    const int LongestPlainField = 256, MostRedirects = 5;
+    const int LongestPlainField = 256;
+    const int MostRedirects = 5;
 
     internal static HttpClient Client { get; set; } = new(new SocketsHttpHandler
     {
@@ -53,8 +54,8 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
             // Off the main thread, so that connecting never holds a frame up.
             using var response = await Web.Run(() => Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token));
-            if (response is { StatusCode: >= HttpStatusCode.Moved and < HttpStatusCode.BadRequest, Headers.Location: { } target }
-                && redirectsLeft > 0)
+            bool isRedirect = response.StatusCode is >= HttpStatusCode.Moved and < HttpStatusCode.BadRequest;
+            if (isRedirect && redirectsLeft > 0 && response.Headers.Location is { } target)
                 return await RedirectedTo(new Uri(new Uri(Url), target)).SendOnce(redirectsLeft - 1);
 
             byte[] content = await Receive(response.Content, limit.Token);
@@ -94,11 +95,10 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         var request = new HttpRequestMessage(new HttpMethod($"{Method}".ToUpperInvariant()), Url) { Content = MakeContent() };
         Dictionary<string, string> headers = new(Headers ?? [], StringComparer.OrdinalIgnoreCase);
 
-        // For a guest it is all that proves who they are.
+        // For a guest the device id is all that proves who they are, so nobody else learns it.
         bool isOwnService = Service != Names.ServerName.Undefined;
-        if (isOwnService && SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid is { } udid
-            && !string.IsNullOrWhiteSpace(udid))
-            headers.TryAdd("udid", udid);
+        string? udid = SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid;
+        if (isOwnService && !string.IsNullOrWhiteSpace(udid)) headers.TryAdd("udid", udid);
 
         foreach (var (name, value) in headers)
         {

@@ -10,7 +10,8 @@ public sealed class JsonMembers(Dictionary<string, object?> members)
     {
         try
         {
-            return (json is string text ? MiniJSON.Deserialize(text) : json) is Dictionary<string, object?> members ? new(members) : null;
+            object? value = json is string text ? MiniJSON.Deserialize(text) : json;
+            return value is Dictionary<string, object?> members ? new(members) : null;
         }
         catch (OverflowException)
         {
@@ -26,7 +27,7 @@ public sealed class JsonMembers(Dictionary<string, object?> members)
     /// <summary>Empty when the member is missing.</summary>
     public string Text(string name) => MiniJSON.SafeGetString(members, name);
 
-    /// <summary>As the JSON reader has made it.</summary>
+    /// <summary>The value as the JSON reader has made it.</summary>
     public object? Raw(string name) => members.GetValueOrDefault(name);
 
     /// <summary>Empty when the member is no object.</summary>

@@ -41,7 +41,8 @@ public sealed class Names
 
         // A hiccup at the start mustn't cost the sign-in, which waits a few seconds.
         int pause = FirstPause;
-        for (int lookup = ++lookups; lookup == lookups; await Wait.RealSeconds(pause / 1000f), pause = Math.Min(2 * pause, IntervalTime))
+        int lookup = ++lookups;
+        while (lookup == lookups)
         {
             var answer = await Http2.PostForm($"{GetNames($"{env}", gameID)}/batchlocate?client_id={clientId}", ServerName.Name,
                 new() { ["client_id"] = clientId, ["services"] = string.Join(',', ServersList), ["user"] = "game:mytype" });
@@ -51,6 +52,9 @@ public sealed class Names
             callBack?.Invoke(
                 done, answer.Success ? JsonMembers.Write(("message", answer.Message), ("data", answer.Content)) : answer.Message);
             if (done) return;
+
+            await Wait.RealSeconds(pause / 1000f);
+            pause = Math.Min(2 * pause, IntervalTime);
         }
     }
 
@@ -83,7 +87,13 @@ public sealed class Names
             : CurrentHost(ServerName.ChatServer);
         return host == null
             ? []
-            : new() { ["host"] = host.host, ["https_port"] = host.https_port, ["path"] = host.path, ["schema"] = host.schema };
+            : new()
+            {
+                ["host"] = host.host,
+                ["https_port"] = host.https_port,
+                ["path"] = host.path,
+                ["schema"] = host.schema,
+            };
     }
 
     /// <summary>The address of the name service.</summary>

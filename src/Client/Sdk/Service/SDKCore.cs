@@ -72,9 +72,10 @@ public static class SDKCore
         fields["client_id"] = V3SDKManager.Instance.appInfo.ClientId;
         var query = method is Method.Get or Method.Delete ? fields : fields.Where(field => field.Key == "client_id");
 
-        string url = Names.SharedInstance.GetServerUrl(service) + path + (path.Contains('?') ? '&' : '?')
-            + string.Join('&', query.Select(field => $"{Uri.EscapeDataString(field.Key)}={Uri.EscapeDataString(field.Value)}"));
-        var call = new HttpCall(url, service, (HTTPMethods)method)
+        string address = Names.SharedInstance.GetServerUrl(service) + path;
+        char joint = path.Contains('?') ? '&' : '?';
+        var pairs = query.Select(field => $"{Uri.EscapeDataString(field.Key)}={Uri.EscapeDataString(field.Value)}");
+        var call = new HttpCall($"{address}{joint}{string.Join('&', pairs)}", service, (HTTPMethods)method)
         {
             Form = method == Method.Get ? null : fields,
             Headers = AsTexts(header),

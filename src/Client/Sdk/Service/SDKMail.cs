@@ -29,7 +29,12 @@ public static class SDKMail
     public static Task<HttpAnswer> GetMailBoxGroupList() => Ask(Method.Get, "/mail/group/list");
 
     public static Task<HttpAnswer> DeleteMail(IEnumerable<long> ids) =>
-        Ask(Method.Delete, "/mail", new() { ["del_relation"] = "true", ["gid_list"] = "", ["nmid_list"] = string.Join(',', ids) });
+        Ask(Method.Delete, "/mail", new()
+        {
+            ["del_relation"] = "true",
+            ["gid_list"] = "",
+            ["nmid_list"] = string.Join(',', ids),
+        });
 
     public static Task<HttpAnswer> DeleteBoxMail(int boxID, bool reserveUnreadOrAttachmentUnfetched) =>
         Ask(Method.Delete, "/mail/box",
@@ -42,8 +47,12 @@ public static class SDKMail
         Ask(Method.Put, "/mail/read/mark", new() { ["nmid_list"] = string.Join(',', ids) });
 
     public static Task<HttpAnswer> MoveMail(IEnumerable<long> ids, int boxID) =>
-        Ask(Method.Put, "/mail/move",
-            new() { ["nmid_list"] = string.Join(',', ids), ["box_id"] = boxID, ["reset_expire_after_seconds"] = 0 });
+        Ask(Method.Put, "/mail/move", new()
+        {
+            ["nmid_list"] = string.Join(',', ids),
+            ["box_id"] = boxID,
+            ["reset_expire_after_seconds"] = 0,
+        });
 
     /// <summary>Takes over the letters of a group that the player has joined.</summary>
     public static Task<HttpAnswer> CopyMail(string fromGameId, string fromActualType, string fromActualId) =>

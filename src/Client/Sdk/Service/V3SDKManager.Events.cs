@@ -24,7 +24,7 @@ public sealed partial class V3SDKManager
     public void UnregisterEvent(V3EventType type) => eventTable.Remove(type);
     public void UnregisterEvent(string eventName) => eventTable.Remove(eventName);
 
-    /// <summary>From all typed events; the listener's named ones stay.</summary>
+    /// <summary>Ends the listener's typed events. Its named ones stay.</summary>
     public void UnregisterEvent(object listener)
     {
         foreach (var type in eventTable.Keys.OfType<V3EventType>()) UnregisterEvent(type, listener);
@@ -50,8 +50,11 @@ public sealed partial class V3SDKManager
     void Fire(object key, object?[] args)
     {
         if (!eventTable.TryGetValue(key, out var listeners))
+        {
             LogUtil.Log($"FireEvent({key})not exist!");
-        else
-            foreach (var callback in listeners.Values.ToArray()) callback(args);
+            return;
+        }
+
+        foreach (var callback in listeners.Values.ToArray()) callback(args);
     }
 }

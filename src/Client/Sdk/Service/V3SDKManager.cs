@@ -2,10 +2,12 @@ namespace Plorn;
 
 public sealed class SDKAppInfo
 {
-    public string GameId = "", GameVersion = "", ClientKey = "";
+    public string GameId = "";
+    public string GameVersion = "";
+    public string ClientKey = "";
     public Names.Env Env;
 
-    /// <summary>By which every request names the application.</summary>
+    /// <summary>The application's name in every request.</summary>
     public string ClientId => $"{GameId}:{GameVersion}";
 }
 

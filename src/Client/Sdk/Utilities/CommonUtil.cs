@@ -54,7 +54,7 @@ public sealed class CommonUtil
 
     public static string GetMd5(string text) => NetUtils.GetMd5(text).ToLowerInvariant();
 
-    /// <summary>By any part of its name: "google".</summary>
+    /// <summary>Finds a channel by any part of its name, such as "google".</summary>
     public static AuthPlatform GetPlatformFromType(string? text) => string.IsNullOrEmpty(text)
         ? AuthPlatform.Unknown
         : named.FirstOrDefault(platform => $"{platform}".Contains(text, StringComparison.OrdinalIgnoreCase), AuthPlatform.Unknown);

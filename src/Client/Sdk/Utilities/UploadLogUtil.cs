@@ -46,7 +46,9 @@ public sealed class UploadLogUtil
         string common = JsonMembers.Write(
             ("client_id", sdk.appInfo.ClientId),
             ("character_id", sdk.CharacterInfo.CharacterId is "" ? null : sdk.CharacterInfo.CharacterId),
-            ("bundle_id", Foundation.BundleIdentifier()), ("sdk_version", V3SDKManager.Version), ("device_info", GlobalUtil.sDeviceInfo));
+            ("bundle_id", Foundation.BundleIdentifier()),
+            ("sdk_version", V3SDKManager.Version),
+            ("device_info", GlobalUtil.sDeviceInfo));
         SDKGateway.UploadLogInfo(action, code, msg, platform, common, (success, message, content) =>
             LogUtil.Log($"UploadLogInfo success:{success}, message:{message}, content:{content}"));
     }

@@ -155,6 +155,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     protected virtual void RefreshFormationChanged()
     {
+        UpdateHeroSlider();
         long before = shownPower;
         RefreshFormationPower();
         if (shownPower != before && IsOpen) ShowChange(shownPower - before);

@@ -59,19 +59,25 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     /// <summary>Shows one open group whose rows hold several cells each, in a grid.</summary>
     /// <param name="fill">Gets a cell and its number, which counts from 0.</param>
-    public void ShowCells<TCell>(int count, int perRow, Action<TCell, int> fill) where TCell : Component
-    {
-        Init((_, row, _, rowNumber) =>
+    public void ShowCells<TCell>(int count, int perRow, Action<TCell, int> fill) where TCell : Component =>
+        ShowRows((count + perRow - 1) / perRow, (row, place) =>
         {
-            if (row == null) return;
-
             var grid = row.Get<UIGrid>();
             grid.Clear();
-            int first = (rowNumber - 1) * perRow;
+            int first = place * perRow;
             for (int number = first; number < Math.Min(first + perRow, count); number++)
                 fill(grid.AddItem<TCell>(), number);
         });
-        ShowList($"{(count + perRow - 1) / perRow}");
+
+    /// <summary>Shows one open group.</summary>
+    /// <param name="fill">Gets a row and its place, which counts from 0.</param>
+    public void ShowRows(int count, Action<SceneObject, int> fill)
+    {
+        Init((_, row, _, number) =>
+        {
+            if (row != null) fill(row, number - 1);
+        });
+        ShowList($"{count}");
     }
 
     /// <param name="index">Counts from 1.</param>

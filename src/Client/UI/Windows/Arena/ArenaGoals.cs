@@ -33,7 +33,8 @@ sealed class ArenaGoals(SkelnLoopListView list)
         }
 
         var rewards = CH<CReward>.I(row.Reward)!.View.ConvertAll(GameUtils.ConvertType);
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
+        // As a panel it would hide that of the goals, and with it the next claim.
+        PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData
         {
             rewards = rewards,
             callBack = Show,

@@ -66,7 +66,7 @@ public sealed class UIArenaSettlement : UIBase
         AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
         ArenaGameData.I.OnQuitArenaBattle();
         UIArenaBattle.BackToUIMain();
-        if (needPlayBoxAni) ShowPrizes();
+        RoutineMgr.StartRoutine(TellPrizes(), Routine, sceneObject);
     }
 
     void RefreshData()
@@ -126,14 +126,25 @@ public sealed class UIArenaSettlement : UIBase
         yield return Wait.Seconds(BeatSeconds);
         nodeWinEffectBg.Active = nodeLoseEffectBg.Active = true;
         yield return Wait.Seconds(BeatSeconds);
-
-        // Without a connection the answer waits for the next one.
-        while (Deliveries.I.IsUnderWay<ArenaChallengeOverReq>()) yield return null;
-        if (overAck == null) RefreshData();
+        yield return AwaitAnswer();
         nodeWinEffectSweep.Active = keys.Active = true;
         yield return PlayGetKeyAnim();
         if (needPlayBoxAni) yield return PlayOpenBox();
         goOnHint.Active = true;
+    }
+
+    /// <summary>Without a connection it waits for the next one.</summary>
+    IEnumerator AwaitAnswer()
+    {
+        while (Deliveries.I.IsUnderWay<ArenaChallengeOverReq>()) yield return null;
+        if (overAck == null) RefreshData();
+    }
+
+    /// <summary>Whoever leaves before the chest opens is told all the same.</summary>
+    IEnumerator TellPrizes()
+    {
+        yield return AwaitAnswer();
+        if (needPlayBoxAni) ShowPrizes();
     }
 
     IEnumerator PlayGetKeyAnim()
@@ -160,7 +171,7 @@ public sealed class UIArenaSettlement : UIBase
         nodeFxOpenBox.Active = false;
     }
 
-    /// <summary>What was in the chest. Whoever leaves before it opens is told all the same.</summary>
+    /// <summary>What was in the chest.</summary>
     void ShowPrizes()
     {
         needPlayBoxAni = false;

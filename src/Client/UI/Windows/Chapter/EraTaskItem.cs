@@ -32,6 +32,8 @@ public sealed class EraTaskItem : UIGridItem
 
     static void GoTo(R8Quest task)
     {
+        if (Refusal.IsClaiming) return;
+
         PopupManager.I.ClosePopup<UIEra>();
         task.TaskGoTo();
     }

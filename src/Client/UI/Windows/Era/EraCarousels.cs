@@ -7,7 +7,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 
     public float MoveToCenterSpeed = 10;
 
-    /// <summary>From the middle of one card to that of the next.</summary>
+    /// <summary>The distance from the middle of one card to that of the next.</summary>
     public float ItemWidth = 300;
 
     readonly List<SceneObject> cards = [];
@@ -143,14 +143,19 @@ public sealed class UIEra_EraScrollContent : EraCarousel
 
     protected override void OnMove()
     {
-        for (int i = 0; i < Cards.Count && _unitScaleOffset != 0; i++)
+        if (_unitScaleOffset != 0) ShrinkTowardsSides();
+        EraPanel?.RefeshSelectedEra(Nearest);
+    }
+
+    void ShrinkTowardsSides()
+    {
+        for (int i = 0; i < Cards.Count; i++)
         {
             float strength = 1 - MinScale * DistanceOf(i) / _unitScaleOffset;
             float scale = Math.Max(strength, MinScale);
             Cards[i].Transform.LocalScale = new(scale, scale, 1);
             Cards[i].GetOrAdd<CanvasGroup>().Alpha = Math.Max(strength, 0);
         }
-        EraPanel?.RefeshSelectedEra(Nearest);
     }
 }
 
@@ -177,11 +182,4 @@ public sealed class UIEra_SkinPreviewContent : EraCarousel
     protected override int Choices => Panel?.MaxIndex ?? 0;
 
     protected override void OnDragStateChange(bool settled) => Panel?.ShowArrow(settled, ChosenIndex);
-}
-
-/// <summary>The controls of the skin preview.</summary>
-public sealed class UIEraSkinPreviewObjs : UIWidget
-{
-    public SceneObject Btn_Close = null!, Btn_BGClose = null!, Btn_NextEra = null!, GoArrow = null!, GoItem = null!;
-    public UIEra_PreviewContent Content = null!;
 }

@@ -51,7 +51,10 @@ public sealed class EraUpgradeAttrItem : UIGridItem
         string rise = bonus.Value > bonus.ValueOld
             ? UIHelper.Colored($"<size=30>(+{Amount(bonus.Value - bonus.ValueOld)})</size>", "good")
             : "";
-        NameEraUp.Alive?.Value = name.IndexOf('+') is > 0 and var plus ? name[..plus] : name;
+
+        // The name goes on with "+" and the value, which stands in a text of its own.
+        int plus = name.IndexOf('+');
+        NameEraUp.Alive?.Value = plus > 0 ? name[..plus] : name;
         ValueEraUp.Alive?.Value = $"<size=50>+{Amount(bonus.Value)}</size>{rise}";
 
         string Amount(float value) => property.ValueType != 0 ? $"{value / 100}%" : $"{value}";

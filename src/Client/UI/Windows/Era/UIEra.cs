@@ -26,7 +26,8 @@ public sealed class UIEra : HistoricPopupLayer
 {
     public const string FOLDER_UPGRADEICON = "EraUpgradeIcon", FOLDER_CASTLEICON = "EraCastle", FOLDER_COMPLETEICON = "EraCastleComplete";
 
-    const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName", ScienceKey = "Unlock_Science";
+    const string ScienceKey = "Unlock_Science";
+    const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName";
     const int FramesBeforeGuide = 3;
 
     /// <summary>The breadth at which tasks, gifts and technologies stand side by side.</summary>
@@ -73,11 +74,13 @@ public sealed class UIEra : HistoricPopupLayer
         Columns.Widen(sceneObject, tp == eEraWidgetType.Castle ? 0 : ThreePages);
         wasBroad = Columns.IsBroad(sceneObject);
 
-        // It may stand beside the tree.
+        // The window of a research may stand beside the tree, but not beside another page.
         if (tp != eEraWidgetType.Tech) PopupManager.I.ClosePopup<UIBuildingTechLevelUp>();
+
         controls.TopTabRoot.Active = IsInSight(eEraWidgetType.Era) || IsInSight(eEraWidgetType.Gift);
         controls.MenuRoot.Active = tp != eEraWidgetType.Castle;
         if (controls.MenuRoot.Active) LightButton(tp);
+
         eraScrollContent.JumpToChild(targetEra < 0 ? Eras.curID - 1 : targetEra);
         foreach (var page in PagesInSight) GetWidget(page)?.SetRootVisible(true);
         FreshWidget();
@@ -200,7 +203,8 @@ public sealed class UIEra : HistoricPopupLayer
     void LightButton(eEraWidgetType page)
     {
         if (page != litButton) btnAnims.GetValueOrDefault(litButton).Alive?.PlayLeave();
-        btnAnims[litButton = page].PlayArrive();
+        btnAnims[page].PlayArrive();
+        litButton = page;
     }
 
     /// <summary>A refused claim brings the second event: the task's button is free again.</summary>
@@ -238,7 +242,7 @@ public sealed class UIEra : HistoricPopupLayer
         eraList.ForEach(item => item.Refresh());
     }
 
-    // The guides point at the menu, which the castle's page doesn't have. The first era reached is celebrated before that.
+    /// <summary>The guides point at the menu, which the castle's page doesn't have, and wait until a new era has been celebrated.</summary>
     IEnumerator CheckGuide()
     {
         for (int i = 0; i < FramesBeforeGuide; i++) yield return null;

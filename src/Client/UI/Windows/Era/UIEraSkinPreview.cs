@@ -1,5 +1,12 @@
 namespace UI;
 
+/// <summary>The controls of the skin preview.</summary>
+public sealed class UIEraSkinPreviewObjs : UIWidget
+{
+    public SceneObject Btn_Close = null!, Btn_BGClose = null!, Btn_NextEra = null!, GoArrow = null!, GoItem = null!;
+    public UIEra_PreviewContent Content = null!;
+}
+
 /// <summary>How the city will look in the coming eras.</summary>
 [Popup("Era/UIEraSkinPreview")]
 public sealed class UIEraSkinPreview : HistoricPopupLayer

@@ -10,12 +10,12 @@ public sealed class CastleWidgetObjs : Component
     public UIEra_PreviewContent Content = null!;
     public Image BGIcon = null!, CastleIcon = null!;
 
-    public Text CastleLv = null!, CastleFullLv = null!, CastleNowLv = null!, CastleNextLv = null!, PropNow_Text = null!,
-        PropNext_Text = null!;
+    public Text CastleLv = null!, CastleFullLv = null!, CastleNowLv = null!, CastleNextLv = null!;
+    public Text PropNow_Text = null!, PropNext_Text = null!;
     public SceneObject LvUpTextRoot = null!, PropNext = null!, PropArrow = null!, FullLv = null!;
 
-    public SceneObject ResourceRoot = null!, Btn_Upgrade = null!, Btn_GetResource = null!, Unlock = null!, Running = null!,
-        Btn_SpeedUp = null!;
+    public SceneObject ResourceRoot = null!, Unlock = null!, Running = null!;
+    public SceneObject Btn_Upgrade = null!, Btn_GetResource = null!, Btn_SpeedUp = null!;
     public Text UpgradeTime = null!, UnlockText = null!, TimeLeft = null!;
     public Slider Progress = null!;
 }
@@ -66,13 +66,14 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     }
 
     /// <summary>What the player must reach before the next level, in words.</summary>
-    static string? Obstacle() => Castle.NextRow switch
+    static string? Obstacle()
     {
-        null => null,
-        { ChapterId: var era } when era > UIEra.Eras.curID =>
-            LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(era)),
-        _ => Castle.CheckLevelLimit() ? null : LocalizationMgr.Format("Build_Seat_Desc_15", Castle.Row.Limit),
-    };
+        if (Castle.NextRow is not { } next) return null;
+        if (next.ChapterId > UIEra.Eras.curID)
+            return LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(next.ChapterId));
+        if (!Castle.CheckLevelLimit()) return LocalizationMgr.Format("Build_Seat_Desc_15", Castle.Row.Limit);
+        return null;
+    }
 
     static void OnUpgradeClick()
     {
@@ -109,7 +110,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     {
         string? obstacle = Castle.IsRunning ? null : Obstacle();
         bool isOpen = Castle.NextRow != null && !Castle.IsRunning && obstacle == null;
-        var costs = Castle.Row.Costs;
+
         objs.Running.Active = Castle.IsRunning;
         objs.Unlock.Active = obstacle != null;
         objs.UnlockText.Value = obstacle ?? "";
@@ -117,7 +118,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         objs.Btn_Upgrade.Active = isOpen && Castle.CheckRssCond();
         objs.Btn_GetResource.Active = isOpen && !Castle.CheckRssCond();
         objs.UpgradeTime.Value = UIHelper.GetFormatTime(SpeedUpHelper.CatulateStudyTime(Castle.FullTime));
-        UIHelper.FillList(objs.ResourceRoot, costs, InitResourceItem);
+        UIHelper.FillList(objs.ResourceRoot, Castle.Row.Costs, InitResourceItem);
         ShowTime();
     }
 

@@ -18,9 +18,18 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
     enum Standing { Past, Working, Ready, End, Future }
 
     /// <summary>A task can be claimed, or the next era begun.</summary>
-    public static bool HasNews => UIEra.Eras is { curID: var era, chapterQuests: [_, ..] tasks }
-        && (tasks.Exists(task => task.state == QuestStateReward)
-            || (tasks.TrueForAll(IsDone) && CH<CChapterReward>.I(era + 1) != null));
+    public static bool HasNews
+    {
+        get
+        {
+            var tasks = UIEra.Eras.chapterQuests;
+            if (tasks is []) return false;
+
+            bool canClaim = tasks.Exists(task => task.state == QuestStateReward);
+            bool canAdvance = tasks.TrueForAll(IsDone) && CH<CChapterReward>.I(UIEra.Eras.curID + 1) != null;
+            return canClaim || canAdvance;
+        }
+    }
 
     public override bool SetData()
     {

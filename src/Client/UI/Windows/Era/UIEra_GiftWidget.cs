@@ -12,7 +12,7 @@ public sealed class EraGiftItem : Component
 /// </summary>
 public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
-    /// <summary>With more gifts the chest below them would look out between their cards.</summary>
+    /// <summary>The chest below the gifts is hidden when there are more, since it would look out between their cards.</summary>
     const int MostAboveChest = 2;
 
     [PopupField("GiftList")] SkelnScrollRect list;

@@ -24,8 +24,8 @@ public sealed partial class UIEra_TechWidget
             complete.Active = isLast && !canBeRefined;
             star.Active = halo.Active = canBeRefined;
             tips.Active = canBeRefined && tasksDone != TechLappingData.MAX_TASK;
-            for (int star = 1; star <= TechLappingData.MAX_TASK; star++)
-                this.star.Child($"unactivate{star}/activate").Active = star <= tasksDone;
+            for (int number = 1; number <= TechLappingData.MAX_TASK; number++)
+                star.Child($"unactivate{number}/activate").Active = number <= tasksDone;
         }
     }
 }

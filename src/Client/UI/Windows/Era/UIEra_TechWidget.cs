@@ -75,9 +75,12 @@ public sealed class UIEraTechItem : Component
     {
         // A name may count the parts of its era from 1; the heading stands for all of them.
         string name = TaskGameData.GetEraName(era);
-        title.Value = name.LastIndexOf('1') is > 0 and var number ? name[..number] : name;
+        int number = name.LastIndexOf('1');
+        title.Value = number > 0 ? name[..number] : name;
+
         UIHelper.SetImage(banner, $"Assets/q5/Q5R7/Res/UI/Atlas/ResearchBanner/UI_active_{index + 1}.png", asyncMode: false);
-        (arrow_s.Active, arrow_n.Active) = (isExpanded, !isExpanded);
+        arrow_s.Active = isExpanded;
+        arrow_n.Active = !isExpanded;
         SceneObject.OnClick(() => onClick(index));
     }
 }

@@ -54,11 +54,12 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
         item.Active = cost != null;
         if (cost == null) return;
 
-        long owned = OwnedOf(cost);
         item.RectTransform.AnchoredPosition = item.RectTransform.AnchoredPosition with { X = x };
         UIHelper.SetImage(item.Get<Image>("Icon"), RewardLook.Of(cost.Typ, cost.Id).Icon!, "NewItem");
-        item.Get<Text>("Text").Value =
-            $"{UIHelper.Colored(UIStringUtils.ExchangeValue(owned), owned < cost.Val ? "loss" : "gain")}/{UIStringUtils.ExchangeValue(cost.Val)}";
+
+        long owned = OwnedOf(cost);
+        string stock = UIHelper.Colored(UIStringUtils.ExchangeValue(owned), owned < cost.Val ? "loss" : "gain");
+        item.Get<Text>("Text").Value = $"{stock}/{UIStringUtils.ExchangeValue(cost.Val)}";
     }
 
     void OnClickAltarLevelUpBtn()

@@ -111,5 +111,11 @@ public sealed class UIHeroMainPage1HeroLevelUp : HistoricPopupLayer
         sceneObject.Get<Text>("Root/Content/LevelUpItem/PowerRight").Value = UIHeroNewUtils.LevelText(hero?.Level ?? 0);
     }
 
-    protected override void OnHidden() => Interlocked.Exchange(ref ((UIHeroMainPage1HeroLevelUpData)Data!).callFn, null)?.Invoke();
+    protected override void OnHidden()
+    {
+        var shown = (UIHeroMainPage1HeroLevelUpData)Data!;
+        var whenGone = shown.callFn;
+        shown.callFn = null;
+        whenGone?.Invoke();
+    }
 }

@@ -33,15 +33,19 @@ sealed class FullHero(SceneObject card)
         if (info.heroData?.HeroCfg is not { } row) return;
 
         voice.SetHeroData(row.Id, HeroFigure.Show(card.Child("Hero/HeroSkeletal"), row), true);
-        card.Get<Text>("Middle/Name").Value = LocalizationMgr.Get(row.Name);
+        var name = card.Get<Text>("Middle/Name");
+        name.Value = LocalizationMgr.Get(row.Name);
+        name.Color = HeroUtils.GetColorByType(ColorOf(row));
         UIHelper.SetImage(card.Get<Image>("Middle/Item/Icon"), row.Icon, "Hero");
         UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType(ColorOf(row)), "Common");
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
+
         int top = Math.Max(TopLevel, info.heroData.Level);
         string level = info.viewHeroData is { } seen ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(top);
         ShowFact("Info/Level", "Hero_top_form", level, row, "Lv/LevelText");
-        ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(rarities, row.HeroType)), row);
+        ShowFact("Rarity", "Hero_Text_3", RarityOf(row), row);
         ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.PowerAt(top).Total:N0}", row);
+
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
         ShowSkills(row, info.isGet ? info.heroData.Level : 0);
         ShowStory(info, row);
@@ -50,8 +54,8 @@ sealed class FullHero(SceneObject card)
 
     public void Clear() => voice.ClearData();
 
-    /// <summary>The lists end where qualities go on; what is beyond takes the last entry.</summary>
-    static T LastOrAt<T>(T[] list, int quality) => list[Math.Clamp(quality, 1, list.Length) - 1];
+    /// <summary>There are more qualities than names; the last one stands for all beyond it.</summary>
+    static string RarityOf(CR8Hero row) => LocalizationMgr.Get(rarities[Math.Clamp(row.HeroType, 1, rarities.Length) - 1]);
 
     /// <summary>The card has four colours. What is rarer than orange stays orange.</summary>
     internal static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
@@ -64,7 +68,7 @@ sealed class FullHero(SceneObject card)
         title.Color = HeroUtils.GetTitleColorByType(quality);
         var text = card.Get<Text>($"Middle/{node}/{valueNode}");
         text.Value = value;
-        text.Color = card.Get<Text>("Middle/Name").Color = HeroUtils.GetColorByType(quality);
+        text.Color = HeroUtils.GetColorByType(quality);
     }
 
     /// <param name="heroLevel">Says which levels of a skill are reached; 0 for a hero who isn't the player's.</param>

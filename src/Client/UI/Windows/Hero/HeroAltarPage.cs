@@ -12,8 +12,8 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupField("TopBG2")] AltarLevel level;
     [PopupField("ListBG/TopImg/DescText")] Text rule;
     [PopupField("ListBG/TopImg/NumBg/NumText")] Text placesTaken;
-    [PopupField("ListBG/TopImg/NumBg/UI_chaoweishuzishuaxin/UI_chaoweishuzishuaxin")] ParticleSystem p1SlotNumEffect;
-    [PopupField("ListBG/Scroll")] ExpandCircularScrollView p1HeroScrollViewPro;
+    [PopupField("ListBG/TopImg/NumBg/UI_chaoweishuzishuaxin/UI_chaoweishuzishuaxin")] ParticleSystem placesEffect;
+    [PopupField("ListBG/Scroll")] ExpandCircularScrollView placeList;
 
     readonly Dictionary<int, UIHeroMain_Page1_HeroItem> altarItems = [];
 
@@ -31,7 +31,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         HeroGameData.I.MarkEnteredAlter();
         altarItems.Clear();
-        p1HeroScrollViewPro.ShowCells<UIHeroMain_Page1_HeroItem>(Altar.Places, P1_ONE_ROW_COUNT, (item, index) =>
+        placeList.ShowCells<UIHeroMain_Page1_HeroItem>(Altar.Places, P1_ONE_ROW_COUNT, (item, index) =>
         {
             altarItems[index] = item;
             item.initItem(index, SlotAt(index), OnClickAltarItemCallBack);
@@ -93,18 +93,28 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             return;
         }
 
-        long rest = slot.cdEndTime - GameTime.Time / 1000;
+        long secondsOfRest = slot.cdEndTime - GameTime.Time / 1000;
         if (slot.heroId > 0)
-        {
-            if (MessageMgr.Owes(typeof(HeroAltarRemoveHeroAck))) return;
-
-            PopupManager.I.ShowPanel<UIHeroMainPage1HeroRemove>(
-                new UIHeroMainPage1HeroRemoveData { slotPos = index, heroUniqueId = slot.heroId, originLv = slot.originLevel });
-        }
-        else if (rest <= 0)
+            AskToTakeOut(slot, index);
+        else if (secondsOfRest <= 0)
             PopupManager.I.ShowPanel<UIHeroMainPage1HeroSelect>(new UIHeroMainPage1HeroSelectData { slotPos = index });
         else
-            DoSpeedUpSlotCd(index, (long)(MetaConfig.Altar_Cooldown_Diamondnum * ((rest + 59) / 60)));
+            DoSpeedUpSlotCd(index, PriceOfRest(secondsOfRest));
+    }
+
+    static void AskToTakeOut(Slot slot, int index)
+    {
+        if (MessageMgr.Owes(typeof(HeroAltarRemoveHeroAck))) return;
+
+        PopupManager.I.ShowPanel<UIHeroMainPage1HeroRemove>(
+            new UIHeroMainPage1HeroRemoveData { slotPos = index, heroUniqueId = slot.heroId, originLv = slot.originLevel });
+    }
+
+    /// <summary>A minute that has begun costs as much as a whole one.</summary>
+    static long PriceOfRest(long seconds)
+    {
+        long minutes = (seconds + 59) / 60;
+        return (long)(MetaConfig.Altar_Cooldown_Diamondnum * minutes);
     }
 
     static void DoSpeedUpSlotCd(int index, long price)
@@ -124,7 +134,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
     }
 
-    /// <summary>For seal stones, or when those are short for diamonds, about which the player is asked twice.</summary>
+    /// <summary>A place costs seal stones, or diamonds when those are short. About diamonds the player is asked twice.</summary>
     static void OfferPlace()
     {
         var stones = MetaConfig.Altar_Buy_Cost1[0];
@@ -173,7 +183,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnPlaced(long heroId, int place, int ownLevel, long oldPower)
     {
         RefreshPlace(place);
-        p1SlotNumEffect.Play();
+        placesEffect.Play();
         if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
 
         PopupManager.I.ShowPanel<UIHeroMainPage1HeroLevelUp>(new UIHeroMainPage1HeroLevelUpData
@@ -189,7 +199,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnTakenOut(long heroId, int place)
     {
         RefreshPlace(place);
-        p1SlotNumEffect.Play();
+        placesEffect.Play();
         if (!takenOff.Remove(heroId, out var worn) || worn is []) return;
 
         var pieces = worn.ConvertAll(id => new TypIDVal { typ = AssetType.Item, ID = id, val = 1 });
@@ -199,7 +209,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarBuySlot)]
     void OnPlaceBought(int place)
     {
-        altarItems.GetValueOrDefault(place).Alive?.PlaySlotUnlockAnim(() => p1SlotNumEffect.Play(), () => RefreshPlace(place));
+        altarItems.GetValueOrDefault(place).Alive?.PlaySlotUnlockAnim(() => placesEffect.Play(), () => RefreshPlace(place));
         altarItems.GetValueOrDefault(place + 1).Alive?.Refresh();
         UpdateAltarSlotNumTxt();
     }

@@ -83,7 +83,10 @@ public abstract class HeroResult : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
+    /// <summary>In seconds after the opening.</summary>
     protected virtual float FigureAfter => 1.8f;
+
+    /// <inheritdoc cref="FigureAfter"/>
     protected virtual float CloseAfter => 3.2f;
 
     /// <summary>The owned hero, to whom the answer has been applied.</summary>

@@ -5,7 +5,7 @@ public sealed class HeroInfoPreviewData : PopupData
     public int heroCfgId = -1;
     public int heroLevel = 1;
 
-    /// <summary>Without any, the hero's own stars.</summary>
+    /// <summary>0 shows the hero's own stars.</summary>
     public int heroStar;
 
     /// <summary>Shown until the server names a higher one.</summary>

@@ -18,13 +18,21 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     static bool IsRebirthAsked =>
         PopupManager.I.IsOnTop<UIHeroRebornSkillLvUp>() || PopupManager.I.IsOnTop<UIHeroRebornDetails>();
 
-    /// <summary>While its page is open. Before that, the button is a tab.</summary>
-    public Reason? ReasonAgainst => !Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { } hero ? null : StepOf(hero) switch
+    /// <summary>Why the shown hero can't rise. Until the page is open, the button is a tab that can always be used.</summary>
+    public Reason? ReasonAgainst
     {
-        Step.InAltar => "Altar_Cant_Levelup_Tips",
-        Step.LevelMax => new Reason("", () => ExplainTopLevel(hero)),
-        _ => null,
-    };
+        get
+        {
+            if (!Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { } hero) return null;
+
+            return StepOf(hero) switch
+            {
+                Step.InAltar => "Altar_Cant_Levelup_Tips",
+                Step.LevelMax => new Reason("", () => ExplainTopLevel(hero)),
+                _ => null,
+            };
+        }
+    }
 
     public void SetBtns(HeroData hero)
     {
@@ -74,10 +82,18 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnHidden() => waitLvUpAckLock = false;
 
-    /// <summary>For all else that the button does, a slow click is a click. What is short is offered once, also while that loads.</summary>
-    bool CanBuyLevel =>
-        Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade
-        && !PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIComplementPop));
+    /// <summary>Whether a long press buys another level. It ends where the button does something else, or experience is short.</summary>
+    bool CanBuyLevel
+    {
+        get
+        {
+            bool isUpgrade = Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade;
+
+            // Also while the window with the offer still loads.
+            bool isMoreOffered = PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIComplementPop));
+            return isUpgrade && !isMoreOffered;
+        }
+    }
 
     static Step StepOf(HeroData hero) => hero switch
     {

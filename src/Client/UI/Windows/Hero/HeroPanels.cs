@@ -40,17 +40,28 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         TabOf(equipment: false).AddTabClickEvent(() => TurnPanel(toEquipment: false));
 
         rootObj.Child("EquipInfo/BG/GodEquipItem").OnClick(() => FloatTips.FloatKey("Hero_Artifact_Notturned"));
-        rootObj.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true), unless: () =>
-            Window.GetCurHeroData() is { } hero && !Enumerable.Range(1, Parts).Any(hero.IsHaveBetterEquipByPart) ? WhyUnchanged(hero) : null);
-        rootObj.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false), unless: () =>
-            Window.GetCurHeroData()?.Equips.Exists(id => id > 0) == false ? "Hero_Artifact_Noone" : null);
+        rootObj.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true), unless: ReasonAgainstPuttingOn);
+        rootObj.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false), unless: ReasonAgainstTakingOff);
     }
 
     protected override void OnHidden() => isShowEquipPanel = true;
 
-    static string WhyUnchanged(HeroData hero) => hero.Equips.Exists(id => id > 0) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone";
+    static bool WearsAnything(HeroData hero) => hero.Equips.Exists(id => id > 0);
+
+    static string WhyUnchanged(HeroData hero) => WearsAnything(hero) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone";
 
     static void WearAll(bool isWear) => MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = UIHeroMainPop.ShownHero, isWear = isWear });
+
+    Reason? ReasonAgainstPuttingOn()
+    {
+        if (Window.GetCurHeroData() is not { } hero) return null;
+
+        bool hasBetter = Enumerable.Range(1, Parts).Any(hero.IsHaveBetterEquipByPart);
+        return hasBetter ? null : WhyUnchanged(hero);
+    }
+
+    Reason? ReasonAgainstTakingOff() =>
+        Window.GetCurHeroData() is { } hero && !WearsAnything(hero) ? "Hero_Artifact_Noone" : null;
 
     SkelnTab TabOf(bool equipment) => rootObj.Get<SkelnTab>(equipment ? "Tab/Equip" : "Tab/Skill");
 

@@ -1,50 +1,14 @@
 namespace UI;
 
-/// <summary>One of a hero's skills. The row of its level L has the id <paramref name="BaseId"/> + L.</summary>
-/// <param name="Column">Its place in the skill levels of the heroes' level table; 0 is the active skill's.</param>
-readonly record struct HeroSkill(int BaseId, int Column)
-{
-    public bool IsActive => Column == 0;
-
-    public static IEnumerable<HeroSkill> AllOf(CR8Hero hero) =>
-        hero.PassiveSkill.Prepend(hero.ActiveSkill).Select((id, column) => new HeroSkill(id, column)).Where(skill => skill.BaseId > 0);
-
-    /// <summary>0 while it is locked.</summary>
-    public int LevelAt(int heroLevel) =>
-        CH<CR8HeroLv>.RawList().Where(row => row.Id <= heroLevel).Select(LevelIn).LastOrDefault(level => level > 0);
-
-    /// <summary>The hero level that brings this level of the skill; null if none does.</summary>
-    public int? HeroLevelFor(int level)
-    {
-        foreach (var row in CH<CR8HeroLv>.RawList())
-            if (LevelIn(row) >= level) return row.Id;
-        return null;
-    }
-
-    /// <summary>Null for a level that the skill doesn't have.</summary>
-    public (string Name, string Icon)? Look(int level)
-    {
-        int id = BaseId + level;
-        if (IsActive && CH<CArmySkill>.I(id) is { } active) return (LocalizationMgr.Get(active.Name), $"{active.Icon}");
-        if (!IsActive && CH<CR8HeroPassiveSkill>.I(id) is { } passive) return (LocalizationMgr.Get(passive.Name), $"{passive.Icon}");
-        return null;
-    }
-
-    public string Describe(int level, string? figureColor = null) =>
-        IsActive ? HeroUtils.GetActiveSkillDesc(BaseId + level, figureColor) : HeroUtils.GetPasstiveSkillDesc(BaseId + level, figureColor);
-
-    int LevelIn(CR8HeroLv row) => row.SkillLevel.ElementAtOrDefault(Column);
-}
-
 /// <summary>The row of up to four skills under a hero. A click on one explains it; a broad page has room to do so at once.</summary>
 sealed class HeroSkillSlots(SceneObject root)
 {
     const float ActiveScale = .8f, PassiveScale = .65f, EffectSeconds = 2;
 
-    /// <summary>
-    /// The height of a slot in a row, and the spaces of the cards in which a broad page explains the skills: between two, and around their words.
-    /// </summary>
-    const float SlotHeight = 300, Gap = 10, Rims = 36;
+    const float SlotHeight = 300;
+
+    /// <summary>The cards in which a broad page explains the skills: the space between two, and above and below the words of one.</summary>
+    const float Gap = 10, Rims = 36;
 
     /// <summary>A card gets so much higher than its words where there is room.</summary>
     const float MostSpare = 96;
@@ -90,6 +54,7 @@ sealed class HeroSkillSlots(SceneObject root)
 
         var cards = texts.Children.Take(skills.Count).ToArray();
         foreach (var card in cards) card.Child("Next").Active = card.Get<Text>("Next").Value != "";
+
         float room = root.RectTransform.Size.Y - Gap * (cards.Length - 1);
         foreach (var card in cards.Reverse())
             if (cards.Sum(HeightOf) > room) card.Child("Next").Active = false;

@@ -12,32 +12,31 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     const float ShelfWidth = 688;
 
     [PopupField("TopLeft")] SceneObject namePlate;
-    [PopupField("FlyHeroItem")] SceneObject p4FlyHeroItem;
-    [PopupField("PreviewBtn")] SceneObject p4PreviewBtn;
+    [PopupField("FlyHeroItem")] SceneObject flyingCard;
+    [PopupField("PreviewBtn")] SceneObject previewButton;
     [PopupField("ListBG/CostNode")] StarCosts costs;
-    [PopupField("ListBG/OneKeyStarUpBtn")] SceneObject p4OneKeyStarUpBtn;
-    [PopupField("ListBG/Tips_di")] SceneObject p4TipsDiNode;
-    [PopupField("ListBG/HeroSkeletal")] SceneObject p4SkeletalHeroNode;
-    [PopupField("ListBG/Scroll")] ExpandCircularScrollView p4HeroScrollViewPro;
+    [PopupField("ListBG/OneKeyStarUpBtn")] SceneObject planButton;
+    [PopupField("ListBG/Tips_di")] SceneObject hint;
+    [PopupField("ListBG/HeroSkeletal")] SceneObject figure;
+    [PopupField("ListBG/Scroll")] ExpandCircularScrollView list;
     [PopupField("Shelf")] SceneObject shelf;
     [PopupField("ShelfTitle")] SceneObject shelfTitle;
 
     readonly List<UIHeroMain_Page4_HeroItem> starItems = [];
-    List<Choice> p4AwakeHeroArr = [];
-    Choice p4CurAwakeData = new();
+    List<Choice> choices = [];
     List<HeroGameData.oneKeyStarUpItemInfo> starPlan = [];
     bool planIsForLowStars;
     int inRow = MostInRow;
 
-    /// <summary>Who gets the star, and who has been given for it so far. Without a hero nobody is chosen yet.</summary>
-    public Choice Chosen => p4CurAwakeData;
+    /// <summary>Who gets the star, and who has been given for it so far. It names no hero until one is chosen.</summary>
+    public Choice Chosen { get; private set; } = new();
 
     /// <summary>A choice never survives a new list.</summary>
     public void UpdatePage4()
     {
-        p4CurAwakeData = new();
-        p4AwakeHeroArr = HeroGameData.I.GetAwakeRoleArr();
-        p4FlyHeroItem.Active = false;
+        Chosen = new();
+        choices = HeroGameData.I.GetAwakeRoleArr();
+        flyingCard.Active = false;
         ListHeroes();
         UpdateAwakeInfo();
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroUpStar, 0);
@@ -55,21 +54,21 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         starItems.Clear();
         if (!hasShelf) return;
 
-        inRow = p4HeroScrollViewPro.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, p4AwakeHeroArr.Count);
-        p4HeroScrollViewPro.ShowCells<UIHeroMain_Page4_HeroItem>(p4AwakeHeroArr.Count, inRow, (item, index) =>
+        inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, choices.Count);
+        list.ShowCells<UIHeroMain_Page4_HeroItem>(choices.Count, inRow, (item, index) =>
         {
             if (!starItems.Contains(item)) starItems.Add(item);
-            item.Show(this, p4AwakeHeroArr[index]);
+            item.Show(this, choices[index]);
         });
     }
 
-    /// <summary>A broad page leaves the choice to the roster beside it, and has the room of its own list for the figure.</summary>
-    /// <returns>Whether it has the list.</returns>
+    /// <summary>A broad page leaves the choice to the roster beside it, and gives the room of its own list to the figure.</summary>
+    /// <returns>Whether the page keeps its own list.</returns>
     bool MakeRoom()
     {
         bool isBroad = Columns.IsBroad(rootObj);
         bool hasShelf = !isBroad || Window.Roster == null;
-        shelf.Active = shelfTitle.Active = p4HeroScrollViewPro.SceneObject.Active = hasShelf;
+        shelf.Active = shelfTitle.Active = list.SceneObject.Active = hasShelf;
         if (isBroad)
             rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
         return hasShelf;
@@ -78,16 +77,16 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Chooses who gets the star.</summary>
     public void SetUpStarMainHeroChoose(HeroData heroObj)
     {
-        var known = p4AwakeHeroArr.Find(each => each.mainHid == heroObj.HeroId);
+        var known = choices.Find(each => each.mainHid == heroObj.HeroId);
         if (known.mainHid == heroObj.HeroId && CanRise(heroObj, known)) Choose(known.Clone());
     }
 
     protected override void OnLoad()
     {
         rootObj.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Starup_Tips"));
-        p4PreviewBtn.OnClick(() =>
-            PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = p4CurAwakeData.mainHid }));
-        p4OneKeyStarUpBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
+        previewButton.OnClick(() =>
+            PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = Chosen.mainHid }));
+        planButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
             new UIHeroOneKeyUpStarData { upStarList = starPlan, isOneKeyUpStar = planIsForLowStars }));
         costs.Rising.OnClick(ForgetChoice);
         costs.onTakenBack = TakeBack;
@@ -108,23 +107,23 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void UpdateAwakeInfo()
     {
-        var hero = HeroGameData.I.GetHeroById(p4CurAwakeData.mainHid);
+        var hero = HeroGameData.I.GetHeroById(Chosen.mainHid);
         bool hasChoice = hero?.HeroCfg != null;
         if (!hasChoice) starPlan = HeroGameData.I.MakeOneKeyStarUpList(out planIsForLowStars);
 
-        p4TipsDiNode.Active = !hasChoice;
-        p4OneKeyStarUpBtn.Active = !hasChoice && starPlan is not [];
-        p4OneKeyStarUpBtn.Get<Text>("Text").Value = LocalizationMgr.Get(planIsForLowStars ? "Hero_Starup_All" : "Hero_4Starup_All");
-        p4PreviewBtn.Active = hasChoice;
+        hint.Active = !hasChoice;
+        planButton.Active = !hasChoice && starPlan is not [];
+        planButton.Get<Text>("Text").Value = LocalizationMgr.Get(planIsForLowStars ? "Hero_Starup_All" : "Hero_4Starup_All");
+        previewButton.Active = hasChoice;
         namePlate.Active = hasChoice;
         costs.SetRootVisible(hasChoice);
         Window.StarUp.ShowFace(hasChoice);
 
-        HeroFigure.Show(p4SkeletalHeroNode, hero?.HeroCfg, hero?.HeroCfg?.BustIcon3);
+        HeroFigure.Show(figure, hero?.HeroCfg, hero?.HeroCfg?.BustIcon3);
         if (hero is { HeroCfg: { } row })
         {
             ShowName(hero, row);
-            costs.Show(hero, row, p4CurAwakeData);
+            costs.Show(hero, row, Chosen);
         }
         foreach (var item in starItems) item.UpdateMarks(this);
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
@@ -135,14 +134,14 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     internal void Mark(HeroData hero, SceneObject card, SceneObject dot)
     {
         var own = OwnOf(hero);
-        bool isOpen = p4CurAwakeData.mainHid == 0;
+        bool isOpen = Chosen.mainHid == 0;
         dot.Active = isOpen && own is { canselect: true, canawake: true };
-        StarMark.Show(
-            card, StarMark.Of(hero, own, p4CurAwakeData), isOpen && hero.HasReachedTop ? LocalizationMgr.Get("Hero_Star_Max3") : "");
+        StarMarks.Show(
+            card, StarMarks.Of(hero, own, Chosen), isOpen && hero.HasReachedTop ? LocalizationMgr.Get("Hero_Star_Max3") : "");
     }
 
-    /// <summary>A symbiont has none.</summary>
-    Choice OwnOf(HeroData hero) => p4AwakeHeroArr.Find(each => each.mainHid == hero.HeroId);
+    /// <summary>What the hero's own next star takes. For a symbiont it is empty.</summary>
+    Choice OwnOf(HeroData hero) => choices.Find(each => each.mainHid == hero.HeroId);
 
     void ShowName(HeroData hero, CR8Hero row)
     {
@@ -154,13 +153,13 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     /// <summary>What a tap on a hero of the list or of the roster does follows from the mark that the hero wears.</summary>
-    /// <param name="card">From there he flies to his place.</param>
+    /// <param name="card">The card from which he flies to his place.</param>
     internal void Tap(HeroData hero, SceneObject? card = null)
     {
         var own = OwnOf(hero);
-        switch (StarMark.Of(hero, own, p4CurAwakeData))
+        switch (StarMarks.Of(hero, own, Chosen))
         {
-            case StarMark.Unchosen or StarMark.Top when p4CurAwakeData.mainHid == 0:
+            case StarMark.Unchosen or StarMark.Top when Chosen.mainHid == 0:
                 if (!CanRise(hero, own)) break;
                 Choose(own.Clone());
                 FlySelectHeroItem(card, costs.Rising, hero, 1);
@@ -174,7 +173,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void Choose(Choice choice)
     {
-        p4CurAwakeData = choice;
+        Chosen = choice;
         UpdateAwakeInfo();
         ScrollToMaterials(1);
     }
@@ -182,15 +181,15 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Who can be given is looked up anew, each in his old place: meanwhile a line-up may have left or come home.</summary>
     void ForgetChoice()
     {
-        p4CurAwakeData = new();
+        Chosen = new();
         var latest = HeroGameData.I.GetAwakeRoleArr().ToDictionary(record => record.mainHid);
-        p4AwakeHeroArr = p4AwakeHeroArr.ConvertAll(each => latest.GetValueOrDefault(each.mainHid, each));
+        choices = choices.ConvertAll(each => latest.GetValueOrDefault(each.mainHid, each));
         UpdateAwakeInfo();
     }
 
     void TakeBack(long heroId)
     {
-        p4CurAwakeData.costArr[p4CurAwakeData.costArr.IndexOf(heroId)] = 0;
+        Chosen.costArr[Chosen.costArr.IndexOf(heroId)] = 0;
         UpdateAwakeInfo();
     }
 
@@ -210,10 +209,10 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void Give(SceneObject? card, HeroData hero)
     {
-        int place = StarMark.FreePlace(p4CurAwakeData);
+        int place = StarMarks.FreePlace(Chosen);
         if (place == 0) return;
 
-        p4CurAwakeData.costArr[place - 1] = hero.HeroId;
+        Chosen.costArr[place - 1] = hero.HeroId;
         UpdateAwakeInfo();
         FlySelectHeroItem(card, costs.PlaceOf(place), hero, CostScale);
         if (place == 1) ScrollToMaterials(2);
@@ -221,12 +220,12 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void ExplainRefusal(HeroData hero)
     {
-        string? reason = hero.Locked ? "Hero_Lock" : p4CurAwakeData.canNotCostHeroDict.GetValueOrDefault(hero.HeroId) switch
+        string? reason = hero.Locked ? "Hero_Lock" : Chosen.canNotCostHeroDict.GetValueOrDefault(hero.HeroId) switch
         {
             1 => "Hero_Starup_Marching_Tips",
             2 => "Hero_Starup_Symbiotic_Marching_Tips",
             3 => "Hero_Starup_Defend_Tips",
-            _ => StarMark.FreePlace(p4CurAwakeData) > 0 ? "Hero_Star_Misstake" : null,
+            _ => StarMarks.FreePlace(Chosen) > 0 ? "Hero_Star_Misstake" : null,
         };
         if (reason != null) FloatTips.FloatKey(reason);
     }
@@ -235,32 +234,32 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (from == null) return;
 
-        UIHeroNewUtils.SetHeroItemData(p4FlyHeroItem, hero);
-        Tween.KillAll(p4FlyHeroItem.Transform);
-        p4FlyHeroItem.Active = true;
-        p4FlyHeroItem.Transform.LocalScale = new(scale);
-        p4FlyHeroItem.Transform.Position = UIHelper.CenterOf(from.Transform);
-        Tween.Move(p4FlyHeroItem.Transform, UIHelper.CenterOf(to.Transform), FlightSeconds).OnEnd(() => p4FlyHeroItem.Active = false);
+        UIHeroNewUtils.SetHeroItemData(flyingCard, hero);
+        Tween.KillAll(flyingCard.Transform);
+        flyingCard.Active = true;
+        flyingCard.Transform.LocalScale = new(scale);
+        flyingCard.Transform.Position = UIHelper.CenterOf(from.Transform);
+        Tween.Move(flyingCard.Transform, UIHelper.CenterOf(to.Transform), FlightSeconds).OnEnd(() => flyingCard.Active = false);
     }
 
     /// <summary>Brings the first hero who fits a place into view.</summary>
     void ScrollToMaterials(int place)
     {
-        var fitting = p4CurAwakeData.GetCostArr(place);
-        int index = p4AwakeHeroArr.FindIndex(each => each.mainHid != p4CurAwakeData.mainHid && fitting.Contains(each.mainHid));
-        if (index < 0 || place > p4CurAwakeData.checkNum) return;
+        var fitting = Chosen.GetCostArr(place);
+        int index = choices.FindIndex(each => each.mainHid != Chosen.mainHid && fitting.Contains(each.mainHid));
+        if (index < 0 || place > Chosen.checkNum) return;
 
-        if (p4HeroScrollViewPro.SceneObject.Active)
-            p4HeroScrollViewPro.GlideToRow(index / inRow, ScrollSeconds);
+        if (list.SceneObject.Active)
+            list.GlideToRow(index / inRow, ScrollSeconds);
         else
-            Window.Roster?.GlideTo(p4AwakeHeroArr[index].mainHid);
+            Window.Roster?.GlideTo(choices[index].mainHid);
     }
 
     /// <summary>Some may have been used up by a step whose answer went down with the old connection.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {
-        bool isOutdated = p4AwakeHeroArr.Exists(each => HeroGameData.I.GetHeroById(each.mainHid)?.ModelId != each.mainRid);
+        bool isOutdated = choices.Exists(each => HeroGameData.I.GetHeroById(each.mainHid)?.ModelId != each.mainRid);
         if (isOutdated && Window.IsOn(ShowTabIndex.TAB_4)) UpdatePage4();
     }
 

@@ -18,11 +18,19 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     bool waitStarUpAckLock;
 
-    /// <summary>Until everybody has been chosen whom the star takes. Before that, the button is a tab.</summary>
-    public string? ReasonAgainst => Window.IsOn(ShowTabIndex.TAB_4) && Window.Stars.Chosen is { mainHid: not 0 } chosen
-        && chosen.costArr.Count(id => id > 0) < chosen.checkNum ? "Hero_Star_Insufficient" : null;
+    /// <summary>Set while not all are chosen whom the star takes. Until it is known who rises, the button is a mere tab.</summary>
+    public string? ReasonAgainst
+    {
+        get
+        {
+            var chosen = Window.Stars.Chosen;
+            bool isTab = !Window.IsOn(ShowTabIndex.TAB_4) || chosen.mainHid == 0;
+            bool isComplete = chosen.costArr.Count(id => id > 0) >= chosen.checkNum;
+            return isTab || isComplete ? null : "Hero_Star_Insufficient";
+        }
+    }
 
-    /// <summary>Until a hero is chosen it is a tab with an icon.</summary>
+    /// <summary>While no hero is chosen, the button is a tab with an icon.</summary>
     public void ShowFace(bool hasChoice)
     {
         icon.Active = !hasChoice;
@@ -70,11 +78,12 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(answer.revert, record.heroId) });
     }
 
-    /// <summary>Until the preview came, the player may have chosen others, or gone on.</summary>
+    /// <summary>The player may have chosen others before the preview came, or gone on.</summary>
     bool IsStillWanted()
     {
         var now = Window.Stars.Chosen;
-        return isStillThere() && Window.IsOn(ShowTabIndex.TAB_4) && now.mainHid == asked.mainHid && now.costArr.SequenceEqual(asked.costArr);
+        bool isSameChoice = now.mainHid == asked.mainHid && now.costArr.SequenceEqual(asked.costArr);
+        return isStillThere() && Window.IsOn(ShowTabIndex.TAB_4) && isSameChoice;
     }
 
     void TakeBackMaterials(List<TypIDVal> revert, long heroId)

@@ -29,8 +29,8 @@ public static class HeroSupply
 
     public static void OnGoHeroRebornStoneAccess()
     {
-        var stone = CH<CItem>.I(RebirthStone);
         const string arenaShop = "5";
+        var stone = CH<CItem>.I(RebirthStone);
         List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster)];
         HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
         if (ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone) is { costs: not [] } sale
@@ -50,14 +50,13 @@ public static class HeroSupply
         }
     }
 
-    /// <summary>They are prizes of events, and most days one or the other is closed.</summary>
+    /// <summary>Seal stones are prizes of two events, of which most days one or the other is closed.</summary>
     public static void OnGoHeroSealStoneAccess()
     {
+        const string commander = "8", luckyWheel = "16";
         List<ComplementPopData> ways = [];
-        if (ActivityMgr.IsRunning(ActivityID.Commander))
-            HeroGameData.I.GetComplementPopDataByTypeId("8", ref ways);
-        if (ActivityMgr.IsRunning(ActivityID.LuckyWheel))
-            HeroGameData.I.GetComplementPopDataByTypeId("16", ref ways);
+        if (ActivityMgr.IsRunning(ActivityID.Commander)) HeroGameData.I.GetComplementPopDataByTypeId(commander, ref ways);
+        if (ActivityMgr.IsRunning(ActivityID.LuckyWheel)) HeroGameData.I.GetComplementPopDataByTypeId(luckyWheel, ref ways);
         if (ways is [])
         {
             FloatTips.FloatKey("Seal_stones_from_events");
@@ -140,7 +139,7 @@ public static class HeroSupply
         datas = [ItemStoreMgr.MoreDiamonds()],
     });
 
-    /// <summary>Stages open them, one after the other.</summary>
+    /// <summary>Line-ups are opened by stages, one after the other.</summary>
     public static void OfferLineUps() => Offer(new()
     {
         popShowEnum = UIComplementPopEnum.Queue,

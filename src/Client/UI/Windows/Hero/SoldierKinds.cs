@@ -21,15 +21,17 @@ sealed class SoldierKinds
         list.Init(OnInitializeSoldierItem);
     }
 
-    /// <summary>Also writes on the tab how many there are.</summary>
+    /// <param name="tab">Says how many there are.</param>
     public void Show(SkelnTab tab)
     {
         HeroGameData.I.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);
-        var (met, still) = (InOne(owned), InOne(others));
-        int[] counts = [.. new[] { met.Count, still.Count }.Where(count => count > 0)];
+        var met = InOne(owned);
+        var toCome = InOne(others);
+        int[] counts = [.. new[] { met.Count, toCome.Count }.Where(count => count > 0)];
         int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, counts);
-        groups = [("Mercenary_list_title2", [.. met.Chunk(inRow)]), ("Mercenary_list_title1", [.. still.Chunk(inRow)])];
+        groups = [("Mercenary_list_title2", [.. met.Chunk(inRow)]), ("Mercenary_list_title1", [.. toCome.Chunk(inRow)])];
         groups = Array.FindAll(groups, group => group.Rows is not []);
+
         WriteCaption(tab, "Mercenary_Tittle", ownedCount, allCount);
         list.ShowList(string.Join('|', groups.Select(group => group.Rows.Count)));
     }

@@ -7,9 +7,10 @@ static class StarCostCard
 
     public static void Show(SceneObject card, StarCost cost, CR8Hero rising)
     {
-        if (NamedHero(cost, rising) is > 0 and var rowId)
+        int named = NamedHero(cost, rising);
+        if (named > 0)
         {
-            UIHeroNewUtils.SetHeroItemData(card, HeroGameData.I.GenVirtualHeroData(rowId, 1));
+            UIHeroNewUtils.SetHeroItemData(card, HeroGameData.I.GenVirtualHeroData(named, 1));
             return;
         }
 

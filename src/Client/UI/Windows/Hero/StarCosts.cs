@@ -12,7 +12,7 @@ sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
 
     public SceneObject Rising => rootObj.Child("CostItems/tarItem");
 
-    /// <param name="number">From 1.</param>
+    /// <param name="number">Counted from 1.</param>
     public SceneObject PlaceOf(int number) => rootObj.Child($"CostItems/costItem{number}");
 
     public void Show(HeroData hero, CR8Hero row, Choice choice)

@@ -3,30 +3,40 @@ using Choice = Game.Data.HeroGameData.awakeData;
 namespace UI;
 
 /// <summary>What a hero in the list is to the star that is being chosen.</summary>
-static class StarMark
-{
-    public const int Unchosen = 0, Rising = 1, Fits = 2, Given = 3, Useless = 4, Top = 5;
+enum StarMark { Unchosen, Rising, Fits, Given, Useless, Top }
 
-    public static int Of(HeroData hero, Choice own, Choice choice)
+static class StarMarks
+{
+    /// <param name="own">What the hero's own next star takes.</param>
+    /// <param name="choice">The star that is being chosen.</param>
+    public static StarMark Of(HeroData hero, Choice own, Choice choice)
     {
-        if (choice.mainHid == 0) return hero.IsSymbiont || hero.HasReachedTop || own.checkNum < 1 ? Top : Unchosen;
-        if (hero.HeroId == choice.mainHid) return Rising;
-        if (choice.costArr.Contains(hero.HeroId)) return Given;
-        return FreePlace(choice) is > 0 and var place && choice.GetCostArr(place).Contains(hero.HeroId) ? Fits : Useless;
+        if (choice.mainHid == 0)
+        {
+            bool canRise = !hero.IsSymbiont && !hero.HasReachedTop && own.checkNum > 0;
+            return canRise ? StarMark.Unchosen : StarMark.Top;
+        }
+
+        if (hero.HeroId == choice.mainHid) return StarMark.Rising;
+        if (choice.costArr.Contains(hero.HeroId)) return StarMark.Given;
+
+        int place = FreePlace(choice);
+        bool fits = place > 0 && choice.GetCostArr(place).Contains(hero.HeroId);
+        return fits ? StarMark.Fits : StarMark.Useless;
     }
 
     /// <param name="card">Holds the marks.</param>
-    public static void Show(SceneObject card, int mark, string why = "")
+    public static void Show(SceneObject card, StarMark mark, string why = "")
     {
         // Switched off first, so that all who fit beat together.
         card.Child("mark2").Active = false;
-        card.Child("mark2").Active = mark == Fits;
-        card.Child("mark1").Active = mark == Rising;
-        card.Child("mark3").Active = mark == Given;
-        card.Child("mark4").Active = mark is Useless or Top;
+        card.Child("mark2").Active = mark == StarMark.Fits;
+        card.Child("mark1").Active = mark == StarMark.Rising;
+        card.Child("mark3").Active = mark == StarMark.Given;
+        card.Child("mark4").Active = mark is StarMark.Useless or StarMark.Top;
         card.Get<Text>("mark4/Text").Value = why;
     }
 
-    /// <summary>From 1; 0 when all are taken.</summary>
+    /// <summary>The first place for a hero that is still free, counted from 1; 0 when all are taken.</summary>
     public static int FreePlace(Choice choice) => 1 + choice.costArr.Take(choice.checkNum).ToList().IndexOf(0);
 }

@@ -9,7 +9,7 @@ public sealed class TabItem : Component
     SkelnTab tab = null!;
     int tabTag;
 
-    /// <param name="index">From 0; the player reads one more.</param>
+    /// <param name="index">Counted from 0; the player reads one more.</param>
     public void InitData(int index)
     {
         tabTag = index;
@@ -22,7 +22,7 @@ public sealed class TabItem : Component
         if (tabTag == this.tabTag) tab.On = true;
     }
 
-    /// <summary>Also for code that selects a tab: <see cref="SelectedItem"/> alone tells nobody.</summary>
+    /// <summary>Tells of the click. Code that selects a tab calls this as well, since <see cref="SelectedItem"/> tells nobody.</summary>
     public void OnClickTab() => EventMgr.FireEvent(TEventType.ClickTab, tabTag, true);
 
     protected override void OnCreate()

@@ -22,7 +22,10 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     readonly List<UIHeroEquipCompoundMain_Item> items = [];
     List<Recipe> recipes = [];
     Recipe chosen;
-    int tab = 1, number;
+    int tab = 1;
+
+    /// <summary>How many pieces are to be made.</summary>
+    int number;
 
     public override int PanelId { get; set; } = 60;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -56,8 +59,9 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     void ShowWanted()
     {
         int wanted = (Data as UIHeroEquipCompoundMainData)?.equipCfgId ?? -1;
-        var start = Recipe.All.Where(recipe => recipe.Goal.Id == wanted && recipe.Product is { Id: > 0, IsGroup: false })
-            .Concat(Recipe.All.Where(recipe => recipe.Tab == tabs[0])).First();
+        var thatMakeIt = Recipe.All.Where(recipe => recipe.Goal.Id == wanted && recipe.Product is { Id: > 0, IsGroup: false });
+        var ofFirstTab = Recipe.All.Where(recipe => recipe.Tab == tabs[0]);
+        var start = thatMakeIt.Concat(ofFirstTab).First();
         ShowTab(start.Tab, start);
     }
 
@@ -174,7 +178,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         ShowRedDots();
     }
 
-    /// <summary>By then the player may have left the smithy, or have chosen how many to make of something else.</summary>
+    /// <summary>Before the answer comes, the player may leave the smithy, or choose how many to make of something else.</summary>
     void OnForged(HeroEquipComposeAck answer, Recipe forged)
     {
         if (answer.err != ErrCodeSuccess) return;

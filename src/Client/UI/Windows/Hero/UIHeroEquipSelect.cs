@@ -41,11 +41,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
         pieces = [.. owned.OrderByDescending(id => (PowerOf(id), id))];
         if (worn > 0) pieces.Insert(0, worn);
 
-        list.Init((_, row, _, number) =>
-        {
-            if (row != null) Fill(row, pieces[number - 1], isWorn: worn > 0 && number == 1);
-        });
-        list.ShowList($"{pieces.Count}");
+        list.ShowRows(pieces.Count, (row, place) => Fill(row, pieces[place], isWorn: worn > 0 && place == 0));
         list.ShowRow(0);
     }
 
@@ -83,5 +79,9 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
         MessageMgr.SendOnce(request);
     }
 
-    void OnClickGetMoreBtn() => HeroSupply.OnGoEquipAccess(pieces.Find(piece => piece != worn) is > 0 and var best ? best : worn);
+    void OnClickGetMoreBtn()
+    {
+        int best = pieces.Find(piece => piece != worn);
+        HeroSupply.OnGoEquipAccess(best > 0 ? best : worn);
+    }
 }

@@ -48,8 +48,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         if (CH<CR8HeroEquip>.I(Shown.equipId) is not { } piece) return;
 
         sceneObject.Get<Text>("Root/Title/TitleText").Value = LocalizationMgr.Get(CH<CItem>.I(piece.Id)?.ShowName ?? "");
-        sceneObject.Get<Text>("Root/Content/Top/PowerBg/Text").Value =
-            PublicFunc.FormatNumberThousands(-Wearer?.GainFrom(piece.Part, 0) ?? piece.Power.ElementAtOrDefault(1));
+        sceneObject.Get<Text>("Root/Content/Top/PowerBg/Text").Value = PublicFunc.FormatNumberThousands(PowerOf(piece));
         UIHeroNewUtils.SetHeroEquipItemData(sceneObject.Child("Root/Content/Top/HeroEquipItem"), piece.Id);
         ShowAttributes(piece);
         ShowSuits(piece);
@@ -61,6 +60,9 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         exchangeButton.Child("RedIcon").Active = Wearer?.IsHaveBetterEquipByPart(piece.Part) == true;
         forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, Affordable: > 0 };
     }
+
+    /// <summary>The power that the wearer would lose without the piece, or what it is worth by itself.</summary>
+    long PowerOf(CR8HeroEquip piece) => Wearer == null ? piece.Power.ElementAtOrDefault(1) : -Wearer.GainFrom(piece.Part, 0);
 
     static string BonusLine(List<int> bonus) => CH<CBuffProperty>.I(bonus[0]) is { } property
         ? LocalizationMgr.Format(property.Name, property.ValueType == 0 ? $"{bonus[1]}" : Percent(bonus[1]))

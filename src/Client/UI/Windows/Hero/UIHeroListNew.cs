@@ -24,7 +24,10 @@ public sealed class UIHeroListNew : SceneUI
     SoldierKinds soldiers = null!;
     List<HeroData> herosData = [];
     int inRow = MostInRow;
-    bool showsHeroes = true, isOutdated, isNew;
+    bool showsHeroes = true, isOutdated;
+
+    /// <summary>The screen has just been opened with heroes, and <see cref="Begin"/> is still to come.</summary>
+    bool isNew;
 
     public override string assetPath => "Hero/UIHeroNew";
     public override int SortingLayer => CustomSortingLayer.SceneUI;
@@ -105,7 +108,7 @@ public sealed class UIHeroListNew : SceneUI
         InitHeroList();
     }
 
-    /// <summary>The page of a hero that stands beside it has them as well.</summary>
+    /// <summary>The counters are hidden beside the page of a hero, which has the same ones.</summary>
     void ShowResources() => resourceBar.Active = !Columns.IsAtLeft(sceneObject);
 
     [PopupEvent(TEventType.OpenEntryChanged)]

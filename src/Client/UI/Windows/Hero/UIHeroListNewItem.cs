@@ -35,14 +35,17 @@ public sealed class UIHeroListNewItem : UIGridItem
         MarkIfOpen();
     }
 
-    /// <summary>Its page stands beside the roster, or that of the stars, for which the roster is the list.</summary>
+    /// <summary>
+    /// Marks the hero whose page stands beside the roster. While that is the page of the stars, the roster is its list and also says who
+    /// can be chosen.
+    /// </summary>
     public void MarkIfOpen()
     {
         var stars = UIHeroMainPop.StarsBeside;
         chosenMark.Active = Screen.IsWide && (stars?.Chosen.mainHid ?? UIHeroMainPop.ShownHero) == hero.HeroId;
         redIcon.Active = hasBetterPiece;
         if (stars == null)
-            StarMark.Show(SceneObject, StarMark.Unchosen);
+            StarMarks.Show(SceneObject, StarMark.Unchosen);
         else
             stars.Mark(hero, SceneObject, redIcon);
     }

@@ -6,7 +6,7 @@ public sealed class UIHeroMainData : PopupData
 {
     public ShowTabIndex tabIndex;
 
-    /// <summary>Without one, the best hero is shown.</summary>
+    /// <summary>-1 shows the best hero.</summary>
     public long heroUniqueId = -1;
 
     /// <summary>On the page of the stars that hero is chosen already, or it says why he can't rise.</summary>
@@ -71,7 +71,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>Null where it isn't in sight.</summary>
+    /// <summary>The list of heroes beside this window; null where it isn't in sight.</summary>
     internal UIHeroListNew? Roster => WndMgr.Get<UIHeroListNew>() is { } roster && Columns.IsAtLeft(roster.sceneObject) ? roster : null;
 
     public HeroData? GetCurHeroData() => HeroGameData.I.GetHeroById(ShownHero);

@@ -12,7 +12,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     int slotIndex;
     Slot? slot;
-    Tween? quence;
+    Tween? effect;
 
     internal long HeroId => slot?.heroId ?? 0;
 
@@ -55,7 +55,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         ShowRest();
     }
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Called once a second.</summary>
     public void UpdateTime()
     {
         if (!cdTimeStatusItem.Active) return;
@@ -78,7 +78,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
         EndEffect();
         lvUpEffect.Active = true;
-        quence = Tween.Pause(EffectSeconds).OnEnd(EndEffect);
+        effect = Tween.Pause(EffectSeconds).OnEnd(EndEffect);
     }
 
     public void PlaySlotUnlockAnim(Action callFn1, Action callFn2)
@@ -87,7 +87,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         lockStatusItem1.Child("BG").Active = false;
         lockStatusItem1.Child("Lock").Active = true;
         lockStatusItem1.Get<Animator>("Lock/UI_suo_xulie_01").Play("open");
-        quence = Tween.Chain(Tween.Pause(UnlockSeconds).OnEnd(callFn1), Tween.Pause(AfterUnlock).OnEnd(callFn2));
+        effect = Tween.Chain(Tween.Pause(UnlockSeconds).OnEnd(callFn1), Tween.Pause(AfterUnlock).OnEnd(callFn2));
     }
 
     void ShowRest()
@@ -98,7 +98,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     void EndEffect()
     {
-        quence?.Kill();
+        effect?.Kill();
         lvUpEffect.Alive?.Active = false;
     }
 }

@@ -33,10 +33,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         {
             if (!isWaiting) Close();
         });
-        button.OnClick(RaiseAll, unless: () =>
-            isWaiting ? ""
-            : Plan.upStarList.Exists(step => step.isSelect) ? null
-            : "Hero_choose");
+        button.OnClick(RaiseAll, unless: ReasonAgainst);
     }
 
     /// <summary>An answer that is lost with the connection frees the window, too.</summary>
@@ -52,13 +49,15 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         string key = Plan.isOneKeyUpStar ? "Hero_Starup_All" : "Hero_4Starup_All";
         sceneObject.Get<Text>("Root/Title/TitleText").Value = LocalizationMgr.Get(key);
         sceneObject.Get<Text>("Root/Dse_di/Text").Value = LocalizationMgr.Get($"{key}_Tips");
-        list.Init((_, row, _, number) =>
-        {
-            if (row != null)
-                row.Get<UIHeroOneKeyUpStar_ScrollItem>().InitData(Plan.upStarList[number - 1], number - 1, UpdateItemSelect);
-        });
-        list.ShowList($"{Plan.upStarList.Count}");
+        list.ShowRows(Plan.upStarList.Count, (row, place) =>
+            row.Get<UIHeroOneKeyUpStar_ScrollItem>().InitData(Plan.upStarList[place], place, UpdateItemSelect));
         list.ShowRow(0);
+    }
+
+    Reason? ReasonAgainst()
+    {
+        if (isWaiting) return "";
+        return Plan.upStarList.Exists(step => step.isSelect) ? null : "Hero_choose";
     }
 
     void UpdateItemSelect(int childIndex, bool isSelect) =>

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIHeroPowerInfoData : PopupData
 {
-    /// <summary>From 1; 0 names no line-up.</summary>
+    /// <summary>Counted from 1; 0 names no line-up.</summary>
     public int troopIndex;
 
     public int heroModelID, level, star, starStep;
@@ -24,7 +24,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     public override bool PopBackEnabled => true;
 
     /// <summary>Shows a line-up under the portrait of its leader.</summary>
-    /// <param name="index">From 1, among those that are open.</param>
+    /// <param name="index">Counted from 1, among those that are open.</param>
     public static void Explain(int index, Lineup lineup)
     {
         if (lineup.heroes is not [var leader, ..] || HeroGameData.I.GetHeroById(leader.heroID) is not { } hero)
@@ -61,44 +61,48 @@ public sealed class UIHeroPowerInfo : BasePopup
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
         shown.hero ?? new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatusIdle);
 
-    /// <summary>The power of all heroes, the soldiers and the dragon of a line-up. Without one, that of the hero alone.</summary>
+    /// <summary>The power of the named line-up, or if there is none, of the hero alone.</summary>
     static ShowPower PowerOf(UIHeroPowerInfoData shown)
     {
         var lineUps = LineUpGameData.I;
         if (shown.troopIndex > 0 && lineUps.GetLineUpDataByIndex(lineUps.lockedList[shown.troopIndex - 1]) is { } lineup)
-        {
-            var heroes = FormulaCalculate.HeroesOf(lineup);
-            var worth = FormulaCalculate.WorthOf(heroes);
-            var sum = heroes.Aggregate(default(HeroPower), (power, hero) => power + hero.PowerAt(hero.Level));
-            double evolved = 0, skilled = 0;
-            foreach (var (kind, count) in lineup.soldiers)
-            {
-                var soldiers = LEvolution.I.GetEvolutionData(kind);
-                double plain = FormulaCalculate.GetSingleSoldierPower(soldiers, info: null);
-                evolved += count * plain * soldiers.CurPower / (1 + soldiers.CurPower);
-                skilled += count * (worth.OfSoldier(kind) - plain);
-            }
-
-            var sources = new ShowPower
-            {
-                soldierEvo = sum.Evolution + (long)evolved,
-                heroBase = sum.Level,
-                heroStar = sum.Stars,
-                lineUpSkill = sum.Skills + (long)skilled,
-                tech = worth.Dragon,
-                skin = sum.Looks,
-                total = worth.With(lineup.soldiers),
-            };
-
-            // So the rows add up to the whole.
-            sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
-                - sources.tech - sources.skin;
-            return sources;
-        }
+            return PowerOf(lineup);
 
         var hero = HeroOf(shown);
         HeroUtils.GetHeroPowerFrom(hero, hero.Level, hero.Star, hero.StarStep, out var power);
         return power;
+    }
+
+    /// <summary>The power of all heroes, the soldiers and the dragon.</summary>
+    static ShowPower PowerOf(Lineup lineup)
+    {
+        var heroes = FormulaCalculate.HeroesOf(lineup);
+        var worth = FormulaCalculate.WorthOf(heroes);
+        var sum = heroes.Aggregate(default(HeroPower), (power, hero) => power + hero.PowerAt(hero.Level));
+        double evolved = 0, skilled = 0;
+        foreach (var (kind, count) in lineup.soldiers)
+        {
+            var soldiers = LEvolution.I.GetEvolutionData(kind);
+            double plain = FormulaCalculate.GetSingleSoldierPower(soldiers, info: null);
+            evolved += count * plain * soldiers.CurPower / (1 + soldiers.CurPower);
+            skilled += count * (worth.OfSoldier(kind) - plain);
+        }
+
+        var sources = new ShowPower
+        {
+            soldierEvo = sum.Evolution + (long)evolved,
+            heroBase = sum.Level,
+            heroStar = sum.Stars,
+            lineUpSkill = sum.Skills + (long)skilled,
+            tech = worth.Dragon,
+            skin = sum.Looks,
+            total = worth.With(lineup.soldiers),
+        };
+
+        // So the rows add up to the whole.
+        sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
+            - sources.tech - sources.skin;
+        return sources;
     }
 
     void AddSource(int number, long power)

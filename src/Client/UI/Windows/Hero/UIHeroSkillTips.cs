@@ -6,6 +6,7 @@ public sealed class UIHeroSkillTipsData : UIData
 
     /// <summary>Its last digit is the level that the skill has; 0 while it is locked.</summary>
     public int skillId;
+
     public int heroCfgId;
 
     /// <summary>The point of the world that the arrow marks, and a shift in units of the window.</summary>

@@ -6,8 +6,6 @@ public class UIHeroSymbiontMainData : PopupData
     public long heroUniqueId = -1;
 }
 
-public sealed class UIHeroSymbiontMainRemoveData : UIHeroSymbiontMainData;
-
 /// <summary>A symbiont and the partner whose level and stars it takes over.</summary>
 public abstract class SymbiontPair : HistoricPopupLayer
 {
@@ -127,90 +125,3 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
         PopupManager.I.ShowPanel<UIHeroSymbiontSucc>(new UIHeroSymbiontSuccData { servHeroData = record });
     }
 }
-
-/// <summary>Parts a symbiont from its partner, for diamonds.</summary>
-[Popup("Hero/UIHeroSymbiontMainRemove")]
-public sealed class UIHeroSymbiontMainRemove : SymbiontPair
-{
-    public override int PanelId { get; set; } = 51;
-
-    protected override (string Marching, string InLineUp, string OnBoard) Obstacles =>
-        ("Symbiotic_Marching_Down", "Hero_SymbioticDown_Marching_Tips", "Hero_SymbioticDown_Level_Tips");
-
-    static long Price => (long)MetaConfig.Hero_Symbiosis_Moveout_Diamond;
-
-    internal static bool IsPriceMissing => !PlayerAssetsMgr.I.HasDiamonds(Price);
-
-    internal static void ShowPrice(Text label)
-    {
-        label.Value = $"{Price}";
-        LackColor.Show(label, () => IsPriceMissing);
-    }
-
-    protected override void OnLoad()
-    {
-        ShowPrice(sceneObject.Get<Text>("Root/Content/RemoveButton/NumText1"));
-        sceneObject.Child("Root/Content/RemoveButton").OnClick(() =>
-        {
-            if (Symbiont is { } symbiont && IsFree(symbiont))
-                MessageMgr.SendOnce(new HeroUnSymbiontReq { ID = symbiont.HeroId, preview = true });
-        });
-    }
-
-    protected override void RegisterEvent() => MessageMgr.RegisterMsg<HeroUnSymbiontAck>(this, OnAnswer);
-
-    protected override void OnShown()
-    {
-        ShowHero(sceneObject.Child("Root/Content/LeftItem"), Symbiont);
-        ShowHero(sceneObject.Child("Root/Content/RightItem"), Heroes.GetHeroById(Symbiont?.SymbiontMajor ?? 0));
-    }
-
-    void OnAnswer(HeroUnSymbiontAck answer)
-    {
-        PopupManager.I.ClosePopup<UIHeroSymbiontRemoveDetails>();
-        if (answer is not { err: ErrCodeSuccess, hero: { } record }) return;
-
-        if (answer.preview)
-        {
-            PopupManager.I.ShowDialog<UIHeroSymbiontRemoveDetails>(new UIHeroSymbiontRemoveDetailsData
-            {
-                virtualHeroData = new HeroData(record),
-                selectMajorID = Symbiont?.SymbiontMajor ?? 0,
-            });
-            return;
-        }
-
-        Close();
-        PopupManager.I.ShowPanel<UIHeroSymbiontRemoveSucc>(new UIHeroSymbiontRemoveSuccData { servHeroData = record });
-    }
-}
-
-public sealed class UIHeroSymbiontSelectData : PopupData
-{
-    /// <summary>The partner chosen so far; 0 for none.</summary>
-    public long heroUniqueId = -1;
-
-    public long originHeroUniqueId = -1;
-
-    /// <summary>A partner has at least as many stars as the symbiont.</summary>
-    public int limitStarLv;
-}
-
-/// <summary>Chooses a symbiont's partner. Who has a symbiont already isn't offered.</summary>
-[Popup("Hero/UIHeroSymbiontSelect")]
-public sealed class UIHeroSymbiontSelect : HeroChooser<UIHeroSymbiontSelect_HeroItem>
-{
-    public override int PanelId { get; set; } = 56;
-
-    UIHeroSymbiontSelectData Wanted => (UIHeroSymbiontSelectData)Data!;
-
-    protected override IEnumerable<HeroData> Candidates => HeroGameData.I.GetHaveHeroList().Where(hero =>
-        !hero.IsSymbiont && hero.SymbiontMinor == 0 && hero.HeroId != Wanted.originHeroUniqueId && hero.StarLv >= Wanted.limitStarLv);
-
-    protected override long FirstChoice => Math.Max(0, Wanted.heroUniqueId);
-    protected override bool CloseConfirms => true;
-
-    protected override void OnChosen(long heroId) => EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, heroId);
-}
-
-public sealed class UIHeroSymbiontSelect_HeroItem : HeroChoiceItem;

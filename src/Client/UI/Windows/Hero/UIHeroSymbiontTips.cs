@@ -55,7 +55,11 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
             Tween.Pause(Pause)).OnEnd(Begin);
     }
 
-    void ShowChain(bool isWhole) => (chain.Active, brokenChain.Active) = (isWhole, !isWhole);
+    void ShowChain(bool isWhole)
+    {
+        chain.Active = isWhole;
+        brokenChain.Active = !isWhole;
+    }
 
     void ShowAlone() => UIHeroNewUtils.SetHeroItemData(left, Symbiont, UIHeroNewUtils.LevelText(1));
 

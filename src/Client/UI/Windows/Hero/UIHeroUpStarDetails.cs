@@ -52,7 +52,9 @@ public sealed class UIHeroUpStarSucc : HeroResult
 
     protected override void OnClosed()
     {
-        var opener = (UIHeroUpStarSuccData)Data!;
-        Interlocked.Exchange(ref opener.callBack, null)?.Invoke();
+        var shown = (UIHeroUpStarSuccData)Data!;
+        var whenGone = shown.callBack;
+        shown.callBack = null;
+        whenGone?.Invoke();
     }
 }

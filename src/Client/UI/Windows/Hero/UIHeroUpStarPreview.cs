@@ -24,13 +24,8 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
         // A family that joins with some stars begins with those.
         int first = Enumerable.Range(1, TableSet.TopStarRating).Last(star => Tables.HeroAtStar(row, star) == Tables.HeroAtStar(row, 1));
         int last = Tables.MaxStar(row) < TableSet.TopStarRating ? Tables.MaxStar(row) : TableSet.TopStarRating + TableSet.MaxAwakeLevel;
-        int count = last - first;
 
-        list.Init((_, line, _, number) =>
-        {
-            if (line != null) Fill(line, row, first + number - 1);
-        });
-        list.ShowList($"{count}");
+        list.ShowRows(last - first, (line, place) => Fill(line, row, first + place));
         list.ShowRow(hero.StarLv - first);
     }
 
@@ -40,7 +35,7 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
         return new HeroData(new cspb.HeroData { cfgId = Tables.HeroAtStar(row, rating), level = 1, awake = stars - rating });
     }
 
-    /// <param name="stars">Before the step.</param>
+    /// <param name="stars">How many the hero has before the step.</param>
     static void Fill(SceneObject line, CR8Hero row, int stars)
     {
         var before = At(row, stars);

@@ -63,7 +63,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         _ => null,
     };
 
-    /// <summary>Those who march with the former leader stay.</summary>
+    /// <summary>The hero takes the leader's place. Those who march with the former leader stay.</summary>
     void Send(int index)
     {
         var lineup = LineUps.GetLineUpDataByIndex(index);

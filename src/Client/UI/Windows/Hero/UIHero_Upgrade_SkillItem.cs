@@ -6,7 +6,7 @@ public sealed class UIHero_Upgrade_SkillItem(SceneObject slot)
     const float LockedAlpha = .5f;
     const int ShownLevel = 1;
 
-    /// <summary>From the middle of the slot to its upper rim.</summary>
+    /// <summary>Lifts the bubble from the middle of the slot to its upper rim.</summary>
     static readonly Vector3 tipsOffset = new(0, 70, 0);
 
     /// <param name="reached">The level that the hero has brought it to; 0 for none.</param>

@@ -28,7 +28,8 @@ public sealed class UISoliderInfoPop : UIPopWinBase
 
     public void SetWindowInfo(int index)
     {
-        var soldier = soliderList[levelIndex = index];
+        levelIndex = index;
+        var soldier = soliderList[index];
         SetTopTitle(LocalizationMgr.Get(soldier.Name));
         description.Value = LocalizationMgr.Get(soldier.Desc);
         UICmpTools.SetImage(picture, "SoldiersCardAtlas", soldier.Icon);

@@ -73,17 +73,20 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         steps.Active = IsCalled && showsSteps;
         ShowTime();
 
-        int stage = LevelGameData.I.CurrGameLevel;
         foreach (var (i, step) in CH<CHeroReminder>.RawList().Index())
+            ShowStep(steps.Child($"TimeBg/ItemsLayout/Item{i + 1}"), step);
+    }
+
+    /// <summary>A stage, and by how much the hero wakes earlier once it is won.</summary>
+    static void ShowStep(SceneObject place, CHeroReminder step)
+    {
+        bool isWon = step.Parameter1 < LevelGameData.I.CurrGameLevel;
+        place.Child("Light").Active = isWon;
+        place.Child("Grey").Active = !isWon;
+        foreach (string look in (string[])["Light", "Grey"])
         {
-            bool isWon = step.Parameter1 < stage;
-            var place = steps.Child($"TimeBg/ItemsLayout/Item{i + 1}");
-            foreach (var (look, shown) in ((string, bool)[])[("Light", isWon), ("Grey", !isWon)])
-            {
-                place.Child(look).Active = shown;
-                place.Get<Text>($"{look}/NumText1").Value = $"{step.Parameter1}";
-                place.Get<Text>($"{look}/NumText2").Value = LocalizationMgr.Format("Hero_wakes_earlier", step.Parameter2);
-            }
+            place.Get<Text>($"{look}/NumText1").Value = $"{step.Parameter1}";
+            place.Get<Text>($"{look}/NumText2").Value = LocalizationMgr.Format("Hero_wakes_earlier", step.Parameter2);
         }
     }
 

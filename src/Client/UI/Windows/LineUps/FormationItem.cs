@@ -16,12 +16,13 @@ public sealed class FormationItem : UIGridItem
     }
 
     public Text labIndex = null!, labFightPower = null!, labLoad = null!, labSoldierNum = null!, labTips = null!;
+
     /// <summary>How many there are of each kind, where the card has room for that.</summary>
     public Text[] labKinds = [];
 
     public FormationState labState = null!;
-    public SceneObject objTipsIcon = null!, objTips = null!, objTipsBG = null!, objFx = null!, objBtnState = null!, objBtnInfo = null!,
-        objBtnEdit = null!;
+    public SceneObject objTipsIcon = null!, objTips = null!, objTipsBG = null!, objFx = null!;
+    public SceneObject objBtnState = null!, objBtnInfo = null!, objBtnEdit = null!;
     public ChangeHeroItem[] objHeroList = [];
 
     /// <summary>Covers the card of one that isn't open yet, where there is room to show it.</summary>
@@ -46,9 +47,11 @@ public sealed class FormationItem : UIGridItem
 
         SceneObject.Name = $"Team{data.Index + 1}";
         labIndex.Value = $"{data.Index + 1}";
+
         bool isOpen = LineUpGameData.I.lockedList.Contains(data.Index);
         closed.Alive?.Active = !isOpen;
         if (!isOpen) closed.Alive?.Get<Text>("Text").Value = ClosedLineUp.WhatOpens(data.Index);
+
         var lineup = Lineup;
         foreach (var (place, slot) in objHeroList.Index())
             slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
@@ -56,6 +59,7 @@ public sealed class FormationItem : UIGridItem
         bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
         labState.SceneObject.Active = hasHeroes;
         if (hasHeroes) labState.SetState(lineup!);
+
         objBtnState.OnClick(FollowTroop, isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
         SetCurSoldierNum(lineup?.soldiers, data.Index);
         ShowTips(false);
@@ -82,9 +86,7 @@ public sealed class FormationItem : UIGridItem
     protected override void OnCreate()
     {
         base.OnCreate();
-        objBtnEdit.OnClick(() => data?.CallbackEdit?.Invoke(data.Index), unless: () =>
-            data?.CallbackEdit == null ? ""
-            : ReasonAgainstInfo ?? (LineUpGameData.IsAway(Lineup!) ? "Formation_Text_10" : null));
+        objBtnEdit.OnClick(() => data?.CallbackEdit?.Invoke(data.Index), unless: ReasonAgainstEdit);
         objBtnInfo.OnClick(
             () => PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = data!.Index }),
             unless: () => ReasonAgainstInfo);
@@ -95,6 +97,13 @@ public sealed class FormationItem : UIGridItem
     }
 
     protected override void OnEnable() => RefreshData();
+
+    Reason? ReasonAgainstEdit()
+    {
+        if (data?.CallbackEdit == null) return "";
+        if (ReasonAgainstInfo is { } reason) return reason;
+        return LineUpGameData.IsAway(Lineup!) ? "Formation_Text_10" : null;
+    }
 
     void ShowTips(bool shown)
     {
@@ -150,7 +159,8 @@ public sealed class FormationItem : UIGridItem
         StayOf(lineup) is { typ: MapUnitCentralCity or MapUnitThroneCity };
 
     /// <summary>The building in which it stays.</summary>
-    static DefendInfo? StayOf(Lineup lineup) => lineup.state == (int)LineupStateReinforce ? TroopOf(lineup)?.PlayerTroop?.defend : null;
+    static DefendInfo? StayOf(Lineup lineup) =>
+        lineup.state == (int)LineupStateReinforce ? TroopOf(lineup)?.PlayerTroop?.defend : null;
 
     void FollowTroop() => Follow(Lineup);
 
@@ -176,7 +186,7 @@ static class ClosedLineUp
 {
     const int OpenFromTheStart = 2;
 
-    /// <param name="index">From 0. The texts are numbered from the third line-up on.</param>
+    /// <param name="index">Counted from 0. The texts are numbered from the third line-up on.</param>
     public static string WhatOpens(int index) => LocalizationMgr.Get($"Troops_Setting_Way{index - OpenFromTheStart + 1}");
 }
 
@@ -191,7 +201,7 @@ public sealed class FormationState : Component
         public Color color;
     }
 
-    /// <summary>Beside the states of the server.</summary>
+    /// <summary>A state of the client's own, beside those that the server tells.</summary>
     const int Attacking = 100;
 
     public Text LabDes = null!;

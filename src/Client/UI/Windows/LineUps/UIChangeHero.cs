@@ -47,11 +47,10 @@ public sealed class UIChangeHero : HistoricPopupLayer
             tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
         foreach (var tab in TabsOf(kindTabs))
             tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
-        for (int place = 0; place < HeroPlaces.Count; place++)
+        foreach (int place in Enumerable.Range(0, HeroPlaces.Count))
         {
-            int own = place;
             var slot = sceneObject.Get<ChangeHeroItem>($"Root/TeamHero/HeroList/HeroInfo{place + 1}");
-            slot.clickCallback = _ => OnClickTeamHero(own);
+            slot.clickCallback = _ => OnClickTeamHero(place);
             teamHeroObjList.Add(slot);
         }
         foreach (var (team, card) in sceneObject.Child("Root/Teams").Children.Index())
@@ -118,17 +117,21 @@ public sealed class UIChangeHero : HistoricPopupLayer
     static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;
 
     /// <summary>A hero and his symbiont don't march both. What counts are the line-ups as they would be saved.</summary>
-    bool IsPartnerOut(HeroData hero) =>
-        (hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor) is > 0 and var partner
-        && teamHeroList.Exists(team => team.Exists(member => member.HeroId == partner));
+    bool IsPartnerOut(HeroData hero)
+    {
+        long partner = hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor;
+        return partner > 0 && teamHeroList.Exists(team => team.Exists(member => member.HeroId == partner));
+    }
 
+    /// <summary>Soldiers for whom the chosen heroes have no room don't count.</summary>
     long PowerOf(int team)
     {
         var soldiers = LineUps.GetLineUpDataByIndex(team)?.soldiers ?? [];
         var worth = FormulaCalculate.WorthOf(teamHeroList[team]);
         var room = worth.Room;
-        return worth.With(soldiers.Where(kind => room.ContainsKey(kind.Key))
-            .Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key]))));
+        var led = soldiers.Where(kind => room.ContainsKey(kind.Key))
+            .Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key])));
+        return worth.With(led);
     }
 
     void ListHeroes() => allHeroList =
@@ -297,6 +300,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             places = [.. Enumerable.Range(1, HeroPlaces.Count).Select(place => root.Get<ChangeHeroItem>($"HeroInfo{place}"))];
             foreach (var (place, slot) in places.Index()) slot.clickCallback = _ => onPlace(place);
             root.OnClick(onChosen);
+
             // One without a click of its own would leave it to the card, and choose a line-up that nobody can fill.
             root.Child("Closed").OnClick(() => FloatTips.FloatMsg(root.Get<Text>("Closed/Text").Value));
         }

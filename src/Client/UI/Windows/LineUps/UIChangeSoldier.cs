@@ -140,6 +140,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             foreach (var row in rows) row.SetValue(0);
             return;
         }
+
         if (curRedifNum < 1)
         {
             FloatTips.FloatKey("Formation_Text_32");

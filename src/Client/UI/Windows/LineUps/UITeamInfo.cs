@@ -119,14 +119,13 @@ public sealed class UITeamInfo : BasePopup
     {
         if (Lineup is { } lineup)
         {
-            yield return new("Power_Details_10", "",
-                SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", $"{FormulaCalculate.WorthOf(lineup).Dragon}")]);
+            var dragon = new TreeInfo("Power_Details_06", $"{FormulaCalculate.WorthOf(lineup).Dragon}");
+            yield return new("Power_Details_10", "", SubList: [HeroRows(lineup), SoldierRows(lineup), dragon]);
         }
 
-        yield return new(
-            "Troop_buff_title", "",
-            SubList: [new("Troop_buff_title_military", "", SubList: Bonuses(BuffIDInfo.Military)), new(
-                "Troop_buff_title_economy", "", SubList: Bonuses(BuffIDInfo.Economy))]);
+        var military = new TreeInfo("Troop_buff_title_military", "", SubList: Bonuses(BuffIDInfo.Military));
+        var economy = new TreeInfo("Troop_buff_title_economy", "", SubList: Bonuses(BuffIDInfo.Economy));
+        yield return new("Troop_buff_title", "", SubList: [military, economy]);
     }
 
     static TreeInfo HeroRows(Lineup lineup)
@@ -174,6 +173,7 @@ public sealed class UITeamInfo : BasePopup
         row.SceneObject.Get<Text>("Title").Value = LocalizationMgr.Get(info.Name);
         var number = row.SceneObject.Get<Text>("Title/Num");
         number.Value = info.Value;
+
         var tips = row.SceneObject.FindChild("Tips");
         if (tips != null)
         {
@@ -181,6 +181,7 @@ public sealed class UITeamInfo : BasePopup
             tips.Active = info.NeedsSoldiers;
             tips.OnClick(() => OnClickTips(tips));
         }
+
         foreach (var child in info.SubList) CreateTreeView(child, depth + 1, row);
     }
 

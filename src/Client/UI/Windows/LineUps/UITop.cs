@@ -76,7 +76,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         ShowPower();
     }
 
-    /// <summary>Those who march with the former leader stay.</summary>
+    /// <summary>The hero takes the leader's place. Those who march with the former leader stay.</summary>
     public void SetLeader(HeroData hero)
     {
         if (LineUp is not { } lineup) return;
@@ -87,7 +87,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         MessageMgr.Send(new LineupBuildHeroReq { index = linUpId, heroIDs = [hero.HeroId, .. followers] });
     }
 
-    /// <summary>It rises while the line-up recovers.</summary>
+    /// <summary>Called once a second, since the power rises while the line-up recovers.</summary>
     public void ShowPower()
     {
         if (slotPage.Active && HasHero) ShowPower(LineUp!);
@@ -125,6 +125,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         bool isRecovering = lineup.combatPower < lineup.combatPowerMax;
         bool hasSoldiers = lineup.soldiers.Values.Sum() > 0;
         double share = hasSoldiers ? FormulaCalculate.FitShare(lineup) : 0;
+
         power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(lineup.combatPower));
         readiness.Value = LocalizationMgr.Get(
             !hasSoldiers ? "ERRCODE_lineupsoldierisnull" : isRecovering ? "Troops_Setting_Recovery" : "Troops_Setting_Ready");
@@ -132,6 +133,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         time.Value = UIStringUtils.CommonFormatTime(Math.Max(0, lineup.recoverTime - GameTime.Time));
         slider.Value = (float)share;
         percent.Value = $"{(int)(share * 100)}%";
+
         ShowNote(
             awaitsTap ? "Troops_Setting_replace"
             : isRecovering ? "Troops_Setting_Tips3"
@@ -149,9 +151,8 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     {
         var manned = LineUps.LineUpDataList.FindAll(lineup => LineUps.GetLineUpHeroData(lineup.index) != null);
         defencePage.Child("Facts").Active = manned is not [];
-        defencePage.Get<Text>("Facts/Power").Value =
-            LocalizationMgr.Format(
-                "UNION_power", PublicFunc.FormatNumberThousands(manned.Where(IsAtHome).Sum(lineup => lineup.combatPower)));
+        long strength = manned.Where(IsAtHome).Sum(lineup => lineup.combatPower);
+        defencePage.Get<Text>("Facts/Power").Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(strength));
 
         var cards = defencePage.Get<UIGrid>("List");
         cards.Clear();

@@ -6,7 +6,7 @@ namespace Dizi.UI;
 /// <summary>What the pages of the lottery's window share: the grades of soldiers, the price and the luck.</summary>
 abstract class LotteryPage(SceneObject root)
 {
-    /// <summary>From the lowest level of cards that the current stage brings, one level each.</summary>
+    /// <summary>One for each level of cards, beginning with the lowest that the current stage brings.</summary>
     static readonly (string Key, string Color)[] cardGrades =
         [("Card_Rare", "#4ADA5B"), ("Card_Excellence", "#3F94FE"), ("Card_Perfect", "#CD53FE"), ("Card_Epic", "#E7751A")];
 

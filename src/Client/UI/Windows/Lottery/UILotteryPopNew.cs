@@ -33,7 +33,7 @@ public sealed class UILotteryPopNew : UIBase
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool HideIfPop => CanClose;
 
-    /// <summary>Not while it still loads: at its end the drawn soldier comes into sight.</summary>
+    /// <summary>While the window loads it stays, or the player would never see the drawn soldier.</summary>
     bool CanClose => IsLoaded && (!luckyChoose.IsShow || luckyChoose.CanClose);
 
     public static void SetSoldierUI(SceneObject root, int soldierID)
@@ -90,7 +90,7 @@ public sealed class UILotteryPopNew : UIBase
 
     LotteryPage[] Pages => [cardPool, getCard, luckyChoose];
 
-    /// <summary>Card follows card, until one is worth a look.</summary>
+    /// <summary>While the button is held, card follows card until one is worth a look.</summary>
     void LetHold(string button, Action draw) => sceneObject.Child(button).OnHold(isAgain =>
     {
         if (!isAgain)

@@ -40,7 +40,9 @@ sealed class UILotteryPop_CardPool : LotteryPage
         m_Root.RectTransform.LayoutNow();
         scrollViewPro.maxNum = TableSet.Current.All<CArmyDrawMode>().Count;
         scrollViewPro.refresh_list();
-        int pool = Math.Clamp(KeyStore.Has(SelectionKey) ? KeyStore.GetInt(SelectionKey) : DefaultPool, 1, scrollViewPro.maxNum);
+
+        int lastChosen = KeyStore.Has(SelectionKey) ? KeyStore.GetInt(SelectionKey) : DefaultPool;
+        int pool = Math.Clamp(lastChosen, 1, scrollViewPro.maxNum);
         scrollViewPro.index = pool;
         UpdateSelectInfo(pool);
     }

@@ -20,7 +20,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
     float turnedAt, askedAt = float.MinValue;
     bool isNextAsked;
 
-    /// <summary>By how much a card turns and is seen for a shorter time, since the button is still held.</summary>
+    /// <summary>The share of the usual time for which a card turns and is seen. It shrinks while the button is held.</summary>
     float pace = 1;
 
     public UILotteryPop_GetCard(SceneObject root) : base(root)
@@ -46,6 +46,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         pool = fromPool;
         turnedAt = Clock.RealTime + turning;
         isNextAsked = false;
+
         m_Root.Active = true;
         Light(false);
         m_Root.After(turning, () => GameAudio.PlayAudioInQ5R8(AudioID.UiCardLuckyFlip));
@@ -55,7 +56,8 @@ sealed class UILotteryPop_GetCard : LotteryPage
         grade = TableSet.Current.Get<CArmy>(id).Quality - LowestLevel;
         ShowGrade(m_Root.Get<Text>("Grade/Text"), grade);
 
-        int multiple = CH<CArmyDrawMode>.I(pool)?.Luck is > 0 and int usual ? addLuckyValue / usual : 0;
+        int usualLuck = CH<CArmyDrawMode>.I(pool)?.Luck ?? 0;
+        int multiple = usualLuck > 0 ? addLuckyValue / usualLuck : 0;
         m_Root.Get<Text>("Lucky_Value/Lucky_Text").Value = $"+{addLuckyValue}";
         m_Root.Get<Text>("Lucky_Value/Number").Value = multiple < 2 ? "" : $"x{multiple}";
         OnUpdateBtn();

@@ -8,7 +8,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
 {
     const float SoundGap = .1f, DealtAfter = .58f;
 
-    /// <summary>By the number of cards on offer.</summary>
+    /// <summary>Where the cards lie, for each number of cards on offer.</summary>
     static readonly Vector2[][] places =
     [
         [], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -211)],
@@ -43,19 +43,27 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     {
         cardList = [.. soldierList.Take(objCardList.Length)];
         usedCardList.Clear();
-        (isChosen, movedAt) = (false, Clock.RealTime);
+        isChosen = false;
+        movedAt = Clock.RealTime;
         m_Root.Active = true;
         foreach (var (soldier, card) in cardList.Zip(objCardList))
             UILotteryPopNew.SetSoldierUI(card, soldier);
         OnUpdateBtn();
 
-        const int deal = AudioID.UiCardLuckyDeal, flip = AudioID.UiCardLuckyFlip;
-        int[] sounds = [deal, deal, deal, flip, flip, flip];
-        soundSeq =
-            Tween.Chain([.. sounds.Select((sound, i) => Tween.Pause(i == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound)))]);
+        PlayDealing();
     }
 
     public override void Stop() => soundSeq?.Kill();
+
+    void PlayDealing()
+    {
+        const int deal = AudioID.UiCardLuckyDeal, flip = AudioID.UiCardLuckyFlip;
+        int[] sounds = [deal, deal, deal, flip, flip, flip];
+        soundSeq = Tween.Chain([.. sounds.Select(After)]);
+
+        static Tween After(int sound, int place) =>
+            Tween.Pause(place == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound));
+    }
 
     /// <summary>The server has granted a pick. False when that was the last card.</summary>
     public bool Take(int index)

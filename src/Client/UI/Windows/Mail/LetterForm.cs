@@ -13,7 +13,7 @@ public abstract class LetterForm : HistoricPopup
 
     bool isSending;
 
-    /// <summary>What was written and not sent. Beside the list of letters a click on one of them closes the sheet.</summary>
+    /// <summary>What was written and not sent is kept, since a click on a letter in the list closes the sheet beside it.</summary>
     (string For, string Title, string Text) draft = ("", "", "");
 
     [PopupField(Main + "sp_input_title_di/input_title")] protected SkelninputField titleField;
@@ -26,9 +26,9 @@ public abstract class LetterForm : HistoricPopup
 
     /// <summary>The key that says what keeps the letter from being sent; null when nothing does.</summary>
     protected virtual string? Missing =>
-        string.IsNullOrWhiteSpace(titleField.Value)
-            ? "MAIL_need_title"
-            : string.IsNullOrWhiteSpace(textField.Value) ? "MAIL_neet_content" : null;
+        string.IsNullOrWhiteSpace(titleField.Value) ? "MAIL_need_title"
+        : string.IsNullOrWhiteSpace(textField.Value) ? "MAIL_neet_content"
+        : null;
 
     /// <summary>To whom the opener writes and about what; the draft of another letter has no place there.</summary>
     protected virtual string Purpose => "";
@@ -55,7 +55,9 @@ public abstract class LetterForm : HistoricPopup
     protected override void OnShown()
     {
         isSending = false;
-        (titleField.Value, textField.Value) = draft.For == Purpose ? (draft.Title, draft.Text) : ("", "");
+        bool hasDraft = draft.For == Purpose;
+        titleField.Value = hasDraft ? draft.Title : "";
+        textField.Value = hasDraft ? draft.Text : "";
         ShowWritten(textField.Value != "");
     }
 

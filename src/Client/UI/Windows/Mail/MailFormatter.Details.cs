@@ -14,7 +14,7 @@ public static partial class MailFormatter
     public static readonly HashSet<int> oldBattleReport =
         [17111401, 17111402, 17111403, 17111405, 17111406, 17111407, 17111409, 17111410, 17111411, .. Enumerable.Range(17111413, 21)];
 
-    /// <summary>By module. What isn't here is shown by nobody.</summary>
+    /// <summary>How each module of a letter is shown, by its id. Modules that aren't here are left out.</summary>
     public static readonly Dictionary<int, DetailFormat> DetailFormatFunctions = new()
     {
         [MailData.TextModule] = FormatText,
@@ -43,7 +43,8 @@ public static partial class MailFormatter
         [17132026] = FormatMonsterRanking,
     };
 
-    public static bool IsScoutSection(int module) => module is ScoutedPlayer or >= MailData.FirstScoutModule and <= MailData.LastScoutModule;
+    public static bool IsScoutSection(int module) =>
+        module is ScoutedPlayer or (>= MailData.FirstScoutModule and <= MailData.LastScoutModule);
 
     static void FormatText(MailData mail, MailModule module, SceneObject view) =>
         ShowWords(view, FormatMailText(module.text, mail.title.mailCfgID, TextType.Content), mayLeaveGame: !mail.IsFromPlayer);

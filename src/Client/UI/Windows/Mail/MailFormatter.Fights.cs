@@ -3,12 +3,6 @@ namespace UI;
 // Letters that tell of a fight among other things. A report about nothing else has a window of its own.
 public static partial class MailFormatter
 {
-    static readonly string[] tollKeys =
-    [
-        "BUFF_war_power_name", "MAIL_mail_troop_count", "MAIL_mail_heal_count", "MAIL_mail_dead_count", "MAIL_mail_minor_wound",
-        "MAIL_mail_severe_wound",
-    ];
-
     static void FormatFighters(MailData mail, MailModule module, SceneObject view)
     {
         ShowFighter(view.Child("Attacker"), module.battleInfo?.atkTroops.FirstOrDefault()?.owner);
@@ -33,20 +27,31 @@ public static partial class MailFormatter
         ShowToll(view.Child("Defender"), module.battleLossInfo?.battleLossBrief?.def.FirstOrDefault());
     }
 
-    /// <summary>Of monsters nobody counts more than how many are hurt.</summary>
     static void ShowToll(SceneObject side, MCBLITroopStat? toll)
     {
         side.Active = toll != null;
         if (toll == null) return;
 
-        bool isPlayer = toll.typ == OwnerTypePlayerOwner;
+        var lines = toll.typ == OwnerTypePlayerOwner ? TollOfPlayer(toll) : TollOfMonsters(toll);
+        side.Get<Text>("Names").Value = string.Join('\n', lines.Select(line => LocalizationMgr.Get(line.Key)));
+        side.Get<Text>("Numbers").Value = string.Join('\n', lines.Select(line => line.Number));
+    }
+
+    static (string Key, string Number)[] TollOfPlayer(MCBLITroopStat toll) =>
+    [
+        ("BUFF_war_power_name", $"{toll.combatPower}"),
+        ("MAIL_mail_troop_count", $"{toll.total}"),
+        ("MAIL_mail_heal_count", $"{toll.cure}"),
+        ("MAIL_mail_dead_count", $"{toll.dead}"),
+        ("MAIL_mail_minor_wound", $"{toll.minor}"),
+        ("MAIL_mail_severe_wound", $"{toll.serious}"),
+    ];
+
+    /// <summary>Of monsters only the share that was hurt is told.</summary>
+    static (string Key, string Number)[] TollOfMonsters(MCBLITroopStat toll)
+    {
         long hurt = (long)toll.dead + toll.minor + toll.serious;
-        long[] counts = [toll.combatPower, toll.total, toll.cure, toll.dead, toll.minor, toll.serious];
-        var lines = isPlayer
-            ? tollKeys.Zip(counts, (key, count) => (key, $"{count}"))
-            : [("MAIL_mail_get_hurt", $"{(toll.total < 1 ? 0 : hurt * 100 / toll.total)}%")];
-        side.Get<Text>("Names").Value = string.Join('\n', lines.Select(line => LocalizationMgr.Get(line.Item1)));
-        side.Get<Text>("Numbers").Value = string.Join('\n', lines.Select(line => line.Item2));
+        return [("MAIL_mail_get_hurt", $"{(toll.total < 1 ? 0 : hurt * 100 / toll.total)}%")];
     }
 
     static void FormatPrizes(MailData mail, MailModule module, SceneObject view)

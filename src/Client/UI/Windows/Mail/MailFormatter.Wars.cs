@@ -5,7 +5,7 @@ public static partial class MailFormatter
 {
     const int ListedBest = 5;
 
-    /// <summary>As on the plates of the map.</summary>
+    /// <summary>The player's own name has this colour on the plates of the map, too.</summary>
     static readonly Color ownName = Color.Parse("#47CF57");
 
     static void FormatPlunder(MailData mail, MailModule module, SceneObject view)
@@ -27,9 +27,7 @@ public static partial class MailFormatter
         text.SceneObject.Active = keys.Length == 4;
         if (!text.SceneObject.Active) return;
 
-        var lines = Enumerable.Range(0, ListedBest).Select(i => "    " + (best.ElementAtOrDefault(i) is { } player
-            ? LocalizationMgr.Format(keys[1], UIHelper.PlainName(player.head?.name), Short(player.point), Short(player.gold))
-            : "---"));
+        var lines = Enumerable.Range(0, ListedBest).Select(place => "    " + LineOf(best.ElementAtOrDefault(place)));
         text.Value = string.Join("\n",
         [
             LocalizationMgr.Format(keys[0], heading),
@@ -39,6 +37,10 @@ public static partial class MailFormatter
             LocalizationMgr.Format(keys[2], Short(self?.point ?? 0), $"{(self?.rate ?? 0) * 100:F2}"),
             LocalizationMgr.Format(keys[3], Short(self?.gold ?? 0)),
         ]);
+
+        string LineOf(UnionWarPlayerInfo? player) => player == null
+            ? "---"
+            : LocalizationMgr.Format(keys[1], UIHelper.PlainName(player.head?.name), Short(player.point), Short(player.gold));
     }
 
     static void FormatNestGuard(MailData mail, MailModule module, SceneObject view)
@@ -95,7 +97,8 @@ public static partial class MailFormatter
     {
         if (module.summonMonsterRewardShow is not { } fight) return;
 
-        SceneObject list = view.Child("list"), arrow = view.Child("title_di/button");
+        var list = view.Child("list");
+        var arrow = view.Child("title_di/button");
         Fold(isOpen: true);
         arrow.OnClick(() => Fold(!list.Active));
 

@@ -29,7 +29,7 @@ public static partial class MailFormatter
         subhead = titleContent?.subhead == null ? "" : FormatMailText(titleContent.subhead, titleContent.mailCfgID, TextType.SubHead);
     }
 
-    /// <summary>Without a template, or a key in it, the text that the letter brings for that case.</summary>
+    /// <summary>Fills the words of the letter's template. Where it has none, the letter brings a text for that case.</summary>
     public static string FormatMailText(MailText? param, int mailConfigId, TextType textType)
     {
         var row = mailConfigId == 0 ? null : Unknown.RowOrReport<CMail>(mailConfigId);
@@ -90,7 +90,7 @@ public static partial class MailFormatter
         _ => LeaveOut(arg),
     };
 
-    /// <summary>What another server fills in and this game can't read. The others keep their places.</summary>
+    /// <summary>Words of a kind that this game can't read, from another server. Those after them keep their places.</summary>
     static string LeaveOut(MailTextArg arg)
     {
         Unknown.Report("kind of words in a letter", (long)arg.type);
@@ -102,9 +102,10 @@ public static partial class MailFormatter
     {
         if (!words.StartsWith('{') || JsonMembers.Of(words) is not { } languages) return words;
 
-        return languages.Has(LocalizationMgr.CurrentLanguage) ? languages.Text(LocalizationMgr.CurrentLanguage)
-            : languages.Text("en") is { Length: > 0 } english ? english
-            : words;
+        if (languages.Has(LocalizationMgr.CurrentLanguage)) return languages.Text(LocalizationMgr.CurrentLanguage);
+
+        string english = languages.Text("en");
+        return english != "" ? english : words;
     }
 
     static string InBrackets(string alliance) => alliance == "" ? "" : $"[{alliance}]";

@@ -10,8 +10,8 @@ static class MailLinks
     {
         if (target == "" || CH<CR8Config>.I(KindsRow) is not { } kinds) return;
 
-        int kind = kinds.Quintuple.Find(entry => entry.Id == id) is { } link && int.TryParse(link.Typ, out int number) ? number : 0;
-        if (kind == ToPlace)
+        string? code = kinds.Quintuple.Find(entry => entry.Id == id)?.Typ;
+        if (int.TryParse(code, out int kind) && kind == ToPlace)
             GoTo(target);
         else if (mayLeaveGame)
             App.OpenAddress(Fill(target));

@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 sealed class MailModuleViews(SceneObject parent)
 {
-    /// <summary>One without a template keeps its place, or the next would show what belongs there.</summary>
+    /// <summary>A view without a template keeps its place, or the next one would show what belongs there.</summary>
     readonly List<(string View, SceneObject? Node)> views = [];
 
     /// <summary>What the letter says, without what it brings.</summary>

@@ -81,7 +81,8 @@ public sealed partial class UIMail
         var crossing = list.ItemList.FirstOrDefault(row => -row.BottomY + row.Padding > scrolled);
         var section = crossing == null ? null : treeItemCountMgr.GetTreeItem(crossing.UserIntData1);
 
-        head.Active = scrolled > 0 && crossing != null && section is { mIsExpand: true, mChildCount: > 0 } && -crossing.TopY < scrolled;
+        bool isInOpenFolder = section is { mIsExpand: true, mChildCount: > 0 };
+        head.Active = isInOpenFolder && scrolled > 0 && -crossing!.TopY < scrolled;
         if (!head.Active) return;
 
         stickeyHeadItem.SetItemData(section!.mTreeItemIndex, entries[section.mTreeItemIndex], section.mIsExpand);

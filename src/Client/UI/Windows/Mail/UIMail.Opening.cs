@@ -58,10 +58,14 @@ public sealed partial class UIMail
     /// <summary>
     /// Reports about gathering and scouting are letters like any other. A fight has its own window, whatever box tells of it.
     /// </summary>
-    internal static bool IsBattleReport(MailData mail) =>
-        (mail.Home is MailBoxTypeReport or MailBoxTypeFoldReport
-            || mail.content.items.Exists(module => module.battleInfo != null))
-        && !MailFormatter.GatherReports.Contains(mail.title.mailCfgID)
-        && !mail.content.items.Exists(module =>
-            module.mailModuleCfgID is MailData.TextModule || MailFormatter.IsScoutSection(module.mailModuleCfgID));
+    internal static bool IsBattleReport(MailData mail)
+    {
+        var modules = mail.content.items;
+        bool isReport = mail.Home is MailBoxTypeReport or MailBoxTypeFoldReport || modules.Exists(module => module.battleInfo != null);
+        bool isAboutGathering = MailFormatter.GatherReports.Contains(mail.title.mailCfgID);
+        return isReport && !isAboutGathering && !modules.Exists(IsOfLetters);
+
+        static bool IsOfLetters(MailModule module) =>
+            module.mailModuleCfgID is MailData.TextModule || MailFormatter.IsScoutSection(module.mailModuleCfgID);
+    }
 }

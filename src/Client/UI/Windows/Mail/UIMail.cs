@@ -11,8 +11,8 @@ public sealed class UIMaillData : PopupData
 [Popup("Mail/ui1301Mail")]
 public sealed partial class UIMail : HistoricPopupLayer
 {
-    const string Main = "content/centre_other/", Tabs = Main + "canvas_yeqian/scroll_rect/Viewport/tabs",
-        Buttons = Main + "content/grid_btn1/";
+    const string Main = "content/centre_other/", Buttons = Main + "content/grid_btn1/";
+    const string Tabs = Main + "canvas_yeqian/scroll_rect/Viewport/tabs";
     const string PersonalPage = "2";
 
     /// <summary>Whoever has the window open waits for an answer.</summary>
@@ -129,7 +129,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
     }
 
-    /// <summary>Read, and no longer worth anything.</summary>
+    /// <summary>The letters that have been read and bring nothing more.</summary>
     IEnumerable<long> Done => boxes.SelectMany(box => box.Mails)
         .Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false }).Select(mail => mail.mailID);
 

@@ -8,8 +8,8 @@ public sealed class UIMailItem : Component
     /// <summary>The folders.</summary>
     internal const int Gathering = 1, Monsters = 2;
 
-    public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!, playerHead = null!, chosenMark = null!,
-        tick = null!;
+    public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!;
+    public SceneObject playerHead = null!, chosenMark = null!, tick = null!;
     public Image icon = null!;
     public Text tittle = null!, mTime = null!;
 
@@ -19,8 +19,11 @@ public sealed class UIMailItem : Component
     MailItem? entry;
     int treeItemIndex;
 
-    public void SetClickCallBack(Action<int> clickHandler, Action<MailData> showDeailHandler) =>
-        (this.clickHandler, showHandler) = (clickHandler, showDeailHandler);
+    public void SetClickCallBack(Action<int> clickHandler, Action<MailData> showDeailHandler)
+    {
+        this.clickHandler = clickHandler;
+        showHandler = showDeailHandler;
+    }
 
     public void SetItemData(int treeItemIndex, MailItem mailItem, bool expand)
     {
@@ -45,7 +48,7 @@ public sealed class UIMailItem : Component
         MarkIfOpen();
     }
 
-    /// <summary>It stands open beside the list.</summary>
+    /// <summary>Marks the row while its letter stands open beside the list.</summary>
     public void MarkIfOpen() =>
         chosenMark.Active = entry is { foldType: 0 } && UIMail.StandsBeside(entry.mails[0]);
 
@@ -80,66 +83,4 @@ public sealed class UIMailItem : Component
         Monsters => LocalizationMgr.Get("Mail_Folder_Name_PVE"),
         _ => "",
     };
-}
-
-/// <summary>A report in an open folder, with what it brought.</summary>
-public sealed class UIMailChildItem : Component
-{
-    public SceneObject readed = null!, canread = null!, rewardObj = null!, noRewardObj = null!, gatherBg = null!, fightBg = null!,
-        BG_Win = null!, BG_Lose = null!, chosenMark = null!, tick = null!;
-    public Text mLV = null!, mVictor = null!, mTime = null!;
-    public UIGrid rewardGrid = null!;
-    public Color Color_Win, Color_Lose;
-
-    MailData? report;
-
-    public void InitData(MailItem mailItem, MailData mail, Action<MailData> showDeailHandler)
-    {
-        report = mail;
-        SceneObject.OnClick(() => showDeailHandler(mail));
-        readed.Active = mail.isRead;
-        canread.Active = !mail.isRead;
-        mTime.Value = mail.formatTime;
-        MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
-        mLV.Value = subhead != "" ? SkelnRichText.WithoutLinks(subhead) : title;
-
-        bool isFight = mailItem.foldType == UIMailItem.Monsters;
-        gatherBg.Active = mailItem.foldType == UIMailItem.Gathering;
-        fightBg.Active = isFight;
-        ShowResult(isFight, hasWon: mail.content.items.Exists(module => module.battleInfo?.win == true));
-        ShowGains(mail.content.items.SelectMany(GainsOf));
-        MarkIfOpen();
-    }
-
-    /// <inheritdoc cref="UIMailItem.MarkIfOpen"/>
-    public void MarkIfOpen() => chosenMark.Active = report != null && UIMail.StandsBeside(report);
-
-    void ShowResult(bool isFight, bool hasWon)
-    {
-        BG_Win.Active = hasWon;
-        BG_Lose.Active = isFight && !hasWon;
-        mVictor.SceneObject.Active = isFight;
-        mVictor.Value = LocalizationMgr.Get(hasWon ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01");
-        mVictor.Color = hasWon ? Color_Win : Color_Lose;
-    }
-
-    void ShowGains(IEnumerable<TypIDVal> gains)
-    {
-        rewardGrid.Clear();
-        foreach (var gain in gains)
-            rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(gain), null, null);
-        rewardObj.Active = rewardGrid.ItemList.Count > 0;
-        noRewardObj.Active = !rewardObj.Active;
-    }
-
-    static IEnumerable<TypIDVal> GainsOf(MailModule module) =>
-    [
-        .. module.gather?.got ?? [],
-        .. module.plunder?.AttackerRss ?? [],
-        .. module.plunder?.DefenderRss ?? [],
-        .. module.battleReward?.AttackerRss ?? [],
-        .. module.battleReward?.DefenderRss ?? [],
-        .. module.firstBloodReward?.AttackerRss ?? [],
-        .. module.firstBloodReward?.DefenderRss ?? [],
-    ];
 }

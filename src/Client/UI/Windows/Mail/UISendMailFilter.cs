@@ -28,7 +28,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     UISendMailFilterArgs Args => (UISendMailFilterArgs)InitData!;
 
-    /// <summary>For who knows nobody yet.</summary>
+    /// <summary>Those who speak in the world are offered to a player who knows nobody yet.</summary>
     static List<long> WorldSpeakers =>
     [
         .. ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID)
@@ -168,7 +168,7 @@ public sealed class UISendMailFilter : HistoricPopup
             rows.Active = !rows.Active;
         }
 
-        /// <summary>Without what a click would bring about.</summary>
+        /// <summary>Ticks a box without doing what a click on it would.</summary>
         static void Mark(Toggle box, bool isOn) => box.Show(isOn, box.Changed);
 
         void TickAll(bool isOn)

@@ -32,7 +32,7 @@ public sealed class UIWriteMail : LetterForm
         public ReceiverType type;
     }
 
-    /// <summary>Who has the typed name.</summary>
+    /// <summary>How the search for the player with the typed name stands.</summary>
     enum Search { None, Running, Failed }
 
     List<Receiver> receivers = [];

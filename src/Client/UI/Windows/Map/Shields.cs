@@ -39,12 +39,8 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     protected void OnClickUseBtn()
     {
-        if (Row is not { CategoryParam.Effect: [var shield, ..] } || !UIHelper.CheckClick(ref lastClickTime)
-            || MessageMgr.Owes(typeof(UseShieldItemAck)))
-        {
-            return;
-        }
-
+        if (Row is not { CategoryParam.Effect: [var shield, ..] }) return;
+        if (!UIHelper.CheckClick(ref lastClickTime) || MessageMgr.Owes(typeof(UseShieldItemAck))) return;
         if (SaysThatOneLastsLonger(shield.Val)) return;
 
         if (AsksToProlong && LEnergyGauge.I.ShieldRemainTime >= 1000)
@@ -189,70 +185,5 @@ public sealed class UIAttackAlertBuffItem : ShieldItemWidget
         haveText.Value = LocalizationMgr.Format("Player_Attacked_shield_quantity", Count);
         titleText.Value = Description;
         UIHelper.SetImage(iconImage, row.Icon);
-    }
-}
-
-public sealed class UICityBuffTipData : PopupData
-{
-    /// <summary>Localized.</summary>
-    public string Title = "", Content = "", ConfirmBtnDes = "", CancleBtnDes = "";
-
-    public Action? BtnConfirmCallBack, BtnCancleCallBack;
-
-    /// <summary>With 1 there is nothing to confirm.</summary>
-    public int ShowBtnCount = 1;
-}
-
-/// <summary>A word before a shield is used.</summary>
-[Popup("ProtectionCover/UIProtectInfomation")]
-public sealed class UICityBuffTip : HistoricPopup
-{
-    [PopupField("Root/Title/TitleText")] Text title;
-    [PopupField("Root/ContentText")] Text content;
-    [PopupField("Root/Btns/GreenBtn")] SceneObject confirm;
-    [PopupField("Root/Btns/GreenBtn/Text")] Text confirmText;
-    [PopupField("Root/Btns/RenBtn")] SceneObject cancel;
-    [PopupField("Root/Btns/RenBtn/Text")] Text cancelText;
-
-    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
-
-    UICityBuffTipData Tip => (UICityBuffTipData)Data!;
-
-    public static void Say(string key) => PopupManager.I.ShowPanel<UICityBuffTip>(new UICityBuffTipData
-    {
-        Title = LocalizationMgr.Get("MAIL_mail_pop_up_title"),
-        Content = LocalizationMgr.Get(key),
-        CancleBtnDes = LocalizationMgr.Get("UI_Button_Menuclose"),
-    });
-
-    public static void Ask(string key, Action onConfirm) => PopupManager.I.ShowPanel<UICityBuffTip>(new UICityBuffTipData
-    {
-        Title = LocalizationMgr.Get("MAIL_mail_pop_up_title"),
-        Content = LocalizationMgr.Get(key),
-        ConfirmBtnDes = LocalizationMgr.Get("Player_infos_avatar_btn_01"),
-        CancleBtnDes = LocalizationMgr.Get("MENU_cancel_cap"),
-        BtnConfirmCallBack = onConfirm,
-        ShowBtnCount = 2,
-    });
-
-    protected override void OnLoad()
-    {
-        confirm.OnClick(() => Answer(Tip.BtnConfirmCallBack));
-        cancel.OnClick(() => Answer(Tip.BtnCancleCallBack));
-    }
-
-    protected override void OnShown()
-    {
-        title.Value = Tip.Title;
-        content.Value = Tip.Content;
-        confirmText.Value = Tip.ConfirmBtnDes;
-        cancelText.Value = Tip.CancleBtnDes;
-        confirm.Active = Tip.ShowBtnCount > 1;
-    }
-
-    void Answer(Action? callback)
-    {
-        Close();
-        callback?.Invoke();
     }
 }

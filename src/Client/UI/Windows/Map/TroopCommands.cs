@@ -16,7 +16,7 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
 
     public override void OnCall() => March(m_troopID, "Castle_Protection_Attack");
 
-    /// <summary>Against what somebody has opened a window about.</summary>
+    /// <summary>Attacks what a window is about.</summary>
     /// <param name="leaving">Closes that window. It stays when the player would rather keep his shield.</param>
     public static void March(long target, string question = ShieldWarning.WithTimes, Action? leaving = null) =>
         ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActAttack }, leaving), question);

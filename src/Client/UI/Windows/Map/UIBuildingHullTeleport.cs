@@ -29,7 +29,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
     static bool IsAnyoneAway => LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway);
 
-    /// <summary>It follows the place where the city would land now.</summary>
+    /// <summary>The item that pays for the move. Which one depends on the place where the city would land now.</summary>
     static int TeleportItemID =>
         TableSet.MovingItem(LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Placing.TeleportPos, out _), CountOf);
 

@@ -12,8 +12,8 @@ public sealed class UIPlayerSelfCityPopup : Component
 /// <summary>A city on the map: whose it is, how strong, and what can be done about it.</summary>
 public abstract class UICityPopup : UIPopMovingBase
 {
-    protected const string Detail = "centre_other/animation/ContentDetail/", Buttons = Detail + "Button/Button/",
-        Corner = Detail + "RightTopBtns/";
+    protected const string Detail = "centre_other/animation/ContentDetail/";
+    protected const string Buttons = Detail + "Button/Button/", Corner = Detail + "RightTopBtns/";
 
     [PopupField("")] protected UIPlayerSelfCityPopup header;
     [PopupField(Detail + "BG/TitleBar/Title")] protected Text title;

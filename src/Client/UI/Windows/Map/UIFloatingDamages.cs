@@ -40,7 +40,7 @@ public sealed class UIFloatingDamages : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
-    /// <summary>Over the one who was hit, if it is in sight.</summary>
+    /// <summary>Shows the number over the one who was hit, if it is in sight.</summary>
     /// <param name="atkId">0 when nobody has dealt the blow.</param>
     public void ShowDamage(long atkId, long defId, int value, DamageType type)
     {

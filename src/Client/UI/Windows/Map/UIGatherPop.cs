@@ -87,8 +87,8 @@ public sealed class UIGatherPop : HistoricPopup
     {
         if (Point is not { } point) return;
 
-        if (LMapEntityNpcGather.GetNpcGatherInfo(thing.Id) is { deadline: > 0 and var deadline })
-            lifetime.Value = UIHelper.GetFormatTime(Math.Max(0, deadline - GameTime.Time));
+        long deadline = LMapEntityNpcGather.GetNpcGatherInfo(thing.Id)?.deadline ?? 0;
+        if (deadline > 0) lifetime.Value = UIHelper.GetFormatTime(Math.Max(0, deadline - GameTime.Time));
 
         var own = LGatherInfo.I.GetGatherPairByCollector(troopId);
         view.TxtResourceTotal.Value = ResourceUtils.GetResourceShowStr(LGatherInfo.I.GetGatherRssRemain(thing.Id));
@@ -118,7 +118,7 @@ public sealed class UIGatherPop : HistoricPopup
             _ => GathererType.Enemy,
         };
 
-        // It stays for who works there.
+        // A point where somebody works stays, so only a free one says how long it does.
         lifetime.SceneObject.Parent!.Active = loot.Active = gatherButton.Active = gathererType == GathererType.None;
         gatherer.Active = gathererType != GathererType.None;
         progress.Active = recallButton.Active = gathererType == GathererType.Self;

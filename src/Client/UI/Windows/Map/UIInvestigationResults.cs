@@ -31,7 +31,7 @@ public sealed class UIInvestigationResults : BasePopup
 
     MapCityInfo? City => LMapEntityManager.I.GetEntityInfo(report.targetId)?.PlayerCity;
 
-    /// <summary>One that stands somewhere. Who scouts it has it in sight.</summary>
+    /// <summary>Whether a line-up on the map was scouted. Whoever scouts one has it in sight.</summary>
     bool IsLineUp => LMapEntityManager.I.GetEntityInfo(report.targetId) is { PlayerCity: null };
 
     protected internal override void OnRefill(object? data)
@@ -54,7 +54,7 @@ public sealed class UIInvestigationResults : BasePopup
 
     protected override void OnShowStart() => AskForOwner();
 
-    /// <summary>A player who is known answers at once, and before the window opens it hears nothing.</summary>
+    /// <summary>Asked once the window is open: about a known player it is answered at once, and before that nothing is heard.</summary>
     void AskForOwner() => LPlayer.I.TargetPlayerBaseReq(report.playerId);
 
     /// <summary>The report knows neither the owner's level nor his nation, and of his alliance only the tag.</summary>
@@ -109,7 +109,7 @@ public sealed class UIInvestigationResults : BasePopup
         foreach (var group in groups) ShowLineUp(defenders.AddItem(), group);
     }
 
-    /// <summary>By its first hero, in the colour of his kind.</summary>
+    /// <summary>A line-up is shown by its first hero, in the colour of his kind.</summary>
     void ShowLineUp(SceneObject cell, ScoutHeroList group)
     {
         cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower);
@@ -167,7 +167,7 @@ public sealed class UIInvestigationResults : BasePopup
         ShieldWarning.Before(() => MarchOrders.Give(order, leaving: () => Close()));
     }
 
-    /// <summary>Of a city that is out of sight the server knows more.</summary>
+    /// <summary>Null for a city that is out of sight: there the server decides.</summary>
     string? ReasonAgainst(string shieldTip, string levelTip) =>
         City is { } city ? UIPlayerOtherCityPopup.ReasonAgainst(city, shieldTip, levelTip) : null;
 }

@@ -67,11 +67,12 @@ public sealed class UIMapPopup : SpecialSortingUI
         const float reach = 280, sidebar = 140, upperRow = 75, besideUpperRow = -70;
         var point = PointOnScreen();
         float rim = canvas!.RectTransform.Rect.Width / 2 - reach - sidebar;
-        return MathF.Abs(point.X) > rim || point.Y > upperRow && point.X > besideUpperRow
-            || MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
+        bool isAtSide = MathF.Abs(point.X) > rim;
+        bool isAtUpperRow = point.Y > upperRow && point.X > besideUpperRow;
+        return isAtSide || isAtUpperRow || MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
     }
 
-    /// <summary>From now on any change of the height closes it.</summary>
+    /// <summary>Shows the buttons. From now on any change of the camera's height closes them.</summary>
     void Open()
     {
         if (!IsShow) return;
@@ -83,7 +84,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         UpdateEnable = true;
     }
 
-    /// <summary>Whose land it is.</summary>
+    /// <summary>Names the owner of the land as soon as that is known.</summary>
     void ShowOwner()
     {
         land.Active = false;
@@ -113,7 +114,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         UIChatHelper.ShareCoordinateToAllianceChannel(Unnamed, 0, ShareDataTypeEnum.Pos, LocalizationMgr.Get(Unnamed), x, z);
     }
 
-    /// <summary>The answer lets the city fly there.</summary>
+    /// <summary>The server's answer lets the city fly there.</summary>
     static void OnTeleportClick(Vector3 place)
     {
         const int thousandth = 1000;

@@ -87,7 +87,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         dealings.Ask(OwnerId);
     }
 
-    /// <summary>Also when the owner has joined or left the player's alliance meanwhile.</summary>
+    /// <summary>The owner may have joined or left the player's alliance meanwhile.</summary>
     public override void Refresh()
     {
         base.Refresh();
@@ -117,7 +117,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         Refresh();
     }
 
-    /// <summary>Again when a line-up of the player's has arrived there, or been sent home.</summary>
+    /// <summary>The answer is another one when a line-up of the player's has arrived there, or been sent home.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void AskForHelpers()
     {
@@ -139,7 +139,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         if (answer.info.targetId == EntityId) CloseSelf();
     }
 
-    /// <param name="kind">What it costs.</param>
+    /// <param name="kind">The kind of points that it costs.</param>
     void Caption(string button, string key, int cost, int kind = ConfigID.Player_Action)
     {
         var node = sceneObject!.Child(button);

@@ -15,7 +15,9 @@ public sealed class UIPlayerSelfCity : UICityPopup
 
     protected override int Level => LPlayer.I.GetMainCityLevel();
 
-    protected override (int, int) Walls => (CityDefenseGameData.I.CurrentPoints, (int)CityDefenseGameData.I.getMaxDefine());
+    protected override (int Now, int Most) Walls => (CityDefenseGameData.I.CurrentPoints, (int)CityDefenseGameData.I.getMaxDefine());
+
+    bool AreWallsDamaged => Walls.Now < Walls.Most;
 
     protected override void OnLoad()
     {
@@ -62,7 +64,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
         header.TextFight.Value = ResourceUtils.GetResourceShowStr(LPlayer.I.TotalPower);
         place.Value = coordinates.Value;
         beaten.Value = $"{LPlayer.I.GetPlayerCounterData(ConfigPlayData.KillEnemy):N0}";
-        header.BtnAdd.Active = Walls is var (now, most) && now < most;
+        header.BtnAdd.Active = AreWallsDamaged;
         sceneObject!.Child(Buttons + "Cont2/BtnSkin/red").Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
     }
 
@@ -76,7 +78,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
     /// <summary>The last missing point may have come back since.</summary>
     void RepairWalls()
     {
-        if (Walls is var (now, most) && now >= most)
+        if (!AreWallsDamaged)
         {
             FloatTips.FloatKey("Castle_Durability_Full_Tips");
             return;

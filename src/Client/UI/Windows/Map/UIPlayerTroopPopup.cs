@@ -48,25 +48,25 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
         Mark(null);
     }
 
-    protected override void RegisterEvent()
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
     {
-        RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) =>
-        {
-            if (entity.ID != EntityId) return;
+        if (entity.ID != EntityId) return;
 
-            if (entity.IsGathering)
-            {
-                CloseSelf();
-                return;
-            }
-
-            ShowCommands();
-            ShowTime();
-        });
-        RegisterEvent(TEventType.EntityDelete, (List<long> ids) =>
+        if (entity.IsGathering)
         {
-            if (ids.Contains(EntityId)) CloseSelf();
-        });
+            CloseSelf();
+            return;
+        }
+
+        ShowCommands();
+        ShowTime();
+    }
+
+    [PopupEvent(TEventType.EntityDelete)]
+    void OnEntityDelete(List<long> ids)
+    {
+        if (ids.Contains(EntityId)) CloseSelf();
     }
 
     /// <summary>The first command stands on the left. The place on the right is for what a troop of the player's consists of.</summary>
@@ -108,7 +108,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
         });
     }
 
-    /// <summary>From the list of troops the window goes from one to the next without closing.</summary>
+    /// <summary>Moves the mark, since the list of troops leads from one troop to the next without closing the window.</summary>
     void Mark(EntityPlayerTroop? troop)
     {
         marked?.ShowTroopSelectedEffect(false);

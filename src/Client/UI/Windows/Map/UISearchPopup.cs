@@ -48,11 +48,14 @@ public sealed class UISearchPopup : HistoricPopup
     static LSearch Search => LSearch.I;
     static SearchData Kinds => Search.SearchDataList[(int)Search.Type];
 
-    /// <summary>Those of the kinds to choose from; none where there is but one.</summary>
+    /// <summary>A cell for each kind that can be chosen; none where there is but one.</summary>
     IReadOnlyList<SceneObject> Cells =>
         sceneObject.FindChild($"{Panel}Page/Scroll{(int)Search.Type}/SearchBar/Grid") is { } grid ? [.. grid.Children] : [];
 
-    /// <summary>Also by the main tab, which stays in reach where a kind that is still closed has no button.</summary>
+    /// <summary>
+    /// Searches, or says why the kind is still closed. The main tab, which stays in reach, calls this too, while the window hides its own
+    /// button for such a kind.
+    /// </summary>
     public void PublicSearchClick()
     {
         if (!blockSearch && IsOpen(Kinds.items[Kinds.index].Data, saysWhy: true)) Search.TrySearch(fromWindow: true);

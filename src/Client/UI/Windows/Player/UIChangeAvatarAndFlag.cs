@@ -93,10 +93,11 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     {
         var alliance = LAllianceMgr.I;
         var allianceFlag = content.Child("Buttom/Alliance/IconAllianceSymbol_q5");
-        bool member = allianceFlag.Active = Player.IsPlayerInUnion();
-        if (member) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
-        content.Get<Text>("Buttom/Alliance/AllianceNameTitle").Value =
-            member ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName(), isApart: true)
+        bool isMember = Player.IsPlayerInUnion();
+        allianceFlag.Active = isMember;
+        if (isMember) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
+        content.Get<Text>("Buttom/Alliance/AllianceNameTitle").Value = isMember
+            ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName(), isApart: true)
             : LocalizationMgr.Get("Player_infos_no_alliance");
         content.Get<Text>("Buttom/ID/Name").Value = Player.PlayerName;
     }

@@ -13,8 +13,8 @@ public sealed class UIOtherPlayerIdData : PopupData
 [Popup("Player/UiOtherPlayerMain")]
 public sealed class UIOtherPlayerData : HistoricPopupLayer
 {
-    const string Info = "Content/Content/Info/", Left = "Content/Content/Left/", Right = "Content/Content/Right/",
-        Buttons = "Content/Content/Buttom/";
+    const string Info = "Content/Content/Info/", Buttons = "Content/Content/Buttom/";
+    const string Left = "Content/Content/Left/", Right = "Content/Content/Right/";
 
     [PopupField("Content/Content")] SceneObject content;
     [PopupField("Content/HeroSkeletal")] SceneObject figureStand;
@@ -51,7 +51,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     bool IsFriendInWide => Screen.IsWide && LFriend.I.IsFriend(playerID);
 
     /// <summary>Shows who that is. The player meets his own page, which lies on its own level and so takes the place of panels.</summary>
-    /// <param name="overPanels">For who asks from a panel.</param>
+    /// <param name="overPanels">For a caller that is a panel itself.</param>
     public static void Open(long playerId, bool overPanels = false)
     {
         var person = new UIOtherPlayerIdData { PlayerID = playerId };
@@ -71,7 +71,6 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        // What belongs to an area that is closed says so.
         const string mail = "UnlockMailBtn", chat = "UnlockChatBtn", friends = "OpenConnects", alliance = "UnlockUnionBtn";
         (string Path, string? UnlockKey, Action<UnifyPlayerInfo> Click, Func<UnifyPlayerInfo, string?>? Against)[] buttons =
         [
@@ -89,13 +88,18 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
                 _ => LAllianceMgr.I.ReasonAgainstGuests),
         ];
         foreach (var (path, key, click, against) in buttons)
-        {
-            sceneObject.Child(path).OnClick(
-                () => click(playerData!),
-                unless: () => playerData == null ? "" : (key == null ? null : MenuOepnUtils.WhyClosed(key)) ?? against?.Invoke(playerData));
-        }
+            sceneObject.Child(path).OnClick(() => click(playerData!), unless: () => ReasonAgainst(key, against));
 
         head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
+    }
+
+    /// <summary>What belongs to an area that is closed says so.</summary>
+    string? ReasonAgainst(string? unlockKey, Func<UnifyPlayerInfo, string?>? against)
+    {
+        if (playerData == null) return "";
+
+        string? closed = unlockKey == null ? null : MenuOepnUtils.WhyClosed(unlockKey);
+        return closed ?? against?.Invoke(playerData);
     }
 
     protected override void OnPreShown()
@@ -109,7 +113,13 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         dealings.Ask(playerID);
     }
 
-    protected override void OnHidden() => Interlocked.Exchange(ref ((UIOtherPlayerIdData)InitData!).closeCallback, null)?.Invoke();
+    protected override void OnHidden()
+    {
+        var shown = (UIOtherPlayerIdData)InitData!;
+        var whenClosed = shown.closeCallback;
+        shown.closeCallback = null;
+        whenClosed?.Invoke();
+    }
 
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
     void OnRecord(UnifyPlayerInfo? player)

@@ -75,7 +75,7 @@ public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
     public Text tittle = null!, power = null!;
     public SceneObject helpBtn = null!;
 
-    /// <param name="index">From 1.</param>
+    /// <param name="index">Counted from 1.</param>
     public void InitData(int index, Lineup lineup)
     {
         tittle.Value = LocalizationMgr.Format("Troops_Setting_Troop", index);

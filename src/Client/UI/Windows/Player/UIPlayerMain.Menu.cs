@@ -8,8 +8,11 @@ public sealed partial class UIPlayerMain
     /// <summary>The buttons that open only later, with their unlock rules.</summary>
     static readonly Dictionary<string, string> gates = new()
     {
-        [Info + "Collect"] = "UnlockWorldBtn", [Menu + "RankBtn"] = "RankUnlockLevel", [Menu + "MailBtn"] = "UnlockMailBtn",
-        [Menu + "FriendBtn"] = "OpenConnects", [Menu + "BagBtn"] = ShopMgr.UnlockKey,
+        [Info + "Collect"] = "UnlockWorldBtn",
+        [Menu + "RankBtn"] = "RankUnlockLevel",
+        [Menu + "MailBtn"] = "UnlockMailBtn",
+        [Menu + "FriendBtn"] = "OpenConnects",
+        [Menu + "BagBtn"] = ShopMgr.UnlockKey,
     };
 
     static PopupManager Popups => PopupManager.I;

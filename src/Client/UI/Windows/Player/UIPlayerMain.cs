@@ -52,6 +52,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
             TEventType.AllianceInfoChange, TEventType.AllianceExitSuccess,
         ];
         foreach (var change in changes) RegisterEvent(change, ShowPlayer);
+
         TEventType[] news =
         [
             TEventType.NumMailUnreadChanged, TEventType.FriendApplyListRefresh, TEventType.RefreshSkinRed, TEventType.AIHelpTip,
@@ -93,11 +94,12 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
     void ShowAlliance()
     {
         var alliance = LAllianceMgr.I;
-        bool member = Player.IsPlayerInUnion();
-        (allianceFlag.Active, noAlliance.Active) = (member, !member);
-        allianceName.Value = member
+        bool isMember = Player.IsPlayerInUnion();
+        allianceFlag.Active = isMember;
+        noAlliance.Active = !isMember;
+        allianceName.Value = isMember
             ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName(), isApart: true)
             : "";
-        if (member) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
+        if (isMember) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
     }
 }

@@ -52,7 +52,8 @@ public sealed class UIPlayerReName : HistoricPopup
 
     protected override void OnPreShown()
     {
-        (freeButton.Active, payButton.Active) = (IsFree, !IsFree);
+        freeButton.Active = IsFree;
+        payButton.Active = !IsFree;
         var price = new BtnCostWidget(payButton);
         price.SetBtnClickCallBack(AskToPay);
         price.SetData(new VMData(ConfigID.VM_Diamond, Cost));

@@ -42,7 +42,8 @@ public sealed class UIReName : BasePopup
         hint.Value = nameData.defalutText;
         input.Value = "";
         price.Value = $"{nameData.cost}";
-        (freeButton.Active, payButton.Active) = (nameData.cost == 0, nameData.cost > 0);
+        freeButton.Active = nameData.cost == 0;
+        payButton.Active = nameData.cost > 0;
     }
 
     void Submit()

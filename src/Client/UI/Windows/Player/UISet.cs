@@ -40,7 +40,8 @@ public sealed class UISet : HistoricPopup
 
     protected override void OnLoad()
     {
-        (music.Setting, sounds.Setting) = (MusicVolume, SFXVolume);
+        music.Setting = MusicVolume;
+        sounds.Setting = SFXVolume;
         fullScreen.Changed += on => App.IsFullScreen = on;
         notifications.Changed += on => Store(Shake, on ? 0 : 1);
         overview.Changed += SwitchOverview;

@@ -6,7 +6,7 @@ namespace UI;
 [Popup("Mass/New/UIMassAutomatic")]
 public sealed class UIAutoRallymatic : BasePopup
 {
-    /// <summary>In the order of the kinds that can be chosen.</summary>
+    /// <summary>The names of the kinds that can be chosen, in their order.</summary>
     static readonly string[] monsters = ["Rally_Monster_Name", "Nest_Guard_text_1", "Summoned_monsters"];
 
     [PopupField("Root/Button")] SceneObject resetTimeBtn;
@@ -89,25 +89,5 @@ public sealed class UIAutoRallymatic : BasePopup
             FloatTips.FloatKey("Rally_Auto_no_kind");
         else
             MessageMgr.Send(new RallyAutoUpdateReq { enable = enable, targetTypes = types });
-    }
-}
-
-/// <summary>The button that leads there. The slip under it lasts as long as the rallies run.</summary>
-public sealed class AutoRallyButton(SceneObject root) : WindowPart<HistoricPopup>(root)
-{
-    protected override void OnLoad() => rootObj.OnClick(() => PopupManager.I.ShowPanel<UIAutoRallymatic>());
-
-    protected override void OnShown()
-    {
-        rootObj.Active = RallyTargets.CanRallyByItself;
-        ShowTime();
-    }
-
-    [PopupEvent(TEventType.AutoRallyInfoRefresh)]
-    void ShowTime()
-    {
-        long end = RallyGameData.I.RallyAutoStatus is { enable: true } status ? status.endingTime : 0;
-        rootObj.Get<TimeUpdateObj>("Slider").InitEndTime(end);
-        rootObj.Get<TimeUpdateText>("Slider/Text").InitEndTime(end);
     }
 }

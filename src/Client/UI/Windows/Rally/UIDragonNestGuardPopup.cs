@@ -43,11 +43,8 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
             PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { rules = "Nest_Guard_text_14" }));
         sceneObject.Child(Rewards + "button").OnClick(() =>
             PopupManager.I.ShowPanel<UIDragonNestGuardRewardPopUp>(new UIDragonNestGuardRewardPopupData { bossLv = Level }));
-        sceneObject.Child(Rank + "button").OnClick(() => Leave(id =>
-            PopupManager.I.ShowPanel<UIDragonNestGuardDamageRankPopUp>(new UIDragonNestGuardDamageRankPopUpData { EntityId = id })));
-        sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(id =>
-            MarchOrders.Give(
-                new MarchArgs { targetId = id, act = MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
+        sceneObject.Child(Rank + "button").OnClick(() => Leave(ShowRanking));
+        sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(Attack));
         rallyButton.OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)), unless: () => MenuOepnUtils.WhyNoRallies);
         roomForAuto = buttons.OffsetMax.X;
     }
@@ -57,9 +54,11 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         Refresh();
         buttons.OffsetMax = buttons.OffsetMax with { X = RallyTargets.CanRallyByItself ? roomForAuto : 0 };
         bossNameTx.Value = Target.config.Name;
+
+        int rewardForBest = AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0;
         RallyRewards.Fill(rewardContent1, CH<CReward>.I(MetaConfig.Monster_Kill_Reward)?.View ?? []);
-        RallyRewards.Fill(
-            rewardContent2, CH<CReward>.I(AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0)?.View ?? []);
+        RallyRewards.Fill(rewardContent2, CH<CReward>.I(rewardForBest)?.View ?? []);
+
         ShowTop3List();
         ShowPower();
         Every(1, ShowPower);
@@ -114,55 +113,17 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         powerRecoverTx.Value = isWeak ? $"<color=#FF0000>{caption}</color> {UIHelper.GetFormatTime(left)}" : "";
     }
 
+    static void ShowRanking(long guardId) =>
+        PopupManager.I.ShowPanel<UIDragonNestGuardDamageRankPopUp>(new UIDragonNestGuardDamageRankPopUpData { EntityId = guardId });
+
+    static void Attack(long guardId) => MarchOrders.Give(
+        new MarchArgs { targetId = guardId, act = MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt });
+
+    /// <param name="next">Gets the id of the guard.</param>
     void Leave(Action<long> next)
     {
         long id = guard.Id;
         Hide();
         next(id);
     }
-}
-
-public sealed class UIDragonNestGuardDamageRankPopUpData : PopupData
-{
-    public long EntityId;
-}
-
-/// <summary>All who have hurt a nest's guard, best first.</summary>
-[Popup("Map/UIDragonNestGuardRewardDamageRank")]
-public sealed class UIDragonNestGuardDamageRankPopUp : DamageRanking
-{
-    long EntityId => ((UIDragonNestGuardDamageRankPopUpData)Data!).EntityId;
-
-    protected override IReadOnlyList<RankItem> Entries => RankNewMgr.I.GetAllRankItems(RankTypeCcityGuard, EntityId);
-
-    protected override void OnShown()
-    {
-        if (LMapEntityManager.I.GetEntityInfo(EntityId)?.NpcTroop is not { } troop) return;
-
-        string name = CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "";
-        ShowGuard(name, troop.level, troop.power, TableSet.Current.MonsterPower(troop.npcTroopID, troop.level));
-    }
-
-    [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
-    void OnRanking() => ShowEntries();
-}
-
-public sealed class UIDragonNestGuardRewardPopupData : PopupData
-{
-    public int bossLv = 1;
-}
-
-/// <summary>What wearing down a nest's guard earns: for each attack, and by place at the end.</summary>
-[Popup("Map/UIDragonNestGuardReward")]
-public sealed class UIDragonNestGuardRewardPopUp : DamageRewards
-{
-    protected override void OnShown()
-    {
-        int level = (Data as UIDragonNestGuardRewardPopupData)?.bossLv ?? 1;
-        Show(MetaConfig.Monster_Kill_Reward, [.. AllianceWarGameData.GetNestGuardRewardCfgByLv(level).Select(Describe)]);
-    }
-
-    /// <summary>Only a place of its own wears a medal.</summary>
-    static PlaceReward Describe(CNestGuardRewardGrad band) =>
-        new(LocalizationMgr.Get(band.RewardGrade), band.Rank is [var first, var last] && first == last ? first : 0, band.Reward);
 }

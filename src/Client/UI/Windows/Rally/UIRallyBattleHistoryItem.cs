@@ -4,8 +4,9 @@ namespace UI;
 public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 {
     public SceneObject attackerIcon = null!, defenderIcon = null!, winBG = null!, loseBG = null!;
-    public Text time_win = null!, time_lose = null!, name_attacker = null!, name_defender = null!, power_attacker = null!,
-        power_defender = null!;
+    public Text time_win = null!, time_lose = null!;
+    public Text name_attacker = null!, name_defender = null!;
+    public Text power_attacker = null!, power_defender = null!;
     public Text selfPlayerCount = null!, hostilePlayerCount = null!;
     public Image leftDragonNestIcon = null!, rightDragonNestIcon = null!;
     public PosText postext_attacker = null!, postext_defender = null!;
@@ -37,7 +38,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
             UIHelper.SetImage(count.SceneObject.Parent!.FindBelow<Image>(), counted);
     }
 
-    /// <summary>A monster's name is that of its text.</summary>
+    /// <summary>A monster is named by the key of a text.</summary>
     static string OpponentName(BattleRecordItemData battle)
     {
         string name = LocalizationMgr.Get(battle.hostileHead?.name ?? "");
@@ -73,37 +74,10 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
             UIHelper.SetImage(picture, "building/castle_2");
     }
 
-    /// <param name="Head">Without an avatar for a nest, and for a monster.</param>
+    /// <param name="Head">That of a nest or a monster has no avatar.</param>
     readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Count, Coord? Place)
     {
         /// <summary>The name of what isn't a person.</summary>
         public string NameKey { get; init; } = "";
     }
-}
-
-/// <summary>The alliance's finished battles, the last one first.</summary>
-[Popup("Mass/New/UIMassRecordList")]
-public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemData>("Root/BattleReport", "Root/NoneTips")
-{
-    [PopupText("Root/NoneTips", "Rally_no_records")] Text noneTips;
-
-    List<RallyHistoryEntity> rallies = [];
-
-    public override bool PopBackEnabled => true;
-
-    protected override IReadOnlyList<BattleRecordItemData> Entries =>
-        [.. AllianceWarRecordGameData.I.Finished().Concat(rallies.Select(rally => new RallyBattleRecordItemData(rally))).Order()];
-
-    protected override void Ask()
-    {
-        MessageMgr.RegisterMsg<RallyHistoryAck>(this, answer =>
-        {
-            rallies = answer.historyEntities;
-            ShowEntries();
-        });
-        RallyGameData.I.PublicReqRallyHistory();
-    }
-
-    protected override void Fill(SceneObject row, BattleRecordItemData battle, int place) =>
-        row.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle);
 }

@@ -22,12 +22,11 @@ public sealed class UIRallyConfirm : UIPopMovingBase
     protected override void OnLoad()
     {
         sceneObject.Child(Content + "BtnGreenM1").OnClick(Start);
-        for (int place = 0; place < TIME_OPTION_COUNT; place++)
+        foreach (int place in Enumerable.Range(0, TIME_OPTION_COUNT))
         {
-            int own = place;
             sceneObject.Get<Toggle>($"{Content}Grid/Toggle{place + 1}").Changed += isOn =>
             {
-                if (isOn) selectedIndex = own;
+                if (isOn) selectedIndex = place;
             };
         }
     }

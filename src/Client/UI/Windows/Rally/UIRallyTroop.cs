@@ -48,15 +48,16 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         if (Data is not UIRallyTroopData data) return null;
 
-        return data.rally = RallyGameData.I.GetRallyInfo(data.rally.rallyTroopID) ?? data.rally;
+        data.rally = RallyGameData.I.GetRallyInfo(data.rally.rallyTroopID) ?? data.rally;
+        return data.rally;
     }
 
     public long GetLeaderId() => GetRallyData()?.LeaderId ?? 0;
 
     public void RefreshRally(Rally rally, bool isInit)
     {
-        if (Data is not UIRallyTroopData data || !isInit && data.rally.rallyTroopID != rally.rallyTroopID)
-            return;
+        if (Data is not UIRallyTroopData data) return;
+        if (!isInit && data.rally.rallyTroopID != rally.rallyTroopID) return;
 
         data.rally = rally;
         foreach (var (place, slot) in slots.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
@@ -93,6 +94,7 @@ public sealed class UIRallyTroop : HistoricPopup
         bool hasSpoils = !isSpecial && (monster != null || rally.playerCity != null);
         rewardTab.SceneObject.Active = hasSpoils;
         if (hasSpoils) ShowTarget(rally);
+
         var page = hasSpoils ? Shown.tab : RallyTroopTabs.Troop;
         (page == RallyTroopTabs.Reward ? rewardTab : troopTab).On = true;
         OnTabClick(page);
@@ -208,155 +210,5 @@ public sealed class UIRallyTroop : HistoricPopup
         // The city's own window shows it again for free.
         ReconGameData.I.UpdateReconData(report);
         LRecon.ShowReport(report);
-    }
-}
-
-/// <summary>A place in a rally: who has joined and when he arrives, or a way to join and to call others.</summary>
-public sealed class UIRallyTroopPlayerItem
-{
-    readonly UIRallyTroop parent;
-    readonly SceneObject root, addPanel, itemPanel, removeBtn;
-    readonly PlayerIconWidget playerIcon;
-
-    public UIRallyTroopPlayerItem(UIRallyTroop parent, SceneObject root)
-    {
-        this.parent = parent;
-        this.root = root;
-        addPanel = root.Child("Add");
-        itemPanel = root.Child("Item");
-        removeBtn = root.Child("Item/RemoveBtn");
-        playerIcon = new(root.Child("Item/Right/Head/Head_q5"));
-        playerIcon.AddListener(EventTriggerType.Click, (_, _) => UIRallyListPlayerItem.ShowProfile(TroopData));
-        addPanel.OnClick(OnAddClick);
-        root.Child("Add/ShareBtn").OnClick(() =>
-        {
-            if (parent.GetRallyData() is { } rally) UIChatHelper.ShareRallyToJoin(rally);
-        });
-        removeBtn.OnClick(OnRemoveClick);
-        root.Child("Item/HeroItem/BG").OnClick(OnHeroClick);
-    }
-
-    /// <summary>Null for a free place.</summary>
-    public RallyTroopDetail? TroopData { get; private set; }
-
-    public void Refresh(RallyTroopDetail? troop)
-    {
-        TroopData = troop;
-        itemPanel.Active = troop != null;
-        addPanel.Active = troop == null;
-        if (troop == null)
-        {
-            ShowFree();
-            return;
-        }
-
-        playerIcon.InitData(troop.pHead);
-        root.Get<Text>("Item/Right/Text").Value = UIHelper.PlainName(troop.name);
-        root.Get<Text>("Item/Power/Text").Value = PublicFunc.FormatNumberThousands(troop.combatPower);
-        if (troop.heros is [var hero, ..] && CH<CR8Hero>.I(hero.cfgID) is { } row) ShowHero(hero, row);
-        RefreshTime();
-    }
-
-    public void RefreshTime()
-    {
-        if (TroopData is not { } troop || parent.GetRallyData() is not { } rally) return;
-
-        long left = troop.marchingEndTS - GameTime.Time;
-        root.Get<Text>("Item/Text").Value = left < 1
-            ? LocalizationMgr.Get("Rally_Status_2")
-            : UIHelper.Pair(LocalizationMgr.Get("Rally_Status_1"), UIHelper.GetFormatTime(left));
-        removeBtn.Active = rally.IsCurrentStateCanKickOrQuitRally && (troop.IsPlayerSelf || rally.IsPlayerSelf);
-    }
-
-    /// <summary>Who marches along already can only call others, and once the rally has left nobody comes any more.</summary>
-    void ShowFree()
-    {
-        if (parent.GetRallyData() is not { } rally) return;
-
-        bool canJoin = !rally.IsClosed && !rally.IsPlayerSelfJoined;
-        root.Child("Add/Plus").Active = canJoin;
-        root.Get<Text>("Add/Text").Value = LocalizationMgr.Get(canJoin ? "Rally_Message_Btn" : "Rally_free_place");
-    }
-
-    void ShowHero(RallyHero hero, CR8Hero row)
-    {
-        var face = root.Child("Item/HeroItem");
-        UIHelper.SetImage(face.Get<Image>("BG"), UIHelper.GetBagQuelity(row.HeroType), "Quality");
-        UIHelper.SetImage(face.Get<Image>("Icon"), row.Icon1, "NewItem");
-        UIHeroNewUtils.SetSoldierKind(face.Get<Image>("Level/Image"), row.SoldiersType);
-        face.Child("Level/HaveStar").Active = hero.star > 0;
-        face.Child("Level/NoStar").Active = hero.star == 0;
-        face.Get<Text>("Level/HaveStar/Star/Text").Value = $"{hero.star}";
-        face.Get<Text>(hero.star > 0 ? "Level/HaveStar/Text" : "Level/NoStar/Text").Value = $"Lv.{hero.level}";
-    }
-
-    void OnHeroClick()
-    {
-        if (TroopData?.heros is not [var hero, ..]) return;
-
-        PopupManager.I.ShowPanel<HeroInfoPreview>(
-            new HeroInfoPreviewData { heroCfgId = hero.cfgID, heroLevel = hero.level, heroStar = hero.star, heroPower = hero.power });
-    }
-
-    /// <summary>A long way is worth a question.</summary>
-    void OnAddClick()
-    {
-        if (parent.GetRallyData() is not { } rally) return;
-
-        if (rally.IsPlayerSelfJoined)
-        {
-            FloatTips.FloatKey("Rally_Troop_Already_Joined");
-            return;
-        }
-
-        if (rally.IsClosed)
-        {
-            FloatTips.FloatKey(MarchUtils.RallyClosed);
-            return;
-        }
-
-        if (rally.playerCity is { } target && !LRecon.CanPorprotionScoutOrAttack(target.cityLevel))
-        {
-            FloatTips.FloatKey("ERRCODE_cannotsgather");
-            return;
-        }
-
-        const int minute = 60;
-        var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
-        int way = city == null ? 0 : MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
-        if (way > MetaConfig.UNION_remote_rallying_limit * minute)
-        {
-            UIMsgBox.Warn(
-                LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format("UNION_remote_rallying", way / minute),
-                () => StartDispatchTroop(rally));
-        }
-        else
-        {
-            StartDispatchTroop(rally);
-        }
-    }
-
-    static void StartDispatchTroop(Rally rally)
-    {
-        var order = new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchActJoinRally };
-        MarchOrders.Give(order, leaving: () =>
-        {
-            PopupManager.I.ClosePopup<UIRallyTroop>();
-            PopupManager.I.ClosePopup<UIRallyList>();
-        });
-    }
-
-    void OnRemoveClick()
-    {
-        if (TroopData is not { } troop || parent.GetRallyData() is not { IsCurrentStateCanKickOrQuitRally: true } rally)
-            return;
-
-        var data = RallyGameData.I;
-        if (troop.IsPlayerSelf && rally.IsPlayerSelf)
-            data.RequestDisbandRally(rally.rallyTroopID, () => PopupManager.I.ClosePopup<UIRallyTroop>());
-        else if (troop.IsPlayerSelf)
-            data.RequestExitRally(rally.rallyTroopID, troop.troopID, onConfirm: null);
-        else if (rally.IsPlayerSelf)
-            data.RequestKickOutRally(rally.rallyTroopID, troop.troopID);
     }
 }

@@ -16,7 +16,7 @@ public sealed class UIRallyTroopTips
 
     public int GetShowRedNum => redNumRoot.Alive is { Active: true } ? int.Parse(redNumTxt.Value) : 0;
 
-    /// <param name="hide">Without rallies the button is hidden.</param>
+    /// <param name="hide">Hides the button while there are no rallies.</param>
     public void Init(SceneObject? root, string eventName, bool hide)
     {
         if (root == null) return;

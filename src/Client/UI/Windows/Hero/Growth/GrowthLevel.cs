@@ -60,18 +60,17 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (Window.Hero is not { } hero) return;
 
-        // The experience alone leads no further than to the next rebirth.
-        int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id >= hero.Level && row.UpGradeCost.Count > 1)?.Id ?? TopLevel;
-        int reached =
-            Math.Clamp(HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Level, Math.Max(hero.Level, Math.Min(rebirth, TopLevel)));
+        int reached = LevelInReach(hero);
         bool canRise = hero.Level < reached;
         bool awaitsRebirth = AwaitsRebirth(hero);
+        bool lacksStar = hero.IsLevelMax() && hero.StarLv < hero.MaxStarLv;
         Window.ChangeState(canRise || awaitsRebirth ? State.Upgrade : State.HeroRecruit);
         panelTip.Value = canRise ? LocalizationMgr.Format("Hero_experience_reaches", reached)
             : awaitsRebirth ? LocalizationMgr.Get("Hero_rebirth_due")
-            : hero.IsLevelMax() && hero.StarLv < hero.MaxStarLv ? LocalizationMgr.Get("ERRCODE_herostarnotenough")
+            : lacksStar ? LocalizationMgr.Get("ERRCODE_herostarnotenough")
             : LocalizationMgr.Get("Hero_no_heroes");
         expThen.Value = Math.Min(1, ShareOf(hero));
+
         if (canRise)
             Window.Leader.ShowPowerThen(GrowthLeader.PowerOf(hero, reached, hero.Star, hero.StarStep));
         else
@@ -99,6 +98,14 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
+
+    /// <summary>The level that the hero's experience pays for. It leads no further than to the next rebirth.</summary>
+    int LevelInReach(HeroData hero)
+    {
+        int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id >= hero.Level && row.UpGradeCost.Count > 1)?.Id ?? TopLevel;
+        int highest = Math.Max(hero.Level, Math.Min(rebirth, TopLevel));
+        return Math.Clamp(HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Level, highest);
+    }
 
     static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
 
@@ -146,7 +153,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         EventMgr.FireEvent(TEventType.HeroLevelUpComplete, record.heroId);
     }
 
-    /// <summary>With a new level the bar fills up and begins again.</summary>
+    /// <summary>Moves the bar to the new experience. When a level was won, it first fills up and begins again.</summary>
     void RehearseExpSliderAnim(float from, bool hasRisen)
     {
         float target = expNow.Value;

@@ -29,10 +29,15 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     public void SetRePowerBtnVisible()
     {
-        var lineup = Window.Tabs.Shown is { heroes: not [] } manned ? manned : null;
-        bool isWeak = lineup?.combatPower < lineup?.combatPowerMax && GameTime.Time < lineup?.recoverTime;
-        retireBtn.Active = lineup != null && !isWeak;
-        recoverBtn.Active = isWeak && IsHome(lineup!);
+        if (Window.Tabs.Shown is not { heroes: not [] } lineup)
+        {
+            retireBtn.Active = recoverBtn.Active = false;
+            return;
+        }
+
+        bool isWeak = lineup.combatPower < lineup.combatPowerMax && GameTime.Time < lineup.recoverTime;
+        retireBtn.Active = !isWeak;
+        recoverBtn.Active = isWeak && IsHome(lineup);
     }
 
     protected override void OnLoad()

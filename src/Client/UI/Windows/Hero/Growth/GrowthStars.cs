@@ -60,11 +60,13 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         string now = GrowthLeader.PowerOf(hero, hero.Level, hero.Star, hero.StarStep);
         string then = GrowthLeader.PowerOf(hero, hero.Level, star, step);
         Window.Leader.ShowPowerThen(then);
+
         starPanel.Get<Text>("LeftPower/Text").Value = now;
         starPanel.Get<Text>("RightPower/Text").Value = then;
         starPanel.Get<Text>("Slider/ExpSlider/Text").Value = "0/0";
         starPanel.Get<Slider>("Slider/ExpSlider").Value = 0;
         UIHelper.SetImage(starPanel.Get<Image>("Slider/Item/Icon"), hero.HeroCfg!.Icon, "Hero");
+
         ShowNextSkill(hero.HeroCfg, hero.Star + 1);
         Window.ChangeState(State.UpStar);
     }

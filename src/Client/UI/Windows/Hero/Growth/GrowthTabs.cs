@@ -15,7 +15,14 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     int tabIndex;
 
     /// <summary>Null for a hero who is shown alone.</summary>
-    public Lineup? Shown => tabIndex >= 0 && tabIndex < LineUps.LockedCount ? LineUps.GetLineUpDataByIndex(LineUps.lockedList[tabIndex]) : null;
+    public Lineup? Shown
+    {
+        get
+        {
+            bool isOpen = tabIndex >= 0 && tabIndex < LineUps.LockedCount;
+            return isOpen ? LineUps.GetLineUpDataByIndex(LineUps.lockedList[tabIndex]) : null;
+        }
+    }
 
     static LineUpGameData LineUps => LineUpGameData.I;
 

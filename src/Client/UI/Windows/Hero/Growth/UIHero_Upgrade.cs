@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIHero_UpgradeData : UIData
 {
-    /// <summary>Its place among the open line-ups. Below 0 the window shows <see cref="mHeroData"/> alone.</summary>
+    /// <summary>The place of the line-up among those that are open. Below 0 the window shows <see cref="mHeroData"/> alone.</summary>
     public int lineUpId;
 
     public HeroData? mHeroData;
@@ -94,7 +94,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
         ShowAction(CurState);
     }
 
-    /// <summary>Without a hero the line-up waits for one.</summary>
+    /// <param name="hero">Null while the line-up has nobody.</param>
     internal void ShowHero(HeroData? hero)
     {
         bool isAnother = hero?.HeroId != Hero?.HeroId;

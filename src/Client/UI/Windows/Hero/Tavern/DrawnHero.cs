@@ -14,25 +14,28 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     [PopupField("Card/card_bg")] Image face;
     [PopupField("Glow")] SceneObject glow;
 
-    /// <summary>By stage, so that even the first light shows behind the card.</summary>
+    /// <summary>The scale of the light at each stage. Even the first one shows behind the card.</summary>
     static readonly float[] lightScales = [2.4f, 1.8f, 1.25f];
 
+    State state;
     NTimer.Timer? step;
     Action? onFaceUp, onStageWanted;
+
+    /// <summary>A card builds up between the first shake and the last light.</summary>
+    enum State { Empty, FaceDown, Turning, BuildingUp, FaceUp }
 
     public CR8Hero Hero { get; private set; } = null!;
 
     /// <summary>The hero can be looked at.</summary>
-    public bool IsFaceUp { get; private set; }
+    public bool IsFaceUp => state == State.FaceUp;
 
-    /// <summary>Not touched yet.</summary>
-    public bool IsFaceDown { get; private set; }
+    /// <summary>The card hasn't been touched yet.</summary>
+    public bool IsFaceDown => state == State.FaceDown;
+
+    public bool IsBuildingUp => state == State.BuildingUp;
 
     /// <summary>Alone, a rare card is heard as soon as it shakes. Of ten, which may all shake at once, each is heard as it turns up.</summary>
     public bool IsOneOfTen { get; init; }
-
-    /// <summary>Between the first shake and the last light.</summary>
-    public bool IsBuildingUp { get; private set; }
 
     /// <summary>The speed of everything that is shown of a draw.</summary>
     public static float Speed => (float)(CH<CR8Config>.I(SpeedRow)?.Val ?? 1);
@@ -49,9 +52,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     {
         Clear();
         Hero = CH<CR8Hero>.I(heroId)!;
-        IsFaceDown = true;
-        IsFaceUp = false;
-        IsBuildingUp = false;
+        state = State.FaceDown;
         Fill();
         UIHelper.SetImage(back, "card/back1", asyncMode: false);
         ShowSide(isFaceUp: false);
@@ -66,7 +67,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     {
         if (!IsFaceDown) return;
 
-        IsFaceDown = false;
+        state = State.Turning;
         this.onFaceUp = onFaceUp;
         this.onStageWanted = onStageWanted;
         if (Quality >= HeroType.Purple)
@@ -83,13 +84,11 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     public void TurnAtOnce()
     {
         Clear();
-        IsFaceDown = false;
-        IsBuildingUp = false;
-        IsFaceUp = true;
+        state = State.FaceUp;
         ShowSide(isFaceUp: true);
     }
 
-    /// <summary>After the stage: the last light, then the card is done.</summary>
+    /// <summary>The hero has left the stage: now comes the last light, and the card is done.</summary>
     public void Settle()
     {
         if (!face.SceneObject.Active) ShowSide(isFaceUp: true);
@@ -122,7 +121,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 
     void ShakeInLight()
     {
-        IsBuildingUp = true;
+        state = State.BuildingUp;
         if (!IsOneOfTen)
             GameAudio.PlayAudioInQ5R8(Quality == HeroType.Purple ? AudioID.UiCardRecruitPurpleFlip : AudioID.UiCardRecruitGoldenFlip);
         UIHelper.SetImage(back, Quality == HeroType.Orange ? "card/back3" : "card/back2", asyncMode: false);
@@ -162,8 +161,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 
     void FinishTurn()
     {
-        IsBuildingUp = false;
-        IsFaceUp = true;
+        state = State.FaceUp;
         Float();
         onFaceUp?.Invoke();
     }
@@ -177,7 +175,8 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 
     void ShowSide(bool isFaceUp)
     {
-        (back.SceneObject.Active, face.SceneObject.Active) = (!isFaceUp, isFaceUp);
+        back.SceneObject.Active = !isFaceUp;
+        face.SceneObject.Active = isFaceUp;
         motion.SceneObject.Transform.LocalScale = Vector3.One;
     }
 

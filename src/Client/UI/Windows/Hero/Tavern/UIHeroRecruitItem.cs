@@ -5,6 +5,7 @@ public sealed class UIHeroRecruitItem : Component
 {
     public const int ManyDraws = 10;
 
+    /// <summary>In milliseconds.</summary>
     const long ClickPause = 1000;
 
     static readonly Color chosenColor = Color.Parse("FFF32D"), otherColor = Color.Parse("FCF4E1");
@@ -28,8 +29,11 @@ public sealed class UIHeroRecruitItem : Component
         BindButton(BtnTen, isTen: true, LotteryCostType.LC_Item).SetData(LocalizationMgr.Format("Hero_Lottery_Many_Time", $"x{ManyDraws}"));
         BtnInfoTip.OnClick(() => TreasureDetailMgr.I.OpenTreasureDetail(pool.Odds));
 
-        (TextOneCount.Value, TextTenCount.Value) = ("x1", $"x{ManyDraws}");
-        (tabDot, freeDot, tenDot) = (new(RedPoint), new(BtnFreeOne.Child("Red")), new(BtnTen.Child("Red")));
+        TextOneCount.Value = "x1";
+        TextTenCount.Value = $"x{ManyDraws}";
+        tabDot = new(RedPoint);
+        freeDot = new(BtnFreeOne.Child("Red"));
+        tenDot = new(BtnTen.Child("Red"));
 
         BtnDescWidget BindButton(SceneObject node, bool isTen, LotteryCostType cost)
         {

@@ -15,8 +15,8 @@ public sealed class UIHero_Upgrade_RecruitHeroPop : UIWidget
     public SceneObject NormalBuyItemBtn = null!, AdvanceBuyItemBtn = null!;
     public Animation LandLady = null!;
     public UIHeroRecruitItem NormalItem = null!, AdvanceItem = null!;
-    public Text LeftSore = null!, ConstSocre = null!, NextStarTimes = null!, CommonOwnText = null!, AdvancedOwnText = null!,
-        TextEra = null!;
+    public Text LeftSore = null!, ConstSocre = null!, NextStarTimes = null!;
+    public Text CommonOwnText = null!, AdvancedOwnText = null!, TextEra = null!;
     public Image ImageEra = null!;
 }
 
@@ -52,12 +52,14 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     {
         view.NormalItem.Bind(HeroPool.Normal, Draw);
         view.AdvanceItem.Bind(HeroPool.Advanced, Draw);
+
         view.NormalItem.BtnSwitch.OnClick(() => Choose(view.NormalItem));
         view.AdvanceItem.BtnSwitch.OnClick(() => Choose(view.AdvanceItem));
         view.NormalBuyItemBtn.OnClick(() => BuyTickets(HeroPool.Normal, 1));
         view.AdvanceBuyItemBtn.OnClick(() => BuyTickets(HeroPool.Advanced, 1));
         view.ImageEra.SceneObject.Parent!.OnClick(() => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era));
         view.GoldBox.OnClick(OpenLuckyChest);
+
         chests = new(view.BoxRed);
         view.ConstSocre.Value = $"/{TableSet.Current.LuckyChestPrice}";
     }

@@ -9,7 +9,7 @@ public enum BattleResultEnum
 }
 
 /// <summary>One side of a fight: its troops, and for each what became of it.</summary>
-/// <param name="Losses">Those of each troop by kind of soldier; empty for who wasn't told.</param>
+/// <param name="Losses">What each troop lost of each kind of soldier; empty if the reader wasn't told.</param>
 public sealed record ReportSide(
     IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats, IReadOnlyList<PlayerLoseDetail> Losses)
 {
@@ -24,7 +24,7 @@ public sealed record ReportSide(
 
     public bool IsPlayer => Leader.typ != OwnerTypeNpcOwner;
 
-    /// <summary>Those with a hero to show, each with what is known of it and its kind of soldiers.</summary>
+    /// <summary>The troops that have a hero to show, each with what is known of it and its kind of soldiers.</summary>
     public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat, int Soldiers)> ShownTroops =>
         Troops.Select((troop, i) => (troop, Stats.ElementAtOrDefault(i), SoldiersOf(i))).Where(shown => shown.troop.heroes is [_, ..]);
 
@@ -32,7 +32,8 @@ public sealed record ReportSide(
     public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
 
     /// <summary>
-    /// Of a player's line-up the largest group counts, and where that isn't told, the first hero's kind. 0 when nobody knows.
+    /// A troop's kind of soldiers; 0 when nobody knows. Of a player's line-up the largest group counts, or where that isn't told, the first
+    /// hero's kind.
     /// </summary>
     int SoldiersOf(int place)
     {

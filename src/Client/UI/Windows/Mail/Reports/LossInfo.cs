@@ -5,10 +5,10 @@ public sealed class LossInfo_Player : Component
 {
     const int ShortNumber = 2;
 
-    public SceneObject Go_PlayerHead = null!, Go_SoldierInfo = null!, BtnTip_Total = null!, BtnTip_Live = null!, BtnTip_Hurt = null!,
-        BtnTip_Die = null!;
-    public Text Text_PlayerName = null!, Text_TotalDamage = null!, Text_Power = null!, Text_SoldierLive = null!, Text_SoldierHurt = null!,
-        Text_SoldierDie = null!;
+    public SceneObject Go_PlayerHead = null!, Go_SoldierInfo = null!;
+    public SceneObject BtnTip_Total = null!, BtnTip_Live = null!, BtnTip_Hurt = null!, BtnTip_Die = null!;
+    public Text Text_PlayerName = null!, Text_TotalDamage = null!, Text_Power = null!;
+    public Text Text_SoldierLive = null!, Text_SoldierHurt = null!, Text_SoldierDie = null!;
     public Soldier_Slider SoldierSlider = null!;
 
     /// <summary>The next player's block is a copy of this one, with the rows that it has by then.</summary>

@@ -18,7 +18,7 @@ public static class MailBattleLogFormater
     const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
     const string HeroesBetween = " ＆ ";
 
-    /// <summary>Whose side the story takes: the reader's, or that of the first player in it.</summary>
+    /// <summary>The player whose side the story takes: the reader, or else the first one in it.</summary>
     public static string SelfPlayName { get; private set; } = "";
 
     public static List<LogsInfo> FormatBlog(BReportLog logs)
@@ -153,7 +153,11 @@ public static class MailBattleLogFormater
 
         int next;
 
-        public int Number() => Convert.ToInt32(Next() is IConvertible and not string and var value ? value : 0);
+        public int Number() => Next() switch
+        {
+            string => 0,
+            var number => Convert.ToInt32(number),
+        };
 
         public string Gold() => MailBattleLogFormater.Gold(Number());
 
@@ -202,7 +206,9 @@ public static class MailBattleLogFormater
         string PlayerTroop()
         {
             string player = Player();
-            next++; // Its number, which nobody needs.
+
+            // The troop's number follows, which nobody needs.
+            next++;
             return player;
         }
 

@@ -16,7 +16,7 @@ public sealed class UIMailBattleLog : HistoricPopup
 
     readonly List<LogsInfo> lines = [];
 
-    /// <summary>From here on lines may still have to be written.</summary>
+    /// <summary>The number of lines at the beginning that are known to be written.</summary>
     int written;
 
     /// <summary>Lines that have been written, and fit the width.</summary>

@@ -86,11 +86,13 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         Shown = Mail;
         timeText.Value = Mail.formatTime;
         place.InitData((int)MathF.Floor(MapMgr.I2F(report.Place.X)), (int)MathF.Floor(MapMgr.I2F(report.Place.Z)));
+
         ShowSides(report);
         ShowTroops(myTroops, report.Mine, report.Theirs);
         ShowTroops(otherTroops, report.Theirs, report.Mine);
         ShowSpoils(report);
         soldiers.InitData(report.LossInfo, report.IsAttacker, Para.shared ? null : Mail.mailID);
+
         content.OffsetMin = content.OffsetMin with { Y = Para.shared ? content.OffsetMin.X : buttonRoom };
         scroll.Normalized = new(0, 1);
         ShowButtons();

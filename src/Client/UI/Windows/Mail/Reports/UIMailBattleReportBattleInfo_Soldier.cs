@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>The soldiers of both sides in figures, and the ways to the details.</summary>
 public sealed class UIMailBattleReportBattleInfo_Soldier : Component
 {
-    public SceneObject BtnDetail = null!, BtnBuff = null!, BtnLog = null!, InfoTotal = null!, InfoDie = null!, InfoHurt = null!,
-        InfoLeft = null!;
+    public SceneObject BtnDetail = null!, BtnBuff = null!, BtnLog = null!;
+    public SceneObject InfoTotal = null!, InfoDie = null!, InfoHurt = null!, InfoLeft = null!;
 
     MailContentBattleLossInfo data = new();
     bool isAttacker;
@@ -65,21 +65,6 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
     static string Standing(Toll toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips3", toll.Left);
 }
 
-/// <summary>What became of soldiers.</summary>
-public readonly record struct Toll(long Total, long Dead, long Hurt, long Cured, long Revived)
-{
-    public long Left => Total - Dead - Hurt;
-
-    public static Toll Of(MCBLDSoldierStat kind) => new(kind.maxNum, kind.dead, (long)kind.minor + kind.serious, kind.cure, kind.relive);
-
-    public static Toll Of(PlayerLoseDetail player) => player.soldiers.Aggregate(default(Toll), (sum, kind) => sum + Of(kind));
-
-    public static Toll Of(IEnumerable<PlayerLoseDetail> side) => side.Aggregate(default(Toll), (sum, player) => sum + Of(player));
-
-    public static Toll operator +(Toll one, Toll other) => new(
-        one.Total + other.Total, one.Dead + other.Dead, one.Hurt + other.Hurt, one.Cured + other.Cured, one.Revived + other.Revived);
-}
-
 /// <summary>The same figure of both sides. A tap on one explains it, if there are words for that.</summary>
 public sealed class Widget_BattleInfo_SoldierItem(SceneObject root) : UIWidgetBase(root)
 {
@@ -92,7 +77,8 @@ public sealed class Widget_BattleInfo_SoldierItem(SceneObject root) : UIWidgetBa
 
     public void SetData(long atk, long def, string desMy, string desEnemy)
     {
-        (myWords, theirWords) = (desMy, desEnemy);
+        myWords = desMy;
+        theirWords = desEnemy;
         myTip.OnClick(() => ShowTip(isMy: true), isAllowed: desMy != "");
         theirTip.OnClick(() => ShowTip(isMy: false), isAllowed: desEnemy != "");
         mine.Value = $"{atk}";

@@ -64,7 +64,7 @@ public sealed class UIMailReport_Buff : HistoricPopup
         }
     }
 
-    /// <summary>The first decides how a line is written. One without any isn't shown.</summary>
+    /// <summary>The property that decides how a line is written. A line without one isn't shown.</summary>
     static CBuffProperty? PropertyOf(CBuffContrast bonus) => CH<CBuffProperty>.I(bonus.BuffId.FirstOrDefault());
 
     /// <summary>Sums of hundredths leave crumbs behind.</summary>

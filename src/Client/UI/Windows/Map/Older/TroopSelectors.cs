@@ -54,7 +54,7 @@ public sealed class TroopSelectorForAttack(List<SoldierItem> soldiers, int limit
     }
 }
 
-/// <summary>Those who carry most, until all can be carried.</summary>
+/// <summary>Takes those who carry most, until all can be carried.</summary>
 public sealed class TroopSelectorForGather(List<SoldierItem> soldiers, int limit, int gatherLoad) : TroopSelector(soldiers, limit)
 {
     public override OrderedDictionary<int, int> QuickSelectTroop()

@@ -16,7 +16,7 @@ public static class UITroopData
     }
 
     /// <summary>Soldiers of one kind.</summary>
-    /// <param name="Power">Of one of them, and so the capacity.</param>
+    /// <param name="Power">The power of a single soldier. The capacity is that of one, too.</param>
     public sealed record PlayerTroopInfo(
         long ID, string DisplayKey, int Level, string Name, int DisplayOrder, int Count, float Time, long Power, long Capacity);
 }

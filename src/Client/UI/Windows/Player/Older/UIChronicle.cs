@@ -22,21 +22,25 @@ public sealed class UIChronicle : BasePopupLayer
         var chapters = ChronicleGameData.I.GetShowData();
         loopListView.SetRows(chapters, root => new ChronicleItemWidget(root), (row, chapter) => row.SetData(chapter));
 
-        if (isShow && IndexOfInterest(chapters) is >= 0 and var index)
-            loopListView.MovePanelToItemIndex(index);
+        int place = IndexOfInterest(chapters);
+        if (isShow && place >= 0) loopListView.MovePanelToItemIndex(place);
         isShow = false;
     }
 
-    static int IndexOfInterest(List<ChronicleDatas> chapters) =>
-        chapters.FindIndex(chapter => chapter.status == ChronicleStatusEnum.CanGet) is >= 0 and var claimable
-            ? claimable
-            : chapters.FindLastIndex(chapter => chapter.status == ChronicleStatusEnum.Going);
+    static int IndexOfInterest(List<ChronicleDatas> chapters)
+    {
+        int claimable = chapters.FindIndex(chapter => chapter.status == ChronicleStatusEnum.CanGet);
+        return claimable >= 0 ? claimable : chapters.FindLastIndex(chapter => chapter.status == ChronicleStatusEnum.Going);
+    }
 }
 
 /// <summary>A chapter: goal, progress, prizes, and what can be done with it now.</summary>
 public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 {
+    /// <summary>For whom a chapter's prizes are.</summary>
     const int OfAlliances = 2, OfTheFirst = 3;
+
+    const int SecondsToNews = 10;
 
     [PopupField("Item/Title")] Text titleText;
     [PopupField("Item/Desc")] Text descText;
@@ -69,9 +73,8 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowPrizes(ChronicleDatas data, CChronicle row)
     {
-        rewardText.Value = row.CollectionType is >= 1 and <= OfTheFirst and var forWhom
-            ? LocalizationMgr.Get($"chronicle_txt_{forWhom + 1}")
-            : "";
+        bool saysForWhom = row.CollectionType is >= 1 and <= OfTheFirst;
+        rewardText.Value = saysForWhom ? LocalizationMgr.Get($"chronicle_txt_{row.CollectionType + 1}") : "";
         tipBtn.Active = row.CollectionType == OfTheFirst;
         tipBtn.OnClick(() => ShowPrizesByPlace(row));
 
@@ -118,11 +121,9 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         bool isRunning = data is { status: ChronicleStatusEnum.Going, lastTime: > 0 };
         timeBtn.rootObj!.Active = isRunning;
         timeBtn.Clear();
-        if (isRunning)
-        {
-            timeBtn.SetData(
-                GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(10, () => ChronicleMgr.I.GetServerHistoryReq(showPanel: false)));
-        }
+        if (isRunning) timeBtn.SetData(GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(SecondsToNews, AskAgain));
+
+        static void AskAgain() => ChronicleMgr.I.GetServerHistoryReq(showPanel: false);
     }
 
     static void Claim(ChronicleDatas data, CChronicle row)

@@ -9,8 +9,8 @@ public sealed class UIOtherPlayerInfoData : PopupData
 [Popup("Player/ui7011PlayerDetailOther")]
 public sealed class UIOtherPlayerInfo : HistoricPopup
 {
-    const string Panel = "CentreOther/Animation/", Middle = Panel + "Middle/", Right = Panel + "Right/",
-        Portrait = "content/left_top_other/animation/sp_head_di";
+    const string Panel = "CentreOther/Animation/", Middle = Panel + "Middle/", Right = Panel + "Right/";
+    const string Portrait = "content/left_top_other/animation/sp_head_di";
 
     [PopupField(Portrait)] SceneObject portrait;
     [PopupField(Portrait + "/BG/Head_q5")] PlayerIconWidget head;

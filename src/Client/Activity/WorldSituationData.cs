@@ -1,0 +1,42 @@
+namespace Logic;
+
+public enum MainWorldSituationState { None, UnActive, Active, CanGet, Get, Over }
+
+/// <summary>A chapter as the server has last described it.</summary>
+public sealed class WorldSituationData(CChronicle row)
+{
+    const int Reached = 2, TooLate = 3;
+
+    ServerHistory history = new();
+
+    public CChronicle Row => row;
+
+    /// <summary>Where it leads to; null for a chapter without such an event.</summary>
+    public CEvent? Event => row.EventId.Select(id => CH<CEvent>.I(id)).FirstOrDefault(known => known is { EventParam1: >= 0 });
+
+    public int Progress => history.Porcess;
+
+    /// <summary>When its goal was reached, in milliseconds; 0 if it wasn't.</summary>
+    public long FinishTime => history.FinishTime;
+
+    /// <summary>When it ends, on the server's clock.</summary>
+    public long EndTime { get; private set; }
+
+    /// <summary>The prizes by the place of the player's alliance, the best first.</summary>
+    public IReadOnlyList<CChronicleReward> Prizes => CH<CChronicleReward>.RawList().FindAll(prize => prize.GroupId == row.RewardId);
+
+    public MainWorldSituationState State => (history.ServerHistoryStatus, history.RewardStatus) switch
+    {
+        ( < 1, _) => MainWorldSituationState.UnActive,
+        (Reached, 1 or 4) => MainWorldSituationState.CanGet,
+        (Reached, 2) => MainWorldSituationState.Get,
+        (Reached or TooLate, _) => MainWorldSituationState.Over,
+        _ => MainWorldSituationState.Active,
+    };
+
+    public void Update(ServerHistory latest)
+    {
+        history = latest;
+        EndTime = GameTime.Time + latest.LastTime;
+    }
+}

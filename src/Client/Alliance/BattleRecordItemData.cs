@@ -1,0 +1,94 @@
+namespace UI;
+
+/// <summary>A battle as its row tells it, the player's alliance first.</summary>
+public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
+{
+    /// <summary>In milliseconds.</summary>
+    public long timestamp { get; init; }
+
+    public bool isWin { get; init; }
+
+    /// <summary>The player's side has attacked a nest.</summary>
+    public bool IsAtk { get; init; }
+
+    public long selfLeaderId { get; init; }
+    public UnifyPlayerHead? selfHead { get; init; }
+    public long selfPower { get; init; }
+    public int selfTroopCount { get; init; }
+
+    /// <summary>Null where it isn't known; so is <see cref="hostilePos"/>.</summary>
+    public Coord? selfPos { get; init; }
+
+    public long hostileLeaderId { get; init; }
+    public UnifyPlayerHead? hostileHead { get; init; }
+    public string hostileUnionNickName { get; init; } = "";
+    public long hostilePower { get; init; }
+    public int hostileTroopCount { get; init; }
+    public Coord? hostilePos { get; init; }
+
+    /// <summary>The nest for which it was fought; 0 for none.</summary>
+    public int dragNestAreaId { get; init; }
+
+    /// <summary>Who held the nest.</summary>
+    public long dragNestUnionId { get; init; }
+
+    /// <inheritdoc cref="BattleItemData.CompareTo"/>
+    public int CompareTo(BattleRecordItemData? other) => ((other?.timestamp ?? 0) / 1000).CompareTo(timestamp / 1000);
+}
+
+public sealed class CommonBattleRecordItemData : BattleRecordItemData
+{
+    public CommonBattleRecordItemData(PvpInfo battle)
+    {
+        timestamp = battle.timestamp;
+        isWin = battle.isWin;
+
+        selfHead = battle.selfHead;
+        selfPower = battle.selfPower;
+        selfTroopCount = battle.selfTroopCount;
+        selfPos = battle.selfCoord;
+
+        hostileHead = battle.hostileHead;
+        hostileUnionNickName = battle.hostileUnionNickName;
+        hostilePower = battle.hostilePower;
+        hostileTroopCount = battle.hostileTroopCount;
+        hostilePos = battle.hostileCoord;
+    }
+
+    public CommonBattleRecordItemData(PvdInfo battle)
+    {
+        timestamp = battle.timestamp;
+        isWin = battle.isWin;
+        IsAtk = battle.isAtk;
+
+        selfHead = battle.troopPlayerHead;
+        selfPower = battle.troopPower;
+        selfTroopCount = battle.troopCount;
+        selfPos = battle.troopCoord;
+
+        dragNestAreaId = battle.draNestCfgId;
+        dragNestUnionId = battle.draNestUnionId;
+        hostilePower = battle.draNestPower;
+        hostileTroopCount = battle.draNestTroopCount;
+        hostilePos = battle.draNestCoord;
+    }
+}
+
+public sealed class RallyBattleRecordItemData : BattleRecordItemData
+{
+    public RallyBattleRecordItemData(RallyHistoryEntity rally)
+    {
+        timestamp = rally.timestamp;
+        isWin = rally.isWin;
+
+        selfLeaderId = rally.selfLeaderId;
+        selfHead = rally.selfHead;
+        selfPower = rally.selfPower;
+        selfTroopCount = rally.selfTroopCount;
+
+        hostileLeaderId = rally.hostileLeaderId;
+        hostileHead = rally.hostileHead;
+        hostilePower = rally.hostilePower;
+        hostileTroopCount = rally.hostileTroopCount;
+    }
+}

@@ -1,0 +1,54 @@
+namespace Plorn;
+
+/// <summary>The character that the platform's other services act for.</summary>
+public sealed class SDKCharacterInfo
+{
+    public string CharacterId = "";
+    public string ServerId = "";
+    public string AllianceId = "";
+    public string AllianceName = "";
+    public string JWTToken = "";
+    public string NickName = "";
+    public string IconUrl = "";
+    public string IconFrame = "";
+}
+
+public sealed class SDKGateWayResultInfo
+{
+    public string character_jwt_token = "";
+    public string character_id_token = "";
+    public string account_id = "";
+    public long expire_at;
+
+    /// <summary>Minutes in which a push token needn't be uploaded again; -1 when the service names none.</summary>
+    public long device_token_duration = -1;
+
+    /// <summary>Takes over the service's answer, with the token that all character requests carry from now on.</summary>
+    public void SetGateway2Info(string? text)
+    {
+        if (JsonMembers.Of(text) is not { } answer)
+        {
+            Log.Error("SetAuth2Info is null");
+            return;
+        }
+
+        GlobalUtil.sCharacterJwtToken = character_jwt_token = answer.Text("jwt");
+        character_id_token = answer.Text("id_token");
+        account_id = answer.Text("account_id");
+        device_token_duration = NumberIn(answer, "device_token_duration", device_token_duration);
+        expire_at = NumberIn(answer, "expire_at", expire_at);
+    }
+
+    static long NumberIn(JsonMembers answer, string name, long held)
+    {
+        try
+        {
+            return answer.Get(name, held);
+        }
+        catch (FormatException fault)
+        {
+            Log.Error($"The character's authorization: {fault.Message}");
+            return held;
+        }
+    }
+}

@@ -1,0 +1,104 @@
+namespace UI;
+
+/// <summary>A chest that opens by the clock, or at once for a price that falls with the minutes.</summary>
+public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title/txt")] Text title;
+    [PopupField("ChestEmpty")] SceneObject empty;
+    [PopupField("Chest")] SceneObject chest;
+    [PopupField("TimeCount")] SceneObject countdown;
+    [PopupField("TimeCount/Text")] Text timeLeft;
+    [PopupField("BtnContent/Lab")] SceneObject noneLabel;
+    [PopupField("BtnContent/OpenBtn")] SceneObject openButton;
+    [PopupField("BtnContent/OpenBtn/Title_waitting")] SceneObject priceTag;
+    [PopupField("BtnContent/OpenBtn/Title_waitting/Text")] Text price;
+    [PopupField("BtnContent/OpenBtn/Title_nowaitting")] SceneObject freeLabel;
+
+    RedWidget count = null!;
+    TreasureBoxInfo box = new();
+
+    bool IsWaiting => GameTime.Time < box.openTime;
+
+    bool IsHeroChest => IsForHeroes(box.ID);
+
+    int Currency => IsHeroChest ? ConfigID.VM_Diamond : ConfigID.VM_Gold;
+
+    long Cost
+    {
+        get
+        {
+            float perMinute = IsHeroChest ? MetaConfig.Timechest_diamond_exchange : MetaConfig.Timechest_gold_exchange;
+            return (long)(perMinute * (box.openTime - GameTime.Time) / 60_000);
+        }
+    }
+
+    public static bool IsForHeroes(int chestId) => CH<CItem>.I(chestId)?.Class.Contains("Hero") == true;
+
+    /// <param name="usualId">What the server means when it names no chest.</param>
+    public void Show(TreasureBoxInfo info, int usualId)
+    {
+        box = info;
+        if (box.ID == 0) box.ID = usualId;
+
+        title.Value = LocalizationMgr.Get(CH<CItem>.I(box.ID)?.ShowName ?? "");
+        count.SetData(box.count, showCount: box.count > 1);
+        empty.Active = noneLabel.Active = box.count == 0;
+        chest.Active = openButton.Active = box.count > 0;
+        ShowTime();
+    }
+
+    public void ShowTime()
+    {
+        bool isWaiting = IsWaiting && box.count > 0;
+        countdown.Active = priceTag.Active = isWaiting;
+        freeLabel.Active = !isWaiting;
+        if (!isWaiting) return;
+
+        timeLeft.Value = UIStringUtils.CommonFormatTime(box.openTime - GameTime.Time);
+        price.Value = UIStringUtils.ExchangeValue(Cost);
+        LackColor.Show(price, PlayerAssetsMgr.I.GetVMCount(Currency) < Cost);
+    }
+
+    protected override void OnInit()
+    {
+        count = new(GetChild("Chest/Red"));
+        openButton.OnClick(Open, unless: () => MessageMgr.Owes(typeof(TreasureBoxOpenAck)) ? "" : null);
+        rootObj.Child("Title/InfoBtn").OnClick(ShowContents);
+    }
+
+    void Open()
+    {
+        if (!IsWaiting)
+        {
+            Send();
+            return;
+        }
+
+        long cost = Cost;
+        long missing = cost - PlayerAssetsMgr.I.GetVMCount(Currency);
+        if (missing > 0)
+        {
+            if (IsHeroChest)
+                ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)cost);
+            else
+                ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
+            return;
+        }
+
+        string question = LocalizationMgr.Format(
+            IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow", UIStringUtils.ExchangeValue(cost));
+        UIMsgBox.Ask(LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, Send);
+    }
+
+    void Send() => MessageMgr.Ask(new TreasureBoxOpenReq { ID = box.ID }, UIHeroChest.OnOpened);
+
+    void ShowContents()
+    {
+        if (CH<CItem>.I(box.ID) is not { CategoryParam: { } content } item) return;
+
+        UIBubbleTipsMgr.I.ShowTip(
+            LocalizationMgr.Get(item.ShowName), LocalizationMgr.Get(item.ShowDesc), item.Quality,
+            rootObj.Child("Title/InfoBtn").Transform,
+            content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = part.Id, val = part.Val }));
+    }
+}

@@ -1,0 +1,60 @@
+namespace UI;
+
+public sealed class UIHeroSymbiontMainRemoveData : UIHeroSymbiontMainData;
+
+/// <summary>Parts a symbiont from its partner, for diamonds.</summary>
+[Popup("Hero/UIHeroSymbiontMainRemove")]
+public sealed class UIHeroSymbiontMainRemove : SymbiontPair
+{
+    public override int PanelId { get; set; } = 51;
+
+    protected override (string Marching, string InLineUp, string OnBoard) Obstacles =>
+        ("Symbiotic_Marching_Down", "Hero_SymbioticDown_Marching_Tips", "Hero_SymbioticDown_Level_Tips");
+
+    static long Price => (long)MetaConfig.Hero_Symbiosis_Moveout_Diamond;
+
+    internal static bool IsPriceMissing => !PlayerAssetsMgr.I.HasDiamonds(Price);
+
+    internal static void ShowPrice(Text label)
+    {
+        label.Value = $"{Price}";
+        LackColor.Show(label, () => IsPriceMissing);
+    }
+
+    protected override void OnLoad()
+    {
+        ShowPrice(sceneObject.Get<Text>("Root/Content/RemoveButton/NumText1"));
+        sceneObject.Child("Root/Content/RemoveButton").OnClick(() =>
+        {
+            if (Symbiont is { } symbiont && IsFree(symbiont))
+                MessageMgr.SendOnce(new HeroUnSymbiontReq { ID = symbiont.HeroId, preview = true });
+        });
+    }
+
+    protected override void RegisterEvent() => MessageMgr.RegisterMsg<HeroUnSymbiontAck>(this, OnAnswer);
+
+    protected override void OnShown()
+    {
+        ShowHero(sceneObject.Child("Root/Content/LeftItem"), Symbiont);
+        ShowHero(sceneObject.Child("Root/Content/RightItem"), Heroes.GetHeroById(Symbiont?.SymbiontMajor ?? 0));
+    }
+
+    void OnAnswer(HeroUnSymbiontAck answer)
+    {
+        PopupManager.I.ClosePopup<UIHeroSymbiontRemoveDetails>();
+        if (answer is not { err: ErrCodeSuccess, hero: { } record }) return;
+
+        if (answer.preview)
+        {
+            PopupManager.I.ShowDialog<UIHeroSymbiontRemoveDetails>(new UIHeroSymbiontRemoveDetailsData
+            {
+                virtualHeroData = new HeroData(record),
+                selectMajorID = Symbiont?.SymbiontMajor ?? 0,
+            });
+            return;
+        }
+
+        Close();
+        PopupManager.I.ShowPanel<UIHeroSymbiontRemoveSucc>(new UIHeroSymbiontRemoveSuccData { servHeroData = record });
+    }
+}

@@ -1,0 +1,91 @@
+namespace UI;
+
+/// <summary>How many soldiers of one kind a line-up takes.</summary>
+public sealed class ChangeSoldierItem : UIGridItem
+{
+    public sealed class Data
+    {
+        public int Index, SoldierType;
+        public long MaxValue, CurValue;
+
+        /// <summary>Hears the old and the wanted number, and gives the one that is possible.</summary>
+        public Func<int, int, int>? CheckChangeValueCallback;
+
+        public Action? ChangedValueCallback;
+    }
+
+    public sealed class SoldierIcon
+    {
+        public int typeID;
+        public Picture? sp;
+    }
+
+    public SceneObject objSoldier = null!;
+    public Text labName = null!, labQuality = null!;
+
+    /// <summary>The badge behind the level, in another colour for each look.</summary>
+    public Image imgQuality = null!;
+
+    public Slider sliderNum = null!;
+    public InputField inputNum = null!;
+    public List<SoldierIcon> imgList = [];
+
+    Data data = new();
+
+    public int CurValue { get; private set; }
+    public int SoldierType => data.SoldierType;
+    public int MaxValue => (int)data.MaxValue;
+
+    public override void InitData(object? data)
+    {
+        this.data = data as Data ?? new();
+        int stored = CurValue = (int)this.data.CurValue;
+        SceneObject.Name = $"Soldier{this.data.Index}";
+
+        var kind = LEvolution.I.GetEvolutionData(SoldierType);
+        labName.Value = LocalizationMgr.Get(kind.ConfigData?.FormationSoldierName ?? "");
+        labQuality.Value = $"{kind.EvoLevel}";
+        UIHelper.SetQualityPaper(imgQuality, kind.ConfigData?.SoldierPhaseIcon ?? 1);
+        objSoldier.Get<Image>("SoldierIcon").Picture = imgList.Find(icon => icon.typeID == SoldierType)?.sp;
+        sliderNum.Min = 0;
+
+        // The slider may still stand where another line-up had more. Then it moves now, and changes the number.
+        sliderNum.Max = MaxValue;
+        SetValue(stored);
+    }
+
+    public void SetValue(int value)
+    {
+        value = Math.Clamp(value, 0, MaxValue);
+        CurValue = data.CheckChangeValueCallback?.Invoke(CurValue, value) ?? value;
+        Show();
+        data.ChangedValueCallback?.Invoke();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        sliderNum.Changed = moved =>
+        {
+            if ((int)moved != CurValue) SetValue((int)moved);
+        };
+        inputNum.Ended = OnTyped;
+    }
+
+    void OnTyped(string typed)
+    {
+        string digits = typed.Replace(",", "");
+        if (digits == "")
+            SetValue(0);
+        else if (int.TryParse(digits, out int number))
+            SetValue(number);
+        else
+            Show();
+    }
+
+    void Show()
+    {
+        inputNum.Value = PublicFunc.FormatNumberThousands(CurValue);
+        sliderNum.Value = CurValue;
+    }
+}

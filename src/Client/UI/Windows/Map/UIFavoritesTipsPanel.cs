@@ -1,0 +1,57 @@
+namespace UI;
+
+public sealed class UIFavoritesTipsData : PopupData
+{
+    /// <summary>In whole units of the map.</summary>
+    public int x, z;
+
+    /// <summary>The proposed name.</summary>
+    public string desc = "";
+}
+
+/// <summary>Saves a place of the map under a name and a kind. It stays until the server has agreed.</summary>
+[Popup("Map/UICollectTips")]
+public sealed class UIFavoritesTipsPanel : BasePopup
+{
+    [PopupField("Root/Desc")] Text place;
+    [PopupField("Root/Input")] InputField input;
+    [PopupField("Root/Button")] SceneObject saveButton;
+    [PopupField("Root/Tab")] SkelnTabGroup tabs;
+
+    CoordsType curSelectType;
+
+    public override bool PopBackEnabled => true;
+
+    UIFavoritesTipsData Wanted => (UIFavoritesTipsData)Data!;
+
+    public static void Show(int x, int z, string desc) =>
+        PopupManager.I.ShowPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = x, z = z, desc = desc });
+
+    protected override void OnStart()
+    {
+        saveButton.OnClick(OnConfirmClick);
+        input.Limit = MetaConfig.CoordinateRecordsWordNum;
+        foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())
+            tab.AddTabClickEvent(() => curSelectType = (CoordsType)(place + 1));
+    }
+
+    protected override void OnDataReady()
+    {
+        curSelectType = CoordsTypeSpecial;
+        tabs.TurnTabOn(tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).First());
+        input.Value = Wanted.desc;
+        place.Value = LocalizationMgr.Format("Share_chatdes_2", $"X:{Wanted.x} Y:{Wanted.z}");
+    }
+
+    void OnConfirmClick()
+    {
+        var wanted = Wanted;
+        LFavorites.I.ReqCoordsFavoritesMark(wanted.x, wanted.z, input.Value, curSelectType, onSaved: () =>
+        {
+            FloatTips.FloatKey("Coordinate_Record_Success");
+
+            // The player may be naming another place by now.
+            if (Data == wanted) Close();
+        });
+    }
+}

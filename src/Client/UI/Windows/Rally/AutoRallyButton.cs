@@ -1,0 +1,21 @@
+namespace UI;
+
+/// <summary>The button that leads to the automatic rallies. The slip under it lasts as long as they run.</summary>
+public sealed class AutoRallyButton(SceneObject root) : WindowPart<HistoricPopup>(root)
+{
+    protected override void OnLoad() => rootObj.OnClick(() => PopupManager.I.ShowPanel<UIAutoRallymatic>());
+
+    protected override void OnShown()
+    {
+        rootObj.Active = RallyTargets.CanRallyByItself;
+        ShowTime();
+    }
+
+    [PopupEvent(TEventType.AutoRallyInfoRefresh)]
+    void ShowTime()
+    {
+        long end = RallyGameData.I.RallyAutoStatus is { enable: true } status ? status.endingTime : 0;
+        rootObj.Get<TimeUpdateObj>("Slider").InitEndTime(end);
+        rootObj.Get<TimeUpdateText>("Slider/Text").InitEndTime(end);
+    }
+}

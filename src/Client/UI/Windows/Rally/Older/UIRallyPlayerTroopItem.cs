@@ -1,0 +1,82 @@
+namespace UI;
+
+/// <summary>Who has joined a rally, with what, and when he arrives.</summary>
+public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root)
+{
+    readonly List<UIObjWidget> soldierItemViewList = [];
+
+    [PopupField("DropDown/BtnReturn")] SceneObject btnReturn;
+    [PopupField("DropDown/Cont1")] SceneObject contNodeOne;
+    [PopupField("DropDown/Cont2")] SceneObject contNodeTwo;
+    [PopupText("DropDown/Cont1/ArrTxt", "MAP_arrive")] Text txtTroopStatusCont1;
+    [PopupField("DropDown/Cont2/ArrTxt")] Text txtTroopStatusCont2;
+    [PopupField("DropDown/Cont2/ProgressBar/Fill")] Image troopProgressBar;
+    [PopupField("DropDown/HeadIcon/Head")] Image avatarImage;
+    [PopupField("DropDown/Name")] Text nameText;
+    [PopupField("DropDown/UnitsTxt")] Text countText;
+    [PopupField("DropDown/LvTxt")] Text levelText;
+    [PopupField("SoldierViewList/SoldierTemplate")] SceneObject soldierViewTemplate;
+
+    Rally rally = new();
+    RallyTroopDetail playerTroop = new();
+    bool tickFlip;
+
+    public void Refresh(Rally rally, RallyTroopDetail troop)
+    {
+        this.rally = rally;
+        playerTroop = troop;
+        btnReturn.Active = rally.IsCurrentStateCanKickOrQuitRally && rally.IsOrganizer != troop.IsPlayerSelf;
+        if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar)
+            UIHelper.SetImage(avatarImage, avatar.DisplayKey, "PlayerHead");
+        nameText.Value = troop.name;
+        countText.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {troop.SoldierCount}";
+        levelText.Value = $"{LocalizationMgr.Get("MENU_city_level")}{troop.cityLevel}";
+        RefreshSoldierList();
+        Tick();
+    }
+
+    /// <summary>Called once a second. While the troop is on its way, that word and the time left take turns.</summary>
+    public void Tick()
+    {
+        long left = playerTroop.marchingEndTS - GameTime.Time;
+        contNodeOne.Active = left <= 0;
+        contNodeTwo.Active = left > 0;
+        txtTroopStatusCont2.Value = tickFlip ? LocalizationMgr.Get("UNION_status_marching") : UIHelper.GetFormatTime(Math.Max(0, left));
+        float way = Math.Max(1, playerTroop.marchingEndTS - playerTroop.marchingBeginTs);
+        troopProgressBar.Fill = Math.Clamp(1 - left / way, 0, 1);
+        tickFlip = !tickFlip;
+    }
+
+    protected override void OnInit()
+    {
+        soldierViewTemplate.Active = false;
+        btnReturn.OnClick(OnReturnClick);
+    }
+
+    void RefreshSoldierList()
+    {
+        var kinds = playerTroop.soldiers.Select(kind => (Row: CH<CSoldier>.I(kind.Key), Count: kind.Value)).Where(kind => kind.Row != null)
+            .OrderByDescending(kind => kind.Row!.DisplayOrder).ToList();
+        UIRallyRows.Fit(soldierItemViewList, kinds.Count, soldierViewTemplate, copy => new UIObjWidget(copy));
+        foreach (var (view, (row, count)) in soldierItemViewList.Zip(kinds))
+        {
+            UIHelper.SetImage(view.rootObj.Get<Image>("SoldierIcon/Head"), row!.DisplayKey);
+            view.rootObj.Get<Text>("SoldierIcon/LvTxt").Value = $"{row.Lvl}";
+            view.rootObj.Get<Text>("TxtType").Value = LocalizationMgr.Get(row.Name);
+            view.rootObj.Get<Text>("TxtPower").Value = PublicFunc.FormatNumberThousands(count);
+        }
+    }
+
+    /// <summary>Who leads the rally sends others away; everybody else may leave.</summary>
+    void OnReturnClick()
+    {
+        if (!playerTroop.IsPlayerSelf)
+        {
+            LAllianceCommandPost.RequestKickOutRally(rally.rallyTroopID, playerTroop.troopID);
+            return;
+        }
+
+        LAllianceCommandPost.RequestLeaveRally(playerTroop.troopID);
+        WndMgr.Hide<UIAllianceCommandPost>();
+    }
+}

@@ -1,0 +1,40 @@
+namespace UI;
+
+public sealed class UIBattleSummonMonsterData : RallyMonsterData;
+
+public sealed class UIBattleSummonMonster : UIWidget;
+
+/// <summary>A monster that somebody has summoned. It brings more the later the era.</summary>
+[OverTab(WORLD, Until = Until.TabClicked)]
+[Popup("Mass/UIBattleSummonMonsterPop")]
+public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup
+{
+    [PopupField("Root/TitleBar/level/level")] Text title;
+    [PopupField("Root/TitleBar/Clock_di/time")] Text lifeTime;
+    [PopupField("Root/TitleBar/Clock/Bg")] SceneObject clockBtn;
+    [PopupField("Root/Reward/Left/BG/Item_new")] SceneObject leftRewardItemRoot;
+    [PopupField("Root/Reward/Right/BG/scroll/mask/Content")] SceneObject rightRewardItemRoot;
+    [PopupField("Root/ChallengeBtn")] SceneObject challengeBtn;
+
+    protected override SceneObject RallyButton => challengeBtn;
+    protected override Text LifeTime => lifeTime;
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        clockBtn.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get("Countdown_Delete_Tips"), clockBtn.Transform));
+    }
+
+    protected override void OnShown()
+    {
+        title.Value = MonsterName;
+        title.Color = UIHelper.GetColorByQuality(Level, true);
+        base.OnShown();
+
+        int era = TaskGameData.I.EraTaskData?.curID ?? 1;
+        var things = TableSet.Current.SummonedPrizes(Monster.config.Id, era);
+        leftRewardItemRoot.Active = things.Count > 0;
+        if (things is [var first, ..]) RallyRewards.Show(leftRewardItemRoot, first);
+        RallyRewards.Fill(rightRewardItemRoot, [.. things.Skip(1)]);
+    }
+}

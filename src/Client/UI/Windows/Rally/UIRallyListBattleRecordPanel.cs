@@ -1,0 +1,28 @@
+namespace UI;
+
+/// <summary>The alliance's finished battles, the last one first.</summary>
+[Popup("Mass/New/UIMassRecordList")]
+public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemData>("Root/BattleReport", "Root/NoneTips")
+{
+    [PopupText("Root/NoneTips", "Rally_no_records")] Text noneTips;
+
+    List<RallyHistoryEntity> rallies = [];
+
+    public override bool PopBackEnabled => true;
+
+    protected override IReadOnlyList<BattleRecordItemData> Entries =>
+        [.. AllianceWarRecordGameData.I.Finished().Concat(rallies.Select(rally => new RallyBattleRecordItemData(rally))).Order()];
+
+    protected override void Ask()
+    {
+        MessageMgr.RegisterMsg<RallyHistoryAck>(this, answer =>
+        {
+            rallies = answer.historyEntities;
+            ShowEntries();
+        });
+        RallyGameData.I.PublicReqRallyHistory();
+    }
+
+    protected override void Fill(SceneObject row, BattleRecordItemData battle, int place) =>
+        row.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle);
+}
