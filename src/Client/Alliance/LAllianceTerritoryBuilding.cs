@@ -27,7 +27,6 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         MessageMgr.RegisterMsg<UnionFortsNtf>(this, OnUnionFortsNtf);
         MessageMgr.RegisterMsg<UnionFortNtf>(this, OnUnionFortNtf);
         MessageMgr.RegisterMsg<UnionFlagNtf>(this, OnUnionFlagNtf);
-        MessageMgr.RegisterMsg<UnionFortBuildAck>(this, OnUnionFortBuildAck);
         MessageMgr.RegisterMsg<UnionFortUnbuildAck>(this, OnUnionFortUnbuildAck);
         MessageMgr.RegisterMsg<UnionLandsNtf>(this, notice => OnAllLand(notice.lands));
         MessageMgr.RegisterMsg<UnionLandNtf>(this, notice => OnLand(notice.land));
@@ -47,7 +46,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     public void ReqUnionFortBuild(int cfgId, Vector3 position)
     {
         var place = new Coord { X = (int)position.X * 1000, Z = (int)position.Z * 1000 };
-        MessageMgr.Send(new UnionFortBuildReq { cfgID = cfgId, pos = place });
+        var isStillThere = MainTabs.Watch();
+        MessageMgr.SendOnce(new UnionFortBuildReq { cfgID = cfgId, pos = place }, answer => OnUnionFortBuildAck(answer, isStillThere));
     }
 
     /// <param name="id">A fort's or a flag's.</param>
@@ -146,14 +146,14 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         EventMgr.FireEvent(TEventType.UnionFlagsInfo);
     }
 
-    static void OnUnionFortBuildAck(UnionFortBuildAck answer)
+    static void OnUnionFortBuildAck(UnionFortBuildAck answer, Func<bool> isStillThere)
     {
         if (answer.errCode != ErrCodeSuccess) return;
 
         EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
 
-        // Somebody has to begin, unless the player has left the map meanwhile.
-        if (MainTabs.Current == WORLD)
+        // Somebody has to begin, unless the player has gone on to something else meanwhile.
+        if (isStillThere())
             MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchActOccupy });
     }
 

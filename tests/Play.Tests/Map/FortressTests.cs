@@ -96,6 +96,29 @@ public sealed class FortressTests
         Tour.Add("fortress-9-told");
     }, window: true);
 
+    /// <summary>The call for builders would close what he reads.</summary>
+    [Fact]
+    public void Who_reads_his_mail_before_a_fortress_is_confirmed_reads_on() => Play.AtStage(24, game =>
+    {
+        AsLeader(game);
+        game.Feature<AllianceLandCourseFeature>().Remove(game.Player, BuildingOf(game, OakFort, isOwn: true).Id);
+        game.Within(5, () => !Land.HaveFort);
+        PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
+        game.WaitFor<UIAllianceWarTerritoryList>();
+        game.Click(game.All("Item/BuildBtn").First(button => button.IsActiveInScene));
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceBuilding>());
+        game.Seconds(1);
+
+        game.Script.Delay<UnionFortBuildAck>(2);
+        game.Click("Button/UseBtn");
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Click("Right_Buttom/MailBtn");
+        game.Seconds(3);
+
+        Assert.True(Land.HaveFort);
+        Assert.True(PopupManager.I.IsOnTop<UIMail>());
+    });
+
     [Fact]
     public void Beside_a_fortress_the_city_that_is_moved_is_seen() => Play.AtStage(24, game =>
     {
