@@ -101,7 +101,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
         kind.UpdateEvolutionData(notice.soliderEvoLv, notice.soldierExp);
         Game.Sprite.SpriteDisplayManager.I.UpdateSpriteDisplay(kind);
         if (hasEvolved) Game.Sprite.SpriteDisplayManager.I.ShowDisplayType.Add(notice.soldierType);
-        EventMgr.FireEvent(TEventType.UpdateEvoInfoNtf);
+        EventMgr.FireEvent(TEventType.UpdateEvoInfoNtf, notice.soldierType);
         if (hasEvolved)
             PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
     }

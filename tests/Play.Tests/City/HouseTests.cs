@@ -76,10 +76,14 @@ public sealed class HouseTests
         Assert.Equal(price / 2, game.Player.Assets[AssetType.Vm, Food]);
         Assert.StartsWith($"{points}/", game.Text("Root/Top/Slider"));
 
+        game.Give(Food, price);
+        game.Script.Delay<UpdateEvoInfoNtf>(1.5);
+        game.Click("UIEvoDetail/Root/Button");
         game.Back();
         game.Seconds(1);
         game.Click(game.All("UpgradeBtn")[1]);
         game.WaitFor<UIEvoDetail>();
+        game.Within(2, () => LEvolution.I.GetEvolutionData(1).CurExp > points);
         Assert.False(game.IsShown("UIEvoDetail/Root/effect"), "Stars fly for a kind that hasn't grown.");
     }, window: true);
 

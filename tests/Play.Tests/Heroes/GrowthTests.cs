@@ -208,7 +208,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void Who_comes_to_the_altar_late_is_not_offered_for_its_next_place() => WithHero(41, Ferrywoman, (game, _) =>
+    public void Neither_a_hero_on_the_way_to_the_altar_nor_his_place_is_offered_again() => WithHero(41, Ferrywoman, (game, _) =>
     {
         var newcomer = Add(game, Lamplighter);
         game.Click(Altar);
@@ -216,8 +216,12 @@ public sealed class GrowthTests
         game.Click(game.All("Slot/Empty")[0]);
         game.Seconds(.6f);
         game.Click(CardOf(game, newcomer));
-        game.Script.Delay<HeroAltarAddHeroAck>(1.5);
+        game.Script.Delay<HeroAltarAddHeroAck>(2);
         game.Click("Root/OkBtn");
+        game.Click(game.All("Slot/Empty")[0]);
+        game.Seconds(.5f);
+        Assert.Null(PopupManager.I.FindPopup<UIHeroMainPage1HeroSelect>());
+
         game.Click(game.All("Slot/Empty")[1]);
         Assert.Contains(newcomer.heroId, Offered());
 

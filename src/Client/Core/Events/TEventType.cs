@@ -440,7 +440,8 @@ public enum TEventType
     [Carries<int>] DragonLevelUp,
     [Carries<DragonTech>] DragonTechUp,
     DragonOnlineRewardRefresh,
-    UpdateEvoInfoNtf, OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck,
+    [Carries<int>] UpdateEvoInfoNtf, // the kind of soldier that has grown
+    OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck,
     [Carries<long, long>] SlgCampProduceNumChange, // the reserve now and before
     OfflineRevenueRefresh, UnionGiftInfoAck,
     [Carries<ReceiveGiftAck>] ReceiveGiftAck,

@@ -20,6 +20,9 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>What the heroes wear who are asked to leave the altar undressed.</summary>
     readonly Dictionary<long, List<int>> takenOff = [];
 
+    /// <summary>Where the hero who was chosen last will stand. Until the answer it looks free.</summary>
+    int promisedPlace;
+
     /// <summary>What the heroes on the altar get from it.</summary>
     public static string Rule => LocalizationMgr.Get(Altar.secondType ? "Altar_Rule2" : "Altar_Rule1");
 
@@ -97,9 +100,16 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (slot.heroId > 0)
             AskToTakeOut(slot, index);
         else if (secondsOfRest <= 0)
-            PopupManager.I.ShowPanel<UIHeroMainPage1HeroSelect>(new UIHeroMainPage1HeroSelectData { slotPos = index });
+            OfferHeroes(index);
         else
             DoSpeedUpSlotCd(index, PriceOfRest(secondsOfRest));
+    }
+
+    void OfferHeroes(int place)
+    {
+        if (place == promisedPlace && MessageMgr.Owes(typeof(HeroAltarAddHeroAck))) return;
+
+        PopupManager.I.ShowPanel<UIHeroMainPage1HeroSelect>(new UIHeroMainPage1HeroSelectData { slotPos = place });
     }
 
     static void AskToTakeOut(Slot slot, int index)
@@ -165,9 +175,12 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")), new(LocalizationMgr.Get(agreeKey), onAgreed), ButtonColorGroup.BlueGlod);
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarSelectOk)]
-    static void PlaceHero(long heroId, int place)
+    void PlaceHero(long heroId, int place)
     {
-        if (heroId > 0) MessageMgr.Send(new HeroAltarAddHeroReq { HeroID = heroId, Pos = place });
+        if (heroId < 1) return;
+
+        promisedPlace = place;
+        MessageMgr.Send(new HeroAltarAddHeroReq { HeroID = heroId, Pos = place });
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarSelectRemoveOk)]

@@ -126,9 +126,9 @@ public sealed class UIEvoDetail : HistoricPopup
     }
 
     [PopupEvent(TEventType.UpdateEvoInfoNtf)]
-    void OnGrown()
+    void OnGrown(int soldierType)
     {
-        Celebrate();
+        if (soldierType == Kind.SoldierType) Celebrate();
         Refresh();
     }
 

@@ -12,6 +12,10 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
 
     protected override void OnShown() => Show(list);
 
+    /// <summary>A bond may have been sealed just before the window opened.</summary>
+    [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
+    void OnBondsChanged() => Show(list);
+
     /// <summary>First the bonds that work, then what the others would add.</summary>
     public static void Show(SkelnLoopListView list)
     {
