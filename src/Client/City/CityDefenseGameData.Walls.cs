@@ -19,7 +19,7 @@ public sealed partial class CityDefenseGameData
     public float getRecover() => MetaConfig.CastleDurabilityRecoverTime - BonusOf(GameConfig.PROP_Castle_DurabilityRecover);
 
     /// <summary>What is left of walls that are whole at that time.</summary>
-    /// <param name="secondsEach">In which a point comes back.</param>
+    /// <param name="secondsEach">The seconds in which a point comes back.</param>
     public static int PointsAt(float most, float secondsEach, long wholeAt)
     {
         double missing = Math.Max(0, wholeAt - GameTime.Time) / (secondsEach * 1000.0);

@@ -65,11 +65,20 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
     public bool CheckDefendGateAppointRedPoint() =>
         FreeHeroes.FirstOrDefault() is { } best && Enumerable.Range(0, DoorInfo.Count).Any(door => WantsHero(door, best));
 
-    public bool WantsHero(int door, HeroData best) =>
-        IsDoorOpen(door) && (DoorInfo[door].heroIds.Exists(id => id < 1) || WeakerThan(best, door).Count >= ManyWeaker);
+    public bool WantsHero(int door, HeroData best)
+    {
+        if (!IsDoorOpen(door)) return false;
+
+        bool hasRoom = DoorInfo[door].heroIds.Exists(id => id < 1);
+        return hasRoom || WeakerThan(best, door).Count >= ManyWeaker;
+    }
 
     /// <summary>The heroes at a gate with fewer stars; nobody while they are too few for a hint.</summary>
-    public List<long> ToReplace(int door, HeroData best) => WeakerThan(best, door) is { Count: >= ManyWeaker } weaker ? weaker : [];
+    public List<long> ToReplace(int door, HeroData best)
+    {
+        var weaker = WeakerThan(best, door);
+        return weaker.Count >= ManyWeaker ? weaker : [];
+    }
 
     public bool CheckDefendGateFettersRedPoint() => CH<CHerobondage>.RawList().Exists(IsActivatable);
 

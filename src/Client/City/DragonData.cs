@@ -35,7 +35,7 @@ public sealed class DragonData : SessionIns<DragonData>
 
     public void ReName(string name) => MessageMgr.Send(new DragonRenameReq { name = name });
 
-    /// <summary>Also with a new connection: an answer may have gone down with the old one.</summary>
+    /// <summary>Asks again with each new connection, since an answer may have been lost with the old one.</summary>
     static void Ask()
     {
         MessageMgr.Send(new DragonInfoReq());
@@ -55,11 +55,12 @@ public sealed class DragonData : SessionIns<DragonData>
         if (answer.err != ErrCodeSuccess) return;
 
         var tech = mDragonInfo.TechOf(answer.quality);
-        (mDragonInfo.Rank, tech.Level) = (answer.rank, answer.level);
+        tech.Level = answer.level;
+        mDragonInfo.Rank = answer.rank;
         EventMgr.FireEvent(TEventType.DragonTechUp, tech);
     }
 
-    /// <summary>What is wrong with a player's name stands in the window that asks for it. That of the dragon's has closed by now.</summary>
+    /// <summary>The window that asks for the name has closed by now, so a toast says what is wrong with it.</summary>
     void OnDragonRenameAck(DragonRenameAck answer)
     {
         if (answer.err != ErrCodeSuccess)
@@ -85,98 +86,4 @@ public sealed class DragonData : SessionIns<DragonData>
         mOnlineReward = reward;
         EventMgr.FireEvent(TEventType.DragonOnlineRewardRefresh);
     }
-}
-
-public sealed class DragonDataInfo
-{
-    const int CityForm = 1, GrownForm = 2;
-
-    public string Name { get; set; } = "";
-    public int Level { get; private set; } = 1;
-    public long Exp { get; private set; }
-    public int Rank { get; set; }
-
-    /// <summary>From the plainest to the one that changes the dragon's looks.</summary>
-    public List<DragonTech> Techs { get; } =
-    [
-        .. Enumerable.Range(DragonTech.Brz, DragonTech.Gem).Select(quality => new DragonTech(quality)),
-    ];
-
-    /// <summary>The row with the dragon's looks. It hatches when its hole opens, and grows with its last technology.</summary>
-    public CR8Dragon ConfigData => (MenuOepnUtils.CheckFuncOpenState("Drangon_open_chapter") ? RowOf(GrownForm, GemLevel) : null)
-        ?? RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1];
-
-    /// <summary>What fills the bar of its level, whatever it looks like.</summary>
-    public int ConfigExp => (RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1]).Exp;
-
-    /// <summary>Anybody's dragon that has left its hole. It is as old as dragons get when no row has its level.</summary>
-    public static CR8Dragon GrownRow(int level) => RowOf(GrownForm, level) ?? CH<CR8Dragon>.RawList()[^1];
-
-    int GemLevel => TechOf(DragonTech.Gem).Level;
-
-    public DragonTech TechOf(int quality) => Techs[Math.Clamp(quality, DragonTech.Brz, DragonTech.Gem) - 1];
-
-    /// <summary>The picture of the next looks; 0 when there are none.</summary>
-    public int GetNextLevelSkin(bool City) => (City ? RowOf(CityForm, Level + 1) : RowOf(GrownForm, GemLevel + 1))?.UpPreview ?? 0;
-
-    /// <summary>How many more soldiers of each kind the dragon leads.</summary>
-    public int GetSoldierLimit() => Techs.Sum(tech => tech.Row?.SoldierLimitCount ?? 0);
-
-    public int GetPower() => Techs.Sum(tech => tech.Row?.Power ?? 0);
-
-    internal void UpdateNetData(DragonInfo? info)
-    {
-        if (info == null) return;
-
-        int before = Level;
-        Level = info.Level;
-        Exp = info.Exp;
-        if (before != 1 && before < Level) EventMgr.FireEvent(TEventType.DragonLevelUp, Level);
-        EventMgr.FireEvent(TEventType.DragonDataRefresh);
-    }
-
-    static CR8Dragon? RowOf(int form, int level) =>
-        CH<CR8Dragon>.RawList().FirstOrDefault(row => row.Stage == form && row.DragonLevel == level);
-}
-
-/// <summary>Something that the dragon learns. Each needs several levels of the plainer one before it.</summary>
-public sealed class DragonTech(int quality, int level = 0)
-{
-    public const int Brz = 1, Slv = 2, Gld = 3, Gem = 4;
-
-    public int Quality => quality;
-
-    /// <summary>0 while it is locked.</summary>
-    public int Level { get; set; } = level;
-
-    public bool IsLocked => Level == 0;
-
-    /// <summary>The row of the present level; null while it is locked.</summary>
-    public CR8NewDragon? Row => GetLevelInfo(Level);
-
-    public CR8NewDragon? NextConfig => GetLevelInfo(Level + 1);
-
-    /// <summary>What the windows show: even a locked technology has a name and a picture.</summary>
-    public CR8NewDragon MConfig => Row ?? NextConfig ?? CH<CR8NewDragon>.RawList().Last(row => row.Quality == quality);
-
-    public List<CValTypId_isi> UpgradeCost => NextConfig?.UpgradeCost ?? [];
-
-    /// <summary>All but the price is there.</summary>
-    public bool CanUpdate => NextConfig != null && CheckUnlock() && HasCastle && HasRequiredTech;
-
-    public bool ReadToUpdate => CanUpdate && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == "";
-
-    public bool HasCastle => LSkill.I.GetMainCityLevel() >= (NextConfig?.CityLevelLimit ?? 0);
-
-    public bool HasRequiredTech => UpdateRequiredTech is not { } needed || DragonData.I.TechLevel(needed.Quality) >= needed.Level;
-
-    /// <summary>The technology that the next level waits for, at the level that it takes.</summary>
-    public DragonTech? UpdateRequiredTech =>
-        quality == Brz ? null : new(quality - 1, MetaConfig.UpgradeRestrictions[quality - 2] * (Level + 1));
-
-    /// <summary>Whether the era has come.</summary>
-    public bool CheckUnlock() => (TaskGameData.I.EraTaskData?.curID ?? 0) >= (NextConfig?.EraLevel ?? 0);
-
-    public CR8NewDragon? GetLevelInfo(int level) =>
-        CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == level);
 }

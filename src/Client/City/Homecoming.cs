@@ -20,9 +20,14 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
     const int Researchers = 3;
 
-    const string ChestKey = "Unlock_Chest_Show", ThroneLost = "Away_throne_lost";
+    const string ChestKey = "Unlock_Chest_Show";
+    const string ThroneLost = "Away_throne_lost";
 
-    Farewell noted = new(0, []), last = new(0, []);
+    /// <summary>The newest note of this visit.</summary>
+    Farewell noted = new(0, []);
+
+    /// <summary>The note with which the last longer absence began.</summary>
+    Farewell last = new(0, []);
 
     Vector2 pointer;
 
@@ -32,12 +37,13 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>He has left the game open, and will be told as soon as nothing lies over the main screen.</summary>
     bool isBack;
 
-    /// <summary>He has followed one of the news. The others come back with the screen on which he has left them.</summary>
+    /// <summary>The news that he has left to follow one of them. The others come back when he returns to the same tab.</summary>
     Unfinished? unfinished;
 
-    /// <param name="Since">In server milliseconds, as they were asked for.</param>
+    /// <param name="Since">When the absence began, in server milliseconds.</param>
+    /// <param name="Then">What follows when he has read them all.</param>
     /// <param name="Tab">One of <see cref="MainMenuConst"/>.</param>
-    /// <param name="From">In seconds of the game: by then what he has chosen is open.</param>
+    /// <param name="From">In seconds of the game. Before that, what he has chosen isn't open yet.</param>
     sealed record Unfinished(long Since, Action? Then, string Tab, float From);
 
     /// <param name="Research">The technologies that were being researched.</param>
@@ -49,7 +55,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
         public static Farewell? Read(string note)
         {
             long[] numbers = [.. note.Split(' ').Select(word => long.TryParse(word, out long number) ? number : 0)];
-            return numbers is [> 0 and var time, .. var research] ? new(time, [.. research.Select(type => (int)type)]) : null;
+            return numbers[0] > 0 ? new(numbers[0], [.. numbers.Skip(1).Select(type => (int)type)]) : null;
         }
     }
 
@@ -144,7 +150,13 @@ public sealed class Homecoming : SessionIns<Homecoming>
             isBack |= noted.Time != 0 && ReturnFrom(noted);
         }
         if (GameTime.Time - movedAt < BetweenNotes) Note();
-        if (!isBack && !(unfinished is { } news && MainTabs.Current == news.Tab && Clock.Time > news.From)) return;
+        TellNews();
+    }
+
+    void TellNews()
+    {
+        bool hasReturned = unfinished is { } left && MainTabs.Current == left.Tab && Clock.Time > left.From;
+        if (!isBack && !hasReturned) return;
         if (FieldVisit.I.IsOn || !UIHelper.IsMainScreenFree) return;
 
         if (isBack)
@@ -166,14 +178,17 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
     static int[] Running() => [.. Enumerable.Range(0, Researchers).Select(At).Where(type => type != 0)];
 
-    /// <summary>Asked each second, so without a list.</summary>
+    /// <summary>Whether the note names what is being researched. Asked each second, so it makes no list.</summary>
     bool IsNoted()
     {
         int count = 0;
         for (int i = 0; i < Researchers; i++)
         {
-            if (At(i) is not 0 and var type && (count == noted.Research.Length || noted.Research[count++] != type))
-                return false;
+            int type = At(i);
+            if (type == 0) continue;
+            if (count == noted.Research.Length || noted.Research[count] != type) return false;
+
+            count++;
         }
         return count == noted.Research.Length;
     }

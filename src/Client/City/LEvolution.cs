@@ -10,8 +10,11 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     readonly Dictionary<int, EvolutionData> evoDataDic = [];
 
-    /// <summary>As the server has counted them last.</summary>
-    long lastRedifNum, processCount;
+    /// <summary>The reserve at the server's last word.</summary>
+    long lastRedifNum;
+
+    /// <summary>How many of the batch had joined the reserve by then.</summary>
+    long processCount;
 
     /// <summary>Milliseconds of the server's clock; 0 while nobody is trained.</summary>
     public long produceFinishTime { get; private set; }
@@ -37,7 +40,17 @@ public sealed class LEvolution : SessionIns<LEvolution>
     public long redifNum => produceFinishTime == 0 ? lastRedifNum : lastRedifNum + Math.Max(0, Joined - processCount);
 
     /// <summary>How many of the batch are in the reserve. Whoever is ready joins it with the next full minute, or the last.</summary>
-    long Joined => IsIdle ? produceNum : (long)(Math.Floor((TimeOfOne * produceNum - TimeLeft) / Minute) * Minute / TimeOfOne);
+    long Joined
+    {
+        get
+        {
+            if (IsIdle) return produceNum;
+
+            double trainedFor = TimeOfOne * produceNum - TimeLeft;
+            double fullMinutes = Math.Floor(trainedFor / Minute);
+            return (long)(fullMinutes * Minute / TimeOfOne);
+        }
+    }
 
     public static List<CValTypId_isi> CostOf(int soldiers) =>
         CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell =>
@@ -105,83 +118,9 @@ public sealed class LEvolution : SessionIns<LEvolution>
         long before = redifNum;
         produceFinishTime = info.FinishTime * 1000;
         produceNum = (int)info.Process;
-        (lastRedifNum, processCount) = (info.CurCount, info.ProcessCount);
+        lastRedifNum = info.CurCount;
+        processCount = info.ProcessCount;
         EventMgr.FireEvent(TEventType.SlgCampProduceNumChange, redifNum, before);
         EventMgr.FireEvent(TEventType.UpdateProduceInfo);
     }
-}
-
-/// <summary>How far one kind of marching soldier has evolved. Points fill a level; then the kind takes the step to the next.</summary>
-public sealed class EvolutionData(int soldierType)
-{
-    public int SoldierType => soldierType;
-    public int EvoLevel { get; private set; } = 1;
-    public int TotalExp { get; private set; }
-
-    /// <summary>The row of the present level.</summary>
-    public CR8Evolution? ConfigData => GetPreMeta(EvoLevel);
-
-    public CR8Evolution? GetNextMeta() => GetPreMeta(EvoLevel + 1);
-
-    public CR8Evolution? GetPreMeta(int lv) => TableSet.Current.Evolution(soldierType, lv);
-
-    /// <summary>The points within the level.</summary>
-    public int CurExp => TableSet.Current.EvolutionPoints(soldierType, EvoLevel, TotalExp);
-
-    public bool ReadyToEvolute => GetNextMeta() != null && CurExp >= ConfigData?.Exp;
-
-    /// <summary>The era has come in which it may take that step.</summary>
-    public bool IsEraReached => (TaskGameData.I.EraTaskData?.curID ?? 0) >= ConfigData?.UnlockLevel;
-
-    public bool CanToUp => !ReadyToEvolute && GetNextMeta() != null && ConfigData?.EachUpgradeCost is not (null or []);
-
-    public List<CValTypId_isi> CostToUpgrade => CostOf(1);
-
-    public string CostEnoughToUpgrade => PlayerAssetsMgr.I.HaveAssets(CostToUpgrade);
-
-    public string CostEnoughToEvoLvUp => PlayerAssetsMgr.I.HaveAssets(ConfigData?.UpgradeCost);
-
-    /// <summary>How many points the purse allows, up to the end of the level.</summary>
-    public int CanUpgradetTimes
-    {
-        get
-        {
-            if (!CanToUp) return 0;
-
-            int left = ConfigData!.Exp - CurExp, times = 0;
-            while (times < left && PlayerAssetsMgr.I.HaveAssets(CostOf(times + 1)) == "") times++;
-            return times;
-        }
-    }
-
-    /// <summary>What a soldier of the kind is worth at the start.</summary>
-    public int BasePower => TableSet.Current.BaseSoldierPower(soldierType);
-
-    /// <summary>By how much the kind is stronger than at its start: 0.1 is a tenth.</summary>
-    public float CurPower => PowerAt(EvoLevel, CurExp);
-
-    public float PowerAt(int level, int points) => TableSet.Current.EvolutionPower(soldierType, level, points);
-
-    /// <summary>The monsters that have what the kind needs, by their place in the map's search.</summary>
-    public int SearchEnemyIndex => soldierType - 1;
-
-    /// <summary>Opens the way to what is short for the next point.</summary>
-    public void ToUpgradeGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(CostToUpgrade, SearchEnemyIndex);
-
-    /// <summary>The same for the step to the next level.</summary>
-    public void ToEvoUpGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(ConfigData?.UpgradeCost ?? [], SearchEnemyIndex);
-
-    public int[] GetSoldierSkillIdArr() => [.. ConfigData?.Array ?? []];
-
-    /// <summary>As it would be with so many more points.</summary>
-    public EvolutionData With(int morePoints)
-    {
-        var later = new EvolutionData(soldierType);
-        later.UpdateEvolutionData(EvoLevel, TotalExp + morePoints);
-        return later;
-    }
-
-    List<CValTypId_isi> CostOf(int times) => ConfigData is { } row ? TableSet.EvolutionCost(row, CurExp, times) : [];
-
-    internal void UpdateEvolutionData(int level, int total) => (EvoLevel, TotalExp) = (level, total);
 }

@@ -5,7 +5,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 {
     const int DayChest = 1, WeekChest = 2;
 
-    /// <summary>By their rows, in the order of their coming.</summary>
+    /// <summary>The tasks by the ids of their rows, in the order in which they came.</summary>
     readonly OrderedDictionary<int, Quest> questsDic = [];
 
     public IReadOnlyList<Quest> Quests => [.. questsDic.Values];
@@ -97,15 +97,15 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
     /// <summary>The player sees what was in it also when he has left the tasks before the answer.</summary>
     void OnGetQuestChestReward(GetQuestChestRewardAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess || Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened)
-            return;
+        if (answer.errCode != ErrCodeSuccess) return;
+        if (Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened) return;
 
         opened.state = DailyChestType.ChestStateReward;
         EventMgr.FireEvent(TEventType.GetRewardDailyQuestChest, opened, answer.typIdVal);
         TaskUtils.ShowChestReward(answer.typIdVal, CH<CQuestChest>.I(opened.chestId)!.ChestType + 1, LeaveEmptyTab);
     }
 
-    /// <summary>Where the alliance's own screen has made way for the chest.</summary>
+    /// <summary>The alliance's own screen has made way for the chest, so its tab would stay empty.</summary>
     static void LeaveEmptyTab()
     {
         if (MainTabs.Current == ALLIANCE && !WndMgr.IsUIShow<UIChat>()) MainTabs.Return();

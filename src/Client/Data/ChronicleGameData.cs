@@ -22,7 +22,7 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
 
         foreach (var row in CH<CChronicle>.RawList())
         {
-            UpdateChronicleData(row.Id, 0, 0, -1, -1, 0);
+            UpdateChronicleData(row.Id, process: 0, status: 0, lastTime: -1, finishTime: -1, taskState: 0);
             if (row.EventId.Count > 0) chroincleRewardDats.TryAdd(row.RewardId, [new()]);
             foreach (int eventId in row.EventId) chronicleEventData[eventId] = chronicleData[row.Id];
         }
@@ -58,75 +58,11 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
     public List<ChronicleDatas> GetShowData() =>
         [.. chronicleData.Values.Where(milestone => milestone.cfg?.SeasonId == LSeason.I.SeasonId).OrderBy(milestone => milestone.cfgId)];
 
-    static RewardItemPopData? BandOf(CChronicleReward row) =>
-        row.RankOrder is [var first, var last, ..] && int.TryParse(first, out int best) && int.TryParse(last, out int worst)
-            ? new(best, worst, CH<CReward>.I(row.RewardId)?.View)
-            : null;
-}
-
-public enum ChronicleStatusEnum { None, CanGet, HasGet, Fail, LevelNotEnough, Going }
-
-public enum TaskChronicleStateEnum { None, Going, Achieve, TimeFail }
-
-/// <summary>One milestone of the chronicle.</summary>
-public sealed class ChronicleDatas()
-{
-    const int TargetWithoutCount = 10;
-
-    public int cfgId;
-    public CChronicle? cfg;
-    public int process;
-
-    /// <summary>The count at which the goal is reached.</summary>
-    public int target;
-
-    /// <summary>0 to 1.</summary>
-    public float processValue;
-
-    public ChronicleStatusEnum status;
-    public TaskChronicleStateEnum taskStatus;
-
-    /// <summary>-1 when there is none.</summary>
-    public long lastTime, finishTime;
-
-    public ChronicleDatas(int cfgId, int process, int status, long lastTime, long finishTime, int taskState) : this() =>
-        UpdateData(cfgId, process, status, lastTime, finishTime, taskState);
-
-    public void UpdateData(int cfgId, int process, int status, long lastTime, long finishTime, int taskState)
+    static RewardItemPopData? BandOf(CChronicleReward row)
     {
-        this.cfgId = cfgId;
-        this.process = process;
-        cfg = CH<CChronicle>.I(cfgId);
-        target = cfg is null or { TargetType: TargetWithoutCount } ? 1 : Math.Max(1, cfg.Count);
-        processValue = Math.Clamp((float)process / target, 0, 1);
-        this.lastTime = lastTime < 1 ? -1 : lastTime;
-        this.finishTime = finishTime < 1 ? -1 : finishTime;
-        taskStatus = (TaskChronicleStateEnum)taskState;
-        this.status = taskStatus switch
-        {
-            TaskChronicleStateEnum.None => ChronicleStatusEnum.None,
-            TaskChronicleStateEnum.Going => ChronicleStatusEnum.Going,
-            TaskChronicleStateEnum.TimeFail => ChronicleStatusEnum.Fail,
-            _ => (ChronicleStatusEnum)status,
-        };
-    }
-}
+        if (row.RankOrder is not [var first, var last, ..]) return null;
+        if (!int.TryParse(first, out int best) || !int.TryParse(last, out int worst)) return null;
 
-/// <summary>What a band of ranks wins, as messages or as table cells.</summary>
-public sealed class RewardItemPopData()
-{
-    public int minRank, maxRank;
-    public List<TypIDVal>? rewards;
-    public List<CValTypId_isi>? cfgRewards;
-    public int originRewardCount;
-
-    public RewardItemPopData(int minRank, int maxRank, List<TypIDVal>? rewards) : this() =>
-        (this.minRank, this.maxRank, this.rewards) = (minRank, maxRank, rewards);
-
-    public RewardItemPopData(int minRank, int maxRank, List<CValTypId_isi>? cfgRewards) : this()
-    {
-        (this.minRank, this.maxRank) = (minRank, maxRank);
-        this.cfgRewards = cfgRewards?.ConvertAll(cell => new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val }) ?? [];
-        originRewardCount = this.cfgRewards.Count;
+        return new(best, worst, CH<CReward>.I(row.RewardId)?.View);
     }
 }

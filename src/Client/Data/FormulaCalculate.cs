@@ -58,8 +58,15 @@ public static class FormulaCalculate
     public static long calcTeamFC(Lineup info)
     {
         var leaders = HeroesOf(info).ToLookup(hero => hero.HeroCfg?.SoldiersType ?? 0, hero => hero.Power);
-        return info.soldiers.Where(kind => kind.Key > 0 && leaders.Contains(kind.Key)).Sum(kind => calcDragonFC(
-            kind.Value, leaders[kind.Key].Sum(), GetSingleSoldierPower(LEvolution.I.GetEvolutionData(kind.Key), info)));
+        long sum = 0;
+        foreach (var (kind, soldiers) in info.soldiers)
+        {
+            if (kind <= 0 || !leaders.Contains(kind)) continue;
+
+            double ofSoldier = GetSingleSoldierPower(LEvolution.I.GetEvolutionData(kind), info);
+            sum += calcDragonFC(soldiers, leaders[kind].Sum(), ofSoldier);
+        }
+        return sum;
     }
 
     /// <summary>Who leads a part of the soldiers counts them, and himself the more, the fuller his ranks are.</summary>

@@ -78,7 +78,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     /// <summary>0 also when there is none.</summary>
     public int GetListIndexById(long id) => Math.Max(0, LineUpDataList.FindIndex(lineup => lineup.id == id));
 
-    /// <summary>Among the open line-ups only; 0 also when there is none.</summary>
+    /// <summary>The same among the open line-ups only.</summary>
     public int GetIndexById(long id) => lockedList.Find(index => GetLineUpDataByIndex(index)?.id == id);
 
     public Dictionary<int, int> GetHeroInBattle() => BattleHero;

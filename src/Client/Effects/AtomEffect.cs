@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>
-/// Lets an effect's template say what it does without at each tier of <see cref="GameQuality"/>. Another tier counts from its next showing on.
+/// Lets an effect's template say what is left out at each tier of <see cref="GameQuality"/>. A new tier counts from the next showing on.
 /// </summary>
 public sealed class AtomEffect : Component
 {

@@ -16,16 +16,23 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
     public bool IsAwaited => action != null;
 
     /// <summary>The callback gets the number of the part or hop that has arrived, and these two.</summary>
-    public void SetMoveEndCallBack(Action<int, object?, object?> callback, object? parameter1, object? parameter2) =>
-        (action, target, load) = (callback, parameter1, parameter2);
+    public void SetMoveEndCallBack(Action<int, object?, object?> callback, object? parameter1, object? parameter2)
+    {
+        action = callback;
+        target = parameter1;
+        load = parameter2;
+    }
 
     /// <param name="indexId">Below 0: the last one.</param>
     public void OnMoveEndCallBack(int indexId, bool showRelation)
     {
-        (var once, action) = (action, null);
+        var once = action;
+        action = null;
         once?.Invoke(indexId < 0 ? effect.EffectRelation.relationCount - 1 : indexId, target, load);
+        if (!showRelation) return;
 
-        if (showRelation && !(load is IEffectLoad carried && carried.IsWastedOn(target)))
+        bool isWasted = load is IEffectLoad carried && carried.IsWastedOn(target);
+        if (!isWasted)
             effect.EffectRelation.OnShowRelationRes(resetPos: indexId < 0 || effect.FlyType != TSEffect1.FlyEnum.EJECTION);
     }
 
@@ -45,7 +52,7 @@ public sealed class TSEffectDestroyCallBack(TSEffect1 effect)
     public void SetDestroyCallBack(Action<object?, TSEffect1> callback, object? parameter) => waiting.Enqueue((callback, parameter));
     public void ClearDestroyCallBack() => waiting.Clear();
 
-    /// <summary>Those that a callback adds belong to the next use.</summary>
+    /// <summary>What a callback adds meanwhile belongs to the next use.</summary>
     public void DestroyCallBack()
     {
         for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var next); left--)

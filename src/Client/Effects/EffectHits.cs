@@ -39,10 +39,15 @@ public sealed class TSEffectCollider(TSEffect1 effect)
     public ColliderComp? SrcCollider { get; private set; }
     public ColliderComp? TargetCollider { get; private set; }
 
-    public void SetCylinderCollider(ColliderComp? src, ColliderComp? target) => (SrcCollider, TargetCollider) = (src, target);
+    public void SetCylinderCollider(ColliderComp? src, ColliderComp? target)
+    {
+        SrcCollider = src;
+        TargetCollider = target;
+    }
+
     public void ChangeTargetColliderComp() => SetCylinderCollider(TargetCollider, SrcCollider);
 
-    /// <summary>For a later hop.</summary>
+    /// <summary>Adds the capsule in which a later hop ends.</summary>
     public void AddTargetColliderComp(ColliderComp target) => nextTargets.Enqueue(target);
 
     /// <summary>Goes on to the next hop's capsule, if there is one.</summary>

@@ -117,13 +117,14 @@ public sealed class EffectInfo
         SetFlight(effect, speed > 0 ? speed : row.EffectsSpeed);
         effect.AutoDestoryTime = seconds;
         effect.Transform.Position = from.Position;
-        (effect.Src, effect.Target) = (from.SceneObject, to.SceneObject);
+        effect.Src = from.SceneObject;
+        effect.Target = to.SceneObject;
         effect.EffectMoveEndCallBack.SetMoveEndCallBack(moveEndAction, null, null);
         Start(effect);
         effect.Transform.LookAt(to.Position);
     }
 
-    /// <summary>From now on it moves with that object.</summary>
+    /// <summary>Hangs it on that object, with which it moves from now on.</summary>
     public void FollowTarget(SceneObject? target)
     {
         if (Tseffect.Alive is not { } effect || target == null) return;
@@ -142,7 +143,8 @@ public sealed class EffectInfo
         if (Tran.Alive is not { } tran) return;
 
         tran.SceneObject.SetParent(parent.SceneObject, keepPlace: false);
-        (tran.LocalPosition, tran.LocalScale) = (localPos, localScale);
+        tran.LocalPosition = localPos;
+        tran.LocalScale = localScale;
     }
 
     public void ResetAutoDestoryTime(float seconds)
@@ -222,7 +224,8 @@ public sealed class EffectInfo
     static void Park(TSEffect1 effect)
     {
         effect.SceneObject.SetParent(GameInstance.EffectRootTran.SceneObject, keepPlace: false);
-        (effect.Transform.LocalPosition, effect.Transform.LocalScale) = (offStage, Vector3.One);
+        effect.Transform.LocalPosition = offStage;
+        effect.Transform.LocalScale = Vector3.One;
     }
 
     void LoadEffectRes()

@@ -117,11 +117,12 @@ public sealed partial class TSEffect1 : Component
         Enabled = false;
     }
 
-    /// <summary>From now on it moves with that object.</summary>
+    /// <summary>Hangs it on that object, with which it moves from now on.</summary>
     public void AttachTo(Transform parent)
     {
         SceneObject.SetParent(parent.SceneObject, keepPlace: false);
-        (Transform.LocalPosition, Transform.LocalRotation) = (default, Quaternion.Identity);
+        Transform.LocalPosition = default;
+        Transform.LocalRotation = Quaternion.Identity;
     }
 
     /// <summary>Puts the effect on an object, in the way that its settings say.</summary>
@@ -155,7 +156,11 @@ public sealed partial class TSEffect1 : Component
             MoveTo(on);
     }
 
-    internal void MoveTo(Transform place) => (Transform.Position, Transform.Rotation) = (place.Position, place.Rotation);
+    internal void MoveTo(Transform place)
+    {
+        Transform.Position = place.Position;
+        Transform.Rotation = place.Rotation;
+    }
 
     /// <summary>The motion switches the trails on in its second frame, so that no streak leads here from the last use.</summary>
     protected override void OnEnable() => EffectTrailControl.OnEnableEffectTrail(false);

@@ -64,7 +64,8 @@ public sealed class TSEffectRelation(TSEffect1 effect)
     public void Clear()
     {
         followUps.Clear();
-        (relationCount, next) = (1, 0);
+        relationCount = 1;
+        next = 0;
     }
 
     static void Place(TSEffect1 followUp, Transform target)

@@ -3,7 +3,10 @@ namespace Logic;
 /// <summary>The gold that the merge board earns while the player is away, and the places for line-ups that add to it.</summary>
 public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 {
-    const int FirstLateLevel = 100, BossEvery = 5, MonstersInWave = 10;
+    /// <summary>Up to here each fifth level is a boss, who comes alone.</summary>
+    const int FirstLateLevel = 100, BossEvery = 5;
+
+    const int MonstersInWave = 10;
     const long FirstWaitMilliseconds = 300_000;
     const float CloseSeconds = .6f;
 
@@ -29,7 +32,11 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     public void SendAdventureOfflineIncomePanelReq() => MessageMgr.Send(new AdventureOfflineIncomePanelReq());
 
     /// <param name="times">Asks for three times the amount.</param>
-    public void SendAcquireOfflineRevenue(bool times) => MessageMgr.Send(new AdventureOfflineReceiveReq { triple = triple = times });
+    public void SendAcquireOfflineRevenue(bool times)
+    {
+        triple = times;
+        MessageMgr.Send(new AdventureOfflineReceiveReq { triple = times });
+    }
 
     public void AdventureOfflineBuySlotReq() => MessageMgr.SendOnce(new AdventureOfflineBuySlotReq());
 

@@ -139,14 +139,14 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         scene = (sceneID, SceneInUse);
         BehindClouds(() =>
         {
-            if (scene is var (lent, _)) ShopSkinMgr.I.SetInternerSkin(lent);
+            if (scene is { } skins) ShopSkinMgr.I.SetInternerSkin(skins.Lent);
         });
     }
 
     /// <summary>The field wears its own look again, unless the player has chosen another one meanwhile.</summary>
     public void ReturnScene()
     {
-        if (scene is var (lent, own) && SceneInUse == lent) ShopSkinMgr.I.SetInternerSkin(own);
+        if (scene is { } skins && SceneInUse == skins.Lent) ShopSkinMgr.I.SetInternerSkin(skins.Own);
         scene = null;
     }
 
@@ -160,7 +160,8 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     static void AddMonsters(int monsterId, int count)
     {
-        (Current.OriginAddMonsterCount, Current.OriginAddMonsterID) = (count, monsterId);
+        Current.OriginAddMonsterCount = count;
+        Current.OriginAddMonsterID = monsterId;
         GameLevelManager.I.GetLevel()?.AddMonsterByAdEvent(monsterId);
     }
 

@@ -11,7 +11,11 @@ public sealed class AdShopData(CADShopGroup row)
     /// <summary>When the last one was seen, in milliseconds; 0 for never.</summary>
     public long timeStamp { get; private set; }
 
-    public void SyncAdShopData(int seen, long lastSeen) => (limit, timeStamp) = (seen, lastSeen);
+    public void SyncAdShopData(int seen, long lastSeen)
+    {
+        limit = seen;
+        timeStamp = lastSeen;
+    }
 
     public int GetMaxAdCount() => row.Limit;
 

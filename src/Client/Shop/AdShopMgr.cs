@@ -22,8 +22,12 @@ public sealed class AdShopMgr : SessionIns<AdShopMgr>
         MessageMgr.Send(new BuyAdGoodReq { cfgId = adCfgId, intParams = [.. paramData] });
 
     /// <summary>Whether the reward comes without a video.</summary>
-    public bool ImADReward(int adShopId) =>
-        CH<CADShop>.I(adShopId) is { } row && (SkipADByGM || (row.Skip == 1 && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common)));
+    public bool ImADReward(int adShopId)
+    {
+        if (CH<CADShop>.I(adShopId) is not { } row) return false;
+
+        return SkipADByGM || (row.Skip == 1 && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common));
+    }
 
     static void OnList(AdShopAck answer)
     {

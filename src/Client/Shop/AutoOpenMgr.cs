@@ -6,9 +6,15 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
     /// <summary>In seconds. At each login there are several, and each click on a tab would bring the next one.</summary>
     const float Rest = 600;
 
-    const string key = "AutoOpen", timeKey = "AutoOpenTime", SkippedDay = "AutoOpenDay";
+    /// <summary>With an offer's id behind it: when the offer was open last, in seconds.</summary>
+    const string key = "AutoOpen";
 
-    /// <summary>The rows of <see cref="CR8GiftPackage"/> that may, and when.</summary>
+    /// <summary>With an offer's id behind it: how often the offer has been open.</summary>
+    const string timeKey = "AutoOpenTime";
+
+    const string SkippedDay = "AutoOpenDay";
+
+    /// <summary>The rows of <see cref="CR8GiftPackage"/> that may open by themselves, and when.</summary>
     static readonly Dictionary<int, Func<bool>> rules = new()
     {
         [1001] = () => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Pop_up_first_package) && IcebreakingMgr.I.CheckHasIceGift(),
@@ -27,9 +33,13 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
     public void AutoOpenLogic()
     {
-        var next = PopGiftMgr.FindOffers().Select(offer => offer.Package)
-            .FirstOrDefault(package => rules.TryGetValue(package.Id, out var check) && SetPrefs(package.Id, package.DayTimes, check) == 1);
-        if (next != null) PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = next.Id });
+        foreach (var (package, _) in PopGiftMgr.FindOffers())
+        {
+            if (!rules.TryGetValue(package.Id, out var check) || SetPrefs(package.Id, package.DayTimes, check) != 1) continue;
+
+            PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = package.Id });
+            return;
+        }
     }
 
     /// <summary>Notes that an offer opens now.</summary>

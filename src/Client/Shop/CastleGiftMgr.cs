@@ -5,7 +5,7 @@ public sealed class CastleGiftMgr : GiftCounter<CastleGiftMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.Castle;
 
-    /// <summary>Those that can still be bought.</summary>
+    /// <summary>The packs that can still be bought.</summary>
     public List<GiftItemData> castleGift =>
         GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Skin).FindAll(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
 }

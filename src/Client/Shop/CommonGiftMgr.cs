@@ -5,7 +5,7 @@ public sealed class CommonGiftMgr : GiftCounter<CommonGiftMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.CommonGift;
 
-    /// <summary>Those that can still be bought.</summary>
+    /// <summary>The packs that can still be bought.</summary>
     public List<GiftItemData> GetCommonGiftDatas() =>
         GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).FindAll(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
 
@@ -18,7 +18,7 @@ public sealed class CommonGiftMgr : GiftCounter<CommonGiftMgr>
         PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData { giftData = gift, showBtn = btnOpen });
 }
 
-/// <summary>Those of them that the flash sale shows.</summary>
+/// <summary>Counts the packs that the flash sale shows.</summary>
 public sealed class FlashSaleMgr : GiftCounter<FlashSaleMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.FlashSale;
@@ -26,7 +26,7 @@ public sealed class FlashSaleMgr : GiftCounter<FlashSaleMgr>
     public static bool Shows(GiftItemData gift) => ShopMgr.I.ParseTabInfo(GiftTabs.FlashSaleRow).Exists(tab => tab.id == gift.Group);
 }
 
-/// <summary>Those of them that last for a week or a month.</summary>
+/// <summary>Counts the packs that last for a week or a month.</summary>
 public sealed class LimitedGiftMgr : GiftCounter<LimitedGiftMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.Limited;

@@ -16,9 +16,14 @@ public interface IAppEvents
 /// <summary>Tells the service of returns to the game and of purchases.</summary>
 public sealed class FBTrackEvent : Ins<FBTrackEvent>
 {
-    const string CURRENCY = "Currency", CURRENCY_USD = "USD", PRODUCT_ID = "product_id", PRODUCT_NAME = "product_title";
-    const string PRODUCT_DESCRIPTION = "product_description", ITEM_NUM = "item_num", PURCHASE_TOKEN = "purchase_token",
-        ORDER_ID = "order_id";
+    const string CURRENCY = "Currency";
+    const string CURRENCY_USD = "USD";
+    const string PRODUCT_ID = "product_id";
+    const string PRODUCT_NAME = "product_title";
+    const string PRODUCT_DESCRIPTION = "product_description";
+    const string ITEM_NUM = "item_num";
+    const string PURCHASE_TOKEN = "purchase_token";
+    const string ORDER_ID = "order_id";
 
     public IAppEvents? Service { get; set; }
 

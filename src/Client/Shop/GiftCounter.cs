@@ -14,5 +14,9 @@ public abstract class GiftCounter<T> : SessionIns<T> where T : GiftCounter<T>, n
         EventMgr.FireEvent(TEventType.ShopRed, Tab);
     }
 
-    public virtual bool CheckRedNotify(out int redCount) => (redCount = addGiftCount) > 0;
+    public virtual bool CheckRedNotify(out int redCount)
+    {
+        redCount = addGiftCount;
+        return redCount > 0;
+    }
 }

@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class GiftMgr : SessionIns<GiftMgr>
 {
     /// <summary>Where each kind is shown.</summary>
-    static readonly ILookup<GiftTypeEnum, ShopModuleEnum> pages = new[]
+    static readonly ILookup<GiftTypeEnum, ShopModuleEnum> pages = new (GiftTypeEnum Kind, ShopModuleEnum Page)[]
     {
         (GiftTypeEnum.Base, ShopModuleEnum.Diamond),
         (GiftTypeEnum.Diamond, ShopModuleEnum.Recharge),
@@ -19,7 +19,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         (GiftTypeEnum.Common, ShopModuleEnum.CommonGift),
         (GiftTypeEnum.Skin, ShopModuleEnum.SceneGift),
         (GiftTypeEnum.Skin, ShopModuleEnum.Castle),
-    }.ToLookup(page => page.Item1, page => page.Item2);
+    }.ToLookup(entry => entry.Kind, entry => entry.Page);
 
     static GiftGameData Gifts => GiftGameData.I;
 
@@ -82,8 +82,10 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
             case GiftTypeEnum.HeroGift: HeroGiftMgr.I.SyncRedInfo(isAdd: true); break;
             case GiftTypeEnum.Common:
                 CommonGiftMgr.I.SyncRedInfo(isAdd: true);
-                if (FlashSaleMgr.Shows(gift)) FlashSaleMgr.I.SyncRedInfo(isAdd: true);
-                else LimitedGiftMgr.I.SyncRedInfo(isAdd: true);
+                if (FlashSaleMgr.Shows(gift))
+                    FlashSaleMgr.I.SyncRedInfo(isAdd: true);
+                else
+                    LimitedGiftMgr.I.SyncRedInfo(isAdd: true);
                 break;
             case GiftTypeEnum.Skin:
                 CastleGiftMgr.I.SyncRedInfo(isAdd: true);
@@ -99,7 +101,10 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     {
         bool isShown = UIMainPopup.I != null && bought.Type != GiftTypeEnum.EraGift
             && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Purchase_gift_congratulation);
-        if (isShown && ContentsOf(bought) is not [] and var rewards) UIGetRewardList.Show(rewards);
+        if (!isShown) return;
+
+        var rewards = ContentsOf(bought);
+        if (rewards is not []) UIGetRewardList.Show(rewards);
     }
 
     static void RefreshPages(IEnumerable<GiftTypeEnum> kinds)

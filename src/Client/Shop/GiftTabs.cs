@@ -34,8 +34,7 @@ public static class GiftTabs
         [ShopTabEnum.MonthCard] = new(ShopModuleEnum.MonthCard)
         {
             IsOffered = () => Has(GiftTypeEnum.MonthCard),
-            CountDots =
-                () => (MonthCardMgr.I.CanClaim(MonthCardEnum.Common) ? 1 : 0) + (MonthCardMgr.I.CanClaim(MonthCardEnum.Forever) ? 1 : 0),
+            CountDots = () => new[] { MonthCardEnum.Common, MonthCardEnum.Forever }.Count(MonthCardMgr.I.CanClaim),
         },
         [ShopTabEnum.FlashSale] = new(ShopModuleEnum.FlashSale)
         {
@@ -96,8 +95,9 @@ public static class GiftTabs
 
     /// <summary>The tabs in their order. The first row of the table is none.</summary>
     public static IEnumerable<CR8GiftLableNew> Rows =>
-        CH<CR8GiftLableNew>.RawList().Skip(1)
-            .Where(row => row.Internal != 0 && Kinds.TryGetValue((ShopTabEnum)row.Id, out var kind) && kind.IsOffered());
+        CH<CR8GiftLableNew>.RawList().Skip(1).Where(row => row.Internal != 0 && IsOffered((ShopTabEnum)row.Id));
+
+    static bool IsOffered(ShopTabEnum tab) => Kinds.TryGetValue(tab, out var kind) && kind.IsOffered();
 
     /// <summary>Its key opens later than that of the other packs of its kind.</summary>
     static bool IsFlashSaleOpen => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(FlashSaleMgr.Shows);

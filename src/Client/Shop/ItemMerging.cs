@@ -22,7 +22,7 @@ public static class ItemMerging
     /// <summary>How many can be made of the item, for some kinds also out of what its own parts would give.</summary>
     public static long GetMaxSynNumber(CItem item, bool isLow)
     {
-        if (item.IsMerge is not [> 0 and var needed, _]) return 0;
+        if (item.IsMerge is not [var needed, _] || needed <= 0) return 0;
 
         long makeable = isLow && SourceOf(item.Id) is { } lower ? GetMaxSynNumber(lower, true) : 0;
         return (makeable + PlayerAssetsMgr.I.GetItemCountByID(item.Id)) / needed;

@@ -6,7 +6,7 @@ namespace Logic;
 // The ways to get what the player lacks.
 public sealed partial class ItemStoreMgr
 {
-    /// <summary>From then on gold has a page of its own.</summary>
+    /// <summary>The feature with which gold gets a page of its own.</summary>
     const string GoldMine = "City_Resource_Mine";
 
     /// <param name="needNum">For a price: the diamonds that the player wants to pay, or the gold that is missing.</param>
@@ -25,11 +25,7 @@ public sealed partial class ItemStoreMgr
         bool isForSale = isGold ? GetItemStoreData(MetaConfig.ItemstoreID) != null : diamonds != null;
         if (!isForSale || !MenuOepnUtils.ShopOpenState)
         {
-            // The plus beside a counter; a price that can't be paid says so instead.
-            if (needNum == 0 && !MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
-                return;
-
-            FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");
+            SayWhyNothingIsSold(isGold, isPrice: needNum != 0);
             return;
         }
 
@@ -37,6 +33,15 @@ public sealed partial class ItemStoreMgr
             PopupManager.I.ShowDialog<UIBuyGoldPop>();
         else
             OfferDiamonds(diamonds!, needNum);
+    }
+
+    /// <param name="isPrice">The player wants to pay a price. Otherwise he has clicked the plus beside a counter.</param>
+    static void SayWhyNothingIsSold(bool isGold, bool isPrice)
+    {
+        if (isPrice)
+            FloatTips.FloatKey(isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");
+        else if (MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
+            FloatTips.FloatKey("Common_not_open_yet");
     }
 
     /// <param name="num">How many the player needs in all.</param>

@@ -44,7 +44,8 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
         }
 
         clickTime = GameTime.Time + PauseBetweenPurchases;
-        (buyingId, buyingCount) = (itemId, count);
+        buyingId = itemId;
+        buyingCount = count;
         MessageMgr.Send(new ItemStoreBuyReq { cfgID = storeId, count = count });
     }
 

@@ -1,8 +1,5 @@
 namespace Logic;
 
-/// <summary>What becomes of a package when there is no purchase left.</summary>
-public enum DealLimit { Gray, Delete }
-
 /// <summary>The packages that the server makes up by itself, by their categories in display order.</summary>
 public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
 {
@@ -38,11 +35,11 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
 
     void OnIAPPayNtf(IAPPayNtf notice)
     {
-        if (Find(notice.info.ProductID) is var (list, package))
+        if (Find(notice.info.ProductID) is { } paid)
         {
-            package.BaseData = notice.info;
-            if (package.GetCounterLeft() < 1 && IAPPackageFactory.GetDealLimit(notice.info) == DealLimit.Delete)
-                list.Remove(package);
+            paid.Package.BaseData = notice.info;
+            if (paid.Package.GetCounterLeft() < 1 && IAPPackageFactory.GetDealLimit(notice.info) == DealLimit.Delete)
+                paid.List.Remove(paid.Package);
             EventMgr.FireEvent(TEventType.RefreshPackage, notice.info.ProductKey);
         }
         EventMgr.FireEvent(TEventType.BuyPackageAsset, notice);
@@ -50,9 +47,9 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
 
     void DeletePackage(string key)
     {
-        if (Find(key) is not var (list, package)) return;
+        if (Find(key) is not { } gone) return;
 
-        list.Remove(package);
+        gone.List.Remove(gone.Package);
         EventMgr.FireEvent(TEventType.RefreshPackage, key);
     }
 
@@ -61,91 +58,5 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
         foreach (var (_, list) in packages)
             if (list.Find(package => package.BaseData.ProductKey == key) is { } found) return (list, found);
         return null;
-    }
-}
-
-/// <summary>The categories of packages: their order, and what becomes of those that are sold out.</summary>
-public static class IAPPackageFactory
-{
-    public const string Unknown = "unknown_pkg";
-
-    static readonly Dictionary<string, (int Priority, DealLimit Limit)> categories = new()
-    {
-        ["normal_pkg"] = (50, DealLimit.Delete),
-        ["scene_pkg"] = (40, DealLimit.Delete),
-        ["daily_special_offer"] = (30, DealLimit.Gray),
-        ["basic_CDs"] = (20, DealLimit.Delete),
-        [Unknown] = (0, DealLimit.Delete),
-    };
-
-    /// <summary>What the client doesn't know stands together at the end.</summary>
-    public static string CategoryOf(IAPShopCommon package) => categories.ContainsKey(package.Function) ? package.Function : Unknown;
-
-    public static int GetPriority(string category) => categories[category].Priority;
-
-    public static DealLimit GetDealLimit(IAPShopCommon package) => categories[CategoryOf(package)].Limit;
-}
-
-/// <summary>A package as a window shows it.</summary>
-public sealed class IAPPackageBase(IAPShopCommon package)
-{
-    const string White = "#ffffff", NoSubscript = "0";
-
-    public IAPShopCommon BaseData { get; set; } = package;
-
-    public int GetCD() => BaseData.Goods?.CDs ?? 0;
-
-    /// <summary>In milliseconds.</summary>
-    public long GetLeftTime() => (BaseData.TimeStart + BaseData.TimeDuration) * 1000 - GameTime.Time;
-
-    public bool IsTimerLimit() => BaseData.TimeStart != 0;
-
-    public bool IsCounterLimit() => BaseData.UpperLimit != 0;
-
-    public int GetCounterLeft() => BaseData.UpperLimit - BaseData.Bought;
-
-    public int GetGoodsNum() => BaseData.Goods?.GoodsElem.Count ?? 0;
-
-    /// <summary>1 when it holds anything.</summary>
-    public int GetItemsNum() => GetGoodsNum() + GetCD() > 0 ? 1 : 0;
-
-    public string GetTitle() => Colored("title", BaseData.PkgTitle);
-
-    public string GetDesc() => Colored("desc", BaseData.PkgDesc);
-
-    public string GetPrice() => Colored("price", BaseData.Price);
-
-    public string GetCDDesc() =>
-        BaseData.ColorParam.TryGetValue("get", out string? word) && BaseData.ColorParam.TryGetValue("num", out string? number)
-        ? $"<color={word}>GET </color><color={number}>{GetCD()}</color>"
-        : $"GET {GetCD()}";
-
-    public string GetItemColor() => ColorOf("get");
-
-    public string GetTimeColor() => ColorOf("color");
-
-    public string GetCountColor() => ColorOf("limit");
-
-    /// <summary>The corner tag and the number on it.</summary>
-    public bool HasTag(out int kind, out int value)
-    {
-        value = BaseData.Goods?.ExtraCDs ?? 0;
-        return int.TryParse(BaseData.Tag, out kind) && kind != 0;
-    }
-
-    public bool HasSubscript(out Color color)
-    {
-        if (!Color.TryParse(BaseData.SubScript, out color)) color = Color.White;
-        return BaseData.SubScript != NoSubscript;
-    }
-
-    string ColorOf(string part) => BaseData.ColorParam.GetValueOrDefault(part, White);
-
-    string Colored(string part, IAPLocale? words)
-    {
-        if (words == null) return "";
-
-        string text = words.Content != "" ? words.Content : LocalizationMgr.Get(words.LocaleKey);
-        return BaseData.ColorParam.TryGetValue(part, out string? color) ? $"<color={color}>{text}</color>" : text;
     }
 }

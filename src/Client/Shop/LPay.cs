@@ -9,7 +9,9 @@ public sealed class LPay : Ins<LPay>
     const string Provider = "gplay";
     const int FirstDiamondPack = 101001, LastDiamondPack = 101006;
 
-    /// <summary>By the store's number: purchases whose goods are awaited, and goods that came before the store's answer.</summary>
+    /// <summary>
+    /// Purchases whose goods are awaited, and goods that came before the store's answer, by the number that the store gave the order.
+    /// </summary>
     readonly Dictionary<string, TaskCompletionSource> deliveries = [];
 
     /// <summary>How often the connection has come back.</summary>
@@ -24,7 +26,7 @@ public sealed class LPay : Ins<LPay>
     /// <summary>A purchase has taken the player to the store.</summary>
     public bool buyState;
 
-    /// <summary>From the click until the goods are there. There is one purchase at a time, whoever asks.</summary>
+    /// <summary>True from the click until the goods are there. There is one purchase at a time, whoever asks.</summary>
     public bool IsBuying { get; private set; }
 
     public void Init()
@@ -86,8 +88,11 @@ public sealed class LPay : Ins<LPay>
         onItemBought?.Invoke(isBought);
     }
 
-    public bool TryGetProductItem(string productID, [NotNullWhen(true)] out IProductItem? item) =>
-        (item = productItems.Find(product => product.productID == productID)) != null;
+    public bool TryGetProductItem(string productID, [NotNullWhen(true)] out IProductItem? item)
+    {
+        item = productItems.Find(product => product.productID == productID);
+        return item != null;
+    }
 
     static bool CheckBuyError(string productKey) =>
         !int.TryParse(productKey, out int id) || id is >= FirstDiamondPack and <= LastDiamondPack
@@ -106,9 +111,11 @@ public sealed class LPay : Ins<LPay>
             FloatTips.FloatKey("pay_tip_1");
             return false;
         }
-        if (productItems is [] && await AwaitPrices() is not IAS_SUCCESS and var refusal)
+
+        var prices = productItems is [] ? await AwaitPrices() : IAS_SUCCESS;
+        if (prices != IAS_SUCCESS)
         {
-            SayFailed("pay_tip_2", (int)refusal);
+            SayFailed("pay_tip_2", (int)prices);
             return false;
         }
 
@@ -131,7 +138,7 @@ public sealed class LPay : Ins<LPay>
 
     static void AskToWait(string reasonKey) => FloatTips.FloatMsg(LocalizationMgr.Format("pay_tip_4", LocalizationMgr.Get(reasonKey)));
 
-    /// <summary>With the code that tells support what has happened.</summary>
+    /// <param name="code">Tells support what has happened.</param>
     static void SayFailed(string key, object code) => FloatTips.FloatMsg($"{LocalizationMgr.Get(key)}    Errcode:{code}");
 
     Task<SDKPayV3ErrorCode> AwaitPrices()
@@ -244,7 +251,7 @@ public sealed class LPay : Ins<LPay>
 /// <summary>What a store says of a product.</summary>
 public interface IProductItem
 {
-    /// <summary>As the store writes it, with its currency.</summary>
+    /// <summary>The price as the store writes it, with its currency.</summary>
     string formattedPrice { get; }
 }
 

@@ -8,7 +8,7 @@ public sealed record SunCredit(int Suns, int Rising, long RisesAt);
 /// <summary>What the store says before anything is bought.</summary>
 /// <param name="Pack">Its id.</param>
 /// <param name="Name">A text key.</param>
-/// <param name="Suns">Those that the player has.</param>
+/// <param name="Suns">The paper suns that the player has.</param>
 /// <param name="EnoughAt">When the player will have as many as it costs, in milliseconds.</param>
 public sealed record StoreOffer(int Pack, string Name, string Picture, int Price, int Suns, long EnoughAt);
 

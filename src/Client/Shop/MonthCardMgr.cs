@@ -7,7 +7,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     readonly Dictionary<MonthCardEnum, MonthCard> monthCardDic = [];
 
-    /// <summary>Some ways lead to the cards before they are.</summary>
+    /// <summary>Some ways lead to the cards before they are for sale.</summary>
     public static bool AreForSale => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard) is not [];
 
     static long Now => GameTime.Time / 1000;
@@ -15,14 +15,15 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
     public void InitData()
     {
         monthCardDic.Clear();
-        MessageMgr.RegisterMsg<MonthCardNtf>(
-            this, notice => OnCard(notice.cards, card => CH<CR8MonthCard>.I(card.id) is { } row ? (MonthCardEnum)row.Type : null));
+        MessageMgr.RegisterMsg<MonthCardNtf>(this, notice => OnCard(notice.cards, KindOfMonthCard));
         MessageMgr.RegisterMsg<WeekCardNtf>(this, notice => OnCard(notice.cards, card => KindOfSupplies(card.id)));
         MessageMgr.RegisterMsg<ReceiveMonthCardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, GrandReward));
         MessageMgr.RegisterMsg<ReceieveWeekCardDailyRewardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, SupplyReward));
     }
 
     public static MonthCardEnum KindOfSupplies(int supplyId) => MonthCardEnum.Supplies + supplyId;
+
+    static MonthCardEnum? KindOfMonthCard(MonthCard card) => (MonthCardEnum?)CH<CR8MonthCard>.I(card.id)?.Type;
 
     public MonthCard? GetMonthCardInfo(MonthCardEnum kind) => monthCardDic.GetValueOrDefault(kind);
 

@@ -12,6 +12,10 @@ public sealed class OfflineGiftMgr : SessionIns<OfflineGiftMgr>
 
     public string GetOfflineEarnings() => $"{(int)(MetaConfig.idleMaxTime / SecondsPerHour)}";
 
-    public string GetOfflineMaxEarnings() =>
-        GetAllOfflineGiftTimes() is > 0 and var added ? $"{(int)(MetaConfig.idleMaxTime / SecondsPerHour) + added}" : $"{HoursWithoutAny}";
+    public string GetOfflineMaxEarnings()
+    {
+        int added = GetAllOfflineGiftTimes();
+        int hours = added > 0 ? (int)(MetaConfig.idleMaxTime / SecondsPerHour) + added : HoursWithoutAny;
+        return $"{hours}";
+    }
 }

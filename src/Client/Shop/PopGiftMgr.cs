@@ -28,10 +28,13 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     [
         .. from package in I.getDataList()
            where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
-           let gift = package.GiftId.Select(id => GiftGameData.I.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
+           let gift = FirstForSale(package)
            where gift != null && I.isValid(gift.CfgId) && !IsHeld(gift)
            select (package, gift),
     ];
+
+    static GiftItemData? FirstForSale(CR8GiftPackage package) =>
+        package.GiftId.Select(id => GiftGameData.I.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false });
 
     public List<CR8GiftPackage> getDataList() => [.. CH<CR8GiftPackage>.RawList().OrderBy(row => row.Priority)];
 
@@ -82,7 +85,13 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     }
 
     /// <summary>Each offer shows itself when its own key has opened, and later once a day. What is already bought is none.</summary>
-    static UIGiftPopupData? CheckUnlock() => FindOffers().Select(offer => offer.Package)
-        .FirstOrDefault(package => package.UnlockId != 0 && AutoOpenMgr.I.SetPrefs(package.Id, 1, null) == 1)
-        is { } package ? new() { PopId = package.Id } : null;
+    static UIGiftPopupData? CheckUnlock()
+    {
+        foreach (var (package, _) in FindOffers())
+        {
+            if (package.UnlockId != 0 && AutoOpenMgr.I.SetPrefs(package.Id, max: 1, check: null) == 1)
+                return new() { PopId = package.Id };
+        }
+        return null;
+    }
 }

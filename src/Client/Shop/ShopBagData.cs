@@ -3,8 +3,11 @@ namespace Logic;
 /// <summary>One thing in the bag, or one offer of the item store.</summary>
 public sealed class ShopBagData(CItem row, long count)
 {
-    public const string HoursOfIncome = "item_hu_time_vm", NestGuardTreasure = "item_nestguard_treasure", SkinOnLoan = "item_skin",
-        Bait = "item_call_monster";
+    // Classes of items.
+    public const string HoursOfIncome = "item_hu_time_vm";
+    public const string NestGuardTreasure = "item_nestguard_treasure";
+    public const string SkinOnLoan = "item_skin";
+    public const string Bait = "item_call_monster";
 
     /// <summary>How many more of the guards' treasures may be opened.</summary>
     internal static int TreasuresLeftToday =>
@@ -30,18 +33,21 @@ public sealed class ShopBagData(CItem row, long count)
     public bool GetIsSelect() => IsSelect;
 
     /// <summary>The most that may be used at once.</summary>
-    public int GetMaxUseCount() => (int)(row.Class == NestGuardTreasure
-        ? Math.Min(count, Math.Max(1, TreasuresLeftToday))
-        : count < row.MaxUse ? count : Math.Max(1, row.MaxUse));
+    public int GetMaxUseCount()
+    {
+        if (row.Class == NestGuardTreasure) return (int)Math.Min(count, Math.Max(1, TreasuresLeftToday));
+
+        return (int)(count < row.MaxUse ? count : Math.Max(1, row.MaxUse));
+    }
 
     /// <summary>The most that may be made of it at once; 0 when it makes nothing.</summary>
     public int GetMaxMergeCount()
     {
         const int most = 9999;
-        return row.IsMerge is [> 0 and var needed, ..] ? Math.Min(most, GetMaxUseCount() / needed) : 0;
+        return row.IsMerge is [var needed, ..] && needed > 0 ? Math.Min(most, GetMaxUseCount() / needed) : 0;
     }
 
-    /// <summary>As many were bought today as may be.</summary>
+    /// <summary>No more can be bought today.</summary>
     public bool IsSoldOut => ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) < 1;
 
     /// <summary>At least 1: the server says no to who wants more than there is.</summary>
@@ -61,8 +67,8 @@ public sealed class ShopBagData(CItem row, long count)
     /// <summary>What so many hours of income bring at the player's stage; null for anything else.</summary>
     public (CVm Currency, long Amount)? GetIncome(int count)
     {
-        if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] } || CH<CVm>.I(minutes.Id) is not { } currency)
-            return null;
+        if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] }) return null;
+        if (CH<CVm>.I(minutes.Id) is not { } currency) return null;
 
         var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
         int rate = currency.Id == ConfigID.VM_Gold ? stage.Drop1 : stage.Drop2;

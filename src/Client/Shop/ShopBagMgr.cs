@@ -50,7 +50,11 @@ public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
         SyncRedInfo();
     }
 
-    public bool CheckRedNotify(out int count) => (count = redCount) > 0;
+    public bool CheckRedNotify(out int count)
+    {
+        count = redCount;
+        return count > 0;
+    }
 
     /// <summary>Puts the player's city under a shield.</summary>
     public void ProtectedItemUse(int itemId) => MessageMgr.Send(new UseShieldItemReq { item = new() { CfgID = itemId, count = 1 } });

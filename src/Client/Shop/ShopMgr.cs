@@ -87,7 +87,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     public bool CheckCostEnough(VMData? price) => price?.Cfg != null && PlayerAssetsMgr.I.GetVMCount(price.Cfg.Id) >= price.Count;
 
     /// <param name="tab">None shows the page that was last open.</param>
-    /// <param name="isSingle">That page alone, without the tabs of the others.</param>
+    /// <param name="isSingle">Shows that page alone, without the tabs of the others.</param>
     public void OpenGiftPanel(ShopTabEnum tab, bool isSingle = false)
     {
         if (!MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true)) return;
@@ -149,5 +149,4 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         today = Today;
         AcrossTheDay();
     }
-
 }

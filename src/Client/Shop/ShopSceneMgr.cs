@@ -5,7 +5,7 @@ public sealed class ShopSceneMgr : GiftCounter<ShopSceneMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.SceneGift;
 
-    /// <summary>Those that can still be bought.</summary>
+    /// <summary>The packs that can still be bought.</summary>
     public List<GiftItemData> GetSceneGiftData() => CastleGiftMgr.I.castleGift;
 
     /// <summary>True as well when there are none.</summary>

@@ -72,9 +72,8 @@ public sealed class ShopSkinData(int rowId)
     public string GetBtnDesc()
     {
         string label = LocalizationMgr.Get(BtnKey);
-        return !isHas && !isLent && GetSkinGetType() == eSkinGetType.GiftBuy && GetSkinGift() is { IsSoldOut: false } gift
-            ? $"{label} {gift.GetPrice()}"
-            : label;
+        bool isInPack = !isHas && !isLent && GetSkinGetType() == eSkinGetType.GiftBuy;
+        return isInPack && GetSkinGift() is { IsSoldOut: false } gift ? $"{label} {gift.GetPrice()}" : label;
     }
 
     string BtnKey => GetSkinGetType() switch

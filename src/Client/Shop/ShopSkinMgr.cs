@@ -23,11 +23,10 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     public IReadOnlyList<ShopSkinData> GetSkinDatas(ShopSkinEnum kind)
     {
-        if (lists is { Count: 0 })
+        if (lists.Count == 0)
         {
-            foreach (var skins in CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id))
-                .GroupBy(skin => skin.GetSkinType()))
-                lists[skins.Key] = [.. skins];
+            var all = CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id));
+            foreach (var skins in all.GroupBy(skin => skin.GetSkinType())) lists[skins.Key] = [.. skins];
         }
         return lists.GetValueOrDefault(kind) ?? [];
     }
@@ -65,7 +64,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     /// <summary>Something in the bag that lends the skin, for the shortest time if there are several.</summary>
     public CItem? FindLoan(int skinId) =>
         CH<CItem>.RawList()
-            .Where(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0)
+            .Where(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId)
+            .Where(row => PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0)
             .MinBy(row => row.CategoryParam!.Effect[0].Val);
 
     /// <summary>The player has what it lends for good.</summary>
@@ -138,7 +138,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     void Update(int inner, int outer, List<SkinInfo> owned, bool areNew)
     {
-        (inUse[ShopSkinEnum.internalSkin], inUse[ShopSkinEnum.externalEraSkin]) = (inner, outer);
+        inUse[ShopSkinEnum.internalSkin] = inner;
+        inUse[ShopSkinEnum.externalEraSkin] = outer;
         var ends = owned.ToDictionary(skin => skin.skinID, skin => skin.invalidTime);
         foreach (var skin in Enum.GetValues<ShopSkinEnum>().SelectMany(GetSkinDatas))
         {

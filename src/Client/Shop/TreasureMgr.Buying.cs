@@ -3,7 +3,14 @@ namespace Logic;
 // A purchase, from the request to the window that shows what it brought.
 public sealed partial class TreasureMgr
 {
-    const int WithCurrency = 1, WithKeys = 2, WoodenChest = 201, GoblinChest = 310, GoblinLook = 11, BestPlainLook = 3;
+    /// <summary>The ways to pay.</summary>
+    const int WithCurrency = 1, WithKeys = 2;
+
+    /// <summary>Rows of the shop.</summary>
+    const int WoodenChest = 201, GoblinChest = 310;
+
+    /// <summary>Looks of the chest in the result window.</summary>
+    const int GoblinLook = 11, BestPlainLook = 3;
 
     /// <summary>What "again" will repeat after the purchase in flight.</summary>
     public DrawCardBtnData? drawCardBtnData;
@@ -58,7 +65,9 @@ public sealed partial class TreasureMgr
         typeIndex = key == null ? 1
             : cfgId == GoblinChest ? GoblinLook
             : Math.Min(BestPlainLook, key.Quality);
-        useItem = key != null && (cfgId, costType) == (WoodenChest, WithKeys) ? new ItemData(key.Id, count) : null;
+
+        bool canOpenMore = cfgId == WoodenChest && costType == WithKeys;
+        useItem = canOpenMore && key != null ? new ItemData(key.Id, count) : null;
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new ShopBuyReq { id = id, cfgId = cfgId, count = count, costType = costType });
         return true;

@@ -8,7 +8,15 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     /// <summary>How many recruit tickets one press uses at most.</summary>
     public const int SingleUseTreasureCount = 100;
 
-    const int HeroItem = 4, FirstHeroCard = 20010000, LastHeroCard = 20110034, LastCountedChest = 301, HotRefreshMilliseconds = 10_000;
+    /// <summary>What <see cref="GetItemType"/> says of a hero's item.</summary>
+    const int HeroItem = 4;
+
+    const int FirstHeroCard = 20010000, LastHeroCard = 20110034;
+
+    /// <summary>The keys of later chests make no dot.</summary>
+    const int LastCountedChest = 301;
+
+    const int HotRefreshMilliseconds = 10_000;
 
     /// <summary>The places in <see cref="GetTreasureData"/> that the main screen offers, the most wanted first.</summary>
     static readonly int[] shortcuts = [11, 0, 1, 2];
@@ -20,8 +28,8 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     public void InitData()
     {
-        shopData =
-            Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, page => page == ShopTypeEnum.Prop ? [] : GetShopItemByType(page));
+        shopData = Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, GetShopItemByType);
+        shopData[ShopTypeEnum.Prop] = [];
         hasShopData.Clear();
         MessageMgr.RegisterMsg<ShopBuyAck>(this, OnShopBuyAck);
         MessageMgr.RegisterMsg<ShopRecordsNtf>(this, OnShopRecordsNtf);
@@ -52,7 +60,11 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     public bool IsDrawCardFreeTime() => GameTime.Time >= drawCardFreeRefreshTime;
 
     /// <summary>Ten seconds after it was first asked for.</summary>
-    public long GetHotRefreshTime() => hotRefreshTime != 0 ? hotRefreshTime : hotRefreshTime = GameTime.Time + HotRefreshMilliseconds;
+    public long GetHotRefreshTime()
+    {
+        if (hotRefreshTime == 0) hotRefreshTime = GameTime.Time + HotRefreshMilliseconds;
+        return hotRefreshTime;
+    }
 
     public static long GetUsedCount(int itemId) => PlayerAssetsMgr.I.GetItemCountByID(itemId);
 
@@ -78,7 +90,11 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
         ? chests.Where(chest => chest.CfgId <= LastCountedChest).Sum(KeysFor) + (IsDrawCardFreeTime() ? 1 : 0)
         : 0;
 
-    public bool CheckRedNotify(out int redCount) => (redCount = GetTreasureUsedCount()) > 0;
+    public bool CheckRedNotify(out int redCount)
+    {
+        redCount = GetTreasureUsedCount();
+        return redCount > 0;
+    }
 
     public void SyncRedInfo()
     {
@@ -92,9 +108,10 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     /// <summary>Whether the player has keys for the chest at that place of <see cref="GetTreasureData"/>.</summary>
     public bool GetTreasureUsedByType(int index, out int cfgId, out long id, out int useCount)
     {
-        (cfgId, id, useCount) = GetTreasureData().ElementAtOrDefault(index) is { } chest
-            ? (chest.CfgId, chest.Id, KeysFor(chest))
-            : default;
+        var chest = GetTreasureData().ElementAtOrDefault(index);
+        cfgId = chest?.CfgId ?? 0;
+        id = chest?.Id ?? 0;
+        useCount = chest == null ? 0 : KeysFor(chest);
         return useCount > 0;
     }
 
@@ -105,7 +122,8 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
         {
             if (!GetTreasureUsedByType(place, out cfgId, out id, out useCount)) continue;
 
-            (useCount, index) = (CheckMaxCount(useCount, cfgId), place);
+            useCount = CheckMaxCount(useCount, cfgId);
+            index = place;
             return true;
         }
         cfgId = 0;

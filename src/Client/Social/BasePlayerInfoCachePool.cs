@@ -25,7 +25,7 @@ public abstract class BasePlayerInfoCachePool
 
     static long Now => Skeln.Common.GetUtcTimestamp();
 
-    /// <summary>Again after a reconnect: the answers that were under way are lost, so the server is asked anew.</summary>
+    /// <summary>Runs again after a reconnect: the answers that were under way are lost, so the server is asked anew.</summary>
     public void Init(string? name = null)
     {
         m_Name = string.IsNullOrEmpty(name) ? GetType().Name : name;
@@ -51,7 +51,9 @@ public abstract class BasePlayerInfoCachePool
 
     /// <summary>The callback gets null if the server knows nothing. Gives an id for <see cref="CancelResponder"/>.</summary>
     /// <param name="forceUpdate">Asks the server however fresh the cache is.</param>
-    /// <param name="isPreUseCache">With <paramref name="forceUpdate"/>: calls back at once with what is cached, and again later.</param>
+    /// <param name="isPreUseCache">
+    /// Calls back at once with what is cached, and again later. It only matters with <paramref name="forceUpdate"/>.
+    /// </param>
     public int RequestInfo<T>(long playerId, Action<T?>? onGetInfo, bool forceUpdate = false, bool isPreUseCache = false) where T : class
     {
         if (onGetInfo == null) return InvalidResponerID;

@@ -59,9 +59,18 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     void Tick()
     {
         if (tmpHeadIcons.Count > MostKept && tmpHeadIcons.FirstOrDefault(each => each.Value.IsStale).Key is { } stale)
+        {
             tmpHeadIcons.Remove(stale);
-        else if (onLoadUrlDic.Count > 0 && onLoadUrlDic.FirstOrDefault(each => each.Value.isDecoded) is ({ } url, var download))
+            return;
+        }
+
+        foreach (var (url, download) in onLoadUrlDic)
+        {
+            if (!download.isDecoded) continue;
+
             Finish(url, download);
+            return;
+        }
     }
 
     void Finish(string url, LoadUrlData download)

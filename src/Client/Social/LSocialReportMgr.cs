@@ -17,8 +17,14 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
     public long LeftMuteTimeStamp => Math.Max(0, myMuteTime - GameTime.Time);
 
     /// <summary>How long the silence lasts, as hours, minutes and seconds; "0" without one.</summary>
-    public string FormateHoursTime =>
-        TimeSpan.FromMilliseconds(LeftMuteTimeStamp) is { Ticks: > 0 } left ? $"{(int)left.TotalHours}:{left.Minutes}:{left.Seconds}" : "0";
+    public string FormateHoursTime
+    {
+        get
+        {
+            var left = TimeSpan.FromMilliseconds(LeftMuteTimeStamp);
+            return left > TimeSpan.Zero ? $"{(int)left.TotalHours}:{left.Minutes}:{left.Seconds}" : "0";
+        }
+    }
 
     /// <summary>When the silence ends, by the player's clock.</summary>
     public string FormateMuteTime

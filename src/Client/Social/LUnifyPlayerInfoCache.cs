@@ -6,7 +6,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     /// <summary>The longest that a request for several players waits, in milliseconds.</summary>
     const int MaxWaitTime = 2000;
 
-    /// <summary>With each of these the player's own record is outdated.</summary>
+    /// <summary>Each of these events outdates the player's own record.</summary>
     static readonly TEventType[] ownChanges =
     [
         TEventType.PlayerChangeName, TEventType.PlayerChangeAvatar, TEventType.PlayerChangeCustomHeadIcon, TEventType.PlayerChangeFrame,

@@ -28,7 +28,11 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
     }
 
     /// <summary>For the console, and while there is no queue, a new one with a sample line.</summary>
-    public Queue<string> GetMsgQueue(bool useGM) => msgQueue = useGM || msgQueue == null ? new([ConsoleSample]) : msgQueue;
+    public Queue<string> GetMsgQueue(bool useGM)
+    {
+        if (useGM || msgQueue == null) msgQueue = new([ConsoleSample]);
+        return msgQueue;
+    }
 
     public void Test() => Add([Random.Shared.Next(100) + testSamples[Random.Shared.Next(testSamples.Length)]]);
 

@@ -5,7 +5,7 @@ namespace Plorn;
 public enum SDKFileProfileStatus { LOCAL_SUCCESS = 1, CANCEL, ERROR, ERROR_COMPRESS, UPLOAD_SUCCESS, UPLOAD_ERROR }
 
 /// <param name="message">A JSON object: what went well, or the reason.</param>
-/// <param name="data">After the upload the service's JSON object, which says where the picture is.</param>
+/// <param name="data">The service's JSON object, which says after the upload where the picture is.</param>
 public delegate void GetProfileUploadCallBack(SDKFileProfileStatus status, string message, string data);
 
 // A picture of the player's own as the head.

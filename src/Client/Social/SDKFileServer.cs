@@ -27,11 +27,16 @@ public static partial class SDKFileServer
             return;
         }
 
-        string query = string.Join('&', new[]
-        {
-            ("access_token", ""), ("check_type", $"{checkType}"), ("env", env), ("data_mime", dataMime), ("file_name", mfileName),
+        (string Name, string Value)[] fields =
+        [
+            ("access_token", ""),
+            ("check_type", $"{checkType}"),
+            ("env", env),
+            ("data_mime", dataMime),
+            ("file_name", mfileName),
             ("dir_prefix", dirPrefix),
-        }.Select(field => $"{field.Item1}={Uri.EscapeDataString(field.Item2)}"));
+        ];
+        string query = string.Join('&', fields.Select(field => $"{field.Name}={Uri.EscapeDataString(field.Value)}"));
 
         // It is JSON, but the service expects that type.
         var answer = await Send($"/upload?{query}",

@@ -87,7 +87,7 @@ public static class SDKTranslate
         public bool success;
         public string errorMessage = "", sourceLanguage = "", soureceText = "";
 
-        /// <summary>By the language into which was translated.</summary>
+        /// <summary>The translations by their language.</summary>
         public Dictionary<string, TranslationResponseItem> result = [];
     }
 

@@ -24,9 +24,14 @@ public static class SocialMembers
     extension(MCBBBuffInfo side)
     {
         /// <summary>For each row of the comparison table, the sum of its buffs. It is worked out once.</summary>
-        public Dictionary<int, float> GetBuffDic() => side.BuffSums ??= TableSet.Current.All<CBuffContrast>().ToDictionary(
-            row => row.Id,
-            row => row.BuffId.Sum(id => PlayerBuffHelper.GetRealPropValue(id, side.buffs.Find(buff => buff.ID == id)?.Value ?? 0)));
+        public Dictionary<int, float> GetBuffDic() =>
+            side.BuffSums ??= TableSet.Current.All<CBuffContrast>().ToDictionary(row => row.Id, row => row.BuffId.Sum(id => ValueOf(side, id)));
+    }
+
+    static float ValueOf(MCBBBuffInfo side, int buffId)
+    {
+        var buff = side.buffs.Find(each => each.ID == buffId);
+        return PlayerBuffHelper.GetRealPropValue(buffId, buff?.Value ?? 0);
     }
 
     static UnifyPlayerInfo Author(UnionMessageBoard post, AllianceInfo? alliance) => new()

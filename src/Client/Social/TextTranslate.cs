@@ -41,6 +41,6 @@ public sealed class TextTranslate : Component
 
     protected override void OnDisable() => Forget();
 
-    /// <summary>With the tags of emoji and links, so that the translation has them, too.</summary>
+    /// <summary>The text with the tags of its emoji and links, so that the translation has them, too.</summary>
     static string WordsOf(Text text) => text.Alive is SkelnRichText rich ? rich.Source : text.Value;
 }

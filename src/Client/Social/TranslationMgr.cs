@@ -5,7 +5,7 @@ public static class TranslationMgr
 {
     const string defaultTranslateLang = "en";
 
-    /// <summary>From the game's language codes to the translation service's.</summary>
+    /// <summary>The translation service's codes for the game's languages.</summary>
     static readonly Dictionary<string, string> languageKeyMap = new()
     {
         ["en"] = "en", ["cn"] = "zh_CN", ["zh"] = "zh-TW", ["ar"] = "ar", ["de"] = "de", ["fr"] = "fr", ["jd"] = "en",

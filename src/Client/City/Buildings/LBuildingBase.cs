@@ -7,10 +7,23 @@ public enum BuildingState { Invalid = -1, Normal, Building, Upgrading, Removing 
 /// <summary>The kinds of buildings that code knows by name.</summary>
 public static class CfgBuildingId
 {
-    public const int BaseHall = 111811, InfantryFactory = 111816, CalvaryFactory = 111817, LongRangeFactory = 111818, SiegeFactory = 111819;
-    public const int Wall = 111821, Tower = 111822, Institute = 111823, WareHouse = 111824, Hospital = 111825, InformationCenter = 111827;
-    public const int Tavern = 111829, UnionBuilding = 111830, CommandCenter = 111832, Leaderboard = 111880, BuilderHut = 111881,
-        SecretShop = 111882;
+    public const int BaseHall = 111811;
+    public const int InfantryFactory = 111816;
+    public const int CalvaryFactory = 111817;
+    public const int LongRangeFactory = 111818;
+    public const int SiegeFactory = 111819;
+    public const int Wall = 111821;
+    public const int Tower = 111822;
+    public const int Institute = 111823;
+    public const int WareHouse = 111824;
+    public const int Hospital = 111825;
+    public const int InformationCenter = 111827;
+    public const int Tavern = 111829;
+    public const int UnionBuilding = 111830;
+    public const int CommandCenter = 111832;
+    public const int Leaderboard = 111880;
+    public const int BuilderHut = 111881;
+    public const int SecretShop = 111882;
 }
 
 /// <summary>What is needed to draw one building of anybody's city.</summary>
@@ -62,9 +75,13 @@ public class LBuildingBase
     public bool IsEnoughUnlockOrUpgradeRes => BuildCfg?.CostAsset.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess) != false;
 
     /// <summary>The level that the base hall needs for it; -1 if any will do, and 0 without a row.</summary>
-    public int GetUnlockBaseLv() => BuildCfg == null
-        ? 0
-        : BuildCfg.Requirement?.Args.Find(need => need is { Typ: "building", Id: CfgBuildingId.BaseHall })?.Val ?? -1;
+    public int GetUnlockBaseLv()
+    {
+        if (BuildCfg == null) return 0;
+
+        var baseHall = BuildCfg.Requirement?.Args.Find(need => need is { Typ: "building", Id: CfgBuildingId.BaseHall });
+        return baseHall?.Val ?? -1;
+    }
 
     public static long GetBuildingBuildCostTime(int kind, int level) =>
         CfgBuildingHelper.GetBuildingConfig(kind, level) is { } row
@@ -94,7 +111,7 @@ public class LBuildingBase
 
 public sealed class LBuildingGuildhall(Building record) : LBuildingBase(record);
 
-/// <summary>Of all that a server may report, the client follows only the base hall and the wall.</summary>
+/// <summary>Makes the buildings that the client follows: only the base hall and the wall, whatever else a server may report.</summary>
 public static class BuildingFactory
 {
     public static LBuildingBase? NewBuilding(Building record)

@@ -64,7 +64,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         GetSelfBuildingBaseByConfigId(kind).Select(Display);
 
     /// <summary>Only a base hall takes the look of its city.</summary>
-    /// <param name="cityId">Of the city on the map.</param>
+    /// <param name="cityId">The city's id on the map.</param>
     public static bool GetSkinDisplayKey(long cityId, int kind, out int displayKey)
     {
         int look = kind == CfgBuildingId.BaseHall

@@ -27,7 +27,7 @@ public sealed class LBuildingWall : LBuildingBase
 
     public bool IsBurning { get; private set; }
 
-    /// <summary>As the server states it.</summary>
+    /// <summary>A time stamp of the server.</summary>
     public long LastRepairTime { get; private set; }
 
     /// <summary>Rows of the heroes who guard the wall; 0 for nobody.</summary>
@@ -42,7 +42,10 @@ public sealed class LBuildingWall : LBuildingBase
         get
         {
             double interval = CH<CConstConfig>.I(Wall_Burning_PerPoint_Elapse_Time)?.Val ?? 0;
-            return IsBurning && interval > 0 ? (float)Math.Max(0, defence - (GameTime.Time - timeStamp) / interval) : defence;
+            if (!IsBurning || interval <= 0) return defence;
+
+            double burnt = (GameTime.Time - timeStamp) / interval;
+            return (float)Math.Max(0, defence - burnt);
         }
     }
 

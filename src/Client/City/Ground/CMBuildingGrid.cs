@@ -18,8 +18,15 @@ public sealed class CMBuildingGrid(int width, int height)
     public bool IsBuilding(int x, int y) => GetBuildingInfo(x, y) != null;
 
     /// <param name="exclude">Cells that don't matter: a building may be moved onto its own.</param>
-    public bool AllSpaceInRect(CMRect rect, CMRect? exclude) =>
-        rect.Cells.All(cell => exclude?.IsContained(cell.X, cell.Y) == true || (IsInside(cell.X, cell.Y) && !IsBuilding(cell.X, cell.Y)));
+    public bool AllSpaceInRect(CMRect rect, CMRect? exclude)
+    {
+        foreach (var (x, y) in rect.Cells)
+        {
+            bool isFree = IsInside(x, y) && !IsBuilding(x, y);
+            if (!isFree && exclude?.IsContained(x, y) != true) return false;
+        }
+        return true;
+    }
 
     /// <summary>A building that stands already moves there.</summary>
     public void AddBuilding(CMBuildingInfo info)

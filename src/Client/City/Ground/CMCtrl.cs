@@ -25,7 +25,7 @@ public sealed class CMCtrl
     readonly CMBuildingGrid cmBuildingGrid;
     readonly CMPathFinder cmPathFinder;
 
-    /// <param name="ground">Of each cell, column after column.</param>
+    /// <param name="ground">A value of <see cref="CityGround"/> for each cell, column after column.</param>
     public CMCtrl(int width, int height, IReadOnlyList<int> ground)
     {
         if (width < 1 || height < 1 || ground.Count != width * height)
@@ -71,15 +71,15 @@ public sealed class CMCtrl
         return stood;
     }
 
-    /// <summary>Between two cells. The points of the way are half cells.</summary>
+    /// <summary>The way between two cells. Its points are half cells.</summary>
     public List<CMWayPoint>? FindPath(int startX, int startY, int endX, int endY) =>
         cmRawGrid.CheckPoint(startX, startY) && cmRawGrid.CheckPoint(endX, endY)
             ? cmPathFinder.FindPath(2 * startX, 2 * startY, 2 * endX, 2 * endY)
             : null;
 
     /// <inheritdoc cref="CMHotspotGrid"/>
-    /// <param name="hotspot">Its corner counts.</param>
-    /// <param name="building">Its size counts.</param>
+    /// <param name="hotspot">Only its corner matters.</param>
+    /// <param name="building">Only its size matters.</param>
     public CMPlaceholder GetRecommendedPlace(CMRect hotspot, CMRect building, CMRect view) =>
         CMHotspotGrid.GetRecommendedPlace(this, hotspot, building, view);
 }

@@ -12,7 +12,11 @@ public sealed class CMDyeableGrid(int width, int height)
 
     public bool CheckPoint(int x, int y) => (uint)x < (uint)width && (uint)y < (uint)height;
 
-    public bool CheckRect(CMRect rect) => rect is { Width: > 0, Height: > 0 } && CheckPoint(rect.X, rect.Y) && CheckPoint(rect.XE, rect.YE);
+    public bool CheckRect(CMRect rect)
+    {
+        bool isEmpty = rect.Width <= 0 || rect.Height <= 0;
+        return !isEmpty && CheckPoint(rect.X, rect.Y) && CheckPoint(rect.XE, rect.YE);
+    }
 
     public int GetOneCell(int x, int y) => CheckPoint(x, y) ? cells[x * height + y] : InvaildGridType;
 

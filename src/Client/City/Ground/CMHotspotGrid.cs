@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <param name="IsPlaceable">Else the rectangle lies at the hotspot, where it doesn't fit.</param>
+/// <param name="IsPlaceable">False when there is no room. The rectangle lies at the hotspot then, where it doesn't fit.</param>
 public readonly record struct CMPlaceholder(bool IsPlaceable, CMRect PlaceRect);
 
 /// <summary>Proposes where a new building could stand: on free ground in sight, as near to a cell as it can be.</summary>
@@ -14,7 +14,7 @@ static class CMHotspotGrid
 
     public static CMPlaceholder GetRecommendedPlace(CMCtrl city, CMRect hotspot, CMRect building, CMRect view)
     {
-        var best = default(CMRect?);
+        CMRect? best = null;
         long most = long.MinValue;
         foreach (var (x, y) in new CMRect(0, 0, city.MapWidth, city.MapHeight).Cells)
         {

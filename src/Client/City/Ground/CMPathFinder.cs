@@ -29,7 +29,7 @@ public sealed class CMPathFinder(CMCtrl city)
     /// <summary>Something was built or has gone.</summary>
     public bool NeedUpdate { get; set; } = true;
 
-    /// <summary>From the first point to the last, with both; null where there is no way or no need for one.</summary>
+    /// <summary>The way with its first and its last point; null where there is none, or no need for one.</summary>
     public List<CMWayPoint>? FindPath(int startX, int startY, int endX, int endY)
     {
         if ((startX, startY) == (endX, endY))

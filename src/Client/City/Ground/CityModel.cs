@@ -7,7 +7,8 @@ public sealed class CityModel : Component
 {
     const float FigureSize = .62f;
 
-    static readonly string[] folk = ["archer1", "surgeon1", "shield1", "fire1"], cloths = ["mine", "ally", "other", "leader"];
+    static readonly string[] folk = ["archer1", "surgeon1", "shield1", "fire1"];
+    static readonly string[] cloths = ["mine", "ally", "other", "leader"];
 
     readonly List<Stroller> strollers = [];
 

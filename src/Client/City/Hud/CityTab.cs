@@ -47,10 +47,16 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
     public void UpdateFormationNum()
     {
         bool isOpen = IsOpen("Unlock_formation");
-        var data = LineUpGameData.I;
-        int manned = isOpen ? data.lockedList.Count(index => data.GetLineUpData()[index].heroes.Exists(hero => hero.heroID != 0)) : 0;
-        formationNum.Value = isOpen ? $"{manned} / {data.LockedCount}" : LocalizationMgr.Get("Formation_Text_35");
+        formationNum.Value = isOpen ? CountManned() : LocalizationMgr.Get("Formation_Text_35");
         formationNum.SceneObject.Parent!.Active = isOpen;
+    }
+
+    static string CountManned()
+    {
+        var data = LineUpGameData.I;
+        var open = data.lockedList.Select(index => data.GetLineUpData()[index]);
+        int manned = open.Count(lineup => lineup.heroes.Exists(hero => hero.heroID != 0));
+        return $"{manned} / {data.LockedCount}";
     }
 
     /// <summary>Lets the button answer something that has flown into it.</summary>

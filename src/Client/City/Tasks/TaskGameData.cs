@@ -100,7 +100,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
             return;
         }
 
-        bool goesOn = changed.state == state, wasOverdue = IsOverdue(changed);
+        bool goesOn = changed.state == state;
+        bool wasOverdue = IsOverdue(changed);
         changed.status = status;
         changed.state = state;
         EventMgr.FireEvent(goesOn ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange, changed);
@@ -172,8 +173,17 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public long GetMobilizeQuestsPoint() =>
         Mobilizations.Where(entry => entry.quest.state == QuestStateReward).Sum(entry => (long)(entry.cfg?.QuestPoint ?? 0));
 
-    static (int Group, int Place) RankOf(R8Quest? quest) =>
-        (quest?.state switch { QuestStateReward => 0, QuestStateGoOn => 1, null => 3, _ => 2 }, quest?.ConfigData?.DisplayID ?? 0);
+    static (int Group, int Place) RankOf(R8Quest? quest)
+    {
+        int group = quest?.state switch
+        {
+            QuestStateReward => 0,
+            QuestStateGoOn => 1,
+            null => 3,
+            _ => 2,
+        };
+        return (group, quest?.ConfigData?.DisplayID ?? 0);
+    }
 
     static int Waiting(IEnumerable<R8Quest> quests) => quests.Count(quest => quest.state == QuestStateFinish);
 

@@ -42,8 +42,10 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     public void ReceiveEraGift(EraInfo? info, int eraID, int giftID)
     {
         Tasks.UpdateEraTaskData(info);
-        if (CH<CChapterReward>.I(eraID) is { } era && ContentOf(era, giftID) is [_, ..] rewards)
-            PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+        if (CH<CChapterReward>.I(eraID) is not { } era) return;
+
+        var rewards = ContentOf(era, giftID);
+        if (rewards is not []) PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
     }
 
     /// <param name="tabType">A <see cref="DailyTaskEnum"/>.</param>

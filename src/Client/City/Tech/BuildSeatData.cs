@@ -15,7 +15,8 @@ public sealed class BuildSeatData : SessionIns<BuildSeatData>
     {
         Dispose();
         var rows = CH<CBuildSeat>.RawList();
-        foreach (var page in rows.OrderBy(row => row.Sort).GroupBy(row => row.Type).OrderBy(page => page.Key))
+        var pages = rows.OrderBy(row => row.Sort).GroupBy(row => row.Type);
+        foreach (var page in pages.OrderBy(page => page.Key))
         {
             mTypes.Add(page.Key);
             limitCfg[page.Key] = page.GroupBy(row => row.Seat).ToDictionary(seat => seat.Key, seat => seat.ToList());

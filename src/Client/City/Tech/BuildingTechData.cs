@@ -41,7 +41,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     /// <summary>Null for an unknown type, and while nobody is logged in.</summary>
     public BuildingTechInfo? Find(int type) => infoDic.TryGetValue(type, out var tech) ? tech : null;
 
-    /// <summary>As <see cref="Find"/>, for a type that must exist: a missing one is logged.</summary>
+    /// <summary>Finds a type that must exist: a missing one is logged.</summary>
     public BuildingTechInfo? GetBuildingTechByType(int type)
     {
         var tech = Find(type);
@@ -49,7 +49,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return tech;
     }
 
-    /// <param name="id">Of any of the technology's rows.</param>
+    /// <param name="id">The id of any of the technology's rows.</param>
     public BuildingTechInfo? GetBuildingTechByID(int id) => CH<CR8Tech>.I(id) is { } row ? GetBuildingTechByType(row.Type) : null;
 
     public CR8Tech? GetBuildingTechCfgByID(int id) =>
@@ -126,7 +126,9 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
             tech.UpdateInfo(record);
             tech.EndStamp = 0;
         }
-        int[] ended = [.. levelUpList.Select(research => research.techTp).Except(running.Select(research => research.techTp))];
+
+        var stillRunning = running.Select(research => research.techTp);
+        int[] ended = [.. levelUpList.Select(research => research.techTp).Except(stillRunning)];
         levelUpList.Clear();
         foreach (int type in ended) Find(type)?.EndStamp = 0;
         foreach (var research in running) Begin(research);
@@ -138,8 +140,8 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     void OnResearch(ResearchCityTechAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess || answer.tech == null || Named(answer.tech.type) is not { } tech)
-            return;
+        if (answer.errCode != ErrCodeSuccess || answer.tech == null) return;
+        if (Named(answer.tech.type) is not { } tech) return;
 
         tech.UpdateInfo(answer.tech);
         tech.EndStamp = 0;

@@ -12,7 +12,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     /// <summary>The server's list has come.</summary>
     public bool IsInited { get; private set; }
 
-    /// <summary>By type. Until the server's list has come, each is locked and stands at its highest level.</summary>
+    /// <summary>The technologies by type. Until the server's list has come, each is locked and stands at its highest level.</summary>
     public Dictionary<int, TechData> MTechs
     {
         get
@@ -67,8 +67,12 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
         skills.Values.FirstOrDefault(skill => skill.Meta is { } row && row.Category == cate && row.Quality == quality);
 
     /// <summary>Finds for each item the first skill whose upgrade it pays.</summary>
-    public void InitSkillCostMap() => skillCostMap = CH<CR8Skill>.RawList().Where(row => row.UpgradeCost.Count > 0)
-        .DistinctBy(row => row.UpgradeCost[0].Id).ToDictionary(row => row.UpgradeCost[0].Id, row => row.Id);
+    public void InitSkillCostMap()
+    {
+        skillCostMap = [];
+        foreach (var row in CH<CR8Skill>.RawList())
+            if (row.UpgradeCost is [var item, ..]) skillCostMap.TryAdd(item.Id, row.Id);
+    }
 
     /// <summary>The player's skill whose upgrade that item pays.</summary>
     public SkillData? GetSkillDataByCostItemID(int itemId)

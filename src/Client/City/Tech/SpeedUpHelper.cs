@@ -12,20 +12,23 @@ public static class SpeedUpHelper
 
     /// <summary>The diamonds for a wait, and for whatever the player lacks of the cost.</summary>
     /// <param name="time">In milliseconds.</param>
-    public static int PriceNow(IEnumerable<CValTypId_isi> cost, long time) => CalcTimeCost(time) + CalcItem(cost
-        .Select(part => new CValTypId_isi
-        {
-            Typ = part.Typ,
-            Id = part.Id,
-            Val = part.Val - (int)Math.Min(part.Val, PlayerAssetsMgr.I.GetAssetCountByTypID(part.Typ, part.Id)),
-        })
-        .Where(missing => missing.Val > 0));
+    public static int PriceNow(IEnumerable<CValTypId_isi> cost, long time)
+    {
+        var missing = cost.Select(MissingOf).Where(part => part.Val > 0);
+        return CalcTimeCost(time) + CalcItem(missing);
+    }
 
     /// <summary>A time in any unit, shortened by the player's research speed.</summary>
     public static long CatulateStudyTime(long oriTime) => TableSet.ResearchTime(oriTime, PlayerPropGameData.Bonus);
 
     /// <summary>The price of a research after the player's discounts.</summary>
     public static List<CValTypId_isi> CostOf(CR8Tech row) => TableSet.ResearchCost(row, PlayerPropGameData.Bonus);
+
+    static CValTypId_isi MissingOf(CValTypId_isi part)
+    {
+        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(part.Typ, part.Id);
+        return new() { Typ = part.Typ, Id = part.Id, Val = part.Val - (int)Math.Min(part.Val, owned) };
+    }
 
     static int Unpriced(int id)
     {

@@ -5,6 +5,6 @@ public sealed class TchLappingParamItem
 {
     public int type, soldierType, star;
 
-    /// <summary>By hero id.</summary>
+    /// <summary>The heroes that the condition names: their ids are the keys.</summary>
     public Dictionary<int, int> solders = [];
 }

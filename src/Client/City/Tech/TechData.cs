@@ -13,7 +13,7 @@ public sealed class TechData(int type)
 
     public bool IsLocked => State == Locked;
 
-    /// <summary>By level.</summary>
+    /// <summary>The rows by level.</summary>
     public Dictionary<int, CR8Tech> AllConfigs { get; } = [];
 
     public CR8Tech? MConfig => AllConfigs.GetValueOrDefault(Level);
@@ -35,7 +35,7 @@ public sealed class TechData(int type)
     public int TrainLv => Continued(row => row.TrainLv, MetaConfig.Tech_addval[1]);
     public int MergeLv => Continued(row => row.MergeLv, MetaConfig.Tech_addval[2]);
 
-    /// <summary>With the player's discounts.</summary>
+    /// <summary>The price of the next level, with the player's discounts.</summary>
     public List<CValTypId_isi> UpgradeCost => Row is { } row ? TableSet.ResearchCost(row, PlayerPropGameData.Bonus) : [];
 
     /// <summary>Never true of the castle.</summary>
@@ -48,8 +48,17 @@ public sealed class TechData(int type)
     CR8Tech? Row => MConfig ?? MaxConfig;
 
     // The tree draws no lines between technologies.
-    public bool HaveTop(out bool white) => !(white = true);
-    public bool HaveBottom(out bool white) => white = false;
+    public bool HaveTop(out bool white)
+    {
+        white = true;
+        return false;
+    }
+
+    public bool HaveBottom(out bool white)
+    {
+        white = false;
+        return false;
+    }
 
     public void AddData(CR8Tech row)
     {

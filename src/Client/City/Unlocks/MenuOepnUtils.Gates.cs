@@ -85,7 +85,9 @@ public static partial class MenuOepnUtils
     {
         string eraKey = row.Tips is null or "" or "0" ? "Receive_Unlock_tips_Common" : row.Tips;
         if (row.ChapterId > 0) return LocalizationMgr.Format(eraKey, CChapterReward.EraName((int)row.ChapterId));
-        if (TimeUntilOpen(row) is > 0 and var left) return WaitText(left);
+
+        long wait = TimeUntilOpen(row);
+        if (wait > 0) return WaitText(wait);
         if (!IsCityOpen(row, isFirst)) return LocalizationMgr.Format("Open_hq", row.Hq);
         if (!IsStageOpen(row, isFirst)) return LocalizationMgr.Format("DIZI_37", row.Level);
 

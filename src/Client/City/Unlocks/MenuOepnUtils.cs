@@ -94,8 +94,9 @@ public static partial class MenuOepnUtils
     /// <summary>Opens the window that the switch table names for an item, a feature or a level.</summary>
     public static void SwitchUI(int type, string name, int val)
     {
-        if (CH<CR8UISwitch>.RawList().FirstOrDefault(row => row.Type == type && row.Param == name) is { } found)
-            SwitchUI(found, val);
+        var target = CH<CR8UISwitch>.RawList().FirstOrDefault(row => row.Type == type && row.Param == name);
+        if (target != null)
+            SwitchUI(target, val);
         else
             D.Error($"Can not find data with param in UISwitch table: {name}");
     }

@@ -60,14 +60,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
             if (RefreshData || value > field) field = value;
             RefreshData = false;
             CanTowerFTE = MaxLevel > 0;
-            if (isWon)
-            {
-                needShowLevel = true;
-                unLocks.AddRange(
-                    features.Where(feature => OpensNow(feature.Key) && IsOffered(feature.Type)).Select(feature => feature.Type));
-                added.AddRange(additions.Where(addition => OpensNow(addition.Key)).Select(addition =>
-                    LocalizationMgr.Format(addition.IsInCity ? "Level_new_in_city" : "Level_new", LocalizationMgr.Get(addition.Name))));
-            }
+            if (isWon) AnnounceStage();
 
             if (MenuOepnUtils.OpenWorldAndTechState) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
             EventMgr.FireEvent(TEventType.PlayerUnlockMaxHeroLevelChange);
@@ -80,7 +73,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>Whether the hint about an empty tower may play.</summary>
     public bool CanTowerFTE { get; set; } = true;
 
-    /// <summary>That of a hero with all stars.</summary>
+    /// <summary>The level that a hero with all stars can reach.</summary>
     public int MaxHeroLevel => CH<CR8HeroEvolution>.RawList().Max(row => row.Limited);
 
     /// <summary>What the newest level has opened on the board: towers, the land of the newest one, and places for merging.</summary>
@@ -107,7 +100,11 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (hasPlace) unLocks.Add(UnLockType.Compose);
         if (hasTower) unLocks.Add(UnLockType.Tower);
 
-        bool HasOpened(string unlockKey) => MenuOepnUtils.GetFuncOpenGameLevel(unlockKey) is var won && won >= last && won < stage;
+        bool HasOpened(string unlockKey)
+        {
+            int won = MenuOepnUtils.GetFuncOpenGameLevel(unlockKey);
+            return won >= last && won < stage;
+        }
     }
 
     /// <summary>The castle has risen, which opens some features, too.</summary>
@@ -176,6 +173,19 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     public void UpdateCompose()
     {
         if (Opened.ComposePlaces > 0) MapGameData.I.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
+    }
+
+    void AnnounceStage()
+    {
+        needShowLevel = true;
+        foreach (var (type, key) in features)
+            if (OpensNow(key) && IsOffered(type)) unLocks.Add(type);
+
+        foreach (var (key, name, isInCity) in additions)
+        {
+            string line = isInCity ? "Level_new_in_city" : "Level_new";
+            if (OpensNow(key)) added.Add(LocalizationMgr.Format(line, LocalizationMgr.Get(name)));
+        }
     }
 
     static bool OpensNow(string unlockKey) => MenuOepnUtils.GetFuncOpenGameLevel(unlockKey) == LevelGameData.I.CurrGameLevel - 1;

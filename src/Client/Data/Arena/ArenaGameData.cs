@@ -77,10 +77,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         }
     }
 
-    /// <summary>Until then the server gives back the price if the connection breaks.</summary>
+    /// <summary>The price is spent. Up to now the server would have given it back after a broken connection.</summary>
     public void TellFightBegins()
     {
-        // That of a fight which an earlier run has left may have come since.
+        // The result of a fight that an earlier run has left may have come since.
         ChallengeOverAck = null;
         if (!IsTest) MessageMgr.Send(new ArenaFightBeginsReq());
     }
@@ -94,21 +94,33 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     public bool IsGetScoreReward(int id) => ScoreRewardGetedList.Contains(id);
 
-    public int GetArenaTicketsLimitBuyTimes() =>
-        ItemStoreMgr.I.GetItemStoreDataByItemID(MetaConfig.Arena_Ticket_Cost[0].Id) is { } offer && CH<CItemStore>.I(offer.cfgID) is { } row
-            ? row.Limit + GetVipAddTicketsBuyTimes()
-            : 0;
+    public int GetArenaTicketsLimitBuyTimes()
+    {
+        var offer = ItemStoreMgr.I.GetItemStoreDataByItemID(MetaConfig.Arena_Ticket_Cost[0].Id);
+        if (offer == null || CH<CItemStore>.I(offer.cfgID) is not { } row) return 0;
 
-    public int GetVipAddTicketsBuyTimes() => (int?)VipGameData.I.GetSelfVipInfo()?.vipInfoCfg?.Property.Select(CH<CVipProperty>.I)
-        .FirstOrDefault(perk => perk?.BuffPropertyId == GameConfig.PROP_ARENA_TICKETS)?.Value ?? 0;
+        return row.Limit + GetVipAddTicketsBuyTimes();
+    }
+
+    public int GetVipAddTicketsBuyTimes()
+    {
+        var perks = VipGameData.I.GetSelfVipInfo()?.vipInfoCfg?.Property.Select(CH<CVipProperty>.I);
+        var tickets = perks?.FirstOrDefault(perk => perk?.BuffPropertyId == GameConfig.PROP_ARENA_TICKETS);
+        return (int)(tickets?.Value ?? 0);
+    }
 
     /// <param name="pos">The cells of a formation.</param>
     public static long GetArenaPlayerPower(List<long> pos, Dictionary<long, DefenseCampHeroInfo> heros, int cityLevel)
     {
         var soldierPowers = CH<CArmyLvUp>.I(cityLevel * 3)?.CombatPoints ?? [];
-        return pos.Sum(unit => ArenaPlayerBattleInfo.IsHero(unit)
-            ? heros.GetValueOrDefault(unit)?.power ?? 0
-            : ArenaPlayerBattleInfo.ArmyOf(unit) is { } army ? soldierPowers.ElementAtOrDefault(army.Quality - 1) : 0);
+        return pos.Sum(PowerOf);
+
+        long PowerOf(long unit)
+        {
+            if (ArenaPlayerBattleInfo.IsHero(unit)) return heros.GetValueOrDefault(unit)?.power ?? 0;
+
+            return ArenaPlayerBattleInfo.ArmyOf(unit) is { } army ? soldierPowers.ElementAtOrDefault(army.Quality - 1) : 0;
+        }
     }
 
     /// <summary>Only attacks by others are news.</summary>

@@ -30,7 +30,7 @@ public sealed class ArenaPlayerBattleInfo
         challengeIndex = index;
     }
 
-    /// <summary>For a revenge.</summary>
+    /// <summary>Somebody on whom the player takes revenge.</summary>
     public ArenaPlayerBattleInfo(ArenaDefenseFormationAck defense, UnifyPlayerHead? head, int nationalFlag)
     {
         id = defense.id;

@@ -5,7 +5,11 @@ public enum GameCurrencyEnum { CURRENCY_GOLD, CURRENCY_DIAMOND }
 /// <summary>An amount of a resource, to be shown.</summary>
 public class RssData() : CountedAsset
 {
-    public RssData(int configId, long count) : this() => (ConfigID, Count) = (configId, count);
+    public RssData(int configId, long count) : this()
+    {
+        ConfigID = configId;
+        Count = count;
+    }
 
     public CRss? Cfg { get; private set; }
     public int ConfigID { set => Cfg = CH<CRss>.I(value); }
@@ -15,7 +19,7 @@ public class RssData() : CountedAsset
     public int DisplayKey => Cfg?.DisplayKey ?? 0;
     public string Name => Cfg?.Name ?? "";
 
-    /// <summary>By display order, then id.</summary>
+    /// <summary>Sorts by display order, then id.</summary>
     public static void SortItemDataList(List<RssData>? list) =>
         list?.Sort((a, b) => (a.Cfg?.DisplayOrder, a.Cfg?.Id).CompareTo((b.Cfg?.DisplayOrder, b.Cfg?.Id)));
 }

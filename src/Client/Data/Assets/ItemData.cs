@@ -10,8 +10,14 @@ public class ItemData() : CountedAsset
     const int SecondsInMinute = 60;
 
     /// <param name="typ">"vi" takes the row from <see cref="CVI"/>.</param>
-    public ItemData(int configId, long count, bool isNew = false, string typ = "") : this() =>
-        (Typ, ConfigID, Count, IsNew) = (typ, configId, count, isNew);
+    public ItemData(int configId, long count, bool isNew = false, string typ = "") : this()
+    {
+        // The type comes first: the id's row depends on it.
+        Typ = typ;
+        ConfigID = configId;
+        Count = count;
+        IsNew = isNew;
+    }
 
     public string Typ { get; set; } = "";
     public bool IsNew { get; set; }
@@ -22,7 +28,11 @@ public class ItemData() : CountedAsset
     public int ConfigID
     {
         get;
-        set => (field, Cfg) = (value, Typ == "vi" ? CH<CVI>.I(value) : CH<CItem>.I(value));
+        set
+        {
+            field = value;
+            Cfg = Typ == "vi" ? CH<CVI>.I(value) : CH<CItem>.I(value);
+        }
     }
 
     public override long MaxOwn => Cfg?.MaxOwn ?? 0;
@@ -48,7 +58,7 @@ public class ItemData() : CountedAsset
         _ => "",
     };
 
-    /// <summary>As <see cref="Summary"/>, but nothing for a buff.</summary>
+    /// <summary>The <see cref="Summary"/> of an item; nothing for a buff.</summary>
     public static string GetSummary(int itemId) => new ItemData(itemId, 0) is { Class: not item_buff } item ? item.Summary : "";
 
     /// <summary>Milliseconds as whole minutes, hours or days. Less than a minute is 0 days.</summary>
@@ -64,7 +74,7 @@ public class ItemData() : CountedAsset
         return $"{val / unit}{LocalizationMgr.Get(key)}";
     }
 
-    /// <summary>By display order, then id.</summary>
+    /// <summary>Sorts by display order, then id.</summary>
     public static void SortItemDataList(List<ItemData>? list) =>
         list?.Sort((a, b) => (a.Cfg?.DisplayOrder, a.ConfigID).CompareTo((b.Cfg?.DisplayOrder, b.ConfigID)));
 

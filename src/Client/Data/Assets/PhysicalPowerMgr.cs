@@ -25,7 +25,8 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         List<(int Num, int Price)> prices = IsHorn(id)
             ? CH<CR8Power2Buy>.RawList().ConvertAll(row => (row.Num, row.Price))
             : CH<CR8PowerBuy>.RawList().ConvertAll(row => (row.Num, row.Price));
-        (buyNum, DataCount) = (val, prices.Count);
+        buyNum = val;
+        DataCount = prices.Count;
         price = prices.FirstOrDefault(row => row.Num == val + 1, prices.LastOrDefault()).Price;
     }
 
@@ -56,7 +57,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         return !isLacking;
     }
 
-    /// <param name="item">Which of the two.</param>
+    /// <param name="item">The item's id.</param>
     public static void Offer(float item) =>
         PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)item) });
 

@@ -35,8 +35,11 @@ public static class PlayerAssetsCfgHelper
         CH<CItem>.RawList().FindAll(row => row.DisplayLabels.Contains(display));
 
     /// <summary>The ids of the items that the store sells in a class; null when there are none.</summary>
-    public static List<int>? GetItemStoreByClass(string itemType) =>
-        CH<CItemStore>.RawList().FindAll(row => row.Class == itemType) is [_, ..] offers ? offers.ConvertAll(row => row.ItemId.Id) : null;
+    public static List<int>? GetItemStoreByClass(string itemType)
+    {
+        var offers = CH<CItemStore>.RawList().FindAll(row => row.Class == itemType);
+        return offers is [] ? null : offers.ConvertAll(row => row.ItemId.Id);
+    }
 
     public static CItemStore? GetItemStoreConfigByItemID(int itemID) => CH<CItemStore>.RawList().Find(row => row.ItemId?.Id == itemID);
 }

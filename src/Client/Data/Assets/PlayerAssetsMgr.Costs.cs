@@ -18,17 +18,26 @@ public sealed partial class PlayerAssetsMgr
     public void GetCurAssetAndItem(out Dictionary<int, ItemData> itemMap, out List<Asset> vmAsset)
     {
         itemMap = this.itemMap.ToDictionary(held => held.Key, held => new ItemData(held.Key, held.Value.Count));
-        vmAsset = [.. GetAssetListByTyp(AssetType.Vm).Select(asset => new Asset { typ = asset.typ, ID = asset.ID, val = asset.val })];
+        vmAsset =
+        [
+            .. GetAssetListByTyp(AssetType.Vm).Select(asset => new Asset { typ = asset.typ, ID = asset.ID, val = asset.val }),
+        ];
     }
 
-    /// <summary>As <see cref="HaveAssets(IEnumerable{CValTypId_isi})"/>, on copies. A currency that they lack counts as paid.</summary>
-    public string HaveAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> itemMap, List<Asset> vmAsset) =>
-        lst.FirstOrDefault(cost => cost.Typ switch
+    /// <summary>The kind of the first cost that the copies can't pay, or "". A currency that they lack counts as paid.</summary>
+    public string HaveAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> itemMap, List<Asset> vmAsset)
+    {
+        return lst.FirstOrDefault(IsMissing)?.Typ ?? "";
+
+        bool IsMissing(CValTypId_isi cost) => cost.Typ switch
         {
             AssetType.Vm => vmAsset.Exists(asset => asset.ID == cost.Id && asset.val < cost.Val),
-            AssetType.Item => (itemMap.GetValueOrDefault(cost.Id)?.Count ?? (IsEraItem(cost.Id) ? CurrentEra : 0)) < cost.Val,
+            AssetType.Item => CountOf(cost.Id) < cost.Val,
             _ => false,
-        })?.Typ ?? "";
+        };
+
+        long CountOf(int id) => itemMap.GetValueOrDefault(id)?.Count ?? (IsEraItem(id) ? CurrentEra : 0);
+    }
 
     /// <summary>Takes a cost off the copies, also below 0.</summary>
     public void CalAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> itemMap, List<Asset> vmAsset)

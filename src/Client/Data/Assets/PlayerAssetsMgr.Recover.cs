@@ -32,16 +32,24 @@ public sealed partial class PlayerAssetsMgr
     public Asset? GetAction(int id, out long action, out long maxAction)
     {
         var asset = GetRestore(id);
-        (action, maxAction) = asset == null ? (0, 0) : (asset.val, LPlayer.I.GetConfig()?.Vitality ?? 0);
+        action = asset?.val ?? 0;
+        maxAction = asset == null ? 0 : LPlayer.I.GetConfig()?.Vitality ?? 0;
         return asset;
     }
 
     /// <inheritdoc cref="GetAction"/>
-    public void GetStamina(out long stamina, out long maxStamina) =>
-        (stamina, maxStamina) = (GetStaminaRestore()?.val ?? 0, LPlayer.I.GetConfig()?.Stamina ?? 0);
+    public void GetStamina(out long stamina, out long maxStamina)
+    {
+        stamina = GetStaminaRestore()?.val ?? 0;
+        maxStamina = LPlayer.I.GetConfig()?.Stamina ?? 0;
+    }
 
-    public void GetAllianceTechAction(out long action, out long maxAction) =>
-        (action, maxAction) = GetAllianceTechDonate() is { } asset ? (asset.val, CH<CRecover>.I(TechDonationId)?.MaxOwn ?? 0) : (0, 0);
+    public void GetAllianceTechAction(out long action, out long maxAction)
+    {
+        var asset = GetAllianceTechDonate();
+        action = asset?.val ?? 0;
+        maxAction = asset == null ? 0 : CH<CRecover>.I(TechDonationId)?.MaxOwn ?? 0;
+    }
 
     public void GetShowAction(out long curAction, out long restoreMaxAction) =>
         GetShowItem(ConfigID.Player_Action, out curAction, out restoreMaxAction);
@@ -49,30 +57,46 @@ public sealed partial class PlayerAssetsMgr
     public void GetShowItem(int id, out long cur, out long restoreMax)
     {
         var growth = GrowthOf(id);
-        (cur, restoreMax, _) = growth.GetValueOrDefault();
-        if (growth != null) (CurAction, _, RestoreActionTotalTime) = growth.Value;
+        cur = growth?.Amount ?? 0;
+        restoreMax = growth?.Max ?? 0;
+        if (growth is not { } known) return;
+
+        CurAction = known.Amount;
+        RestoreActionTotalTime = known.MillisecondsToFull;
     }
 
     public void GetAllianceTechShowAction(out long curAction, out long restoreMaxAction)
     {
         var growth = GrowthOf(TechDonationId);
-        (curAction, restoreMaxAction, _) = growth.GetValueOrDefault();
-        if (growth != null) (CurAction, _, RestoreTechActionTotalTime) = growth.Value;
+        curAction = growth?.Amount ?? 0;
+        restoreMaxAction = growth?.Max ?? 0;
+        if (growth is not { } known) return;
+
+        CurAction = known.Amount;
+        RestoreTechActionTotalTime = known.MillisecondsToFull;
     }
 
     public void GetShowStamina(out long curStamina, out long restoreMaxStamina)
     {
-        if (GrowthOf(ConfigID.Stamina_Player) is var (amount, max, _))
-            (curStamina, restoreMaxStamina) = (Math.Min(amount, max), max);
-        else
+        if (GrowthOf(ConfigID.Stamina_Player) is not { } growth)
+        {
             GetStamina(out curStamina, out restoreMaxStamina);
+            return;
+        }
+
+        curStamina = Math.Min(growth.Amount, growth.Max);
+        restoreMaxStamina = growth.Max;
     }
 
     public void GetShowHelpEnergy(out long curAction, out long restoreMaxAction)
     {
         var growth = GrowthOf(HelpEnergyId);
-        (curAction, restoreMaxAction, _) = growth ?? (0, DefaultMaxHelpEnergy, 0);
-        if (growth != null) (CurHelpEnergy, _, RestoreHelpEnergyTotalTime) = growth.Value;
+        curAction = growth?.Amount ?? 0;
+        restoreMaxAction = growth?.Max ?? DefaultMaxHelpEnergy;
+        if (growth is not { } known) return;
+
+        CurHelpEnergy = known.Amount;
+        RestoreHelpEnergyTotalTime = known.MillisecondsToFull;
     }
 
     /// <summary>Growth stops at the limit, but an amount that was sent above it stays.</summary>

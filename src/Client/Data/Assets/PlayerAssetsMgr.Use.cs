@@ -21,14 +21,14 @@ public sealed partial class PlayerAssetsMgr
 
     public void UseItem(UseItem item) => UseItem([item]);
 
-    /// <summary>Until the answer comes, the button still counts what is used up.</summary>
+    /// <summary>Asks once until the answer comes, since the button still counts what is used up.</summary>
     public void UseItem(List<UseItem> items)
     {
         isStillThere = MainTabs.Watch();
         MessageMgr.SendOnce(new UseItemReq { items = items });
     }
 
-    /// <summary>As <see cref="UseItem(ItemData)"/>, without the button to do it again.</summary>
+    /// <summary>Uses an item whose reward is shown without a button to do the same again.</summary>
     public void UseRssItem(ItemData item) => UseItem(new UseItem { CfgID = item.ConfigID, count = int.CreateSaturating(item.Count) });
 
     public void UseRssItem(List<UseItem> items) => UseItem(items);
@@ -76,7 +76,8 @@ public sealed partial class PlayerAssetsMgr
     {
         const float secondsToSwitch = .8f;
         bool isAwaited = isStillThere();
-        if ((notice.errCode != ErrCodeSuccess || !isAwaited) && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
+        bool isOnlyTold = notice.errCode != ErrCodeSuccess || !isAwaited;
+        if (isOnlyTold && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
             FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", enemy.Name));
         if (!isAwaited) return;
 

@@ -52,7 +52,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     public bool HasDiamonds(double price) => GetVMCount(ConfigID.VM_Diamond) >= price;
 
-    /// <summary>As the counters write it: 1599 is "1.5K".</summary>
+    /// <summary>The amount as the counters write it: 1599 is "1.5K".</summary>
     public string GetShortVMCount(int id) => UIStringUtils.ExchangeValue(GetVMCount(id));
 
     public long GetRssCountByID(int id) => GetAssetCountByTypID(AssetType.Rss, id);
@@ -103,7 +103,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         return goldChange.Rose;
     }
 
-    /// <summary>As <see cref="GetRssGoldAddInfo"/>, for diamonds.</summary>
+    /// <summary>The same for diamonds as <see cref="GetRssGoldAddInfo"/>.</summary>
     public bool GetRssDiamondAddInfo(out long count)
     {
         count = diamondChange.Before;

@@ -5,7 +5,7 @@ namespace Logic;
 /// <summary>The active buffs, in order of arrival. Only the server ends one. Percentages are in hundredths: 10000 is 100 %.</summary>
 public sealed class BuffMgr : SessionIns<BuffMgr>
 {
-    /// <summary>In place of an id: whichever.</summary>
+    /// <summary>Stands for any id.</summary>
     public const long Any = -1;
 
     internal const string Percent = "percent";
@@ -13,7 +13,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     readonly OrderedDictionary<long, Buff> buffList = [];
     Dictionary<int, List<int>> buffPropertyToCategory = [];
 
-    /// <summary>Those that end by themselves.</summary>
+    /// <summary>The buffs that end by themselves.</summary>
     public IEnumerable<Buff> Timed => buffList.Values.Where(buff => buff.durationMs > 0);
 
     public void Init()
@@ -30,9 +30,12 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     public Buff? FindBuffByToID(int cfgID, long toID, long fromID = Any) =>
         buffList.Values.FirstOrDefault(buff => buff.cfgID == cfgID && buff.toID == toID && (fromID == Any || buff.fromID == fromID));
 
-    public BuffInfo ComputeBuffCategoryInfo(int categoryID, long toID = Any) => new(categoryID, buffList.Values
-        .Where(buff => (toID == Any || buff.toID == toID) && CH<CBuff>.I(buff.cfgID)?.Category == categoryID)
-        .Sum(buff => buff.value));
+    public BuffInfo ComputeBuffCategoryInfo(int categoryID, long toID = Any)
+    {
+        var ofReceiver = buffList.Values.Where(buff => toID == Any || buff.toID == toID);
+        var ofCategory = ofReceiver.Where(buff => CH<CBuff>.I(buff.cfgID)?.Category == categoryID);
+        return new(categoryID, ofCategory.Sum(buff => buff.value));
+    }
 
     /// <summary>The sums of the categories that act on a property; null if none does.</summary>
     public List<BuffInfo>? GetBuffCategoryByAttr(BuffProperty buffProp, long toID = Any) =>
@@ -74,7 +77,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
         ? FormattableString.Invariant($"{val / 100.0:N1}%")
         : PublicFunc.FormatNumberThousands(val);
 
-    /// <param name="buffID">Of a row of <see cref="CBuffProperty"/>.</param>
+    /// <param name="buffID">The id of a row of <see cref="CBuffProperty"/>.</param>
     public static string GetBuffDescByID(int buffID, float val)
     {
         if (CH<CBuffProperty>.I(buffID) is not { } row) return "";
@@ -114,7 +117,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     /// <param name="value">The sum of the category's buffs.</param>
     public sealed record BuffInfo(int category, int value);
 
-    /// <param name="cfgID">Of the category.</param>
+    /// <param name="cfgID">The category's id.</param>
     public sealed record BuffDataInfo(int cfgID, int val, CTypPrecision_si? valFormat)
     {
         public string DisplayValue =>

@@ -38,11 +38,16 @@ public static class PlayerBuffHelper
     /// <summary>The donation points for the red dot of the alliance's technologies; 0 while they are few or nothing takes them.</summary>
     public static int GetAllianceTechDonateNum()
     {
-        TechDonateFull = TechDonateFull || AllianceTechGameData.I.techLineData.SelectMany(line => line).OfType<AllianceTechData>()
-            .GroupBy(tech => tech.groupId).All(group => group.Any(tech => tech.curLevel == tech.techCfg?.MaxLv));
+        TechDonateFull = TechDonateFull || IsAllianceTechComplete();
         if (TechDonateFull || !AllianceTechGameData.I.CheckTechIsShowRed()) return 0;
 
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long points, out _);
         return points >= MetaConfig.Alliance_Technology_Red_Dot ? (int)points : 0;
     }
+
+    static bool IsAllianceTechComplete() => AllianceTechGameData.I.techLineData
+        .SelectMany(line => line)
+        .OfType<AllianceTechData>()
+        .GroupBy(tech => tech.groupId)
+        .All(group => group.Any(tech => tech.curLevel == tech.techCfg?.MaxLv));
 }

@@ -27,8 +27,11 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
     }
 
     /// <summary>Where a slot spawns; zero for one that the field lacks.</summary>
-    public Vector3 InitBornPos(int pos) =>
-        MapManager.I.MapInfo_.Alive?.heroBornPoss is { } points && pos >= 0 && pos < points.Length ? points[pos].Position : Vector3.Zero;
+    public Vector3 InitBornPos(int pos)
+    {
+        var points = MapManager.I.MapInfo_.Alive?.heroBornPoss ?? [];
+        return pos >= 0 && pos < points.Length ? points[pos].Position : Vector3.Zero;
+    }
 
     /// <summary>The player has put him there, and there he comes back to.</summary>
     public void UpdateBornPos(int heroId, Vector3 place) => Find(heroId)?.bornPos = place;

@@ -5,7 +5,7 @@ public sealed partial class HeroData
     Dictionary<int, HeroSkillData> skills = [];
     CR8Hero? skillsRow;
 
-    /// <summary>By skill id. A new star may bring new skills; those that stay keep their cool-downs.</summary>
+    /// <summary>The skills by id. A new star may bring new ones; those that stay keep their cool-downs.</summary>
     public Dictionary<int, HeroSkillData> HeroSkillDatas
     {
         get
@@ -26,7 +26,16 @@ public sealed partial class HeroData
     /// <summary>When the active skill was last used, in milliseconds of server time; 0 for never.</summary>
     public long SkillTime => HeroSkillDatas.GetValueOrDefault(SkillId)?.ResetTime ?? 0;
 
-    public bool InSkillCD => GetSkillCfg() is { Cd: >= 1 } skill && SkillTime > 0 && (GameTime.Time - SkillTime) / 1000 < (int)skill.Cd;
+    public bool InSkillCD
+    {
+        get
+        {
+            if (SkillTime <= 0 || GetSkillCfg() is not { Cd: >= 1 } skill) return false;
+
+            long secondsSince = (GameTime.Time - SkillTime) / 1000;
+            return secondsSince < (int)skill.Cd;
+        }
+    }
 
     public CR8Skill? GetSkillCfg() => SkillId > 0 ? CH<CR8Skill>.I(SkillId) : null;
 
@@ -62,7 +71,11 @@ public sealed partial class HeroData
 
         public bool MaxLevel(out int maxLevel)
         {
-            maxLevel = CH<CR8SkillUpgrade>.RawList().Where(row => row.SkillId == id).Select(row => row.Level).DefaultIfEmpty().Max();
+            maxLevel = CH<CR8SkillUpgrade>.RawList()
+                .Where(row => row.SkillId == id)
+                .Select(row => row.Level)
+                .DefaultIfEmpty()
+                .Max();
             return level >= maxLevel;
         }
     }

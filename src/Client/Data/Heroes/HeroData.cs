@@ -26,8 +26,14 @@ public sealed partial class HeroData : IComparer<HeroData>
     public HeroData(cspb.HeroData record) => UpdateHeroData(record, sendPowerEvent: false);
 
     /// <summary>A hero of an arena defence. Its power stands in <see cref="LevelPower"/>.</summary>
-    public HeroData(DefenseCampHeroInfo info, long heroId) : this(heroId, info.CfgID, 0, info.Level, 0, 0, HeroStatusIdle) =>
-        (Attack, Defense, Hp, LevelPower, AwakeLv) = (info.atk, info.def, info.hp, info.power, 1);
+    public HeroData(DefenseCampHeroInfo info, long heroId) : this(heroId, info.CfgID, 0, info.Level, 0, 0, HeroStatusIdle)
+    {
+        Attack = info.atk;
+        Defense = info.def;
+        Hp = info.hp;
+        LevelPower = info.power;
+        AwakeLv = 1;
+    }
 
     public long HeroId { get; set; }
 
@@ -117,8 +123,10 @@ public sealed partial class HeroData : IComparer<HeroData>
         Defense = record.defense;
         Hp = record.hp;
         SoldierLimit = record.soldierLimit;
-        (Power, LevelPower) = (record.power, record.advPower);
-        (SymbiontMajor, SymbiontMinor) = (record.SymbiontMajor, record.SymbiontMinor);
+        Power = record.power;
+        LevelPower = record.advPower;
+        SymbiontMajor = record.SymbiontMajor;
+        SymbiontMinor = record.SymbiontMinor;
         status = record.status;
         Locked = record.Lock;
         Equips = [.. record.equips];
@@ -144,7 +152,11 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>The hero has won all its stars and what comes after them. A symbiont never does: it has its partner's.</summary>
     public bool HasReachedTop => !IsSymbiont && (isOpenAwake() ? AwakeLv >= MaxAwakeLv : HeroCfg?.StarRating >= MaxStarLv);
 
-    public bool MaxStar(out int maxStar) => Star >= (maxStar = HeroCfg?.StarStageCost.Count ?? 0);
+    public bool MaxStar(out int maxStar)
+    {
+        maxStar = HeroCfg?.StarStageCost.Count ?? 0;
+        return Star >= maxStar;
+    }
 
     /// <summary>Parts count from 1.</summary>
     public int GetEquipIdByPart(int partId) => Equips.ElementAtOrDefault(partId - 1);
@@ -166,10 +178,13 @@ public sealed partial class HeroData : IComparer<HeroData>
     public HeroFigures FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.FiguresOf(HeroCfg, level, AwakeLv, Equips);
 
     /// <summary>The power that a piece would bring in place of the one worn now; 0 takes that off.</summary>
-    public long GainFrom(int partId, int pieceId) => HeroCfg == null
-        ? 0
-        : TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, Equips.Select((worn, index) => index == partId - 1 ? pieceId : worn)).Power
-            - FiguresAt(Level).Power;
+    public long GainFrom(int partId, int pieceId)
+    {
+        if (HeroCfg == null) return 0;
+
+        var changed = Equips.Select((worn, index) => index == partId - 1 ? pieceId : worn);
+        return TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, changed).Power - FiguresAt(Level).Power;
+    }
 
     /// <summary>Where the power comes from that the hero would have at another level.</summary>
     public HeroPower PowerAt(int level) => HeroCfg == null ? default : TableSet.Current.PowerOf(HeroCfg, FiguresAt(level), Escort);

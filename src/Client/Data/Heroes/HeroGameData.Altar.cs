@@ -26,8 +26,13 @@ public sealed partial class HeroGameData
     {
         if (isEnteredAlter || !IsAltarOpen) return false;
 
-        return altar.slotList.Take(altar.Places).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000)
-            && heroList.Exists(hero => !hero.IsSymbiont && !altar.lvTop5List.Contains(hero.HeroId) && !altar.Holds(hero.HeroId));
+        bool hasFreeSlot = altar.slotList.Take(altar.Places).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000);
+        return hasFreeSlot && heroList.Exists(CanGoThere);
+
+        bool CanGoThere(HeroData hero) =>
+            !hero.IsSymbiont
+            && !altar.lvTop5List.Contains(hero.HeroId)
+            && !altar.Holds(hero.HeroId);
     }
 
     void InitAltarMessages()

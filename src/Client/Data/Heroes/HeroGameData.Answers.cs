@@ -32,7 +32,7 @@ public sealed partial class HeroGameData
             UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
     }
 
-    /// <summary>After a login, too, for each skill that may still need time.</summary>
+    /// <summary>This answer also comes after a login, for each skill that may still need time.</summary>
     void OnSkillUsed(ReleaseHeroSkillAck answer)
     {
         if (answer.err == ErrCodeSuccess)
@@ -98,7 +98,8 @@ public sealed partial class HeroGameData
         if (answer.errCode != ErrCodeSuccess || answer.hero is not { } record) return;
 
         var known = Named(record.heroId);
-        (int oldLevel, long oldPower) = (known?.Level ?? record.level, known?.Power ?? record.power);
+        int oldLevel = known?.Level ?? record.level;
+        long oldPower = known?.Power ?? record.power;
         known?.RememberAsBefore();
         UpdateHero(record, sendPowerEvent: true);
         EventMgr.FireEvent(TEventType.OnUIHeroLvBack, record.heroId, oldLevel, oldPower);

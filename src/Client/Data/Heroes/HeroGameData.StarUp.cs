@@ -13,8 +13,8 @@ public sealed partial class HeroGameData
         foreach (var member in marching.Where(member => member.heroID > 0))
         {
             barred.TryAdd(member.heroID, Marching);
-            if (GetHeroById(member.heroID) is { IsSymbiont: true, SymbiontMajor: > 0 and var partner })
-                barred.TryAdd(partner, PartnerMarching);
+            if (GetHeroById(member.heroID) is { IsSymbiont: true, SymbiontMajor: > 0 } symbiont)
+                barred.TryAdd(symbiont.SymbiontMajor, PartnerMarching);
         }
 
         foreach (long id in CityDefenseGameData.I.DefenceBattleHeroIds.Where(id => id > 0))
@@ -41,7 +41,8 @@ public sealed partial class HeroGameData
 
             var candidates = record.GetCostArr(cost.Column);
             candidates.AddRange(fitting.Where(id => id != rising.HeroId));
-            if (candidates.Find(id => !used.Contains(id)) is not 0 and var chosen) used.Add(chosen);
+            long chosen = candidates.Find(id => !used.Contains(id));
+            if (chosen != 0) used.Add(chosen);
         }
 
         record.checkNum = costs.Count;

@@ -5,7 +5,12 @@ public enum HeroSortType { QUALITY = 1, LEVEL, POWER }
 /// <summary>The heroes that the player owns. Lookups hand out the records themselves: only answers of the server change them.</summary>
 public sealed partial class HeroGameData : SessionIns<HeroGameData>
 {
-    const float PowerRequestPause = 2, FarStronger = 1.5f;
+    /// <summary>In seconds.</summary>
+    const float PowerRequestPause = 2;
+
+    /// <summary>So many times the power of another is worth a hint.</summary>
+    const float FarStronger = 1.5f;
+
     const string EquipmentClass = "item_equip";
 
     readonly List<HeroData> heroList = [];
@@ -27,7 +32,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>Heroes who are known already change in place, since windows may hold them.</summary>
     public void InitHeroGameData(IEnumerable<cspb.HeroData> heroDatas, int capacity, int buyCellTimes)
     {
-        (CurHeroBagCapacity, HeroCellBuyTimes) = (capacity, buyCellTimes);
+        CurHeroBagCapacity = capacity;
+        HeroCellBuyTimes = buyCellTimes;
         foreach (long id in heroDic.Keys.Except(heroDatas.Select(hero => hero.heroId)).ToArray())
             RemoveHero(id);
         UpdateHeroGameData(heroDatas);
@@ -65,7 +71,9 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public HeroData GenVirtualHeroData(int heroCfgId, int lv) => new(new cspb.HeroData { cfgId = heroCfgId, level = lv });
 
-    /// <summary>By level, star and experience. Of equals the earlier wins, and <paramref name="maxHero"/> is the earliest.</summary>
+    /// <summary>
+    /// The best of a kind by level, star and experience. Of equals the earlier wins, and <paramref name="maxHero"/> is the earliest.
+    /// </summary>
     public HeroData? GetMaxHeroByModelID(int modelID, HeroData? maxHero) =>
         heroList.Where(hero => hero.ModelId == modelID).Prepend(maxHero).MaxBy(hero => (hero?.Level, hero?.Star, hero?.Exp));
 
@@ -131,8 +139,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         if (board == null) return false;
 
         var placed = board.Select(GetHeroById).OfType<HeroData>().ToList();
-        return placed.Count < MenuOepnUtils.GetFormationUnlockHeroCount()
-            && heroList.Exists(hero => !placed.Exists(other => other.ArmyId == hero.ArmyId || other.IsPartnerOf(hero)));
+        bool hasRoom = placed.Count < MenuOepnUtils.GetFormationUnlockHeroCount();
+        return hasRoom && heroList.Exists(hero => !placed.Exists(other => other.ArmyId == hero.ArmyId || other.IsPartnerOf(hero)));
     }
 
     /// <summary>Somebody who waits could take the place of one on the board who is far weaker.</summary>
@@ -140,9 +148,13 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public bool IsStrongerWaiting(List<long>? board)
     {
         var placed = board?.Select(GetHeroById).OfType<HeroData>().ToList() ?? [];
-        return placed.MinBy(hero => hero.Power) is { } weakest && heroList.Exists(hero => !placed.Contains(hero)
-            && hero.Power > weakest.Power * FarStronger
-            && !placed.Exists(other => other.IsPartnerOf(hero) || (other != weakest && other.ArmyId == hero.ArmyId)));
+        if (placed.MinBy(hero => hero.Power) is not { } weakest) return false;
+
+        return heroList.Exists(hero => hero.Power > weakest.Power * FarStronger && CanReplaceWeakest(hero));
+
+        bool CanReplaceWeakest(HeroData hero) =>
+            !placed.Contains(hero)
+            && !placed.Exists(other => other.IsPartnerOf(hero) || (other != weakest && other.ArmyId == hero.ArmyId));
     }
 
     public int GetHeroBagLeftSlot() => Math.Max(0, CurHeroBagCapacity - CurHeroCount);
@@ -161,7 +173,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public List<HeroData> GetOutBattleHeros(int type = 0) => heroList.FindAll(hero => !Leads(hero));
 
-    /// <summary>As <see cref="GetInBattleHeros"/>, but a second hero who leads the line-up of id 0 comes first.</summary>
+    /// <summary>The same as <see cref="GetInBattleHeros"/>, but a second hero who leads the line-up of id 0 comes first.</summary>
     public List<HeroData> GetInBattleHeroOrder()
     {
         var heroes = GetInBattleHeros();
@@ -180,7 +192,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public Prop? GetHeroSkillProp(long heroId, int propId) => null;
     public float GetHeroMarchSpeedUp(long heroId, int buffId) => 0;
 
-    /// <summary>Also with a new connection: an answer may have gone down with the old one.</summary>
+    /// <summary>Asks again with each new connection, since an answer may have been lost with the old one.</summary>
     static void Ask()
     {
         MessageMgr.Send(new GetHeroListReq());

@@ -22,12 +22,14 @@ public static partial class HeroUtils
         if (heroData == null) return 0;
 
         int level = heroData.Level;
-        while (ExpOf(heroData, level) is > 0 and var needed && exp >= needed)
+        while (true)
         {
+            long needed = ExpOf(heroData, level);
+            if (needed <= 0 || exp < needed) return level;
+
             exp -= needed;
             level++;
         }
-        return level;
     }
 
     /// <summary>The experience still missing to the highest level that the hero's stars allow.</summary>

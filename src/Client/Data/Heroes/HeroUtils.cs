@@ -75,7 +75,15 @@ public static partial class HeroUtils
 
     public static string GetGradeStrByQuality(int quality) => GRADE_ARR.ElementAtOrDefault(quality) ?? "C";
 
-    public static int GetHeroQualityByStarLv(int starLv) => starLv switch { < 2 => 1, 2 => 2, < 5 => 3, < 8 => 4, < 10 => 5, _ => 6 };
+    public static int GetHeroQualityByStarLv(int starLv) => starLv switch
+    {
+        < 2 => 1,
+        2 => 2,
+        < 5 => 3,
+        < 8 => 4,
+        < 10 => 5,
+        _ => 6,
+    };
 
     /// <summary>The key of the text for a <see cref="LineupState"/>.</summary>
     public static string GetLineUpState(int state) => state switch

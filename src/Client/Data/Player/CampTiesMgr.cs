@@ -9,9 +9,16 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     const int MilestonesRow = 636, RewardHeroRow = 637;
 
     readonly Dictionary<int, List<CArmybondage>> dataDic = [];
+
+    /// <summary>The keys of all milestones, ascending.</summary>
     readonly List<int> rewardFinishKey = [];
+
+    /// <summary>The progress and the target of each milestone.</summary>
     readonly Dictionary<int, int[]> rewardFinishDicFix = [];
+
+    /// <summary>The milestones that are reached.</summary>
     readonly Dictionary<int, bool> rewardFinishDic = [];
+
     CampTies? currentCampTie;
     int rewardFinishCount;
     bool showRewardRed;
@@ -58,8 +65,16 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     public CampTies? GetCurrentCampTie() => currentCampTie;
 
-    /// <summary>By how much the ties strengthen soldiers: .1 is a tenth. They begin to work with the hero.</summary>
-    public double Bonus => CampTieHeroClaimed() && currentCampTie is { } tie ? (GetTieData(tie.ID)?.Bonus ?? 0) / 10_000.0 : 0;
+    /// <summary>How much the ties strengthen soldiers: .1 is a tenth. They begin to work when the hero has been claimed.</summary>
+    public double Bonus
+    {
+        get
+        {
+            if (!CampTieHeroClaimed() || currentCampTie is not { } tie) return 0;
+
+            return (GetTieData(tie.ID)?.Bonus ?? 0) / 10_000.0;
+        }
+    }
 
     /// <summary>A bond of the current section is complete and hasn't been shown.</summary>
     public bool CheckHasNew() =>
@@ -124,12 +139,21 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     void BuildSections()
     {
         dataDic.Clear();
-        int section = 0, highestStar = 0, sum = 0;
+        int section = 0;
+        int highestStar = 0;
+        int sum = 0;
         foreach (var row in CH<CArmybondage>.RawList())
         {
-            if (row.Star > highestStar) (highestStar, section) = (row.Star, section + 1);
-            (row.Section, row.LastLvTotalAdd) = (section, sum);
-            row.TotalAdd = sum += row.Effect;
+            if (row.Star > highestStar)
+            {
+                highestStar = row.Star;
+                section++;
+            }
+
+            row.Section = section;
+            row.LastLvTotalAdd = sum;
+            sum += row.Effect;
+            row.TotalAdd = sum;
             dataDic.TryAdd(section, []);
             dataDic[section].Add(row);
         }

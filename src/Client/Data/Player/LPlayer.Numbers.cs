@@ -94,7 +94,7 @@ public sealed partial class LPlayer
         return count > (filterClose ? CloseAttackDataLst.Count(AttackDataDic.ContainsKey) : 0);
     }
 
-    /// <summary>In every frame of play.</summary>
+    /// <summary>Runs in every frame of play.</summary>
     public void Update() => UpdateLotteryTime(LotteryAdvance, MetaConfig.HeroLotterySeniorFreeCDTimes * 60);
 
     /// <summary>Gives a free draw back when none is left and the last was more than <paramref name="time"/> seconds ago.</summary>
@@ -178,6 +178,6 @@ public sealed partial class LPlayer
         EventMgr.FireEvent(TEventType.PlayerAttackAlert);
     }
 
-    /// <summary>Also what is about to: the clocks may differ a little.</summary>
+    /// <summary>What arrives within a second counts, too: the clocks may differ a little.</summary>
     static bool HasArrived(long time) => time - GameTime.Time < 1000;
 }

@@ -40,7 +40,7 @@ public sealed partial class LPlayer
     void ListenToProfile()
     {
         OnAnswer<ChangeNameAck>(TEventType.PlayerChangeName, answer => TakeName(answer.name, answer.freeChangeNameTimes));
-        OnAnswer<ChangeAvatarAck>(TEventType.PlayerChangeAvatar, answer => (AvatarCfgID, UseCustomHeadIcon) = (answer.avatarCfgID, false));
+        OnAnswer<ChangeAvatarAck>(TEventType.PlayerChangeAvatar, answer => TakeAvatar(answer.avatarCfgID));
         OnAnswer<ChangeFashionAck>(TEventType.PlayerChangeFashion, answer => FashionCfgID = answer.fashionCfgID);
         OnAnswer<UnLockAvatarListAck>(TEventType.PlayerUnlockAvatarList, answer => UnlockAvatars = answer.unlockAvatars);
         OnSuccess<ChangeFrameAck>(TEventType.PlayerChangeFrame, answer => FrameId = answer.frame);
@@ -94,6 +94,13 @@ public sealed partial class LPlayer
         loginPlayerInfo?.unifyInfo?.head?.name = name;
     }
 
+    /// <summary>One of the game's own pictures takes the place of an uploaded one.</summary>
+    void TakeAvatar(int id)
+    {
+        AvatarCfgID = id;
+        UseCustomHeadIcon = false;
+    }
+
     void TakeCustomHead(string address, bool inUse)
     {
         CustomPlayerHead = address;
@@ -113,7 +120,8 @@ public sealed partial class LPlayer
     {
         if (notice.headInfo?.head is not { } head) return;
 
-        (AvatarCfgID, FrameId) = (head.avatarCfgID, head.frame);
+        AvatarCfgID = head.avatarCfgID;
+        FrameId = head.frame;
         TakeCustomHead(head.customHead, head.useCustomHead);
     }
 

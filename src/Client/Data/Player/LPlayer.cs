@@ -49,7 +49,11 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public List<DepotRes> DepotResList
     {
         get;
-        set => (field, depotsToldAt) = (value, Clock.RealTime);
+        set
+        {
+            field = value;
+            depotsToldAt = Clock.RealTime;
+        }
     } = [];
 
     public long MainCityID => loginPlayerCityInfo?.cityID ?? 0;
@@ -100,7 +104,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public string GetUnionPlayerName() =>
         UIHelper.Tagged(LAllianceMgr.I.GetUnionNickName(), GetPlayerName(), ColorText.YELLOW);
 
-    /// <summary>As it was at the login, but for the name.</summary>
+    /// <summary>The record of the login, in which only the name is kept up to date.</summary>
     public PlayerInfo? GetPlayerInfo() => loginPlayerInfo;
 
     public bool IsPlayerInUnion() => UnionID != 0;
@@ -122,10 +126,13 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public bool NeedShowFTECityBeenMove() => loginPlayerCityInfo?.isTeleported == true;
 
     /// <summary>In the server's coordinates. The loaded map knows better than the login did.</summary>
-    public Coord GetMainCityPos() =>
-        LMapEntityManager.I.Inited && LMapEntityManager.I.GetEntityInfo(MainCityID)?.Position is { } position && position != Vector3.Zero
-            ? Formula.WorldToServerPosition(position)
-            : loginPlayerCityInfo?.coord ?? new Coord();
+    public Coord GetMainCityPos()
+    {
+        var onMap = LMapEntityManager.I.Inited ? LMapEntityManager.I.GetEntityInfo(MainCityID) : null;
+        if (onMap?.Position is { } position && position != Vector3.Zero) return Formula.WorldToServerPosition(position);
+
+        return loginPlayerCityInfo?.coord ?? new Coord();
+    }
 
     public Vector3 GetMainCityPosition() => GetMainCityPos().WorldPosition;
 
@@ -145,8 +152,13 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public void TargetPlayerCityReq(long targetId) => MessageMgr.Send(new UnionMemberCityReq { targetPlayerID = targetId });
 
     /// <summary>Its id is 113500 with the level, in two digits or three, after it.</summary>
-    static CPlayerLevel? LevelRow(int level) =>
-        level is >= 0 and < 1000 ? CH<CPlayerLevel>.I(113500 * (level < 100 ? 100 : 1000) + level) : null;
+    static CPlayerLevel? LevelRow(int level)
+    {
+        if (level is < 0 or >= 1000) return null;
+
+        int placesForLevel = level < 100 ? 100 : 1000;
+        return CH<CPlayerLevel>.I(113500 * placesForLevel + level);
+    }
 
     void OnPlayerSelfInfoAck(PlayerInfoAck answer)
     {

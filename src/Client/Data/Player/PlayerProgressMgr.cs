@@ -54,8 +54,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
                 RemindOfLineUp(lineup.index + 1);
                 break;
             case (SelfProc_LineBattleOver, [var text, ..]) when long.TryParse(text, out long id):
-                if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index)
-                    RemindOfLineUp(index + 1);
+                int index = lineups.GetLineUpData().FindIndex(each => each.id == id);
+                if (index >= 0) RemindOfLineUp(index + 1);
                 break;
             case (SelfProc_UnionLand, [var territory, var x, var y, ..]):
                 OnUnionLand(territory, x, y);
@@ -87,8 +87,10 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         if (!int.TryParse(territoryText, out int id) || !int.TryParse(xText, out int x) || !int.TryParse(yText, out int y))
             return;
 
-        if (CH<CUnionTerritory>.I(id) is { } territory && TextOf(SelfProc_UnionLand, LocalizationMgr.Get(territory.Name)) is { } text)
-            CreateDataSate2((int)SelfProc_UnionLand, text, x, y);
+        if (CH<CUnionTerritory>.I(id) is not { } territory) return;
+
+        string? text = TextOf(SelfProc_UnionLand, LocalizationMgr.Get(territory.Name));
+        if (text != null) CreateDataSate2((int)SelfProc_UnionLand, text, x, y);
     }
 
     static void OnTechComplete(int type)

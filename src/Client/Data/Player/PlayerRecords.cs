@@ -17,7 +17,10 @@ public sealed class PlayerBasicExtend
             ID = info.ID,
             head = new UnifyPlayerHead
             {
-                name = head.name, avatarCfgID = head.avatarCfgID, customHead = head.customHead, useCustomHead = head.useCustomHead,
+                name = head.name,
+                avatarCfgID = head.avatarCfgID,
+                customHead = head.customHead,
+                useCustomHead = head.useCustomHead,
                 frame = head.frame,
             },
             level = info.level,

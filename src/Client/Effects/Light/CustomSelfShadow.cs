@@ -74,7 +74,7 @@ public class CustomSelfShadow : Component
         Shader.Global.Switch("PCF_ON", ONPCF);
     }
 
-    /// <summary>From the world to 0 … 1 in each direction, near and far included.</summary>
+    /// <summary>Leads from a point of the world to its place in the picture: 0 … 1 in each direction, near and far included.</summary>
     static Matrix4x4 IntoPictureOf(Camera camera)
     {
         var origin = Place(default);

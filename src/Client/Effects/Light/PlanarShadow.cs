@@ -25,7 +25,7 @@ public sealed class PlanarShadow : Component
             Shader.Global.Set("_PlanarShadowProjectionMatrix", projectionMatrix = next);
     }
 
-    /// <param name="toLight">From the plane.</param>
+    /// <param name="toLight">The direction from the plane to the light.</param>
     public static Matrix4x4 CalculateProjectionMatrix(Vector3 onPlane, Vector3 up, Vector3 toLight)
     {
         Vector4 plane = new(up, -Vector3.Dot(onPlane, up)), light = new(toLight, 0);

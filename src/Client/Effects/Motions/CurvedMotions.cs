@@ -34,7 +34,9 @@ public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effec
     {
         float limit = Math.Min(Effect.LimitAngleClamp, SteepestPitch);
         tran.LookAt(targetPos);
-        tran.Rotation *= Quaternion.FromEuler(new(-Math.Clamp(Math.Min(1, rest / wholeWay) * Effect.StartAngle, -limit, limit), 0, 0));
+
+        float pitch = Math.Min(1, rest / wholeWay) * Effect.StartAngle;
+        tran.Rotation *= Quaternion.FromEuler(new(-Math.Clamp(pitch, -limit, limit), 0, 0));
     }
 }
 
@@ -52,7 +54,8 @@ public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effe
 
     protected override void Begin()
     {
-        (elapsed, totalTime) = (0, Math.Max(Vector3.Distance(startPos, targetPos) / Effect.FlySpeed, ShortestTime));
+        elapsed = 0;
+        totalTime = Math.Max(Vector3.Distance(startPos, targetPos) / Effect.FlySpeed, ShortestTime);
         if (totalTime > 0) tran.LookAt(PointAt(.05f));
     }
 
@@ -77,7 +80,7 @@ public sealed class TSEffectFixHeightCurveMove(TSEffect1 effect) : TSEffectArchM
     protected override float HeightAt(float share) => 4 * Math.Abs(Effect.FixHeightCurve_Height) * share * (1 - share);
 }
 
-/// <summary>As high as the effect's own curve says.</summary>
+/// <summary>An arch as high as the effect's own curve says.</summary>
 public sealed class TSEffectAnimationCurveMove(TSEffect1 effect) : TSEffectArchMove(effect)
 {
     protected override float ShortestTime => 2;
@@ -85,7 +88,7 @@ public sealed class TSEffectAnimationCurveMove(TSEffect1 effect) : TSEffectArchM
     protected override float HeightAt(float share) => (Effect.animationCurve?.At(share) ?? 0) * Effect.maxCurveHeight;
 }
 
-/// <summary>Each part along a Bézier curve through its control points, or through random ones. A short flight goes straight.</summary>
+/// <summary>Flies each part along a Bézier curve through its control points, or random ones. A short flight goes straight.</summary>
 public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(effect)
 {
     Vector3[][] curves = [];
@@ -113,7 +116,8 @@ public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(eff
         curves = Effect.MTList.Count > 0
             ? [.. Effect.MTList.Select(part => CurveThrough(part.points))]
             : [CurveThrough(Effect.PointsList.Select(RandomPoint))];
-        (elapsed, totalTime) = (0, Vector3.Distance(startPos, curves[0][^1]) / Effect.FlySpeed);
+        elapsed = 0;
+        totalTime = Vector3.Distance(startPos, curves[0][^1]) / Effect.FlySpeed;
     }
 
     protected override void Step()

@@ -44,7 +44,9 @@ public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effec
 {
     Vector3 direction;
 
-    /// <summary>In steps of the fan: from the middle outwards, to the left and to the right in turn.</summary>
+    /// <summary>
+    /// How many steps of the fan a part turns aside. The parts go from the middle outwards, to the left and to the right in turn.
+    /// </summary>
     public static float FanStep(int part, int parts) => parts % 2 == 0
         ? (part / 2 + .5f) * (part % 2 == 0 ? -1 : 1)
         : (part + 1) / 2 * (part % 2 == 0 ? 1 : -1);
@@ -73,7 +75,8 @@ public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effec
             var place = Parts[i].Position;
             bool near = Vector2.Distance(place.XZ, targetPos.XZ) < Effect.MaxCollideDis;
             bool spent = Vector2.Distance(place.XZ, startPos.XZ) >= Effect.LimitDis || direction.XZ == default;
-            if (Touches(place) || near && !Effect.IsOnlyCheckDis || spent)
+            bool arrived = near && !Effect.IsOnlyCheckDis;
+            if (Touches(place) || arrived || spent)
             {
                 Arrive(i, showRelation: near);
                 return;

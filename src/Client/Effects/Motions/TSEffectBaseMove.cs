@@ -43,12 +43,14 @@ public class TSEffectBaseMove(TSEffect1 effect)
     public bool InitMove()
     {
         effect.EffectTrailControl.OnEnableEffectTrail(false);
-        (pastFirstFrame, IsDone) = (false, !effect.IsFly);
+        pastFirstFrame = false;
+        IsDone = !effect.IsFly;
         if (effect.Src != null) effect.OnSetStartPos(effect.Src.Transform);
         if (!effect.IsFly) return false;
 
         targetTran = effect.Target == null ? null : CheckMountPoints(effect.Target.Transform);
-        (startPos, targetPos) = (tran.Position, targetTran.Alive?.Position ?? effect.TargetPos);
+        startPos = tran.Position;
+        targetPos = targetTran.Alive?.Position ?? effect.TargetPos;
         if (HasGoal)
         {
             effect.EffectRelation.relationCount = 1;
@@ -134,7 +136,11 @@ public sealed class TSEffectBirthAndTargetPointRandomOffset
     public Vector3 GetBirthOffsetPos(Quaternion rotation) => Scatter(birthOffsetRect, rotation);
     public Vector3 GetTargetOffsetPos(Quaternion rotation) => Scatter(targetOffsetRect, rotation);
 
-    static Vector3 Scatter(Rect rect, Quaternion rotation) => rect == default
-        ? default
-        : Vector3.Transform(new Vector3(Dice.Between(rect.Min.X, rect.Max.X), Dice.Between(rect.Min.Y, rect.Max.Y), 0), rotation);
+    static Vector3 Scatter(Rect rect, Quaternion rotation)
+    {
+        if (rect == default) return default;
+
+        var place = new Vector3(Dice.Between(rect.Min.X, rect.Max.X), Dice.Between(rect.Min.Y, rect.Max.Y), 0);
+        return Vector3.Transform(place, rotation);
+    }
 }

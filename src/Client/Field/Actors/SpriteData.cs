@@ -5,7 +5,7 @@ namespace Game.Sprite;
 /// <summary>Who an actor of the field is, and how it fares.</summary>
 /// <param name="type">One of the kinds in <see cref="SpriteConfig"/>.</param>
 /// <param name="spriteId">Its row, in the table of its kind.</param>
-/// <param name="spriteSubType">Of a soldier the kind, of a monster the bonus that works against it.</param>
+/// <param name="spriteSubType">The kind of a soldier; for a monster the bonus that works against it.</param>
 public sealed class SpriteData(int type, int spriteId, int spriteSubType)
 {
     static int lastId = 1000;
@@ -57,5 +57,10 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     public float GetUnits(int attribute) => GetAttribute(attribute) * .001f;
 
     /// <summary>The soldier has changed its look, and with it perhaps its kind.</summary>
-    public void UpdateSpriteDisplay(int subType, int id, int modelId) => (SpriteSubType, SpriteId, ModelId) = (subType, id, modelId);
+    public void UpdateSpriteDisplay(int subType, int id, int modelId)
+    {
+        SpriteSubType = subType;
+        SpriteId = id;
+        ModelId = modelId;
+    }
 }

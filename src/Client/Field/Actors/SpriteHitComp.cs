@@ -12,7 +12,11 @@ public sealed class SpriteHitComp(TActor actor)
 
     Motion motion;
     Vector3 push;
+
+    /// <summary>Seconds: of the way out, of the way back, and since the blow.</summary>
     float away, back, age;
+
+    /// <summary>It was on its way, and goes on afterwards.</summary>
     bool walksOn;
 
     Color flash;
@@ -28,7 +32,7 @@ public sealed class SpriteHitComp(TActor actor)
     }
 
     /// <summary>It stops for that long.</summary>
-    /// <param name="awaySeconds">For the way out, as <paramref name="backSeconds"/> for the way back.</param>
+    /// <param name="awaySeconds">How long the way out takes; <paramref name="backSeconds"/> is for the way back.</param>
     public void ThrowBack(Vector3 distance, float awaySeconds, float backSeconds)
     {
         if (IsMoving) return;

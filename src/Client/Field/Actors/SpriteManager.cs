@@ -9,7 +9,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 {
     static readonly Vector3 offStage = new(0, -1000, 0);
 
-    /// <summary>With a gap for each that has left in this frame.</summary>
+    /// <summary>Whoever leaves is a null until the end of the frame, so that a walk over the list isn't disturbed.</summary>
     readonly List<TActor?> activeSprites = [];
     readonly Dictionary<int, Stack<TActor>> idleSpriteTypeDic = [];
 

@@ -62,7 +62,7 @@ public sealed class SpriteMoveComp(TActor actor)
         if (!IsCanMove) Fight.FightManager.I.MonsterArrivedLevelEnd(actor);
     }
 
-    /// <summary>After the last way point it stands still.</summary>
+    /// <summary>Turns to the way point that comes next. After the last one the actor stands still.</summary>
     void Aim()
     {
         if ((GameInstance.PathWay.Alive?.GetWayPoint(CurrWayPointId)).Alive is not { } point)

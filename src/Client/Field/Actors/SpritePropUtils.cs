@@ -18,9 +18,12 @@ public static class SpritePropUtils
     /// <summary>
     /// How fast the frames of a figure run, and how much faster than that those of its blows: as fast as it walks and strikes.
     /// </summary>
-    public static (float Frames, float Attack) GetFramePace(SpriteData data) => (
-        data.IsEnemy ? (float)(Times / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1)) : Times,
-        data.IsSolider ? (float)(Bonus(SOLDIER_ATTACK_SPEED_ADD, data.SpriteSubType) + 1) : 1);
+    public static (float Frames, float Attack) GetFramePace(SpriteData data)
+    {
+        float frames = data.IsEnemy ? (float)(Times / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1)) : Times;
+        float attack = data.IsSolider ? (float)(Bonus(SOLDIER_ATTACK_SPEED_ADD, data.SpriteSubType) + 1) : 1;
+        return (frames, attack);
+    }
 
     /// <summary>Makes the soldier that of this row, on that land.</summary>
     public static void UpdateSoldierData(SpriteData data, CR8Soldier row, MapLandInfo land, int level)

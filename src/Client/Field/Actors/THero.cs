@@ -45,10 +45,17 @@ public sealed class THero : TMortal
 
     public override Vector3 HitPoint => WorldPos + new Vector3(0, 1.1f, 0);
 
-    protected override float ModelScale => Row.InnerScale is > 0 and var scale ? scale : 1;
+    protected override float ModelScale => Row.InnerScale > 0 ? Row.InnerScale : 1;
 
     /// <summary>He is up, and nothing keeps him from fighting.</summary>
-    public bool IsFree => !Data.IsDie && !(IsActiveSkill && skill.HoldsHim) && !IsHeld && !FightComp.BuffData.IsStunned;
+    public bool IsFree
+    {
+        get
+        {
+            bool isCasting = IsActiveSkill && skill.HoldsHim;
+            return !Data.IsDie && !isCasting && !IsHeld && !FightComp.BuffData.IsStunned;
+        }
+    }
 
     /// <summary>The player carries him.</summary>
     public bool IsHeld { get; set; }

@@ -11,7 +11,14 @@ public sealed class TSoldier : TActor
 
     Text? levelText;
 
-    protected override float ModelScale => CH<CR8Soldier>.I(Data.SpriteId)?.InnerScale is > 0 and var scale ? scale : 1;
+    protected override float ModelScale
+    {
+        get
+        {
+            float scale = CH<CR8Soldier>.I(Data.SpriteId)?.InnerScale ?? 0;
+            return scale > 0 ? scale : 1;
+        }
+    }
 
     public override void Reset(Vector3 pos)
     {

@@ -10,8 +10,10 @@ namespace Game.Map;
 /// </summary>
 public sealed class FightGestureMgr
 {
-    /// <summary>A finger so near to the middle of a hero means him. In pixels of a screen 1080 wide.</summary>
-    const float Reach = 62, ScreenHeight = 1920;
+    /// <summary>A finger so near to the middle of a hero means him. In pixels of a screen of 1080 x 1920.</summary>
+    const float Reach = 62;
+
+    const float ScreenHeight = 1920;
 
     /// <summary>What of him the finger aims at.</summary>
     static readonly Vector3 middle = new(0, .45f, 0);
@@ -30,9 +32,13 @@ public sealed class FightGestureMgr
         return true;
     }
 
-    public static Buff_115? IceOn(MapLandInfo land) => land is { landType: MapLandType.LAND_TOWER, landSoldierData: { } data }
-        ? GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id)?.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115
-        : null;
+    public static Buff_115? IceOn(MapLandInfo land)
+    {
+        if (land is not { landType: MapLandType.LAND_TOWER, landSoldierData: { } data }) return null;
+
+        var soldier = GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id);
+        return soldier?.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115;
+    }
 
     public bool PickUp(Vector2 finger)
     {
@@ -53,9 +59,11 @@ public sealed class FightGestureMgr
         if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera)
             return null;
 
+        var nearest = heroes.GetHeroList().MinBy(Distance);
+        return nearest != null && Distance(nearest) <= Reach ? nearest : null;
+
         float Distance(THero hero) =>
             Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenHeight / Screen.Height;
-        return heroes.GetHeroList().MinBy(Distance) is { } nearest && Distance(nearest) <= Reach ? nearest : null;
     }
 
     public void Carry(Vector2 finger)

@@ -32,7 +32,7 @@ public sealed class MapComposeInfo
 
     public MapLandInfo? GetMapLandInfoByObj(SceneObject obj) => Array.Find(ComposeSoldierArr, land => land.landTran == obj.Transform);
 
-    /// <summary>Whose soldier a tapped tower gets: the best one, of equals the first.</summary>
+    /// <summary>The land whose soldier a tapped tower gets: that of the best one, of equals the first.</summary>
     public MapLandInfo? GetLevelMaxSoldier() =>
         ComposeSoldierArr.Where(land => land.landSoldierData is { IsUseAutoMerage: false }).MaxBy(land => land.landSoldierData!.Level);
 

@@ -8,8 +8,11 @@ public sealed class MapHomeDragon : Component
 {
     const string Idle = "idle", Touched = "click", Cracking = "fracture";
 
-    /// <summary>Seconds of an idle motion, of the rest after it, and those that the egg lies still after a tap and after a blow.</summary>
-    const float IdleSeconds = 1.5f, RestSeconds = 7, TouchSeconds = 5, FractureSeconds = 3;
+    /// <summary>How long an idle motion takes, and the rest after it.</summary>
+    const float IdleSeconds = 1.5f, RestSeconds = 7;
+
+    /// <summary>How long the egg lies still after a tap, and after a blow.</summary>
+    const float TouchSeconds = 5, FractureSeconds = 3;
 
     public Animation eggSkin = null!;
     public SceneObject whole = null!, cracked = null!, hatched = null!;
@@ -21,8 +24,11 @@ public sealed class MapHomeDragon : Component
     int curDragonModel;
     float idleAt;
 
-    /// <summary>The home has no health left; somebody has just come through.</summary>
-    bool isLost, isStruck;
+    /// <summary>The home has no health left.</summary>
+    bool isLost;
+
+    /// <summary>Somebody has just come through.</summary>
+    bool isStruck;
 
     /// <summary>The dragon fights from the first level on. With each level it is up again.</summary>
     public void ActiveDragon()

@@ -26,7 +26,7 @@ public sealed class MapInfo : Component
 
     public Transform MapBattleCenter = null!;
 
-    /// <summary>From where the field is seen.</summary>
+    /// <summary>Where the camera stands.</summary>
     public Transform view = null!;
 
     public Dizi.LevelDecSpriteGroup scenery = null!;
@@ -78,50 +78,5 @@ public sealed class MapInfo : Component
                 ? ResourceMgr.LoadSprite(ResourceDict.GetProxyAssetPath(ProxyAssetType.Q5_Icon, displayKey, "Skin"))
                 : ownPictures[open];
         }
-    }
-}
-
-/// <summary>The home that monsters want to reach. Those who come through crack its egg, or fell the dragon that has hatched.</summary>
-public sealed class MapHome : Component
-{
-    public Text _homeHp = null!;
-    public MapHomeDragon homeDragon = null!;
-
-    public void SetHomeHp(int hp) => _homeHp.Value = HomeGameData.IsCounted ? $"{hp}/{MetaConfig.DEAD_Num:0}" : "";
-
-    public void ShowEgg(bool isCracked) => homeDragon.ShowEgg(isCracked);
-
-    public void ActiveDragon() => homeDragon.ActiveDragon();
-
-    public void ResetDragon() => homeDragon.ResetDragon();
-
-    public void PlayEggFracture() => homeDragon.PlayEggFracture();
-
-    public void PlayEggClick() => homeDragon.PlayEggClick();
-}
-
-/// <summary>The door on the path, which lets a wave through.</summary>
-public sealed class MapDoor : Component
-{
-    public Animation doorAnim = null!;
-
-    /// <summary>Out while the door is open.</summary>
-    public ParticleSystem glow = null!;
-
-    bool isOpen;
-
-    public void PlayOpenDoorAnim() => Turn(open: true, "open", AudioConst.SOUND_SCENE_OPEN);
-
-    public void PlayCloseDoorAnim() => Turn(open: false, "close", AudioConst.SOUND_SCENE_CLOSE);
-
-    void Turn(bool open, string clip, int sound)
-    {
-        if (isOpen == open) return;
-
-        isOpen = open;
-        doorAnim.Stop();
-        doorAnim.Play(clip);
-        glow.Emitting = !open;
-        if (MainTabs.IsAtBoard) GameAudio.PlayAudioInQ5R8(sound);
     }
 }

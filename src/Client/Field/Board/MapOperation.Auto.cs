@@ -5,7 +5,8 @@ namespace Game.Map;
 // Merging by itself: one pair after another, each in a small leap. The soldier in the player's hand is passed over.
 public sealed partial class MapOperation
 {
-    const float LeapSeconds = .3f, LeapHeight = 1.6f, RestAfterLeap = .1f;
+    const float LeapHeight = 1.6f;
+    const float LeapSeconds = .3f, RestSecondsAfterLeap = .1f;
 
     /// <summary>The land that the next search looks at. There is one in each frame.</summary>
     int needFindContinue;
@@ -34,12 +35,17 @@ public sealed partial class MapOperation
         // A card holder's towers get the best, too.
         bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
         if (hasCard && FindTowerExChangeSoldier(data) is { } weaker)
+        {
             MerageOrExChangeSoldier(FindBestLike(data), weaker);
-        else if (((hasCard ? FindTowerMerageSoldier(data) : null) ?? FindTargetSoldier(data)) is { } target)
-            MerageOrExChangeSoldier(data, target);
+            return;
+        }
+
+        var target = hasCard ? FindTowerMerageSoldier(data) : null;
+        target ??= FindTargetSoldier(data);
+        if (target != null) MerageOrExChangeSoldier(data, target);
     }
 
-    static bool CheckSoldierCanMerge(SpriteData? data) => data != null && NextOf(data) is { } next && CheckCanCompose(next);
+    static bool CheckSoldierCanMerge(SpriteData data) => NextOf(data) is { } next && CheckCanCompose(next);
 
     /// <summary>The soldier on the next land, if he may be moved.</summary>
     SpriteData? FindFlySoldier()
@@ -55,22 +61,34 @@ public sealed partial class MapOperation
         !data.IsUseAutoMerage && solder?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
 
     /// <summary>Somebody to merge with on the waiting lands.</summary>
-    MapLandInfo? FindTargetSoldier(SpriteData? data) => !CheckSoldierCanMerge(data) ? null : Array.Find(
-        Map.MapComposeInfo.ComposeSoldierArr,
-        land => land.landSoldierData is { } other && other != data && other.SpriteId == data!.SpriteId && IsFree(other));
+    MapLandInfo? FindTargetSoldier(SpriteData? data)
+    {
+        if (data == null || !CheckSoldierCanMerge(data)) return null;
 
-    /// <summary>The one of that kind with the highest level who waits.</summary>
-    SpriteData FindBestLike(SpriteData data) => Map.MapComposeInfo.ComposeSoldierArr.Select(land => land.landSoldierData)
-        .Where(other => other?.SpriteSubType == data.SpriteSubType && IsFree(other)).MaxBy(other => other!.Level)!;
-
-    /// <summary>A tower whose soldier is weaker.</summary>
-    MapLandInfo? FindTowerExChangeSoldier(SpriteData data) => Map.MapTowerInfo.TowerList.Find(
-        land =>
-            land.landSoldierData is { } other && other.SpriteSubType == data.SpriteSubType && other.Level < data.Level && IsFree(other));
+        return Array.Find(Map.MapComposeInfo.ComposeSoldierArr, land => IsPartner(land.landSoldierData, data));
+    }
 
     /// <summary>Somebody to merge with on a tower.</summary>
-    MapLandInfo? FindTowerMerageSoldier(SpriteData data) => !CheckSoldierCanMerge(data) ? null : Map.MapTowerInfo.TowerList.Find(
-        land => land.landSoldierData is { } other && other.SpriteId == data.SpriteId && IsFree(other));
+    MapLandInfo? FindTowerMerageSoldier(SpriteData data)
+    {
+        if (!CheckSoldierCanMerge(data)) return null;
+
+        return Map.MapTowerInfo.TowerList.Find(land => IsPartner(land.landSoldierData, data));
+    }
+
+    bool IsPartner(SpriteData? other, SpriteData data) => other != data && other?.SpriteId == data.SpriteId && IsFree(other);
+
+    /// <summary>The one of that kind with the highest level who waits.</summary>
+    SpriteData FindBestLike(SpriteData data) => Map.MapComposeInfo.ComposeSoldierArr
+        .Select(land => land.landSoldierData)
+        .Where(other => IsFreeLike(other, data))
+        .MaxBy(other => other!.Level)!;
+
+    /// <summary>A tower whose soldier is weaker.</summary>
+    MapLandInfo? FindTowerExChangeSoldier(SpriteData data) =>
+        Map.MapTowerInfo.TowerList.Find(land => land.landSoldierData?.Level < data.Level && IsFreeLike(land.landSoldierData, data));
+
+    bool IsFreeLike(SpriteData? other, SpriteData data) => other?.SpriteSubType == data.SpriteSubType && IsFree(other);
 
     void MerageOrExChangeSoldier(SpriteData data, MapLandInfo target)
     {
@@ -86,8 +104,13 @@ public sealed partial class MapOperation
 
         flying.TextVisible(false);
         Vector3 from = flying.WorldPos, to = target.GetLandPos();
-        Tween.Run(flying.sceneObject, LeapSeconds, share =>
-            flying.MoveComp.Warp(Vector3.Lerp(from, to, share) + new Vector3(0, 4 * LeapHeight * share * (1 - share), 0))).OnEnd(Land);
+        Tween.Run(flying.sceneObject, LeapSeconds, Leap).OnEnd(Land);
+
+        void Leap(float share)
+        {
+            float height = 4 * LeapHeight * share * (1 - share);
+            flying.MoveComp.Warp(Vector3.Lerp(from, to, share) + new Vector3(0, height, 0));
+        }
     }
 
     void Land()
@@ -99,7 +122,7 @@ public sealed partial class MapOperation
             ExChangeSoldier(flying, waiting);
         else
             MerageSoldier(flying, waiting);
-        NTimer.CountDownNoPool(ref rest, RestAfterLeap, ClearAutoMerageData);
+        NTimer.CountDownNoPool(ref rest, RestSecondsAfterLeap, ClearAutoMerageData);
     }
 
     static void MerageSoldier(TSoldier flying, TSoldier waiting)

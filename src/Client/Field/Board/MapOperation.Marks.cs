@@ -19,7 +19,7 @@ public sealed partial class MapOperation
         // Over a locked land the mark stays where it was.
         if (land == hovered || land is { landStatusType: MapLandStatusType.LOCK }) return;
 
-        // Over the land that buys, too: only its mouth opens.
+        // It stays there over the land that buys, too: only the mouth of that opens.
         if (land is { landType: LAND_DESTORY })
         {
             hovered = land;
@@ -56,12 +56,12 @@ public sealed partial class MapOperation
         GameInstance.DestroyExitEffect.Alive?.Active = type == DestroyLandType.Exit;
         GameInstance.DestroySoldierEffect.Alive?.Active = type == DestroyLandType.DestroySoldir;
         if (type is DestroyLandType.Exit or DestroyLandType.DestroySoldir)
-        {
-            NTimer.CountDownNoPool(ref destroyLandTimer, ReadySeconds, () =>
-            {
-                GameInstance.DestroyIdleEffect.Alive?.Active = true;
-                NTimer.CountDownNoPool(ref destroyLandTimer, RestSeconds - ReadySeconds, () => PlayDestroyLandEffect(DestroyLandType.Idle));
-            });
-        }
+            NTimer.CountDownNoPool(ref destroyLandTimer, ReadySeconds, ComeToRest);
+    }
+
+    void ComeToRest()
+    {
+        GameInstance.DestroyIdleEffect.Alive?.Active = true;
+        NTimer.CountDownNoPool(ref destroyLandTimer, RestSeconds - ReadySeconds, () => PlayDestroyLandEffect(DestroyLandType.Idle));
     }
 }

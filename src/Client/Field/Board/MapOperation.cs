@@ -24,9 +24,14 @@ public sealed partial class MapOperation
     readonly EffectInfo dragEffect = EffectManager.I.GetIdleEffectInfo(EffectConst.UI_SELECT);
     readonly EffectInfo dragTower = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SELECCT);
 
-    /// <summary>The soldier in the hand, and the land it comes from.</summary>
+    /// <summary>The soldier in the hand.</summary>
     TSoldier? solder;
-    MapLandInfo? selectMapData, hovered;
+
+    /// <summary>The land that the soldier comes from.</summary>
+    MapLandInfo? selectMapData;
+
+    /// <summary>The land under the soldier, which is marked.</summary>
+    MapLandInfo? hovered;
 
     /// <summary>The press was on the egg, which answers when the finger leaves it there.</summary>
     bool clickEgg;

@@ -38,7 +38,10 @@ sealed class Buff_109(CR8Buff row) : TBaseBuff(row)
 
     void FollowHero()
     {
-        if (Attacker is THero { IsActive: true, Data.IsDie: false } hero) MoveEffect(place = hero.WorldPos);
+        if (Attacker is not THero { IsActive: true, Data.IsDie: false } hero) return;
+
+        place = hero.WorldPos;
+        MoveEffect(place);
     }
 }
 
@@ -47,7 +50,7 @@ abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
 {
     int hurt;
 
-    /// <summary>Into so many parts its strength is divided.</summary>
+    /// <summary>How many come down. They share the strength of the buff.</summary>
     protected abstract int Count { get; }
 
     /// <summary>How far from its place each of them may land.</summary>
@@ -107,7 +110,9 @@ sealed class Buff_116(CR8Buff row) : RainBuff(row)
     {
         passed++;
         if (bursts.Contains(passed)) Strike();
-        if (fires.IndexOf(passed) is >= 0 and var fire) Fall(PlaceOf(fire));
+
+        int fire = fires.IndexOf(passed);
+        if (fire >= 0) Fall(PlaceOf(fire));
     }
 
     /// <summary>The last point of the field comes first.</summary>

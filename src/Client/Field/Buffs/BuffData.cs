@@ -35,7 +35,7 @@ public sealed class BuffData(TActor actor)
     /// <summary>It can neither walk nor strike.</summary>
     public bool IsStunned => IsFrozen || ContainBuffType(Dizzy);
 
-    /// <summary>Before that time nobody can lift it.</summary>
+    /// <summary>The time of the game until which nobody can lift the actor.</summary>
     public float DragCD { get; set; }
 
     public bool CanDrag => !IsFrozen && Clock.HasReached(DragCD);
@@ -105,7 +105,11 @@ public sealed class BuffData(TActor actor)
 
     public int CheckAttackBuff(int hurt) => (int)((1 + AttackBuffVal) * hurt);
 
-    public int CheckHurtMultipleBuff(int hurt) => HurtMultipleBuffVal is > 0 and var factor ? (int)(factor * hurt) : hurt;
+    public int CheckHurtMultipleBuff(int hurt)
+    {
+        float factor = HurtMultipleBuffVal;
+        return factor > 0 ? (int)(factor * hurt) : hurt;
+    }
 
     /// <summary>The next blow counts so many times as much.</summary>
     public void AddMultiple(float factor) => generalAttackHurtMultipleBuffVal.Enqueue(factor);

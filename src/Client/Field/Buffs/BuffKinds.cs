@@ -1,6 +1,5 @@
 using Game.Sprite;
 using Game.Sprite.Fight;
-using LevelGameData = Game.Data.LevelGameData;
 
 namespace Game.Fight.Buff;
 
@@ -135,52 +134,5 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
         bearer.FightComp.BuffData.DragCD = Clock.Time + DragPause;
         Effect.EffectManager.I.GetIdleEffectInfo(Bursts).PlayEffect(bearer, bearer.WorldPos);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_ICE_BREAK);
-    }
-}
-
-/// <summary>
-/// The ice around a soldier, as strong as the bar on it says. A finger shows what to do about it, at one of them: the first to freeze.
-/// </summary>
-public sealed class IceBlock : Component
-{
-    const string Template = "Models/Field/ice_block.template";
-
-    /// <summary>In the order in which they froze.</summary>
-    static readonly List<IceBlock> frozen = [];
-
-    public Slider bar = null!;
-    public SceneObject finger = null!;
-
-    /// <summary>Whoever has been frozen before keeps his ice, out of sight.</summary>
-    public static IceBlock? Around(TActor actor)
-    {
-        if (actor.sceneObject.FindBelow<IceBlock>(inactive: true).Alive is not { } melted)
-            return Content.Load<SceneObject>(Template)?.Clone(actor.sceneObject).Get<IceBlock>();
-
-        melted.SceneObject.Active = true;
-        return melted;
-    }
-
-    public void Show(float share)
-    {
-        bar.Value = share;
-        PointAtFirst();
-    }
-
-    protected override void OnEnable() => frozen.Add(this);
-
-    protected override void OnDisable()
-    {
-        frozen.Remove(this);
-        PointAtFirst();
-    }
-
-    /// <summary>Who taps has understood.</summary>
-    static void PointAtFirst()
-    {
-        int stage = LevelGameData.I.CurrGameLevel;
-        bool isTaught = stage >= MetaConfig.FreezeManualGuide[0] && stage <= MetaConfig.FreezeManualGuide[1];
-        foreach (var block in frozen)
-            block.finger.Alive?.Active = isTaught && block == frozen[0] && block.bar.Value >= 1;
     }
 }

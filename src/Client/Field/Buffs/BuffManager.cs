@@ -1,4 +1,3 @@
-using Game.Fight.Skill;
 using Game.Sprite;
 using static Game.Fight.Buff.BuffTypeEnum;
 
@@ -80,34 +79,4 @@ public sealed class BuffManager : SessionIns<BuffManager>
     };
 
     Stack<TBaseBuff> IdleOf(int rowId) => idleBuffDic.GetOrAdd(rowId);
-}
-
-/// <summary>Hands out buffs as the rows of skills and hit boxes say.</summary>
-public static class BuffUtils
-{
-    public static void AddHitBuff(List<int> buffs, TActor target, int hurt, TActor? attacker)
-    {
-        foreach (int id in buffs)
-        {
-            if (!target.Data.IsDie)
-                target.FightComp.BuffData.AddBuff(id, new(hurt, target.WorldPos), attacker);
-        }
-    }
-
-    /// <summary>Only some kinds can act at a place.</summary>
-    public static void AddNoTargetBuffLogic(int buffId, BuffParameter parameter, TActor? attacker)
-    {
-        if (CH<CR8Buff>.I(buffId) is { } row && (BuffTypeEnum)row.BuffState is Swamp or Thunder or Burning)
-            BuffManager.I.AddAtPlace(row, parameter, attacker);
-    }
-
-    /// <summary>The colour of the numbers. Whoever strikes has his own.</summary>
-    public static int GetColorByBuffType(BuffTypeEnum type, TActor? attacker) => attacker != null
-        ? SkillUtils.GetSkillHurtColor(attacker)
-        : type switch
-        {
-            Poison or Swamp => ColorConst.BUFF_POISON_COLOR,
-            Ice or IceFrozen => ColorConst.BUFF_SLOW_DOWN_COLOR,
-            _ => ColorConst.DEFAULT_HURT_COLOR,
-        };
 }

@@ -14,7 +14,7 @@ public sealed partial class FightManager
     /// <summary>A hero far behind his stage still counts for something, and one far ahead doesn't win alone.</summary>
     const float LeastStrength = .4f, MostStrength = 1.6f;
 
-    /// <summary>By which heroes usually rise.</summary>
+    /// <summary>How many levels a hero usually rises with each stage.</summary>
     const float LevelsPerStage = .8f;
 
     /// <summary>How much of a trained soldier's attack a hero's blow has.</summary>
@@ -57,11 +57,11 @@ public sealed partial class FightManager
     /// <summary>What a hero's bullets, hit boxes and summons carry.</summary>
     public static int GetHeroHurt(TActor attacker) => attacker.FightComp.BuffData.CheckAttackBuff(Hurt2(attacker, null));
 
-    /// <summary>With a share more; 0 when nobody is behind it.</summary>
+    /// <summary>A hero's blow with that share more; 0 without a hero.</summary>
     public static int CalculateHurtByHero(TActor? attacker, float attackBuffVal) =>
         attacker == null ? 0 : (int)((1 + attackBuffVal) * GetHeroHurt(attacker));
 
-    /// <summary>As for a soldier of its stage: the dragon grows with the castle that feeds it.</summary>
+    /// <summary>The dragon grows with the castle that feeds it, like the soldiers whom that trains.</summary>
     public static int GetDragonHurt(TActor attacker) =>
         Math.Max(1, (int)(attacker.Data.GetAttribute(SPRITE_ATK) / 100f * TrainedAttack(1)));
 
@@ -73,7 +73,9 @@ public sealed partial class FightManager
     {
         var row = CH<CR8Hero>.I(hero.Data.SpriteId)!;
         int usualLevel = Math.Max(1, (int)(LevelGameData.I.CurrGameLevel * LevelsPerStage));
-        float usual = CH<CR8HeroLv>.I(usualLevel)?.Atk is [_, > 0 and var attack, ..] ? attack : 1;
+        float usual = CH<CR8HeroLv>.I(usualLevel)?.Atk.ElementAtOrDefault(1) ?? 0;
+        if (usual <= 0) usual = 1;
+
         float strength = Math.Clamp(hero.Data.GetAttribute(SPRITE_ATK) / usual, LeastStrength, MostStrength);
         double bonus = target == null ? 1 : 1 + Bonus(HERO_ATTACK_ADD, target.Data.SpriteSubType);
         return (int)Math.Max(1, HeroShare * strength * bonus * TrainedAttack(row.SoldiersType));
@@ -143,7 +145,14 @@ public sealed partial class FightManager
     /// <summary>The attack on the last level that has a row of its own.</summary>
     static int BaseAttackOf(int kind)
     {
-        float row = kind switch { 1 => MetaConfig.Archer, 2 => MetaConfig.Master, 3 => MetaConfig.Ice, 4 => MetaConfig.Warlock, _ => 0 };
+        float row = kind switch
+        {
+            1 => MetaConfig.Archer,
+            2 => MetaConfig.Master,
+            3 => MetaConfig.Ice,
+            4 => MetaConfig.Warlock,
+            _ => 0,
+        };
         return CH<CR8Soldier>.I((int)row)?.SoldierAtk ?? 1;
     }
 }

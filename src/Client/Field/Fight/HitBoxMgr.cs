@@ -1,10 +1,3 @@
-using Game.Fight.Buff;
-using Game.Fight.Skill;
-using Game.Sprite;
-using Game.Sprite.Fight;
-using Skeln.Map;
-using EffectManager = Game.Effect.EffectManager;
-
 namespace Game.Level;
 
 /// <summary>The places in which a skill strikes whoever stands there.</summary>
@@ -16,7 +9,8 @@ public sealed class HitBoxMgr : SessionIns<HitBoxMgr>
 
     public THitBox SpawnHitBox(CR8ImpactBox row, SkillCast cast, float seconds)
     {
-        if (row.ImpactBoxOffset is { Count: not (0 or 2) and var count })
+        int count = row.ImpactBoxOffset.Count;
+        if (count is not (0 or 2))
         {
             Dizi.BattleAssets.Report(
                 $"{(ImpactBoxRange)row.ImpactBoxRange}ColliderTrigger UpdateColliderOffset error offset.Length={count}");
@@ -46,88 +40,4 @@ public sealed class HitBoxMgr : SessionIns<HitBoxMgr>
     }
 
     protected override void OnSessionEnd() => Clear();
-}
-
-public enum ImpactBoxRange { Sphere = 2, Box }
-
-/// <summary>Strikes everybody inside once, or again and again until its time is up.</summary>
-public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
-{
-    readonly HashSet<int> damageActorList = [];
-    Vector3 place = cast.Place;
-    float untilActive = cfg.Delay, untilHurt = cfg.Duration, liveTime = seconds;
-
-    public bool IsOver { get; private set; }
-
-    /// <summary>Somebody was inside.</summary>
-    public bool HasStruck { get; private set; }
-
-    Vector3 Right => Vector3.Cross(Vector3.UnitY, cast.Forward);
-
-    Vector3 Middle => place + (cfg.ImpactBoxOffset is [var across, var ahead] ? Right * across + cast.Forward * ahead : default);
-
-    public void UpdatePos(Vector3 pos) => place = pos;
-
-    public void Update(float seconds)
-    {
-        if (IsOver || (untilActive -= seconds) > 0) return;
-
-        untilHurt -= seconds;
-        if (untilHurt <= 0)
-        {
-            untilHurt += cfg.Duration;
-            TargetDamgage();
-        }
-
-        liveTime -= seconds;
-        if (liveTime <= 0) Dispose();
-    }
-
-    public void Draw()
-    {
-        var shape = (ImpactBoxRange)cfg.ImpactBoxRange;
-        if (shape == ImpactBoxRange.Box && cfg.ImpactBoxRangeParam is [var width, var depth])
-        {
-            var right = Right * width / 2;
-            var ahead = cast.Forward * depth / 2;
-            var corner = Middle - right - ahead;
-            GizmosTools.DrawLine(corner, corner + 2 * right, Middle + right + ahead, corner + 2 * ahead, corner);
-        }
-        else if (shape == ImpactBoxRange.Sphere && cfg.ImpactBoxRangeParam is [var radius, ..])
-            GizmosTools.DrawWireSemicircle(Middle, cast.Forward, radius, angle: 360);
-    }
-
-    public void Dispose() => IsOver = true;
-
-    void TargetDamgage()
-    {
-        foreach (var enemy in SpriteManager.I.FindAllEnemies())
-        {
-            if (enemy.Data.IsDie || !Contains(enemy.WorldPos)) continue;
-            if (cfg.Duration <= 0 && !damageActorList.Add(enemy.Data.Id)) continue;
-
-            HasStruck = true;
-            BuffUtils.AddHitBuff(cfg.BuffID, enemy, cast.Hurt, cast.Source);
-            int hurt = (int)((cfg.Dmg + 1) * cast.Hurt);
-            SkillLog.Hit(cast.Skill, enemy, hurt);
-            enemy.FightComp.Hurt(hurt, BuffUtils.GetColorByBuffType(BuffTypeEnum.None, cast.Source), cast.Source);
-            if (cast.Skill.HitEffects > 0)
-                EffectManager.I.GetIdleEffectInfo(cast.Skill.HitEffects).PlayEffect(enemy, enemy.WorldPos);
-            FightManager.I.ColorChangeAndHitEffect(cast.Skill, cast.Source, enemy);
-        }
-    }
-
-    /// <summary>Seen from above: a circle, or a rectangle that lies along the blow.</summary>
-    bool Contains(Vector3 point)
-    {
-        var way = (point - Middle) with { Y = 0 };
-
-        return (ImpactBoxRange)cfg.ImpactBoxRange switch
-        {
-            ImpactBoxRange.Sphere when cfg.ImpactBoxRangeParam is [var radius, ..] => way.LengthSquared() <= radius * radius,
-            ImpactBoxRange.Box when cfg.ImpactBoxRangeParam is [var width, var depth] =>
-                Math.Abs(Vector3.Dot(way, Right)) <= width / 2 && Math.Abs(Vector3.Dot(way, cast.Forward)) <= depth / 2,
-            _ => false,
-        };
-    }
 }

@@ -7,7 +7,7 @@ public sealed class SkillData(TActor actor)
 {
     readonly Dictionary<int, List<TBaseSkill>> skillDic = [];
 
-    /// <summary>With it a hero frees a soldier from the ice.</summary>
+    /// <summary>The blow with which a hero frees a soldier from the ice.</summary>
     TBaseSkill? freenIceSkill;
 
     /// <summary>Common attacks since a skill that counts them was last used.</summary>
@@ -17,21 +17,10 @@ public sealed class SkillData(TActor actor)
     public void InitSkillInfo()
     {
         Dispose();
-        int id = actor.Data.SpriteId;
-        if (actor.Data.IsSolider)
-            foreach (int skill in actor.Data.SkillIdArr) UpdateSkillInfo(skill);
-        else if (actor.Data.IsEnemy && CH<CR8Monster>.I(id) is { } monster)
-            UpdateSkillInfo(monster.MonsterSkill);
-        else if (actor.Data.IsSummon && CH<CR8Summon>.I(id) is { } summon)
-            UpdateSkillInfo(summon.Skill);
-        else if (actor.Data.IsDragon && CH<CR8Dragon>.I(id) is { } dragon)
-            foreach (int skill in dragon.Skill) UpdateSkillInfo(skill);
-        else if (actor.Data.IsHero && CH<CR8Hero>.I(id) is { } hero)
-        {
-            UpdateSkillInfo(hero.NormalAttack);
-            UpdateSkillInfo(hero.ActiveSkill);
+        foreach (int skill in SkillsOfRow()) UpdateSkillInfo(skill);
+
+        if (actor.Data.IsHero && CH<CR8Hero>.I(actor.Data.SpriteId) is { } hero)
             freenIceSkill = SkillUtils.GetSkillInfo(actor, hero.Freeze);
-        }
     }
 
     public void UpdateSkillInfo(int skillId)
@@ -83,6 +72,20 @@ public sealed class SkillData(TActor actor)
     {
         Reset();
         skillDic.Clear();
+    }
+
+    IReadOnlyList<int> SkillsOfRow()
+    {
+        int id = actor.Data.SpriteId;
+        return actor.Data switch
+        {
+            { IsSolider: true } => actor.Data.SkillIdArr,
+            { IsEnemy: true } => CH<CR8Monster>.I(id) is { } monster ? [monster.MonsterSkill] : [],
+            { IsSummon: true } => CH<CR8Summon>.I(id) is { } summon ? [summon.Skill] : [],
+            { IsDragon: true } => CH<CR8Dragon>.I(id)?.Skill ?? [],
+            { IsHero: true } => CH<CR8Hero>.I(id) is { } hero ? [hero.NormalAttack, hero.ActiveSkill] : [],
+            _ => [],
+        };
     }
 
     List<TBaseSkill> ListOf(int mode) => skillDic.GetOrAdd(mode);

@@ -10,11 +10,14 @@ public static partial class SkillUtils
 {
     const int NoKey = -1;
 
-    public static readonly Color
-        GREEN_SKILL_COLOR = Color.Parse("56B341"), BLUE_SKILL_COLOR = Color.Parse("386FAD"),
-        PURPLE_SKILL_COLOR = Color.Parse("7D17E1"), ORANGE_SKILL_COLOR = Color.Parse("C87838"),
-        GREEN_SKILL_BORDER_COLOR = Color.Parse("47CF57"), BLUE_SKILL_BORDER_COLOR = Color.Parse("4095FF"),
-        PURPLE_SKILL_BORDER_COLOR = Color.Parse("CD54FF"), ORANGE_SKILL_BORDER_COLOR = Color.Parse("E7751A");
+    public static readonly Color GREEN_SKILL_COLOR = Color.Parse("56B341");
+    public static readonly Color BLUE_SKILL_COLOR = Color.Parse("386FAD");
+    public static readonly Color PURPLE_SKILL_COLOR = Color.Parse("7D17E1");
+    public static readonly Color ORANGE_SKILL_COLOR = Color.Parse("C87838");
+    public static readonly Color GREEN_SKILL_BORDER_COLOR = Color.Parse("47CF57");
+    public static readonly Color BLUE_SKILL_BORDER_COLOR = Color.Parse("4095FF");
+    public static readonly Color PURPLE_SKILL_BORDER_COLOR = Color.Parse("CD54FF");
+    public static readonly Color ORANGE_SKILL_BORDER_COLOR = Color.Parse("E7751A");
 
     /// <summary>Whether an equipped skill raises the soldiers of its type.</summary>
     public static bool addLevelSwtich { get; set; }
@@ -46,11 +49,13 @@ public static partial class SkillUtils
     /// <summary>The category and the quality of the skill that an item brings; false if it brings none.</summary>
     public static bool GetTypeByItem(int itemID, out int key1, out int key2)
     {
-        (key1, key2) = (1, 1);
+        key1 = 1;
+        key2 = 1;
         if (CH<CItem>.I(itemID)?.CategoryParamEffect(0) is not { Typ: AssetType.Acquire_skill } effect) return false;
         if (CH<CR8Skill>.I(effect.Id) is not { } row) return false;
 
-        (key1, key2) = (row.Category, row.Quality);
+        key1 = row.Category;
+        key2 = row.Quality;
         return true;
     }
 
@@ -71,7 +76,7 @@ public static partial class SkillUtils
         _ => BLUE_SKILL_COLOR,
     };
 
-    /// <summary>The picture of the soldier type; -1 for none, as with the other two.</summary>
+    /// <summary>The picture of the soldier type; -1 for none.</summary>
     public static int GetDisplayKeyBySkill(CR8Skill? skill) => (SkillTypeEnum?)skill?.Category switch
     {
         ARCHER => MetaConfig.skill_enhance_soldier_type[3],
@@ -81,11 +86,11 @@ public static partial class SkillUtils
         _ => NoKey,
     };
 
-    /// <summary>The frame of a skill that is equipped.</summary>
+    /// <summary>The frame of a skill that is equipped; -1 for none.</summary>
     public static int GetSkillEquipingBorderDispKey(CR8Skill skill) =>
         TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place + 4] : NoKey;
 
-    /// <summary>The tag on it.</summary>
+    /// <summary>The tag on a skill that is equipped; -1 for none.</summary>
     public static int GetSkillEquipingTagDispKey(CR8Skill skill) =>
         TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place] : NoKey;
 
@@ -119,8 +124,12 @@ public static partial class SkillUtils
         _ => false,
     };
 
-    public static bool CanUpgradeSkillByItem(CR8Skill skill) =>
-        skill.UpgradeCost is [var price, ..] && PlayerAssetsMgr.I.GetItemByID(price.Id) is { } owned && owned.Count >= price.Val;
+    public static bool CanUpgradeSkillByItem(CR8Skill skill)
+    {
+        if (skill.UpgradeCost is not [var price, ..]) return false;
+
+        return PlayerAssetsMgr.I.GetItemByID(price.Id) is { } owned && owned.Count >= price.Val;
+    }
 
     /// <summary>The level that a soldier shows.</summary>
     public static int CalcSkillUpSoldierLevelByType(int soldierType, int level) =>

@@ -9,20 +9,25 @@ namespace Game.Fight.Skill;
 public static partial class SkillUtils
 {
     /// <summary>
-    /// What the next attack is: one that is due after so many, one by chance, one that takes the place of the plain attack, or that.
+    /// What comes next: a skill that is due after so many attacks, one by chance, one that replaces the plain attack, or that itself.
     /// </summary>
     public static (int Mode, int Index) SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {
         int attacks = skills.CommonSkillUseCount;
-        if (skills.GetSkills(AttackCount)?.FindIndex(skill => skill.Row.ModeParam <= attacks) is >= 0 and var counted)
+        int counted = skills.GetSkills(AttackCount)?.FindIndex(skill => skill.Row.ModeParam <= attacks) ?? -1;
+        if (counted >= 0)
         {
             skills.ResetCommonSkillUseCount();
             return ((int)AttackCount, counted);
         }
 
-        if (skills.GetSkills(Probability) is { } byChance && Draw(byChance) is >= 0 and var drawn) return ((int)Probability, drawn);
-        if (skills.GetSkills(Replace) is { } better) return ((int)Replace, better.IndexOf(better.MaxBy(skill => skill.Row.Quality)!));
-        return (0, 0);
+        int drawn = skills.GetSkills(Probability) is { } byChance ? Draw(byChance) : -1;
+        if (drawn >= 0) return ((int)Probability, drawn);
+
+        if (skills.GetSkills(Replace) is not { } better) return (0, 0);
+
+        var best = better.MaxBy(skill => skill.Row.Quality)!;
+        return ((int)Replace, better.IndexOf(best));
     }
 
     /// <summary>Null for a row that hits nobody.</summary>
@@ -99,8 +104,10 @@ public static partial class SkillUtils
     {
         { IsSummon: true } or { IsHero: true } => ColorConst.DEFAULT_HURT_COLOR,
         { IsDragon: true } => ColorConst.RANGE_HURT_COLOR,
-        { SpriteId: var id } => id / CR8Soldier.IdsPerKind is >= 2 and <= 4 and var kind ? kind + 1 : ColorConst.DEFAULT_HURT_COLOR,
+        var tower => ColorOfKind(tower.SpriteId / CR8Soldier.IdsPerKind),
     };
+
+    static int ColorOfKind(int kind) => kind is >= 2 and <= 4 ? kind + 1 : ColorConst.DEFAULT_HURT_COLOR;
 
     /// <summary>Levels of soldiers that one level of the skill is worth.</summary>
     public static float GetSkillUpGradeFac(CR8Skill skill) =>
@@ -113,12 +120,15 @@ public static partial class SkillUtils
         if (skill.Quality is < 2 or > 4 || skills.GetSkillByCate(skill.Category, skill.Quality - 1) is not { } lower)
             return 0;
 
-        int own = skills.GetSkillByCate(skill.Category, skill.Quality) is { } known ? known.Skill.level - (known.IsLocked ? 1 : 0) : 0;
+        var known = skills.GetSkillByCate(skill.Category, skill.Quality);
+        int own = known?.Skill.level ?? 0;
+        if (known is { IsLocked: true }) own--;
+
         int needed = MetaConfig.UpgradeRestrictions[skill.Quality - 2] * (own + 1);
         return lower.Skill.level < needed ? needed : 0;
     }
 
-    /// <summary>From the hero to the far end of a circle or, along the blow, of a rectangle.</summary>
+    /// <summary>How far it is from the hero to the end of a circle or, along the blow, of a rectangle.</summary>
     static float? ReachOf(CR8ImpactBox? box) => box?.ImpactBoxOffset.ElementAtOrDefault(1) + box?.ImpactBoxRangeParam switch
     {
         [_, var depth] => depth / 2,

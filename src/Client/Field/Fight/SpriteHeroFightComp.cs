@@ -1,5 +1,3 @@
-using static Dizi.Game.Sprite.SpriteAnimStateEnum;
-
 namespace Game.Sprite.Fight;
 
 /// <summary>
@@ -87,73 +85,5 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 
         untilAttack = AttackTimeInterval;
         Hero.StateComp.Attack(0, 0, aim);
-    }
-}
-
-/// <summary>A summon goes for the nearest enemy; one that can't walk waits until somebody comes near.</summary>
-public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
-{
-    /// <summary>From its birth, until it begins to fight.</summary>
-    float untilActive, untilAttack;
-
-    TSummon Summon => (TSummon)actor;
-
-    bool IsWalking => actor.AnimComp.AnimState == ANIM_MOVE;
-
-    public override void Reset()
-    {
-        base.Reset();
-        untilActive = Summon.Cfg.ActiveDelay;
-        untilAttack = 0;
-    }
-
-    public override void Update(float seconds)
-    {
-        SkillData.Update(seconds);
-        BuffData.Update(seconds);
-        untilActive -= seconds;
-        untilAttack -= seconds;
-        if (untilActive > 0 || Summon.Cfg.Skill < 1 || actor.Data.IsDie) return;
-
-        if (!IsValidTarget) target = SpriteManager.I.FindNearTarget(actor.WorldPos);
-        if (target is not { } aim)
-            Halt();
-        else if (SpriteManager.IsNear(actor, aim, Summon.Cfg.AtkDistance))
-            TryAttack(aim);
-        else if (Summon.Cfg.Spd > 0)
-            NpcMove(aim);
-        else
-            target = null;
-    }
-
-    public override void OnTargetFallen() => target = null;
-
-    void TryAttack(TActor aim)
-    {
-        if (untilAttack > 0) return;
-
-        untilAttack = AttackTimeInterval;
-        Summon.NavMoveComp.Stop();
-        Summon.StateComp.Attack(0, 0, aim);
-    }
-
-    void NpcMove(TActor aim)
-    {
-        if (!IsWalking)
-        {
-            // The last blow is over, and won't end the walk.
-            Summon.StateComp.Stand();
-            actor.AnimComp.AnimState = ANIM_MOVE;
-        }
-        actor.AnimComp.Face(aim.WorldPos);
-        Summon.NavMoveComp.SetMoveTargetPos(aim.WorldPos, warp: false);
-    }
-
-    void Halt()
-    {
-        if (!IsWalking) return;
-
-        Summon.NavMoveComp.Stop();
-        Summon.StateComp.Stand();
     }
 }

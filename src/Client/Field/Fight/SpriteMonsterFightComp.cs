@@ -33,9 +33,14 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         if (actor.Data.IsDie || BuffData.IsStunned) return;
 
         if (target is { } holder)
+        {
             FightBack(holder);
-        else if (untilWalk > 0 && (untilWalk -= seconds) <= 0)
-            WalkOn();
+            return;
+        }
+        if (untilWalk <= 0) return;
+
+        untilWalk -= seconds;
+        if (untilWalk <= 0) WalkOn();
     }
 
     public override void OnTargetFallen() { }
@@ -56,7 +61,8 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
     public void StartToCounterAttack(TActor attacker)
     {
-        if (untilBlow > 0 || target != null || BuffData.IsStunned || !attacker.Data.IsOnTower || actor.Data.IsDie) return;
+        bool canStrike = untilBlow <= 0 && target == null && !BuffData.IsStunned && !actor.Data.IsDie;
+        if (!canStrike || !attacker.Data.IsOnTower) return;
         if (CH<CR8Monster>.I(actor.Data.SpriteId)?.AIType != StrikesBack) return;
 
         untilBlow = AttackTimeInterval;
@@ -82,9 +88,8 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
     void FightBack(TActor holder)
     {
-        bool isHeld = holder is { IsActive: true, Data.IsDie: false } and not THero { IsHeld: true }
-            && SpriteManager.IsNear(actor, holder, HoldDistance);
-        if (!isHeld)
+        bool canHold = holder is { IsActive: true, Data.IsDie: false } and not THero { IsHeld: true };
+        if (!canHold || !SpriteManager.IsNear(actor, holder, HoldDistance))
         {
             target = null;
             WalkOn();

@@ -46,7 +46,7 @@ public abstract class TBaseSkill
 
     static bool IsHeard => MainTabs.IsAtBoard;
 
-    /// <summary>Without a target it can only be seen.</summary>
+    /// <summary>Uses the skill. Without a target it can only be seen.</summary>
     public virtual void Trigger(TActor? aimedAt)
     {
         target = aimedAt;
@@ -66,9 +66,14 @@ public abstract class TBaseSkill
         if (target == null) return;
 
         if (Row.DistanceType == (int)DiatanceTypeEnum.Short)
-            (untilHit, untilHitSound) = (Row.HitDelay, Row.HitSoundDelay);
+        {
+            untilHit = Row.HitDelay;
+            untilHitSound = Row.HitSoundDelay;
+        }
         else
+        {
             untilFlight = Row.CastDelay / Speed;
+        }
     }
 
     /// <summary>Lays the buff that the skill brings at a place.</summary>
@@ -163,7 +168,12 @@ public abstract class TBaseSkill
     }
 
     /// <summary>The player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
-    static bool HasEscaped(TActor hit) => hit.Data.IsSolider && (!hit.Data.IsOnTower || Map.MapManager.I.Operation?.DragingActor == hit);
+    static bool HasEscaped(TActor hit)
+    {
+        if (!hit.Data.IsSolider) return false;
+
+        return !hit.Data.IsOnTower || Map.MapManager.I.Operation?.DragingActor == hit;
+    }
 
     void HitNearby()
     {

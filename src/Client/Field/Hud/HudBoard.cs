@@ -44,7 +44,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
 
     static AutoMergeGameData Merging => AutoMergeGameData.I;
 
-    /// <summary>With it merging is free, and its button golden.</summary>
+    /// <summary>The card makes merging free, and its button golden.</summary>
     static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     static bool CanBeHelped => LSwitchMgr.I.IsFunctionOpen(HelpSwitch) && LPlayer.I.UnionID != 0;
@@ -82,8 +82,8 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.RefreshSkinRed)]
     public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetRed(ShopSkinEnum.internalSkin));
 
-    /// <summary>From now on the field merges by itself.</summary>
-    /// <param name="refreshTime">For the full time, else for what is left of it.</param>
+    /// <summary>Lets the field merge by itself from now on.</summary>
+    /// <param name="refreshTime">It does so for the full time; otherwise for what is left of it.</param>
     public void OpenAutoMerge(bool refreshTime)
     {
         if (refreshTime) Merging.CloseTime = (long)MetaConfig.AutoTime * 1000;

@@ -124,7 +124,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     {
         if (amount <= 0) return;
 
-        CurrencyGameData purse = CurrencyGameData.I;
+        var purse = CurrencyGameData.I;
         long landed = Math.Min(purse.FlyingCoin, amount);
         purse.FlyingCoin -= landed;
         purse.TotalGold += landed;

@@ -6,11 +6,11 @@ namespace Game.Utils;
 /// <summary>Which of the eight facings looks from a source at a target.</summary>
 public static class DirUtils
 {
-    /// <summary>On the ground, with z as north.</summary>
+    /// <summary>The direction on the ground, where z is north.</summary>
     public static SpriteDirectionEnum GetDirection(Vector3 source, Vector3 target) =>
         GetDirectionByTan(target.X, target.Z, source.X, source.Z);
 
-    /// <summary>As the camera of the world map sees them.</summary>
+    /// <summary>The direction on the screen, for two points of the world map.</summary>
     public static SpriteDirectionEnum GetDirectionOutMap(Vector3 source, Vector3 target) =>
         GetDirectionUI(new(GetScreenPosition(MapMgr.MapCamera, source), 0), new(GetScreenPosition(MapMgr.MapCamera, target), 0));
 

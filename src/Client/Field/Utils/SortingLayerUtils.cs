@@ -12,7 +12,9 @@ public sealed class SortingLayerUtils : Component
 
     protected override void OnUpdate()
     {
-        if (renderer != null)
-            (renderer.SortingLayer, renderer.SortingOrder) = (Layers.Sorting(_sortingLayerName), _sortingOrder);
+        if (renderer == null) return;
+
+        renderer.SortingLayer = Layers.Sorting(_sortingLayerName);
+        renderer.SortingOrder = _sortingOrder;
     }
 }

@@ -5,7 +5,7 @@ public static class Vector3Utils
 {
     public static float GetVector3Dis(Vector3 a, Vector3 b, bool isContainY = false) => GetVector3Dir(a, b, isContainY).Length();
 
-    /// <summary>From a to b.</summary>
+    /// <summary>The way from a to b.</summary>
     public static Vector3 GetVector3Dir(Vector3 a, Vector3 b, bool isContainY = false, bool isNormalized = false)
     {
         var way = isContainY ? b - a : (b - a) with { Y = 0 };

@@ -18,9 +18,10 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>What a wide screen keeps free: the curtain with the levels, and the menu with its large button.</summary>
     static readonly Vector4 rims = new(0, 170, 0, 246);
 
-    /// <summary>From the field's middle to what must be seen: the places for merging, and over the road the heads of all monsters, even the boss.</summary>
+    /// <summary>The corners of what must be seen, from the field's middle: of the places for merging, and of the road.</summary>
     static readonly Vector3 places = new(4.7f, 0, -6.85f), road = new(4.9f, 0, 5.2f);
 
+    /// <summary>Even a boss must be seen from head to foot.</summary>
     const float MonsterHeight = 2.6f;
 
     /// <summary>The victories of this visit, by level.</summary>
@@ -143,7 +144,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         return Math.Min(last, stage);
     }
 
-    /// <summary>As the tips over locked lands say.</summary>
+    /// <summary>Opens the lands as far as that stage allows, by the same tables as the tips over locked ones.</summary>
     static void OpenLands(int stage)
     {
         var lands = MapGameData.I;
@@ -192,7 +193,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
             if (camera == null || field == null || camera.Aspect == shape) return;
 
             shape = camera.Aspect;
-            (camera.Transform.Position, camera.Transform.Rotation) = (ViewOf(field, camera), field.view.Rotation);
+            camera.Transform.Position = ViewOf(field, camera);
+            camera.Transform.Rotation = field.view.Rotation;
         }
     }
 
@@ -214,11 +216,11 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     void GiveCameraBack()
     {
-        if (usualView is var (position, euler, fieldOfView) && GameInstance.MainCamera.Alive is { } camera)
+        if (usualView is { } usual && GameInstance.MainCamera.Alive is { } camera)
         {
-            camera.Transform.LocalPosition = position;
-            camera.Transform.LocalEuler = euler;
-            camera.FieldOfView = fieldOfView;
+            camera.Transform.LocalPosition = usual.Position;
+            camera.Transform.LocalEuler = usual.Euler;
+            camera.FieldOfView = usual.FieldOfView;
             camera.Enabled = false;
         }
 

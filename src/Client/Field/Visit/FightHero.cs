@@ -13,6 +13,8 @@ public sealed class FightHero
 
     /// <summary>On loan for as long as an offer lasts. He uses his skill once a level.</summary>
     THero? temporaryHero;
+
+    /// <summary>The seconds until he does; null when he has, or when nobody is on loan.</summary>
     float? untilSkill;
 
     public IReadOnlyList<THero> GetHeroList() => heroList;

@@ -6,7 +6,7 @@ namespace Game.Level;
 /// <summary>Whom a skill calls, with what attack, and from where.</summary>
 public readonly record struct SummonParam(CR8Summon cfg, int atk, Vector3 pos);
 
-/// <summary>Those whom heroes have called into the field.</summary>
+/// <summary>The fighters whom heroes have called into the field.</summary>
 public sealed class FightSummon
 {
     const int BesideHero = 1, SomewhereInField = 2;

@@ -180,7 +180,9 @@ public sealed class PlayerSoldier
     void Buy(MapLandInfo land, CR8Opensheet price)
     {
         if (GetRandomSoldier() is not { } kind) return;
-        if (CH<CR8Soldier>.I(CR8Soldier.IdOf(kind, GetSoldierLevel())) is not { } row || PlaceSoldier(row, land) is not { } soldier) return;
+
+        int id = CR8Soldier.IdOf(kind, GetSoldierLevel());
+        if (CH<CR8Soldier>.I(id) is not { } row || PlaceSoldier(row, land) is not { } soldier) return;
 
         Purse.TotalGold -= price.TrainMoney;
         LAdventure.I.Process.OnBuySoldier(row.Id, row.SoldierLevel, price.TrainMoney);
@@ -221,8 +223,9 @@ public sealed class PlayerSoldier
 
         GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY_NUM, out int shown);
         if (shown >= MetaConfig.Soldiers_Delete_Guides) return;
-        if (Lands.ComposeSoldierArr.Where(land => land.IsHaveSoldier()).MinBy(land => land.landSoldierData!.Level) is not { } weakest)
-            return;
+
+        var weakest = Lands.ComposeSoldierArr.Where(land => land.IsHaveSoldier()).MinBy(land => land.landSoldierData!.Level);
+        if (weakest == null) return;
 
         ShowSwipe(weakest, MapGameData.I.SharkLandInfo);
         GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY_NUM);

@@ -20,7 +20,7 @@ sealed class GiftShortcutList
         unfoldButton.OnClick(() => Fold(false));
     }
 
-    /// <summary>Before it is decided what is on offer: who only waited for his turn hasn't been withdrawn.</summary>
+    /// <summary>Shows all of them before it is decided what is on offer, since one that waits for its turn isn't withdrawn.</summary>
     public void EndTurns()
     {
         foreach (var (node, _) in shortcuts) node.Active = true;

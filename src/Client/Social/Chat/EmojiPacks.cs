@@ -18,7 +18,7 @@ public static partial class EmojiPacks
     /// <summary>In the order of the drawer.</summary>
     public static IReadOnlyList<SpriteInforGroup> Pictures => Load("custom_emoji1").ListSpriteGroup;
 
-    /// <summary>Those of the device's keyboard which the game can draw, by their first code point.</summary>
+    /// <summary>The emoji of the device's keyboard that the game can draw, by their first code points.</summary>
     static HashSet<string> Device => device ??= [.. Load("device").ListSpriteGroup.Select(emoji => emoji.Tag)];
 
     public static string TagOf(string name) => $"[{Custom}#{name}]";

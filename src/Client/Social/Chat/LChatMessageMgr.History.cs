@@ -50,12 +50,12 @@ public sealed partial class LChatMessageMgr
             return;
         }
 
-        // That nothing had been said there is known only up to now.
+        // The archive may have been empty when it was asked last, but somebody can have written since.
         channel.Pull.IsComplete = false;
         PullNextHistoryMessage(channelID);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Runs once a frame.</summary>
     public void UpdatePulls()
     {
         if (Clock.RealTime - lastPull < PullInterval) return;
@@ -165,7 +165,7 @@ public sealed partial class LChatMessageMgr
     /// </summary>
     static long EndFor(long oldest) => oldest % TimeSpan.TicksPerSecond == 0 ? oldest + TimeSpan.TicksPerSecond : oldest;
 
-    /// <summary>Those who ask again while they are told wait for the next answer.</summary>
+    /// <summary>Tells whoever waits. One who asks again at that waits for the next answer.</summary>
     static void Finish(string channelId, Pull pull, bool success)
     {
         var waiting = pull.Waiting;

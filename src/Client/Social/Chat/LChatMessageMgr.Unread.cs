@@ -89,7 +89,9 @@ public sealed partial class LChatMessageMgr
         }
     }
 
-    static string FileOf(string channelID) =>
-        Path.Combine(
-            Folders.Data, "chat", $"{LPlayer.I.PlayerID}_{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(channelID.ToLowerInvariant()))}");
+    static string FileOf(string channelID)
+    {
+        string name = Base64Url.EncodeToString(Encoding.UTF8.GetBytes(channelID.ToLowerInvariant()));
+        return Path.Combine(Folders.Data, "chat", $"{LPlayer.I.PlayerID}_{name}");
+    }
 }

@@ -33,8 +33,13 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     public void UpdateCD(float seconds) => sendCD = seconds;
 
     /// <summary>Whole seconds until the player may write there again; 0 at once.</summary>
-    public int GetSendMessageLeftCD(string channelID) =>
-        ChannelOf(channelID).LastSent is { } last ? Math.Max(0, (int)MathF.Ceiling(sendCD - (Clock.RealTime - last))) : 0;
+    public int GetSendMessageLeftCD(string channelID)
+    {
+        if (ChannelOf(channelID).LastSent is not { } last) return 0;
+
+        float left = sendCD - (Clock.RealTime - last);
+        return Math.Max(0, (int)MathF.Ceiling(left));
+    }
 
     /// <summary>What is left of a line when it goes out.</summary>
     public static string WithoutTags(string words) => Tags().Replace(words, "");
@@ -175,7 +180,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         line.sentId = LChat.I.SendMessage(to, messageType, value, line.meta);
     }
 
-    /// <summary>After each sign-in: what the last connection may have lost. Whoever has heard it knows it by its id.</summary>
+    /// <summary>Sends again what the last connection may have lost. Whoever has heard it knows it by its id.</summary>
     void Resend()
     {
         foreach (var (id, channel) in channels.ToArray())

@@ -22,9 +22,13 @@ public sealed partial class LChatRoomMgr
         long oldest = GameTime.Time / 1000 - ListedFor;
         return [.. allRoomsFromGS.Values.Where(IsListed).OrderByDescending(room => room.CreateTimeOrLastMsgTime)];
 
-        bool IsListed(ChatRoom room) => room.isCustom
-            && (LChatMessageMgr.I.UnReadOf(room.roomName).num > 0
-                || !ChatRedPointIngore.list.Contains(room.roomName) && room.CreateTimeOrLastMsgTime >= oldest);
+        bool IsListed(ChatRoom room)
+        {
+            if (!room.isCustom) return false;
+            if (LChatMessageMgr.I.UnReadOf(room.roomName).num > 0) return true;
+
+            return !ChatRedPointIngore.list.Contains(room.roomName) && room.CreateTimeOrLastMsgTime >= oldest;
+        }
     }
 
     public void SavePrefers() => KeyStore.Set(REDPOINTINGOREKEY, JsonSerializer.Serialize(ChatRedPointIngore));
@@ -80,10 +84,13 @@ public sealed partial class LChatRoomMgr
     }
 
     /// <summary>The ranks that have each right.</summary>
-    public static Dictionary<RoomAuthority, List<int>> GetAuthInfoByRoomData(ChatRoom room) =>
-        new[] { RoomAuthority.read, RoomAuthority.write, RoomAuthority.modify }.ToDictionary(
-            right => right,
-            right => room.authority.Where(rank => RightsOf(rank.Value).HasFlag(right)).Select(rank => rank.Key).ToList());
+    public static Dictionary<RoomAuthority, List<int>> GetAuthInfoByRoomData(ChatRoom room)
+    {
+        return new[] { RoomAuthority.read, RoomAuthority.write, RoomAuthority.modify }.ToDictionary(right => right, RanksWith);
+
+        List<int> RanksWith(RoomAuthority right) =>
+            [.. room.authority.Where(rank => RightsOf(rank.Value).HasFlag(right)).Select(rank => rank.Key)];
+    }
 
     /// <summary>What the player may do in an alliance's room.</summary>
     public static RoomAuthority GetSelfAuthInRoom(ChatRoom room) =>
@@ -92,8 +99,12 @@ public sealed partial class LChatRoomMgr
             : RoomAuthority.none;
 
     /// <summary>The player's rank looks after the alliance's rooms.</summary>
-    public static bool IsManagerOfRoom() =>
-        LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is { } rank && CH<CConstConfig>.I(ManagingRanks)?.Array.Contains(rank.Id) == true;
+    public static bool IsManagerOfRoom()
+    {
+        if (LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is not { } rank) return false;
+
+        return CH<CConstConfig>.I(ManagingRanks)?.Array.Contains(rank.Id) == true;
+    }
 
     /// <summary>A sum that no rights add up to grants nothing.</summary>
     static RoomAuthority RightsOf(int sum) => sum is > 0 and < 8 ? (RoomAuthority)sum : RoomAuthority.none;

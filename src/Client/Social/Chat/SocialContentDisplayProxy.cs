@@ -75,7 +75,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
             EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
 
-    /// <summary>After a lost connection nobody names the rooms that are gone.</summary>
+    /// <summary>Drops the lines of rooms that are gone, since nobody names those after a lost connection.</summary>
     bool ForgetLost()
     {
         string[] gone = [.. contacts.Keys.Where(id => !IsContact(id))];

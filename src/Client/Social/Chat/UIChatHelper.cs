@@ -37,7 +37,7 @@ public static partial class UIChatHelper
         return words;
     }
 
-    /// <summary>With the alliance's tag in front; empty for somebody without a head.</summary>
+    /// <summary>The name with the alliance's tag in front; empty for somebody without a head.</summary>
     public static string FormatPlayerNameInSocialByUnifyInfo(UnifyPlayerInfo info)
     {
         if (info.head is not { } head) return "";
@@ -69,16 +69,22 @@ public static partial class UIChatHelper
     {
         if (channel == "") return false;
 
-        string? problem =
-            LChatRoomMgr.I.IsChannelChatRoom(channel) && !LChatRoomMgr.I.IsRoomConnected(channel) ? "MENU_server_disconnected_title"
-            : LChatRoomMgr.I.IsUnionCustomRoom(channel) && !LChatRoomMgr.GetSelfAuthInRoom(LChatRoomMgr.I.GetRoomInfo(channel)!)
-                .HasFlag(RoomAuthority.write) ? "UNION_no_jurisdiction"
-            : null;
+        string? problem = WhyNotWritable(channel);
         if (problem == null) return true;
 
         D.Warning("发送消息 失败！");
         FloatTips.FloatKey(problem);
         return false;
+    }
+
+    static string? WhyNotWritable(string channel)
+    {
+        var rooms = LChatRoomMgr.I;
+        if (rooms.IsChannelChatRoom(channel) && !rooms.IsRoomConnected(channel)) return "MENU_server_disconnected_title";
+        if (!rooms.IsUnionCustomRoom(channel)) return null;
+
+        var rights = LChatRoomMgr.GetSelfAuthInRoom(rooms.GetRoomInfo(channel)!);
+        return rights.HasFlag(RoomAuthority.write) ? null : "UNION_no_jurisdiction";
     }
 
     /// <summary>Makes a link of the first place in a text, such as 512,733.</summary>
@@ -88,10 +94,14 @@ public static partial class UIChatHelper
 
         foreach (Match pair in Places().Matches(text))
         {
-            if (!int.TryParse(pair.Groups["x"].Value, out int x) || !int.TryParse(pair.Groups["y"].Value, out int y) || x == 0 || y == 0)
-                continue;
+            int x = int.Parse(pair.Groups["x"].Value);
+            int y = int.Parse(pair.Groups["y"].Value);
+            if (x == 0 || y == 0) continue;
+            if (!IsOnMap(x) || !IsOnMap(y)) return text;
 
-            return IsOnMap(x) && IsOnMap(y) ? $"{text[..pair.Index]}[-1#{pair.Value}]{text[(pair.Index + pair.Length)..]}" : text;
+            string before = text[..pair.Index];
+            string after = text[(pair.Index + pair.Length)..];
+            return $"{before}[-1#{pair.Value}]{after}";
         }
 
         return text;
@@ -149,9 +159,10 @@ public static partial class UIChatHelper
     /// <summary>The toast says that it has gone out, or why it hasn't, unless that is for want of a room.</summary>
     static void Share(string? room, CustomContent content, string toastKey)
     {
-        if (room != null && !IsMuted() && ChatMessageCheck(room)
-            && LChatMessageMgr.I.SendUserDefinedMessage(room, MsgType.PeerToGroup, content.ToJson()))
-            FloatTips.FloatKey(toastKey);
+        if (room == null || IsMuted() || !ChatMessageCheck(room)) return;
+
+        bool isSent = LChatMessageMgr.I.SendUserDefinedMessage(room, MsgType.PeerToGroup, content.ToJson());
+        if (isSent) FloatTips.FloatKey(toastKey);
     }
 
     /// <summary>The player has to be silent after reports; a toast says how long.</summary>

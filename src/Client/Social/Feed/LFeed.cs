@@ -27,34 +27,15 @@ public sealed class LFeed : SessionIns<LFeed>
         LFeedCommentMgr.I.Init();
         LFeedNoticeMgr.I.Init();
 
-        MessageMgr.RegisterMsg<LikeAck>(this, answer =>
-        {
-            if (answer.errCode == ErrCodeSuccess)
-                ShowLike(answer.mainPostID, answer.postID, isLiked: true);
-            EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_ACK, answer);
-        });
-        MessageMgr.RegisterMsg<LikeCancelAck>(this, answer =>
-        {
-            if (answer.errCode == ErrCodeSuccess)
-                ShowLike(answer.mainPostID, answer.postID, isLiked: false);
-            EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, answer);
-        });
+        MessageMgr.RegisterMsg<LikeAck>(this, OnLiked);
+        MessageMgr.RegisterMsg<LikeCancelAck>(this, OnLikeCancelled);
         MessageMgr.RegisterMsg<MutePlayerAck>(this, OnBlocked);
+        MessageMgr.RegisterMsg<UnFollowAck>(this, OnUnfollowed);
+        MessageMgr.RegisterMsg<ReportPostAck>(this, OnReported);
         this.Forward<UnMutePlayerAck>(TEventType.EVENT_FEED_UNMUTE_PLAYER_ACK);
         this.Forward<FollowAck>(TEventType.EVENT_FEED_FOLLOW_ACK);
-        MessageMgr.RegisterMsg<UnFollowAck>(this, answer =>
-        {
-            if (answer.errCode == ErrCodeSuccess)
-                LFeedPostMgr.I.RemoveFollowed(answer.unFollowPlayerID);
-            EventMgr.FireEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK, answer);
-        });
         this.Forward<ChangePlayerIntroAck>(TEventType.EVENT_FEED_CHANGE_INTRO_ACK);
         this.Forward<GetProfileAck>(TEventType.EVENT_FEED_GET_PROFILE_ACK);
-        MessageMgr.RegisterMsg<ReportPostAck>(this, answer =>
-        {
-            if (answer.errCode == ErrCodeSuccess) FloatTips.FloatKey("TIP_report_success");
-            EventMgr.FireEvent(TEventType.EVENT_FEED_REPORT_POST_ACK, answer);
-        });
     }
 
     public void CacheCDNData(string url, byte[] data)
@@ -110,6 +91,30 @@ public sealed class LFeed : SessionIns<LFeed>
         LSocialHelper.Translate(text, translated =>
             send(PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent(text, translated), CreateMeta())));
 
+    static void OnLiked(LikeAck answer)
+    {
+        if (answer.errCode == ErrCodeSuccess) ShowLike(answer.mainPostID, answer.postID, isLiked: true);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_ACK, answer);
+    }
+
+    static void OnLikeCancelled(LikeCancelAck answer)
+    {
+        if (answer.errCode == ErrCodeSuccess) ShowLike(answer.mainPostID, answer.postID, isLiked: false);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, answer);
+    }
+
+    static void OnUnfollowed(UnFollowAck answer)
+    {
+        if (answer.errCode == ErrCodeSuccess) LFeedPostMgr.I.RemoveFollowed(answer.unFollowPlayerID);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK, answer);
+    }
+
+    static void OnReported(ReportPostAck answer)
+    {
+        if (answer.errCode == ErrCodeSuccess) FloatTips.FloatKey("TIP_report_success");
+        EventMgr.FireEvent(TEventType.EVENT_FEED_REPORT_POST_ACK, answer);
+    }
+
     static void ShowLike(long postId, long objectId, bool isLiked)
     {
         if (postId == objectId)
@@ -136,8 +141,9 @@ public sealed class LFeed : SessionIns<LFeed>
 /// <summary>The feed's pages go by channels, as rooms do in the chat.</summary>
 public static class LFeedHelper
 {
-    public const string liveFeedMainChannel = liveFeedChannelPrefix + "MAIN", liveFeedFollowChannel = liveFeedChannelPrefix + "FOLLOW",
-        liveFeedHotChannel = liveFeedChannelPrefix + "HOT";
+    public const string liveFeedMainChannel = liveFeedChannelPrefix + "MAIN";
+    public const string liveFeedFollowChannel = liveFeedChannelPrefix + "FOLLOW";
+    public const string liveFeedHotChannel = liveFeedChannelPrefix + "HOT";
 
     const string liveFeedChannelPrefix = "LIVEFEED_";
 

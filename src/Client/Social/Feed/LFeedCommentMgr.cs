@@ -37,19 +37,21 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
         foreach (var post in posts)
         {
             var held = GetAllComments(post.postID);
-            bool isOutdated = held is not [] && post.lastComment is { } last && held.All(comment => comment.commentID != last.commentID);
-            if (isOutdated) PullLatestComment(post.postID);
+            if (held is [] || post.lastComment is not { } last) continue;
+
+            bool isKnown = held.Any(comment => comment.commentID == last.commentID);
+            if (!isKnown) PullLatestComment(post.postID);
         }
     }
 
     internal void ShowLike(long postId, long commentId, bool isLiked)
     {
         // The last one also stands in its post, on each page where that does.
-        var shown = Enum.GetValues<PostListType>().SelectMany(LFeedPostMgr.I.GetAllPostsSendByGS).Select(post => post.lastComment);
-        foreach (var comment in GetAllComments(postId).Concat(shown)
-            .Where(comment => comment?.commentID == commentId && comment.isLiked != isLiked).Distinct())
+        var lastOnes = Enum.GetValues<PostListType>().SelectMany(LFeedPostMgr.I.GetAllPostsSendByGS).Select(post => post.lastComment);
+        var shown = GetAllComments(postId).Concat(lastOnes).OfType<Comment>().Distinct();
+        foreach (var comment in shown.Where(comment => comment.commentID == commentId && comment.isLiked != isLiked))
         {
-            comment!.isLiked = isLiked;
+            comment.isLiked = isLiked;
             comment.likeCount = Math.Max(0, comment.likeCount + (isLiked ? 1 : -1));
         }
     }

@@ -92,8 +92,8 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 
     internal void ShowLike(long postId, bool isLiked)
     {
-        foreach (var post in allPosts.Values.SelectMany(pages => pages.Items)
-            .Where(post => post.postID == postId && post.isLiked != isLiked).Distinct())
+        var shown = allPosts.Values.SelectMany(pages => pages.Items).Distinct();
+        foreach (var post in shown.Where(post => post.postID == postId && post.isLiked != isLiked))
         {
             post.isLiked = isLiked;
             post.likeCount = Math.Max(0, post.likeCount + (isLiked ? 1 : -1));

@@ -43,7 +43,7 @@ public sealed class LFeedPullItemList
 
     public IReadOnlyList<IPullableItem> ItemList => items;
 
-    /// <summary>From where to ask for the next older page, in ticks.</summary>
+    /// <summary>The time before which the next older page begins, in ticks.</summary>
     public long GetPullBackTimeStamp() => gaps.TryPeek(out var gap) ? gap.TimeStamp : GameTime.UtcTicks;
 
     /// <summary>Takes a page of the newest items, and says how many of them are new.</summary>
@@ -64,8 +64,10 @@ public sealed class LFeedPullItemList
     {
         for (int i = 0; i < items.Count; i++)
         {
-            if (items[i].OwnerID == ownerID && items[i].IsPullPoint
-                && items.FindLastIndex(i, i + 1, item => item.OwnerID != ownerID) is >= 0 and var newer) items[newer].IsPullPoint = true;
+            if (items[i].OwnerID != ownerID || !items[i].IsPullPoint) continue;
+
+            int newer = items.FindLastIndex(i, i + 1, item => item.OwnerID != ownerID);
+            if (newer >= 0) items[newer].IsPullPoint = true;
         }
         items.RemoveAll(item => item.OwnerID == ownerID);
 
@@ -80,13 +82,16 @@ public sealed class LFeedPullItemList
         if (page is null or []) return 0;
 
         var next = items.ElementAtOrDefault(place);
-        var taken = page.TakeWhile(item => next == null || (item.ItemID != next.ItemID && item.TimeStamp >= next.TimeStamp)).ToArray();
+        var taken = page.TakeWhile(StandsBeforeNext).ToArray();
         items.InsertRange(place, taken);
         if (taken.Length < page.Count) return taken.Length;
 
         taken[^1].IsPullPoint = true;
         gaps.Push(new(nextPullTimeStamp, taken[^1]));
         return taken.Length;
+
+        bool StandsBeforeNext(IPullableItem item) =>
+            next == null || (item.ItemID != next.ItemID && item.TimeStamp >= next.TimeStamp);
     }
 
     sealed record PullPoint(long TimeStamp, IPullableItem Item);

@@ -127,7 +127,7 @@ public sealed class UIMainChatMsg : UIBase
         isOpen = true;
     }
 
-    /// <summary>As much of it as this screen has room for.</summary>
+    /// <summary>Writes as much of the latest line as this screen has room for.</summary>
     void ShowLatest()
     {
         string shown = LimitText(latest);
@@ -170,10 +170,10 @@ public sealed class UIMainChatMsg : UIBase
         }
     }
 
-    /// <summary>Not in the middle of a letter that takes two units.</summary>
+    /// <summary>Leaves a letter out rather than cut through its two units.</summary>
     static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];
 
-    /// <summary>To the talk that the open bubble shows; without one to World.</summary>
+    /// <summary>Leads to the talk that the open bubble shows; without one to World.</summary>
     void OpenMenu()
     {
         if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true))

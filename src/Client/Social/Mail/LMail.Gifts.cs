@@ -36,28 +36,32 @@ public sealed partial class LMail
 
     void HearOfGifts()
     {
-        MessageMgr.RegisterMsg<GetAttachmentAck>(this, answer =>
+        MessageMgr.RegisterMsg<GetAttachmentAck>(this, OnLettersClaimed);
+        MessageMgr.RegisterMsg<GetAttachmentAllAck>(this, OnBoxClaimed);
+    }
+
+    void OnLettersClaimed(GetAttachmentAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        foreach (long id in answer.mailIds)
+            foreach (var box in mailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));
+    }
+
+    void OnBoxClaimed(GetAttachmentAllAck answer)
+    {
+        if (GetMailBoxCacheController(answer.boxID) is not { } box) return;
+
+        List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasGiftsWaiting)];
+        foreach (var mail in box.Mails.Except(gifts).Where(mail => !mail.isRead)) MarkRead(mail);
+        if (gifts is not [])
         {
-            if (answer.errCode != ErrCodeSuccess) return;
+            OnClaimed(gifts);
+            return;
+        }
 
-            foreach (long id in answer.mailIds)
-                foreach (var box in mailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));
-        });
-        MessageMgr.RegisterMsg<GetAttachmentAllAck>(this, answer =>
-        {
-            if (GetMailBoxCacheController(answer.boxID) is not { } box) return;
-
-            List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasGiftsWaiting)];
-            foreach (var mail in box.Mails.Except(gifts).Where(mail => !mail.isRead)) MarkRead(mail);
-            if (gifts is not [])
-            {
-                OnClaimed(gifts);
-                return;
-            }
-
-            EventMgr.FireEvent(TEventType.MailListChange, new[] { answer.boxID }.AsEnumerable());
-            AskForCounts();
-        });
+        EventMgr.FireEvent(TEventType.MailListChange, new[] { answer.boxID }.AsEnumerable());
+        AskForCounts();
     }
 
     void OnClaimed(List<MailData> mails)

@@ -173,7 +173,8 @@ public sealed partial class LMail : SessionIns<LMail>
     /// <summary>The service names the server's code for a refusal; anything else is a matter of the connection.</summary>
     static void SayWhy(HttpAnswer answer)
     {
-        if (answer.Members?.Get("err", 0) is > 0 and var code)
+        int code = answer.Members?.Get("err", 0) ?? 0;
+        if (code > 0)
             FloatTips.FloatMsg(GameUtils.GetErrorCodeLocalization((ErrCode)code));
         else
             FloatTips.FloatKey("Mail_service_away");

@@ -24,11 +24,17 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         Nothing,
         Newer,
 
-        /// <summary>From the top down. Whatever the service no longer has goes here, too.</summary>
+        /// <summary>All letters, from the top down. What the service no longer has is dropped on the way.</summary>
         All,
     }
 
-    const int pageSize = 20, NeverShown = 17111501, OpensByItself = 639;
+    const int pageSize = 20;
+
+    /// <summary>A template.</summary>
+    const int NeverShown = 17111501;
+
+    /// <summary>The row of <see cref="CR8Config"/> with the templates whose letters open by themselves.</summary>
+    const int OpensByItself = 639;
 
     readonly Dictionary<int, MailItem> folders = [];
     readonly Dictionary<long, MailData> known = kept.ToDictionary(mail => mail.mailID);
@@ -36,7 +42,17 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     readonly List<GetMailActionHandler> waiting = [];
     List<MailItem>? entries;
     Fetch missing;
-    bool isAsking, isKnown, isProved, isClosed;
+
+    /// <summary>A page is under way.</summary>
+    bool isAsking;
+
+    /// <summary>The service has told how many letters there are.</summary>
+    bool isKnown;
+
+    /// <summary>The letters that lay on the device are being compared with the service's, or have been.</summary>
+    bool isProved;
+
+    bool isClosed;
     int total = kept.Count;
 
     /// <summary>How far down all has been read; 0 for not at all.</summary>
@@ -47,7 +63,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     /// <summary>The newest first.</summary>
     public IReadOnlyList<MailData> Mails => mails;
 
-    /// <summary>As the service counts them; letters that the player has sent count as read.</summary>
+    /// <summary>The unread letters as the service counts them. Those that the player has sent count as read.</summary>
     public int NumUnreadMail { get; private set; } = type == MailBoxTypeSent ? 0 : kept.Count(mail => !mail.isRead);
 
     public int NumUnreadMailByDatalist => type == MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
@@ -199,7 +215,9 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     {
         long end = isLast ? 0 : page[^1].mailID;
         var named = page.Select(mail => mail.mailID).ToHashSet();
-        Drop(mails.FindAll(mail => (start == 0 || mail.mailID < start) && mail.mailID >= end && !named.Contains(mail.mailID)));
+        Drop(mails.FindAll(mail => IsInPage(mail.mailID) && !named.Contains(mail.mailID)));
+
+        bool IsInPage(long id) => (start == 0 || id < start) && id >= end;
     }
 
     void Drop(List<MailData> gone)
@@ -243,7 +261,12 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         foreach (var handler in ready) handler.Inovke(mail);
     }
 
-    static bool OpensAtOnce(MailData mail) => !mail.isRead && CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;
+    static bool OpensAtOnce(MailData mail)
+    {
+        if (mail.isRead) return false;
+
+        return CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;
+    }
 
     /// <summary>Reports that belong in a folder have no place in any other box, unless they are kept.</summary>
     static bool IsUnwanted(MailData mail) =>

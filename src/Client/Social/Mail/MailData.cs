@@ -45,8 +45,9 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     public bool canShare => Template is { Share: > 0 };
 
     /// <summary>All that it brings, whether or not it was taken.</summary>
-    public IEnumerable<TypIDVal> Rewards =>
-        content.items.Where(module => module.mailModuleCfgID == RewardModule).SelectMany(module => module.reward?.attachment ?? []);
+    public IEnumerable<TypIDVal> Rewards => content.items
+        .Where(module => module.mailModuleCfgID == RewardModule)
+        .SelectMany(module => module.reward?.attachment ?? []);
 
     /// <summary>In the device's time zone.</summary>
     public string formatTime

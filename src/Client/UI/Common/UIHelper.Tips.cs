@@ -86,7 +86,21 @@ public static partial class UIHelper
         LackColor.Show(label, !PlayerAssetsMgr.I.HasDiamonds(price));
     }
 
-    /// <summary>Asks before diamonds are spent, or offers the shop when they are too few. On true the caller sends its request.</summary>
+    /// <summary>Asks before diamonds are spent, or offers the shop when they are too few.</summary>
+    /// <param name="spend">Sends the request. It only runs when the player has agreed.</param>
+    public static void CostGoldToDo(
+        Action spend, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
+        OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
+    {
+        CostGoldToDo(Answer, costNum, title, content, openComfirmBtn, openSecondEnum);
+
+        void Answer(bool isAgreed)
+        {
+            if (isAgreed) spend();
+        }
+    }
+
+    /// <summary>The same for who also does something when the player declines. On true the caller sends its request.</summary>
     public static void CostGoldToDo(
         Action<bool> CallBack, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)

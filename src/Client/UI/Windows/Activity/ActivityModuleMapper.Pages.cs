@@ -2,6 +2,7 @@ namespace Logic;
 
 public static partial class ActivityModuleMapper
 {
+    /// <summary>The classes by the numbers of their modules. A banner has the number of its page and 1000 more.</summary>
     static readonly Dictionary<int, Page> pages = new()
     {
         [1] = new(nameof(UIActivityPassLevelRank), root => new UIActivityPassLevelRank(root)),

@@ -15,7 +15,7 @@ public sealed class PodiumPlace(SceneObject root) : UIWidgetBase(root)
     RankFace face = null!;
     RankItem? shown;
 
-    /// <summary>As the player's own.</summary>
+    /// <summary>Whether the place wears the mark of the player's own.</summary>
     public bool IsMarked
     {
         set => self.Active = value;

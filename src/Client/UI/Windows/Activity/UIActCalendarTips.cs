@@ -1,9 +1,10 @@
 namespace UI;
 
 public sealed record UIActCalendarTipsData(
-    string title, string titleDesc, bool showContent, string contentTitle, string contentDesc, string bottomDesc, bool showRewards,
-    Vector3 pos,
-    string rewardsTitle, List<TypIDVal>? rewards, bool showBtn, Action? btnCallBack);
+    string title, string titleDesc,
+    bool showContent, string contentTitle, string contentDesc, string bottomDesc,
+    bool showRewards, Vector3 pos, string rewardsTitle, List<TypIDVal>? rewards,
+    bool showBtn, Action? btnCallBack);
 
 /// <summary>Tells more about an event of the calendar, from a bubble at its bar.</summary>
 [ClosesAt(TEventType.ScreenArranged)]

@@ -5,11 +5,12 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 {
     readonly Dictionary<int, UIActivityModule> modules = [];
 
-    ActivityState filledIn;
+    /// <summary>The state in which the event was when its pages were filled last.</summary>
+    ActivityState shownState;
 
     public long Id => id;
 
-    /// <summary>The same in the event's next run.</summary>
+    /// <summary>The event keeps it in its next run, which has another id.</summary>
     public int ConfigId => configId;
 
     static Activity? Find(long id) => ActivityMgr.I.GetActivityById(id);
@@ -18,7 +19,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 
     public void Show() => Fill((page, activity, module) => page.Show(activity, module));
 
-    /// <summary>The server has said something new of it.</summary>
+    /// <summary>The server has said something new of the event.</summary>
     public void Refresh() => Fill((page, activity, module) =>
     {
         if (page.isShow)
@@ -35,7 +36,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
     /// <summary>An event that ends before the player's eyes looks so at once, whenever the server says it.</summary>
     public void UpdateSecond()
     {
-        if (Find(id) is { } activity && activity.Brief.CurrentState != filledIn) Refresh();
+        if (Find(id) is { } activity && activity.Brief.CurrentState != shownState) Refresh();
         foreach (var page in modules.Values) page.UpdateSecond();
     }
 
@@ -58,7 +59,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
     {
         if (Find(id) is not { } activity) return;
 
-        filledIn = activity.Brief.CurrentState;
+        shownState = activity.Brief.CurrentState;
         foreach (var module in activity.Content.Modules)
         {
             var page = modules.GetOrAdd(module.ModuleId, Make);

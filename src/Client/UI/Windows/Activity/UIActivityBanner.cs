@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The banner over the page of an event: what it is about and how long it runs.</summary>
 public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T>(root) where T : ActivityBannerModule
 {
-    /// <summary>How long the time that is left shows, and then the dates.</summary>
+    /// <summary>The banner shows the time that is left and the dates in turn, each for so many seconds.</summary>
     const int PhaseSeconds = 6;
 
     const float FadeSeconds = 2;
@@ -49,7 +49,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     protected override void OnOpened() => secondsShown = 0;
 
-    /// <summary>Without places to show, each prize tells what it is.</summary>
+    /// <summary>Whether the prizes lead to a list of places. Otherwise each prize tells what it is.</summary>
     protected virtual bool HasPlaces => Places != null;
 
     List<ActvRankReward>? Places =>

@@ -104,21 +104,19 @@ static class BattlePassSale
         {
             string question = pass.PL is [] ? "Battlepass_question_ahead" : "Battlepass_question";
             UIHelper.CostGoldToDo(
-                Answer, pass.unLockCost, LocalizationMgr.Get("Battlepass_pay_brand"), LocalizationMgr.Format(question, pass.unLockCost));
+                () => ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId), pass.unLockCost,
+                LocalizationMgr.Get("Battlepass_pay_brand"), LocalizationMgr.Format(question, pass.unLockCost));
         }
         else if (GiftGameData.I.GetPeriodGiftData(pass.unLockCost) is { } gift)
         {
             PopupManager.I.ShowPanel<UIGiftInfoPop>(new UIGiftInfoPopData { gift = gift, rewards = atOnce is [] ? null : atOnce });
         }
 
-        void Answer(bool isAgreed)
-        {
-            if (isAgreed) ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId);
-        }
+
     }
 }
 
-/// <summary>Its button claims all that waits, or sells the paid side.</summary>
+/// <summary>The banner of the battle pass. Its button claims all that waits, or sells the paid side.</summary>
 public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBanner<ActivityBattlePassBannerModule>(root)
 {
     [PopupField("Button")] BtnDescWidget giftBtn;
@@ -129,10 +127,11 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
     {
         base.OnRefresh();
         bool canClaim = data.IsHavaGet;
-        bool isForSale = !canClaim && !data.IsUnLock;
         bool isBought = !canClaim && data.IsUnLock;
+        bool isForSale = !canClaim && !data.IsUnLock;
+        bool sellsPack = isForSale && data.BpType == BattlePassSale.WithPack && data.BpGift != null;
         diamondBtn.SetRootVisible(isForSale && data.BpType == BattlePassSale.ForDiamonds);
-        giftBtn.SetRootVisible(canClaim || isBought || isForSale && data.BpType == BattlePassSale.WithPack && data.BpGift != null);
+        giftBtn.SetRootVisible(canClaim || isBought || sellsPack);
         Theme.Recolor(giftBtnFace, canClaim ? "gold" : "green");
 
         if (canClaim)

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The events of a week as bars under its days.</summary>
 public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<ActivityCalendarModule>(root)
 {
-    const int Days = 7;
+    internal const int Days = 7;
 
     [PopupField("ScrollView")] SkelnLoopListView loopListView;
     [PopupField("Title")] SceneObject titles;
@@ -36,8 +36,6 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
 /// <summary>An event in the calendar. A click tells more and leads there.</summary>
 public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
 {
-    const int Days = 7;
-
     /// <summary>The least room for a title, and what a letter of it takes.</summary>
     const float TitleWidth = 200, LetterWidth = 9.6f;
 
@@ -48,14 +46,15 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
     [PopupField("Slider/Item/Text")] Text descText;
     [PopupField("Slider/Item/Red")] SceneObject redImg;
 
-    /// <param name="dayWidth">Of a day's column.</param>
+
     public void SetData(CalendarActData row, float dayWidth)
     {
         string title = LocalizationMgr.Get(row.desc);
         bool isCut = UIHelper.LimitStringWithDisplayLength(title, (int)(dayWidth / LetterWidth), out string? cut);
-        descText.Value = row.duration * dayWidth < TitleWidth ? "" : isCut ? $"{cut}..." : title;
+        string fitting = isCut ? $"{cut}..." : title;
+        descText.Value = row.duration * dayWidth < TitleWidth ? "" : fitting;
 
-        slider.Value = row.duration / (float)Days;
+        slider.Value = row.duration / (float)UIActivityCalendar.Days;
         float offset = row.startTime * dayWidth;
         itemRect.OffsetMin = itemRect.OffsetMin with { X = offset };
         itemRect.OffsetMax = itemRect.OffsetMax with { X = offset };

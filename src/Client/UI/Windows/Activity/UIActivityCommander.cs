@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Six races on six days. Each has prizes for points. The places stand in a window of their own; a broad page shows today's beside the prizes.
+/// Six races on six days, each with prizes for points. The places stand in a window of their own; a broad page shows today's beside the
+/// prizes.
 /// </summary>
 public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<ActivityCommanderModule>(root)
 {
@@ -51,10 +52,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
                 stage.SetDataByCfg(row, isCur: row.StageID == curStage);
         }
 
-        CommanderQuest[] quests =
-        [
-            .. (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID),
-        ];
+        var quests = (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID).ToArray();
         taskList.SetRows(quests, FillTask, resetPos: false);
         ShowPhase();
     }
@@ -179,7 +177,7 @@ public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
     });
 }
 
-/// <summary>The prizes on it lead to the places of all races.</summary>
+/// <summary>The banner of the races. Its prizes lead to the places of all of them.</summary>
 public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBanner(root)
 {
     protected override bool HasPlaces => true;

@@ -12,7 +12,11 @@ public sealed class UIActivityCommanderRankRewardData : PopupData
 [Popup("Activity/UIActivityCommanderRankReward_New")]
 public sealed class UIActivityCommanderRankReward : HistoricPopup
 {
-    const int Total = 0, Stages = 6, LastShownPlace = 999, Medals = 3;
+    /// <summary>All races together have a ranking of this number.</summary>
+    const int Total = 0;
+
+    const int Stages = 6;
+    const int LastShownPlace = 999;
 
     /// <summary>Where the list stands: all races together have the place in each of them above it.</summary>
     static readonly Vector4 belowTabs = new(44, 92, 44, 190), belowRaces = new(44, 256, 44, 190);
@@ -47,16 +51,16 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         Show(rewards: false);
     }
 
-    /// <summary>The total of all races has changed since the window was opened.</summary>
     void Turn(bool toTotal)
     {
+        // The total has changed since the window was opened.
         if (toTotal && !isTotal)
             ActivityGameData.I.ReqActvRankList(Race.activityId, Total, LPlayer.I.PlayerID, 0, ActivityGameData.MostPlaces);
         isTotal = toTotal;
         Fill();
     }
 
-    /// <summary>Both begin with today's race.</summary>
+    /// <summary>Turns to the ranking or to what its places bring. Both begin with today's race.</summary>
     void Show(bool rewards)
     {
         showsRewards = rewards;
@@ -96,7 +100,7 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     static void FillRank(SceneObject row, RankItem rank, int place)
     {
         new EventRankRow(row.Child("Item")).Show(rank);
-        for (int medal = 1; medal <= Medals; medal++) row.Child($"Item/Icon{medal}").Active = medal == place;
+        PlaceMedals.Show(row.Child("Item"), place);
     }
 
     void FillReward(SceneObject row, ActvRankReward step, int place)
@@ -110,41 +114,5 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
             new ItemNewWidget(cell).SetData(step.display[slot]);
             UIHelper.AddItemDrag(rewardListScrollView, cell);
         }
-    }
-}
-
-public sealed class UIActivityCommanderScoreData
-{
-    public List<CommanderScoreCfg> datas = [];
-}
-
-/// <summary>What brings points in today's race.</summary>
-[Popup("Activity/UIActivityCommanderScore")]
-public sealed class UIActivityCommanderScore : BasePopup
-{
-    [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
-
-    public override bool PopBackEnabled => true;
-
-    protected override void OnOpenStart()
-    {
-        var ways = ((UIActivityCommanderScoreData)Data!).datas;
-        loopListView.SetRows(ways.Count, (row, index) =>
-        {
-            row.FindBelow<Image>(inactive: true)!.Enabled = index % 2 == 1;
-            row.Get<UIActivityCommanderScoreItem>().InitData(ways[index]);
-        });
-    }
-}
-
-/// <summary>One way to points.</summary>
-public sealed class UIActivityCommanderScoreItem : Component
-{
-    public Text tittle = null!, val = null!;
-
-    public void InitData(CommanderScoreCfg way)
-    {
-        tittle.Value = LocalizationMgr.Format(way.ActvCommanderScoreTips, way.Param1);
-        val.Value = $"+{way.Param2}";
     }
 }

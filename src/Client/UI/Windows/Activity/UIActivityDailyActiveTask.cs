@@ -32,6 +32,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
         bool isDone = task.cnt >= task.count;
         bool isClaimed = task.state == QuestStateReward;
         bool canClaim = task.state == QuestStateFinish;
+
         string done = UIHelper.Colored($"{Math.Min(task.cnt, task.count)}", isDone ? "good" : "bad");
         title.Value = $"{LocalizationMgr.Format(task.questDes, task.count)} {done}/{task.count}";
 
@@ -58,7 +59,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>It counts down to the next day's tasks.</summary>
+/// <summary>The banner of the daily tasks, which counts down to the next ones.</summary>
 public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivityBanner<ActivityDailyTaskBannerModule>(root)
 {
     const int BeginsAnewEachDay = 1;

@@ -54,7 +54,8 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
 
         UIItemUtils.SetSingleReward(cell, goods);
         long owned = ActivityExchangeModule.Owned(goods);
-        string count = owned < goods.val ? UIHelper.Colored(UIStringUtils.ExchangeValue(owned), "bad") : UIStringUtils.ExchangeValue(owned);
+        string count = UIStringUtils.ExchangeValue(owned);
+        if (owned < goods.val) count = UIHelper.Colored(count, "bad");
         UIHelper.SetText(cell, "OwnFront", isPrice ? $"{count}/{goods.val}" : $"{goods.val}");
     }
 
@@ -71,7 +72,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     }
 }
 
-/// <summary>Its switch decides whether the event wears a dot.</summary>
+/// <summary>The banner of the offers. Its switch decides whether the event wears a dot.</summary>
 public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanner(root)
 {
     [PopupField("Remind")] SceneObject remind;

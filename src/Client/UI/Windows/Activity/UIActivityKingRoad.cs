@@ -57,8 +57,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         foreach (var item in dayItems)
         {
             var groups = data.GetCalendarStageCfgByStage(item.Number);
-            item.Show(groups.FirstOrDefault()?.ActvCommanderStageName1, groups.SelectMany(group => data.GetStageData(group.stageID2)), data,
-                IsOpen(item.Number), item.Number == curParentTabId);
+            var quests = groups.SelectMany(group => data.GetStageData(group.stageID2));
+            item.Show(
+                groups.FirstOrDefault()?.ActvCommanderStageName1, quests, data, IsOpen(item.Number), item.Number == curParentTabId);
         }
 
         // A broad page has all groups of the day beside each other, under their names.
@@ -67,9 +68,8 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         foreach (var item in daySubItems)
         {
             var group = today.ElementAtOrDefault(item.Number - 1);
-            item.Show(
-                group?.ActvCommanderStageName2, data.GetStageData(group?.stageID2 ?? 0), data, isOpen: true,
-                showsAll || item.Number == curSubTabId);
+            var quests = data.GetStageData(group?.stageID2 ?? 0);
+            item.Show(group?.ActvCommanderStageName2, quests, data, isOpen: true, showsAll || item.Number == curSubTabId);
         }
 
         foreach (var (index, list) in lists.Children.Index())
@@ -113,7 +113,8 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
     void FillList(CardList list, int group)
     {
-        CalendarQuest[] quests = [.. data.GetStageData(curParentTabId * 100 + group)
+        int stage = curParentTabId * 100 + group; // as the table numbers the groups of a day
+        CalendarQuest[] quests = [.. data.GetStageData(stage)
             .OrderBy(quest => quest.state.Order)
             .ThenBy(quest => data.GetCalendarQuestCfg(quest.cfgID)!.displayID)];
         list.SetRows(quests, FillTask, resetPos: false);
@@ -131,11 +132,10 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
         // What is gathered goes into the thousands.
         Func<long, string> write = cfg.classID == Gathering ? UIStringUtils.ExchangeCostValue : number => $"{number}";
+        string done = write(Math.Min(quest.score, cfg.count));
         string count = write(cfg.count);
         var line = new EventTaskLine(row.Child("Item"));
-        line.Show(
-            LocalizationMgr.Format(cfg.QuestDes, [count, .. cfg.@params]), write(Math.Min(quest.score, cfg.count)), count, quest.state, rewards,
-            marksRest: true);
+        line.Show(LocalizationMgr.Format(cfg.QuestDes, [count, .. cfg.@params]), done, count, quest.state, rewards, marksRest: true);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.classID)));
         line.OnClaim(_ => Data.ReqActvCalQuestReward(ActId, quest.cfgID));
         ShowPrice(row.Child("Item"), quest, cfg);
@@ -157,10 +157,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         payBtn.Child("HighPriceBg").Active = cfg.originalPrice > cfg.currentPrice;
 
         // The next row may take the place of a free gift before that is answered.
-        payBtn.OnClick(() => UIHelper.CostGoldToDo(agreed =>
-        {
-            if (agreed) Data.ReqActvDiamondPaying(ActId, quest.cfgID);
-        }, cfg.currentPrice, openComfirmBtn: true), unless: () => MessageMgr.Owes(typeof(ActvCalQuestExchangeItemsAck)) ? "" : null);
+        payBtn.OnClick(
+            () => UIHelper.CostGoldToDo(() => Data.ReqActvDiamondPaying(ActId, quest.cfgID), cfg.currentPrice, openComfirmBtn: true),
+            unless: () => MessageMgr.Owes(typeof(ActvCalQuestExchangeItemsAck)) ? "" : null);
     }
 
     /// <summary>The road names its tasks by classes; these are the kinds whose places are known.</summary>

@@ -3,7 +3,10 @@ namespace UI;
 /// <summary>The chest that the points of the road open.</summary>
 public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanner<ActivityKingRoadBannerModule>(root)
 {
-    const int States = 3, GiftRows = 5, GiftsInRow = 2;
+    /// <summary>The looks of the chest: shut, ready, open.</summary>
+    const int States = 3;
+
+    const int GiftRows = 5, GiftsInRow = 2;
 
     [PopupField("Num")] Text chestNum;
     [PopupField("Chest")] SceneObject chest;

@@ -4,12 +4,13 @@ namespace UI;
 public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBanner(root)
 {
     const string PrefKeyJumpLuckWheelAni = "JumpLuckWheelAni";
-    const int Many = 5;
+    const int SpinsInRow = 5;
 
-    /// <summary>
-    /// The least time between two requests that the wheel makes by itself, and the longest wait for an answer, in milliseconds.
-    /// </summary>
-    const long RequestIntervalMs = 5000, LongestWait = 10_000;
+    /// <summary>In milliseconds: the least time between two requests that the wheel makes by itself.</summary>
+    const long RequestIntervalMs = 5000;
+
+    /// <summary>In milliseconds: after that no answer comes any more.</summary>
+    const long LongestWait = 10_000;
 
     const float BlinkSeconds = .15f, RestSeconds = .2f;
 
@@ -39,7 +40,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     List<TypIDVal> showRewards = [];
     long lastReqActvInfoTime, askedAt;
 
-    /// <summary>From the click to the last prize: until then nothing else can be pressed.</summary>
+    /// <summary>The player has clicked and hasn't seen the last prize yet. Until then nothing else can be pressed.</summary>
     bool isPlaying;
 
     ActvLuckyWheelData? Wheel => Data.GetActvLuckyWheelById(ActId)?.data;
@@ -49,6 +50,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     int SpinsLeftToday => SpinsADay - (Wheel?.todayTotteryCount ?? 0);
 
     static long PriceOfOne(bool isFirst) => (isFirst ? MetaConfig.Wheel_of_Fortune_Use_First : MetaConfig.Wheel_of_Fortune_Use)[0].Val;
+
+    static long PriceOfRow => MetaConfig.Wheel_of_Fortune_Use[1].Val;
 
     public override void Update(float deltaTime) => spin.Update(deltaTime);
 
@@ -81,7 +84,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             PopupManager.I.ShowPanel<UIActivityLuckyWheelAccuReward>(new UIActivityLuckyWheelAccuRewardData { actvId = ActId })));
         freeBtn.OnClick(() => Spin(1, price: 0), unless: () => ReasonAgainst(1));
         onceBtn.OnClick(() => Spin(1, PriceOfOne(Wheel?.firstBuy == true)), unless: () => ReasonAgainst(1));
-        fiveBtn.OnClick(() => Spin(Many, MetaConfig.Wheel_of_Fortune_Use[1].Val), unless: () => ReasonAgainst(Many));
+        fiveBtn.OnClick(() => Spin(SpinsInRow, PriceOfRow), unless: () => ReasonAgainst(SpinsInRow));
         refreshBtn.OnClick(BuyFilling);
         jumpBtn.Changed += isOn => GamePlayerPrefs.SetByRole(PrefKeyJumpLuckWheelAni, isOn);
     }
@@ -101,7 +104,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             AskForFilling();
     }
 
-    /// <summary>The wheel stands where the last spin would have ended. Whoever turns away from it needn't see what it has brought.</summary>
+    /// <summary>The wheel stands where the last spin would have ended. Whoever turns away needn't see what it has brought.</summary>
     protected override void OnHide()
     {
         blinking?.Kill();
@@ -133,7 +136,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         const int fixedPrize = 1;
         var row = CH<CActvWheelofFortune>.I(grid.cfgID)!;
         var field = FieldOf(row.Id);
-        bool isUsedUp = grid.hitCount >= row.MaxTimes, isChosen = grid.index >= 0;
+        bool isUsedUp = grid.hitCount >= row.MaxTimes;
+        bool isChosen = grid.index >= 0;
         string hits = isUsedUp ? $"{grid.hitCount}" : UIHelper.Colored($"{grid.hitCount}", "good");
         field.Get<Text>("num").Value = $"{hits}/{row.MaxTimes}";
         field.Child("sp_add").Active = !isChosen;
@@ -154,7 +158,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         freeBtn.Active = wheel.firstFree;
         onceBtn.Active = !wheel.firstFree;
         ShowPrice(onceCostNumTx, PriceOfOne(wheel.firstBuy));
-        ShowPrice(fiveCostNumTx, MetaConfig.Wheel_of_Fortune_Use[1].Val);
+        ShowPrice(fiveCostNumTx, PriceOfRow);
         discountNumTx.Value = $"-{MetaConfig.Wheel_of_Fortune_Sale / 100}%";
         jumpBtn.Interactable = !isPlaying;
     }
@@ -209,10 +213,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         return Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8" : null;
     }
 
-    void Spin(int times, long price) => UIHelper.CostGoldToDo(agreed =>
-    {
-        if (agreed && !isPlaying) Ask(times);
-    }, price, openComfirmBtn: true);
+    void Spin(int times, long price) => UIHelper.CostGoldToDo(() => WhenIdle(() => Ask(times)), price, openComfirmBtn: true);
 
     /// <summary>The wheel turns before the server has answered.</summary>
     void Ask(int times)
@@ -331,10 +332,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         }
 
         long price = MetaConfig.Wheel_of_Fortune_Refresh[0].Val;
-        UIHelper.CostGoldToDo(agreed =>
-        {
-            if (agreed && !isPlaying) AskForFilling();
-        }, price, content: LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price), openComfirmBtn: true);
+        string question = LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price);
+        UIHelper.CostGoldToDo(() => WhenIdle(AskForFilling), price, content: question, openComfirmBtn: true);
     }
 
     [PopupEvent(TEventType.ActvLuckyWheelManualRefreshAck)]

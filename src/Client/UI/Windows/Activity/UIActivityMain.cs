@@ -61,7 +61,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
     protected override void OnDestroyed() => context.Clear();
 
     [PopupEvent(TEventType.ScreenArranged)]
-    void FitTabs() => tabs.IsBeside = Columns.IsBroad(sceneObject);
+    void FitTabs() => tabs.Place(beside: Columns.IsBroad(sceneObject));
 
     [PopupEvent(TEventType.RefreshActvRedPoint)]
     void CountWaiting() => tabs.RefreshRedNums();

@@ -46,7 +46,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     protected abstract void Take(ActivityModule moduleData);
 
-    /// <summary>Before the first filling after the player has turned to the event.</summary>
+    /// <summary>The player has turned to the event, and the page is about to be filled.</summary>
     protected virtual void OnOpened() { }
 
     protected abstract void OnRefresh();
@@ -65,7 +65,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
     internal static void FillRewards(SceneObject content, IReadOnlyList<TypIDVal> rewards) =>
         UIHelper.FillList(content, rewards, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
 
-    /// <summary>As many as the row has cells; the others are hidden.</summary>
+    /// <summary>Fills a row whose number of cells is fixed. Those without a reward are hidden.</summary>
     internal static void FillCells(IEnumerable<SceneObject> cells, IReadOnlyList<TypIDVal> rewards)
     {
         foreach (var (index, cell) in cells.Index())
@@ -76,7 +76,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <typeparam name="T">What the client knows of it.</typeparam>
+/// <summary>A part of an event's page that shows one kind of module.</summary>
 public abstract class UIActivityModule<T>(SceneObject root) : UIActivityModule(root) where T : ActivityModule
 {
     protected T data { get; private set; } = null!;

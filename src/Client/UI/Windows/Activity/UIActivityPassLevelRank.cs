@@ -21,11 +21,12 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
         var ranking = Data.GetActvRankById(ActId);
         foreach (var (index, place) in new[] { first, second, third }.Index())
         {
+            int number = index + 1;
             var rank = data.Top3RanksItems.ElementAtOrDefault(index);
             place.Show(rank, ByStage, emptyScore: 0);
             place.IsMarked = rank?.ID == LPlayer.I.PlayerID;
-            var prize = ranking?.rankRewards.Find(step => step.fromRank <= index + 1 && index + 1 <= step.toRank);
-            FillRewards(rootObj.Child($"Top/Item{index + 1}/Prizes"), prize?.display ?? []);
+            var prize = ranking?.rankRewards.Find(step => step.fromRank <= number && number <= step.toRank);
+            FillRewards(rootObj.Child($"Top/Item{number}/Prizes"), prize?.display ?? []);
         }
 
         var ranks = data.RanksItems;
@@ -69,12 +70,10 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
     /// <summary>The first three steps wear medals, unless they are for several places.</summary>
     public static void ShowPlaces(SceneObject row, ActvRankReward step, int index)
     {
-        const int medals = 3;
         bool isSingle = step.fromRank == step.toRank;
-        for (int medal = 1; medal <= medals; medal++)
-            row.Child($"Icon{medal}").Active = isSingle && medal == index;
-        row.Get<Text>("NumText").Value = !isSingle ? $"{step.fromRank}-{step.toRank}"
-            : index > medals ? $"{step.fromRank}"
-            : "";
+        bool hasMedal = isSingle && index <= PlaceMedals.Count;
+        string places = isSingle ? $"{step.fromRank}" : $"{step.fromRank}-{step.toRank}";
+        PlaceMedals.Show(row, hasMedal ? index : 0);
+        row.Get<Text>("NumText").Value = hasMedal ? "" : places;
     }
 }

@@ -10,7 +10,7 @@ public sealed class UIActivityRuleData : PopupData
     public bool isKey = true;
     public bool isScreenSpaceCamera = true;
 
-    /// <summary>With it a button stands below the text.</summary>
+    /// <summary>What the button below the text does. Without it there is no button.</summary>
     public Action? buttomBtnClick;
 
     public bool isShowTranslateBtn;
@@ -29,6 +29,9 @@ public sealed class UIActivityRules : HistoricPopup
     public override bool DisposeOnClose => true;
 
     UIActivityRuleData Rules => (UIActivityRuleData)Data!;
+
+    public static void Explain(string titleKey, string textKey) =>
+        PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = titleKey, rules = textKey });
 
     protected override void OnLoad()
     {

@@ -29,9 +29,10 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
     /// <summary>A press beside its day closes the tip.</summary>
     public override void Update(float deltaTime)
     {
-        if (Input.PointerDown && daysItems.Find(item => item.IsTipOpen) is { } open
-            && !UIHelper.IsPointerOverUIObject().Contains(open.rootObj!))
-            OnItemClick(null);
+        if (!Input.PointerDown || daysItems.Find(item => item.IsTipOpen) is not { } open) return;
+
+        bool isOnDay = UIHelper.IsPointerOverUIObject().Contains(open.rootObj!);
+        if (!isOnDay) OnItemClick(null);
     }
 
     [PopupEvent(TEventType.ActvSignInAck)]

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>It is fought on the map: the page only shows the monster.</summary>
+/// <summary>The event of the summoned monsters. They are fought on the map, so the page only shows one.</summary>
 public sealed class UIActivitySummonMonster(SceneObject root) : UIActivityModule<ActivitySummonMonsterModule>(root)
 {
     protected override void OnRefresh() { }
@@ -11,6 +11,9 @@ public sealed class UIActivitySummonMonsterBanner(SceneObject root) : UIActivity
 {
     const string MapKey = "UnlockWorldBtn";
 
+    /// <summary>A kind of task that is done on the map.</summary>
+    const int TaskOnMap = 2002;
+
     [PopupField("Rewards/List/mask/Content")] SceneObject itemRoot;
     [PopupField("Challenge_button")] SceneObject chargeBtn;
     [PopupField("unlock_txt")] Text unlockText;
@@ -18,7 +21,7 @@ public sealed class UIActivitySummonMonsterBanner(SceneObject root) : UIActivity
     protected override void OnInit()
     {
         base.OnInit();
-        chargeBtn.OnClick(() => TaskUtils.GoTo(2002));
+        chargeBtn.OnClick(() => TaskUtils.GoTo(TaskOnMap));
     }
 
     protected override void OnRefresh()

@@ -78,7 +78,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     static void SetTime() => PopupManager.I.ShowPanel<UIThroneWarTimeSet>(
         new UIThroneTimeSetData { startime = Throne!.nextTs, offsetTime = ThroneWarGameData.I.ThroneWarOffsetHour });
 
-    /// <summary>To the battle while there is one, else to the king.</summary>
+    /// <summary>Leads to the battle while there is one, else to the king.</summary>
     static void Go()
     {
         if (!IsBattle)
@@ -88,11 +88,14 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         }
 
         var place = Throne!.Pos;
-        MainTabs.GoTo(WORLD, () => RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true), leaving: () =>
+        MainTabs.GoTo(
+            WORLD, () => RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true), leaving: CloseWindows);
+
+        static void CloseWindows()
         {
             PopupManager.I.FindPopup<UIActivityMain>()?.Close();
             WndMgr.HideAll();
-        });
+        }
     }
 
     static void ShowKing()
@@ -101,7 +104,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     }
 }
 
-/// <summary>Its prizes are those of the places in the ranking.</summary>
+/// <summary>The banner of the war for the throne. Its prizes lead to those of the places in the ranking.</summary>
 public sealed class UIActivityThroneWarBanner(SceneObject root) : UIActivityBanner(root)
 {
     protected override bool HasPlaces => true;

@@ -7,10 +7,11 @@ public sealed class UIRanking : HistoricPopupLayer
 {
     const int OnPodium = 3;
 
-    /// <summary>What the tabs show, one after another: those of the world, and those of an alliance.</summary>
-    static readonly RankType[]
-        tabTypeToRankType = [RankTypeUnionPower, RankTypePower, RankTypeStage, RankTypeUnionStage],
-        allicanceTabTypeToRankType = [RankTypeUnionPower, RankTypeUnionWarPoint];
+    /// <summary>What each tab shows in the rankings of the world.</summary>
+    static readonly RankType[] tabTypeToRankType = [RankTypeUnionPower, RankTypePower, RankTypeStage, RankTypeUnionStage];
+
+    /// <summary>What each tab shows in the rankings of an alliance.</summary>
+    static readonly RankType[] allicanceTabTypeToRankType = [RankTypeUnionPower, RankTypeUnionWarPoint];
 
     readonly Dictionary<SceneObject, RankListItemData> rows = [];
 
@@ -69,10 +70,12 @@ public sealed class UIRanking : HistoricPopupLayer
         ShowPurse();
         resources.SetData();
         allianceCoins.Active = !isOfWorld;
-        allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId));
+        long coins = PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId);
+        allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(coins);
 
+        var tabs = isOfWorld ? worldTabs : allianceTabs;
         var choice = isOfWorld ? tabTypeToRankType : allicanceTabTypeToRankType;
-        (isOfWorld ? worldTabs : allianceTabs).SetDefaultTabOn($"tab{Array.IndexOf(choice, opened.rankType) + 1}");
+        tabs.SetDefaultTabOn($"tab{Array.IndexOf(choice, opened.rankType) + 1}");
         Switch(opened.rankType);
     }
 
@@ -126,7 +129,7 @@ public sealed class UIRanking : HistoricPopupLayer
         ownRow.ShowOwn(Rankings.GetSelfRank(nowRankType), nowRankType);
     }
 
-    /// <param name="number">From 1.</param>
+    /// <param name="number">The place of the row in the list, from 1.</param>
     void FillRow(SceneObject view, RankItem rank, int number)
     {
         if (!rows.TryGetValue(view, out var row))

@@ -9,28 +9,38 @@ public sealed class WheelSpin(Transform wheel)
     const int Fields = 12;
     const float Step = 360f / Fields;
 
-    /// <summary>In seconds and degrees: how it gathers speed, and how it slows down, for which it takes up to a turn more.</summary>
-    const float RiseSeconds = 2.5f, RiseWay = 4 * 360, FallSeconds = 2, LeastFall = 2 * 360;
+    /// <summary>How long the wheel gathers speed, and how many degrees it turns meanwhile.</summary>
+    const float RiseSeconds = 2.5f, RiseWay = 4 * 360;
 
+    /// <summary>How long it slows down, and how many degrees it turns meanwhile at least. Up to a turn more leads to its field.</summary>
+    const float FallSeconds = 2, LeastFall = 2 * 360;
+
+    /// <summary>In degrees a second.</summary>
     const float FullSpeed = 3 * RiseWay / RiseSeconds;
 
-    float from, way, age;
+    /// <summary>The angle at which the wheel began to gather speed or to slow down, and how long ago that was.</summary>
+    float from, age;
+
+    /// <summary>How many degrees it turns while it slows down.</summary>
+    float way;
+
     bool isFalling;
     int? target;
     Action? arrived;
 
     public bool IsTurning { get; private set; }
 
-    /// <summary>Without a target yet it keeps turning.</summary>
+    /// <summary>Sets off. The wheel turns until it is told where to stop.</summary>
     public void Start()
     {
         IsTurning = true;
         isFalling = false;
         target = null;
-        (from, age) = (wheel.LocalEuler.Z, 0);
+        from = wheel.LocalEuler.Z;
+        age = 0;
     }
 
-    /// <param name="field">From 1.</param>
+    /// <param name="field">Its number, from 1.</param>
     public void StopAt(int field, Action onArrived)
     {
         if (!IsTurning) Start();

@@ -17,6 +17,8 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
 
         var manager = LAllianceMgr.I;
         var (saved, now) = (Window.Lines.Saved, Window.Lines.Form);
+
+        // Everything that is new is sent, so none of these may be skipped.
         bool isNew = SendIfNew(now.Tag, saved.Tag, manager.UpdateUnionNickNameReq)
             | SendIfNew(now.Name, saved.Name, manager.UpdateUnionNameReq)
             | SendIfNew(now.Manifesto, saved.Manifesto, manager.UpdateUnionManifestoReq)

@@ -5,7 +5,10 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
 {
     const string Panel = "UpgradePanel/";
 
-    const int ShortestTag = 3, LongestTag = 4, ShortestName = 3, LongestName = 16, LongestAbout = 140, HighestLevel = 9999;
+    const int ShortestTag = 3, LongestTag = 4;
+    const int ShortestName = 3, LongestName = 16;
+    const int LongestAbout = 140;
+    const int HighestLevel = 9999;
 
     [PopupField(Panel + "Input1/Click")] SceneObject nameButton;
     [PopupField(Panel + "Input1/Click/Text")] Text nameText;
@@ -29,10 +32,10 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     /// <summary>What the server has against the tag or the name of a new alliance, such as that somebody has it.</summary>
     readonly Dictionary<int, Mistake?> refusals = [];
 
-    /// <summary>As the alliance is.</summary>
+    /// <summary>What is written about the alliance now.</summary>
     public AllianceForm Saved { get; private set; } = new();
 
-    /// <summary>As the player wants it.</summary>
+    /// <summary>What the player wants to be written.</summary>
     public AllianceForm Form { get; private set; } = new();
 
     /// <summary>Says all that can't stay.</summary>
@@ -79,24 +82,29 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     {
         CheckName();
         nameButton.OnClick(EditName, CanEdit(AlliancePermissionEnum.UpdateNickname) || CanEdit(AlliancePermissionEnum.UpdateName));
-        languageButton.ShowLanguage(Form.Lang);
+
         bool canChooseLanguage = CanEdit(AlliancePermissionEnum.UpdateLang);
+        languageButton.ShowLanguage(Form.Lang);
         languageButton.rootObj.OnClick(ChooseLanguage, canChooseLanguage);
         languageButton.rootObj.Child("Arrow").Active = canChooseLanguage;
+
         aboutField.Value = Form.Manifesto;
         aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
         aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
         CheckAbout(Form.Manifesto);
-        ShowLevel();
+
         bool canSetLevel = CanEdit(AlliancePermissionEnum.UpdateLevel);
+        ShowLevel();
         foreach (string button in (string[])["Click", "Sub", "Add"])
             levelRow.Child(button).OnClick(TypeLevel, canSetLevel);
         levelRow.Child("Sub").Active = levelRow.Child("Add").Active = canSetLevel;
-        joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(Form.NeedApply);
+
         bool canChooseRule = CanEdit(AlliancePermissionEnum.UpdateJoinCond);
+        joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(Form.NeedApply);
         joinRow.Child("Input").OnClick(() => ShowJoinChoice(true), canChooseRule);
         joinRow.Child("Input/Arrow").Active = canChooseRule;
         ShowJoinChoice(false);
+
         ShowFlag();
         flagRow.Child("BtnBrowse").Active = CanEdit(AlliancePermissionEnum.UpdateFlag);
     }
@@ -148,14 +156,18 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     /// <summary>What the alliance has already may stay, whatever it is.</summary>
     void CheckName()
     {
-        tagMistake = Form.Tag == Saved.Tag ? null : MistakeIn(
-            Form.Tag, "UNION_title_modify_short", ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular,
-            "UNION_abbreviation_num_and_letter") ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
-        nameMistake = Form.Name == Saved.Name ? null : MistakeIn(
-            Form.Name, "UNION_title_modify_name", ShortestName, LongestName, UIInputUtils.AllianceNameRegular,
-            "UNION_name_cant_include_symbol") ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
+        tagMistake = Form.Tag == Saved.Tag ? null : MistakeInTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
+        nameMistake = Form.Name == Saved.Name ? null : MistakeInName() ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
         ShowName();
     }
+
+    Mistake? MistakeInTag() => MistakeIn(
+        Form.Tag, "UNION_title_modify_short", ShortestTag, LongestTag,
+        UIInputUtils.AllianceTagRegular, "UNION_abbreviation_num_and_letter");
+
+    Mistake? MistakeInName() => MistakeIn(
+        Form.Name, "UNION_title_modify_name", ShortestName, LongestName,
+        UIInputUtils.AllianceNameRegular, "UNION_name_cant_include_symbol");
 
     void CheckAbout(string text)
     {

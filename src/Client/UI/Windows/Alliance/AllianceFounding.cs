@@ -37,13 +37,9 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
         if (!OwnName.IsChosenOrAsk(Create)) return;
 
         string question = LocalizationMgr.Format("UNION_whether_create_union", ColorText.OfPrice(Price.Val));
-        UIHelper.CostGoldToDo(isAgreed =>
-        {
-            if (isAgreed)
-            {
-                LAllianceCreate.I.CreateUnionReq(
-                    form.Tag, form.Name, form.Manifesto, form.Flag, form.NeedApply, form.Lang, form.LimitLevel);
-            }
-        }, Price.Val, LocalizationMgr.Get("UNION_title_create_union"), question);
+        UIHelper.CostGoldToDo(Found, Price.Val, LocalizationMgr.Get("UNION_title_create_union"), question);
+
+        void Found() => LAllianceCreate.I.CreateUnionReq(
+            form.Tag, form.Name, form.Manifesto, form.Flag, form.NeedApply, form.Lang, form.LimitLevel);
     }
 }

@@ -26,7 +26,7 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
         RefreshAnnouncement();
     }
 
-    /// <summary>From the player's own alliance.</summary>
+    /// <summary>Shows the announcement of the player's own alliance.</summary>
     public void RefreshAnnouncement()
     {
         string words = Own?.Desc is { Length: > 0 } own ? Text.Plain(own) : LocalizationMgr.Get("Alliance_Notice_Default_Desc");

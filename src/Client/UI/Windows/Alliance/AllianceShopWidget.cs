@@ -83,20 +83,24 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowTab(UnionShopType tab)
     {
-        (daily.Active, weekly.Active) = (tab == UnionShopType.Day, tab == UnionShopType.Week);
+        daily.Active = tab == UnionShopType.Day;
+        weekly.Active = tab == UnionShopType.Week;
         ShowTitle();
         desc.Value = $"<color=#734B21>{LocalizationMgr.Get("Union_Store_Subtitle")}</color>";
         shelves.Show(tab);
     }
 
     void ShowTitle() => title.Value = LocalizationMgr.Get(
-        week.Active ? "Union_Store_Title" : daily.Active ? "Alliance_Store_Daily_Title" : "Alliance_Store_Weekly_Title");
+        week.Active ? "Union_Store_Title"
+        : daily.Active ? "Alliance_Store_Daily_Title"
+        : "Alliance_Store_Weekly_Title");
 }
 
 /// <summary>The alliance's shelves of a day or a week, and the time until they are filled anew.</summary>
 public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 {
-    const int GoodsInRow = 4, HeadHeight = 80, RowHeight = 360;
+    const int GoodsInRow = 4;
+    const int HeadHeight = 80, RowHeight = 360;
 
     /// <summary>In milliseconds, between two questions for new goods: one may be lost with the connection.</summary>
     const long Patience = 5_000;
@@ -143,25 +147,28 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 
     static void Fill(SceneObject row, AllianceShopData shelf)
     {
+        string missing = WhatIsMissing(shelf);
         row.Get<Text>("Title/Title").Value = shelf.storageDesc;
         row.Get<Image>("Items").Enabled = !shelf.isUnLock;
         var condition = row.Get<Text>("Items/UnopenText");
         condition.SceneObject.Active = !shelf.isUnLock;
-        condition.Value = WhatIsMissing(shelf);
+        condition.Value = missing;
 
         AllianceShopItemData[] goods = [.. shelf.shopDataList];
         float height = HeadHeight + RowHeight * ((goods.Length + GoodsInRow - 1) / GoodsInRow);
         foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform])
             rect.Size = rect.Size with { Y = height };
-        UIHelper.FillList(row.Child("Items/Grid"), goods,
-            (cell, thing) => new AllianceShopItemWidget(cell).SetData(thing, WhatIsMissing(shelf)));
+        UIHelper.FillList(row.Child("Items/Grid"), goods, (cell, thing) => new AllianceShopItemWidget(cell).SetData(thing, missing));
     }
 
     /// <summary>The technology that opens the shelf; empty once the alliance has it.</summary>
-    static string WhatIsMissing(AllianceShopData shelf) => !shelf.isUnLock && CH<CUnionTech>.I(shelf.Cfg.Condition) is { } tech
-        ? LocalizationMgr.Format("Union_Store_Condition_Text",
-            LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(tech.Name), tech.Level))
-        : "";
+    static string WhatIsMissing(AllianceShopData shelf)
+    {
+        if (shelf.isUnLock || CH<CUnionTech>.I(shelf.Cfg.Condition) is not { } tech) return "";
+
+        string techAndLevel = LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(tech.Name), tech.Level);
+        return LocalizationMgr.Format("Union_Store_Condition_Text", techAndLevel);
+    }
 }
 
 /// <summary>Goods on a shelf of the alliance's shop.</summary>

@@ -143,12 +143,15 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
         node.Get<Text>("Level/Text").Value = $"{row.NeedQuestPoint}";
         node.Child("Point").Active = held >= row.NeedQuestPoint;
         node.Child("PointBlack").Active = held < row.NeedQuestPoint;
+
         node.Child("ChestOpen").Active = !isOpened;
         node.Child("ChestClose").Active = isOpened;
         UIHelper.SetImage(node.Get<Image>("ChestOpen"), row.DisplayKey, "NewItem");
         UIHelper.SetImage(node.Get<Image>("ChestClose"), row.DisplayKey, "Alliance");
+
         node.Child("Red").Active = node.Child("ui_baoxiang_renwu_loop").Active = isWaiting;
         node.Child("ui_baoxiang_renwu_dakai").Active = false;
+
         node.OnClick(() =>
         {
             if (isOpened)

@@ -91,7 +91,8 @@ public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
         itemWidget.SetData(techData);
         itemWidget.SetBtnClickCallBack(() => PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = techData }));
 
-        int cur = techData.curLevel, max = techData.techCfg.MaxLv;
+        int cur = techData.curLevel;
+        int max = techData.techCfg.MaxLv;
         slider.Value = (float)cur / max;
         sliderText.Value = $"{cur}/{max}";
         SetTechLine(techData.GetLines());

@@ -30,13 +30,16 @@ public sealed class AltarPanel
             string gain = row.Property is [var bonus, ..] ? $"{BonusOf(bonus) * count:0.#}%" : UIStringUtils.ExchangeValue(StoredAt(id));
             item.Get<Text>("CountTxt").Value = $"{count}";
             item.Get<Text>("EffectTxt").Value = row.Property is [] ? gain : $"+{gain}";
-            item.OnClick(() => UIBubbleTipsMgr.I.ShowTip(
-                LocalizationMgr.Get(row.Name), $"{LocalizationMgr.Format(row.Tips, gain)}\n{LocalizationMgr.Get(row.Desc)}", 0, item.Transform));
+            item.OnClick(() =>
+            {
+                string explanation = $"{LocalizationMgr.Format(row.Tips, gain)}\n{LocalizationMgr.Get(row.Desc)}";
+                UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(row.Name), explanation, 0, item.Transform);
+            });
         }
         ShowButton();
     }
 
-    /// <summary>Something has gathered, and the last time is long enough ago.</summary>
+    /// <summary>The dot says that something can be collected. This changes with time alone.</summary>
     public void ShowButton() => red.Active = LAllianceAltar.I.CanCollect;
 
     static float BonusOf(int id) =>

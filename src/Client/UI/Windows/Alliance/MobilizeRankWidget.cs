@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page with the members by their points and the alliances by theirs. A button turns to what the places bring.</summary>
+/// <summary>The page of the alliances' round that ranks members and alliances by points. A button turns to what the places bring.</summary>
 public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Tab")] UITabWidget tabs;
@@ -30,21 +30,28 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
     public void SetData(bool resetPos)
     {
         var own = RankNewMgr.I.GetSelfRank(curRankType);
-        nobody.Active = !curRankIsReward && Entries is [];
         if (curRankIsReward)
-        {
-            var bands = curRankType == RankTypePlayerMobilize ? Round.playerRankRewards : Round.unionRankRewards;
-            list.SetRows(bands, row => new MobilizeRankItemWidget(row), (row, band) => row.SetData(band), resetPos);
-            var ownBand = own == null ? null : Round.GetSelftRewardsDataByType(own.place, curRankType);
-            ownRow.SetData(ownBand == null ? null : ownBand with { selfIsInRank = HasPlace(own!, curRankType) });
-        }
+            ShowRewards(own, resetPos);
         else
-        {
-            var entries = Entries;
-            list.SetRows(
-                entries, row => new MobilizeRankItemWidget(row), (row, entry) => row.SetData(entry, curRankType), resetPos);
-            ownRow.SetData(own, curRankType);
-        }
+            ShowEntries(own, resetPos);
+    }
+
+    void ShowRewards(RankItem? own, bool resetPos)
+    {
+        var bands = curRankType == RankTypePlayerMobilize ? Round.playerRankRewards : Round.unionRankRewards;
+        list.SetRows(bands, row => new MobilizeRankItemWidget(row), (row, band) => row.SetData(band), resetPos);
+        nobody.Active = false;
+
+        var ownBand = own == null ? null : Round.GetSelftRewardsDataByType(own.place, curRankType);
+        ownRow.SetData(ownBand == null ? null : ownBand with { selfIsInRank = HasPlace(own!, curRankType) });
+    }
+
+    void ShowEntries(RankItem? own, bool resetPos)
+    {
+        var entries = Entries;
+        list.SetRows(entries, row => new MobilizeRankItemWidget(row), (row, entry) => row.SetData(entry, curRankType), resetPos);
+        nobody.Active = entries is [];
+        ownRow.SetData(own, curRankType);
     }
 
     /// <summary>Alliances with few points have none, and are paid for none.</summary>

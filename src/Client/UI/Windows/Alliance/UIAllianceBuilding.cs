@@ -6,7 +6,7 @@ public sealed class UIAllianceBuildingData : UIPopMovingBaseData
     public required AllianceBuildingCommonPlacer placer;
 }
 
-/// <summary>While the player looks for a place for a fortress or flag: what it costs, and why it can't stand there.</summary>
+/// <summary>Says what a fortress or flag costs, and why it can't stand there, while the player looks for its place.</summary>
 [OverTab(WORLD, Until = Until.TabCovered)]
 public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 {

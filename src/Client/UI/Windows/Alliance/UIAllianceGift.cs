@@ -9,7 +9,10 @@ namespace UI;
 [Popup("Alliance/UIAllianceGift")]
 public sealed class UIAllianceGift : HistoricPopupLayer
 {
-    const int Common = 1, Rare = 2, SecondsBetweenQuestions = 20;
+    /// <summary>The kinds of gifts.</summary>
+    const int Common = 1, Rare = 2;
+
+    const int SecondsBetweenQuestions = 20;
     const string Top = "Root/Top/", Content = "Root/Content/";
 
     static readonly Dictionary<int, string> colorDic = new()
@@ -45,7 +48,10 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     SceneObject? curClickRewardItem;
     bool isOnGetAllReward;
     float lastClickTime;
-    int curTabIndex = Common, refreshTime = SecondsBetweenQuestions / 2;
+    int curTabIndex = Common;
+
+    /// <summary>In how many seconds the server is asked for new gifts.</summary>
+    int refreshTime = SecondsBetweenQuestions / 2;
 
     public override bool LFullScreen => true;
 
@@ -85,8 +91,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         ShowChest();
         if (Gifts.ClaimLimit is { } limit) limitText.Value = $"{Gifts.GetRewardCount}/{limit}";
 
-        int common = giftItemDataDic[Common].Count(AllianceGiftGameData.IsClaimable);
-        ShowCount(commonCount, common);
+        ShowCount(commonCount, giftItemDataDic[Common].Count(AllianceGiftGameData.IsClaimable));
         ShowCount(rareCount, giftItemDataDic[Rare].Count(AllianceGiftGameData.IsClaimable));
         ShowRows();
     }
@@ -95,7 +100,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     void Sort()
     {
         bool isLimitReached = Gifts.NormalRewardLimit();
-        (giftItemDataDic[Common], giftItemDataDic[Rare]) = ([], []);
+        giftItemDataDic[Common] = [];
+        giftItemDataDic[Rare] = [];
         foreach (var gift in Gifts.UnionGifts.OrderBy(gift => gift.isRewarded).ThenByDescending(gift => gift.invalidTime))
         {
             if (gift.showTime <= GameTime.Time || CH<CUnionGift>.I(gift.cfgID) is not { } row) continue;
@@ -186,7 +192,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         Gifts.ReqReceiveAllGift(curTabIndex, OnClaimed);
     }
 
-    /// <summary>Rare gifts have none.</summary>
+    /// <summary>The day's limit holds for common gifts only.</summary>
     string? ReasonOfLimit => curTabIndex == Common && Gifts.NormalRewardLimit() ? "Union_Gift_Limit_Tips" : null;
 
     void OpenChest()
@@ -232,27 +238,30 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             .Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
         int keyCount = claimed.Sum(kind => kind.Getkey);
         int expCount = claimed.Sum(kind => kind.Getexperience);
-        if (isOnGetAllReward)
+        if (!isOnGetAllReward)
         {
-            isOnGetAllReward = false;
-            ShowClaimed(new() { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
+            FlyClaimed(answer.assets, keyCount, expCount);
+            return;
         }
-        else
-        {
-            // The claim before this one has the popup.
-            var start = curClickRewardItem.Alive?.Transform.Position ?? default;
-            Fly(ConfigID.UnionGiftKey, keyCount, keys);
-            Fly(ConfigID.UnionGiftExp, expCount, experience);
-            UIHelper.FlyItems(UIHelper.FormtRewards(answer.assets), start);
 
-            void Fly(int item, int count, Text target)
-            {
-                if (count > 0)
-                {
-                    UIHelper.FlyUnionGiftItems(
-                        new TypIDVal { typ = AssetType.Item, ID = item, val = count }, start, target.Transform.Position);
-                }
-            }
+        isOnGetAllReward = false;
+        ShowClaimed(new() { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
+    }
+
+    /// <summary>The popup still shows what the claim before this one has brought, so these prizes only fly to their places.</summary>
+    void FlyClaimed(List<TypIDVal> assets, int keyCount, int expCount)
+    {
+        var start = curClickRewardItem.Alive?.Transform.Position ?? default;
+        Fly(ConfigID.UnionGiftKey, keyCount, keys);
+        Fly(ConfigID.UnionGiftExp, expCount, experience);
+        UIHelper.FlyItems(UIHelper.FormtRewards(assets), start);
+
+        void Fly(int item, int count, Text target)
+        {
+            if (count < 1) return;
+
+            var gain = new TypIDVal { typ = AssetType.Item, ID = item, val = count };
+            UIHelper.FlyUnionGiftItems(gain, start, target.Transform.Position);
         }
     }
 

@@ -2,7 +2,7 @@ using G4;
 
 namespace UI;
 
-/// <summary>What can be done from there: nothing, join in the list's way, or in that of a profile.</summary>
+/// <summary>Which buttons the window has: those of the list of alliances, those for who views one from elsewhere, or none.</summary>
 public enum UIAllianceInfoPopEnum { None, Alliance, Invite, View }
 
 public sealed class UIAllianceInfoPopData : PopupData
@@ -49,13 +49,19 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     UnionInfo Alliance => Request.UnionInfoData!;
 
     /// <summary>Why the player can't join; null if he can. Who has been invited may come at any level.</summary>
-    string? ReasonAgainstJoining =>
-        MenuOepnUtils.WhyClosed("UnlockUnionBtn") is { } gate ? gate
-        : LPlayer.I.GetMainCityLevel() < Alliance.limitLv
-            && !LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID) ? "Union_Level_Limit_Toast"
-        : LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip"
-        : Alliance.num >= Alliance.maxNum ? "ERRCODE_unionmemberreachedmaxnum"
-        : null;
+    string? ReasonAgainstJoining
+    {
+        get
+        {
+            if (MenuOepnUtils.WhyClosed("UnlockUnionBtn") is { } reason) return reason;
+            if (LPlayer.I.GetMainCityLevel() < Alliance.limitLv && !IsInvited) return "Union_Level_Limit_Toast";
+            if (LPlayer.I.IsPlayerInUnion()) return "Union_Already_Have_Tip";
+
+            return Alliance.num >= Alliance.maxNum ? "ERRCODE_unionmemberreachedmaxnum" : null;
+        }
+    }
+
+    bool IsInvited => LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID);
 
     string LeaderName => Alliance.leaderHead?.name ?? Alliance.leaderName;
 
@@ -130,8 +136,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     void ShowBoard() => PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = Alliance.ID });
 
-    void WriteToLeader() =>
-        PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = Alliance.leaderID, name = LeaderName }] });
+    void WriteToLeader() => UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = Alliance.leaderID, name = LeaderName });
 
     void AskForMembers()
     {

@@ -93,6 +93,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         var head = row.Child("Main/AllianceIcon/" + LAllianceMgr.HeadName);
         flag.Active = !IsInviting;
         head.Active = IsInviting;
+
         var name = row.Get<Text>("Main/AllianceName");
         var count = row.Get<Text>("Main/Grid/Jion");
         var power = row.Get<Text>("Main/Grid/Jion/Members");
@@ -122,7 +123,9 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         if (alliance.ID == LPlayer.I.UnionID)
         {
             Close();
-            PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
+
+            // It usually lies beneath, and would have to be closed twice.
+            if (!PopupManager.I.IsOnTop<UIAllianceMain>()) PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
             return;
         }
 
@@ -133,8 +136,9 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     /// <summary>What isn't allowed in an alliance's name can't be searched for.</summary>
     void OnEdited(string text)
     {
-        if (IsInviting || UIInputUtils.CheckTextLegal(
-            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular) == UIInputUtils.Valid)
+        int verdict = UIInputUtils.CheckTextLegal(
+            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular);
+        if (IsInviting || verdict == UIInputUtils.Valid)
             searchKey = text;
         else
             input.Value = searchKey;
@@ -142,13 +146,14 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
 
     void Search()
     {
-        Action ask = (IsInviting, searchKey) switch
-        {
-            (false, "") => LAllianceRecommend.I.RecommendUnionReq,
-            (false, _) => () => LAllianceRecommend.I.UnionQueryByNameReq(searchKey),
-            (true, "") => LAllianceInvited.I.UnionInviteRecommendPlayerReq,
-            (true, _) => () => LAllianceInvited.I.QueryPlayerInviteJoinUnionReq(searchKey),
-        };
-        ask();
+        bool wantsAny = searchKey == "";
+        if (IsInviting && wantsAny)
+            LAllianceInvited.I.UnionInviteRecommendPlayerReq();
+        else if (IsInviting)
+            LAllianceInvited.I.QueryPlayerInviteJoinUnionReq(searchKey);
+        else if (wantsAny)
+            LAllianceRecommend.I.RecommendUnionReq();
+        else
+            LAllianceRecommend.I.UnionQueryByNameReq(searchKey);
     }
 }

@@ -35,8 +35,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
             Search();
         };
         searchButton.OnClick(Search);
-        createButton.OnClick(() =>
-            PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }),
+
+        createButton.OnClick(
+            () => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }),
             unless: () => LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip" : null);
         sceneObject.Child(Chosen + "Head").OnClick(() =>
         {
@@ -120,8 +121,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     /// <summary>What isn't allowed in a name can't be searched for.</summary>
     void OnEdited(string text)
     {
-        if (UIInputUtils.CheckTextLegal(
-            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular) == UIInputUtils.Valid)
+        int verdict = UIInputUtils.CheckTextLegal(
+            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular);
+        if (verdict == UIInputUtils.Valid)
             searchKey = text;
         else
             input.Value = searchKey;

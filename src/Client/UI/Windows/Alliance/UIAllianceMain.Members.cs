@@ -3,7 +3,11 @@ namespace UI;
 // What can be done with a member.
 public sealed partial class UIAllianceMain
 {
-    const int AfterPosition = 3, HighestByRank = 4;
+    /// <summary>The rank of somebody whose position was taken away.</summary>
+    const int AfterPosition = 3;
+
+    /// <summary>The highest rank that a member can be given. Only the leader stands above it.</summary>
+    internal const int HighestByRank = 4;
 
     void OnTapped(UnionMemberInfo member, SceneObject portrait)
     {
@@ -42,8 +46,7 @@ public sealed partial class UIAllianceMain
 
             case AllianceMemberOperationType.SEND_MESSAGE:
                 Close();
-                PopupManager.I.ShowPanel<UIWriteMail>(
-                    new UIWriteMailData { Receivers = [new() { id = id, name = member.PlayerHead.name }] });
+                UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = id, name = member.PlayerHead.name });
                 break;
 
             case AllianceMemberOperationType.UP:

@@ -75,14 +75,15 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         var (rank, members) = ranks[group.mTreeItemIndex];
         UIHelper.SetImage(row.Get<Image>("ClassIcon"), classIcons[rank - 1], "Alliance");
         row.Get<Text>("Power").Value = LocalizationMgr.Format("UNION_class_n", rank);
-        row.Get<Text>("CountIcon/Text").Value = $"{UIHelper.Colored($"{members.Count(member => member.IsOnline)}", "gain")}/{members.Count}";
+        int online = members.Count(member => member.IsOnline);
+        row.Get<Text>("CountIcon/Text").Value = $"{UIHelper.Colored($"{online}", "gain")}/{members.Count}";
         row.Child("Expand/Expand").Active = members is not [];
         row.Get<UIFlippable>("Expand/Expand").vertical = group.mIsExpand;
         row.Child("Expand/BG1").Active = group.mIsExpand;
         row.Child("Expand").OnClick(() => Fold(group.mTreeItemIndex));
 
         var rules = row.Child("Power/SetBtn");
-        rules.Active = IsSelfAlliance && !IsSelecting && rank < 4;
+        rules.Active = IsSelfAlliance && !IsSelecting && rank < UIAllianceMain.HighestByRank;
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 

@@ -6,7 +6,7 @@ public class UIAllianceMember : UIWidget
     public SkelnLoopListView SRectMembers = null!;
 }
 
-/// <summary>Besides, the leader's seat and the row of positions.</summary>
+/// <summary>Names the leader's seat and the row of positions, too.</summary>
 public sealed class UIAllianceMainPop : UIAllianceMember
 {
     public UIOfficialItem Master = null!;

@@ -26,7 +26,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     List<UnionMessageBoard> messageDataList = [];
 
-    /// <summary>They stay in the row until the server has taken them: it may be too early for another post.</summary>
+    /// <summary>What was sent last. It stays in the row until the server has taken it: it may be too early for another post.</summary>
     string sentWords = "";
 
     public override bool PopBackEnabled => true;
@@ -62,6 +62,14 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
     }
 
+    protected internal override void OnBack()
+    {
+        if (emojis.IsOpen)
+            emojis.Toggle(false);
+        else
+            base.OnBack();
+    }
+
     void OnPosted(UnionMessageBoardAck answer)
     {
         if (answer.err == ErrCodeSuccess && input.Words == sentWords) input.Empty();
@@ -74,8 +82,9 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
         Boards.Viewed(unionId);
         emptySign.Active = posts is [];
-        bool isNew = posts.Count != messageDataList.Count || posts is [.., var last] && last.timestamp != messageDataList[^1].timestamp;
-        if (!isNew) return;
+        bool isShown = posts.Count == messageDataList.Count
+            && posts.LastOrDefault()?.timestamp == messageDataList.LastOrDefault()?.timestamp;
+        if (isShown) return;
 
         messageDataList = posts;
         loopListView.SetItems(posts.Count, FillRow);
@@ -131,17 +140,8 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
     {
         emojis.Toggle(false);
         long price = MetaConfig.UnionBoardGems;
-        if (price < 1)
-        {
-            Post(words);
-            return false;
-        }
-
         string question = LocalizationMgr.Format("Union_Board_Gems_Confirm", ColorText.OfPrice(price));
-        UIHelper.CostGoldToDo(isAgreed =>
-        {
-            if (isAgreed) Post(words);
-        }, price, LocalizationMgr.Get("Alliance_Board_Title"), question);
+        UIHelper.CostGoldToDo(() => Post(words), price, LocalizationMgr.Get("Alliance_Board_Title"), question);
         return false;
     }
 

@@ -36,6 +36,7 @@ public sealed class UIAllianceOperation : UIWidget
 public sealed class UIAllianceOperationPop : HistoricPopup
 {
     const string Menu = "Animation/Cont/Head_q5/Grid";
+    const int LowestRank = 1;
 
     [PopupField("Animation")] RectTransform menu;
     [PopupField(Menu)] RectTransform grid;
@@ -89,7 +90,9 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         yield return (AllianceMemberOperationType.MEMBER_INFO, "UNION_member_info");
         if (Request.TargetIsLeader)
             yield return (AllianceMemberOperationType.Impeach, "Alliance_Btn_Cap_Impeach");
-        if (!Request.IsLeader && (own < 2 || hasPosition || Request.TargetIsLeader)) yield break;
+
+        bool mayJudge = Request.IsLeader || (own > LowestRank && !hasPosition && !Request.TargetIsLeader);
+        if (!mayJudge) yield break;
 
         if (Request.IsLeader && hasPosition)
         {
@@ -100,7 +103,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         {
             if (own > target + 1 && target < MetaConfig.Official_Class_Max)
                 yield return (AllianceMemberOperationType.UP, "Union_Member_Class_Up");
-            if (own > target && target != 1)
+            if (own > target && target != LowestRank)
                 yield return (AllianceMemberOperationType.Down, "Union_Member_Class_Down");
         }
 

@@ -34,7 +34,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
 
     PromotionCondition Rule => LAllianceMgr.I.GetPromotion(Rank) ?? new();
 
-    /// <summary>For the rank below.</summary>
+    /// <summary>The rule by which members of the rank below are removed.</summary>
     UnionKickSetting? KickRule => LAllianceMgr.I.AutoKickOutInfo.GetValueOrDefault(Rank - 1);
 
     protected override void OnLoad()
@@ -76,11 +76,12 @@ public sealed class UIAlliancePromotion : HistoricPopup
 
     void ShowSwitches(bool promotes, bool kicks)
     {
-        promoteOn.Active = promotes;
         isPromoting = promotes;
+        promoteOn.Active = promotes;
         promoteOff.Active = !promotes;
-        kickOn.Active = kicks;
+
         isKicking = kicks;
+        kickOn.Active = kicks;
         kickOff.Active = !kicks;
     }
 

@@ -11,8 +11,11 @@ public sealed class UIAllianceShopTechData : PopupData
 [Popup("Alliance/New/UIAllianceShopAndSkill")]
 public sealed class UIAllianceShopTech : HistoricPopupLayer
 {
-    /// <summary>A technology has room beside the tree.</summary>
-    const float Tree = 1680, BothShelves = 2160;
+    /// <summary>How broad the page with the tree is, beside which a technology finds room.</summary>
+    const float TreeWidth = 1680;
+
+    /// <summary>How broad the page is with the goods of the day and of the week.</summary>
+    const float ShopWidth = 2160;
 
     [PopupField("")] AllianceShopWidget shopWidget;
     [PopupField("")] AllianceTechWidget techwidget;
@@ -48,7 +51,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     void ShowPage()
     {
         bool isTree = Data is UIAllianceShopTechData { type: UnionShopTechType.Tech };
-        Columns.Widen(sceneObject, isTree ? Tree : BothShelves);
+        Columns.Widen(sceneObject, isTree ? TreeWidth : ShopWidth);
         if (isTree)
         {
             shopWidget.Hide();
@@ -67,12 +70,14 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     /// <summary>Opens what needs donations, where it has room beside the tree: what officers recommend, or else the first.</summary>
     void OpenTech()
     {
-        var open = AllianceTechGameData.I.techLineData.SelectMany(line => line).Where(tech => tech.isActive && tech.curLevel < tech.techCfg.MaxLv);
-        const float donation = 1080;
-        bool hasRoom = Screen.IsWide && Tree + donation <= Screen.Units.X && !WndMgr.IsUIShow<UIChat>();
-        if (IsShow && hasRoom && techwidget.IsShown && open.MaxBy(tech => (tech.GetExpPercent() < 1, tech.recommend)) is { } next
-            && !PopupManager.I.IsOnTop<UIAllianceTechDonate>())
-            PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = next });
+        const float donationWidth = 1080;
+        bool hasRoom = Screen.IsWide && TreeWidth + donationWidth <= Screen.Units.X && !WndMgr.IsUIShow<UIChat>();
+        if (!hasRoom || !IsShow || !techwidget.IsShown || PopupManager.I.IsOnTop<UIAllianceTechDonate>()) return;
+
+        var next = AllianceTechGameData.I.techLineData.SelectMany(line => line)
+            .Where(tech => tech.isActive && tech.curLevel < tech.techCfg.MaxLv)
+            .MaxBy(tech => (tech.GetExpPercent() < 1, tech.recommend));
+        if (next != null) PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = next });
     }
 
     [PopupEvent(TEventType.ScreenArranged)]
@@ -90,37 +95,6 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     {
         if (shop == ShopType.SHOP_UNION) FlushPanel();
     }
-}
-
-/// <summary>The player's alliance coins.</summary>
-public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(root)
-{
-    BtnCostWidget counter = null!;
-
-    public override bool SetData()
-    {
-        Clear();
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Show, this);
-        Show();
-        return true;
-    }
-
-    public override void Clear() => EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
-
-    protected override void OnInit()
-    {
-        counter = new(rootObj);
-        counter.SetBtnClickCallBack(ClickCoinAdd);
-    }
-
-    void Show() => counter.SetData(new VMData(CfgConst.AllianceCoinId, PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId)), checkMoney: false);
-
-    /// <summary>Donations bring them.</summary>
-    static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData
-    {
-        popShowEnum = UIComplementPopEnum.Silver,
-        datas = [new(UIComplementPopItemEnum.AllianceDonate, ShopBtnTypeEnum.Desc, UnionAssetInfoWidget.GoToDonations)],
-    });
 }
 
 /// <summary>A row that leads to where alliance coins are earned.</summary>

@@ -66,8 +66,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(
-            new UIActivityRuleData { title = "Union_Tech_Title_CAP", rules = "Union_Tech_Tips" }));
+        sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => UIActivityRules.Explain("Union_Tech_Title_CAP", "Union_Tech_Tips"));
         recommendBtn.OnClick(
             () => AllianceTechMgr.I.RecommendUnionTechReq(panelData.groupId, !panelData.recommend),
             unless: () => MayRecommend ? null : "Union_Tech_Recommend_Toast");
@@ -116,7 +115,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         string effect = LocalizationMgr.Format("Union_Tech_Attribute_Text", LocalizationMgr.Get(row.SubDes), panelData.GetAddBuffValue(),
             panelData.GetAddBuffNextValueOffset());
         title.Value = LocalizationMgr.Get(row.Name);
-        (levelUp.Active, lastLevel.Active) = (!panelData.IsFull, panelData.IsFull);
+        levelUp.Active = !panelData.IsFull;
+        lastLevel.Active = panelData.IsFull;
         levelWidget.SetData(panelData.GetLevelStr(0), panelData.GetLevelStr(panelData.curLevel + 1));
         maxLevelWidget.SetData(panelData.GetLevelStr(0), "");
         power.Value = maxPower.Value = effect;

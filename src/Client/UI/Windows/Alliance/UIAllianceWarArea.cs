@@ -29,19 +29,11 @@ public sealed class UIAllianceWarArea : UIBase
     protected override void OnLoad()
     {
         mapInfoRoot = sceneObject.Child("Root/Map");
-        var model = sceneObject.Child("Root/Model/AllianceWar_White");
-        for (int i = 0; i < Cells; i++)
+        for (int column = 0; column < Cells; column++)
         {
-            for (int j = 0; j < Cells; j++)
+            for (int line = 0; line < Cells; line++)
             {
-                if (War.GetAllianceWarAreaInfo(i, j) is not { } row) continue;
-
-                var cell = model.Clone(mapInfoRoot);
-                cell.Name = $"{i}_{j}";
-                cell.RectTransform.AnchoredPosition = UI_CELL_SIZE * cellSizeRation * new Vector2(i - Cells / 2, j - Cells / 2);
-                cell.Transform.LocalScale = new(cellSizeRation);
-                var area = areas[row.Id] = new(cell, row);
-                cell.OnClick(() => OnClickAllianceWarArea(area));
+                if (War.GetAllianceWarAreaInfo(column, line) is { } row) AddArea(row, column, line);
             }
         }
         sceneObject.Child("Root/Model").Active = false;
@@ -68,15 +60,27 @@ public sealed class UIAllianceWarArea : UIBase
         EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, false);
     }
 
+    void AddArea(CUnionWarArea row, int column, int line)
+    {
+        var cell = sceneObject.Child("Root/Model/AllianceWar_White").Clone(mapInfoRoot);
+        cell.Name = $"{column}_{line}";
+        cell.RectTransform.AnchoredPosition = UI_CELL_SIZE * cellSizeRation * new Vector2(column - Cells / 2, line - Cells / 2);
+        cell.Transform.LocalScale = new(cellSizeRation);
+
+        var area = areas[row.Id] = new(cell, row);
+        cell.OnClick(() => OnClickAllianceWarArea(area));
+    }
+
+    /// <summary>The areas stay over their land, and as large as it is.</summary>
     void FollowLand()
     {
         if (MapMgr.MapCamera.Alive is not { } camera) return;
 
-        // As large as their land.
         var parent = mapInfoRoot.Parent!.RectTransform;
-        bool isSeen = parent.ScreenToLocal(camera.WorldToScreen(middle).XY, GameInstance.UICamera, out var center)
-            & parent.ScreenToLocal(camera.WorldToScreen(middle + CellSize * Vector3.UnitX).XY, GameInstance.UICamera, out var next);
-        if (!isSeen) return;
+        bool seesMiddle = parent.ScreenToLocal(camera.WorldToScreen(middle).XY, GameInstance.UICamera, out var center);
+        var neighbour = middle + CellSize * Vector3.UnitX;
+        bool seesNeighbour = parent.ScreenToLocal(camera.WorldToScreen(neighbour).XY, GameInstance.UICamera, out var next);
+        if (!seesMiddle || !seesNeighbour) return;
 
         mapInfoRoot.RectTransform.AnchoredPosition = center;
         mapInfoRoot.Transform.LocalScale = new((next - center).Length() / (UI_CELL_SIZE * cellSizeRation));
@@ -143,9 +147,9 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
     static Color ColorOf(CentralCityInfo? info)
     {
         const float cloth = .5f;
-        if (info?.owner is not { ID: > 0 and var owner }) return Color.Black with { A = cloth };
+        if (info?.owner is not { ID: > 0 } owner) return Color.Black with { A = cloth };
 
-        var color = info.IsSlefAllianceOccupy ? Color.Parse(MetaConfig.UnionWarAllianceColor[0].Typ) : TerritoryUtils.GetColor(owner);
+        var color = info.IsSlefAllianceOccupy ? Color.Parse(MetaConfig.UnionWarAllianceColor[0].Typ) : TerritoryUtils.GetColor(owner.ID);
         return color with { A = cloth };
     }
 }

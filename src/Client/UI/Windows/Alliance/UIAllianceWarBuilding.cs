@@ -30,8 +30,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Click(Top + "StarBtn", building =>
             UIFavoritesTipsPanel.Show(building.Pos.X, building.Pos.Y, LocalizationMgr.Get(building.BuildingCfg?.Name ?? "")));
         Click(Top + "InfoBtn", building =>
-            PopupManager.I.ShowDialog<UIActivityRules>(
-                new UIActivityRuleData { title = building.BuildingCfg?.Name ?? "", rules = building.BuildingCfg?.Desc ?? "" }));
+            UIActivityRules.Explain(building.BuildingCfg?.Name ?? "", building.BuildingCfg?.Desc ?? ""));
         Click(
             Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack),
             unless: building => WarBuildingView.ReasonAgainstAttack(building, () => Close()));
@@ -54,7 +53,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
-    /// <summary>Also for another area that is chosen on the paper map.</summary>
+    /// <summary>Another area may be chosen on the paper map while the window is open.</summary>
     protected internal override void OnRefill(object? data)
     {
         if (data is not CentralCityInfo building) return;

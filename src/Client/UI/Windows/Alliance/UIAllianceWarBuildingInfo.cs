@@ -45,18 +45,25 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         }
 
         Text(Content + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.storedGold);
-        var (state, isTaking) = shown;
         Text(Content + "State/Text").Value = StateText(building);
         LackColor.Show(Text(Content + "State/Text"), !IsOpen);
+        ShowCaption(building);
+    }
 
+    /// <summary>Says on the picture when hurt guards will have recovered, or how long the building is still being taken.</summary>
+    void ShowCaption(CentralCityInfo building)
+    {
+        const string caption = Content + "Icon/title_di";
         long recovers = building.npcRefreshTs + MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
-        bool areHurt = state == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
-        root.Child(Content + "Icon/title_di").Active = areHurt || isTaking;
-        root.Child(Content + "Icon/title_di/Des").Active = root.Child(Content + "Icon/title_di/time").Active = areHurt;
-        root.Child(Content + "Icon/title_di/attack_txt").Active = !areHurt;
-        Text(Content + "Icon/title_di/attack_txt").Value =
+        bool areHurt = shown.State == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
+        root.Child(caption).Active = areHurt || shown.IsTaking;
+
+        root.Child(caption + "/Des").Active = root.Child(caption + "/time").Active = areHurt;
+        Text(caption + "/time").Value = UIHelper.GetFormatTime(recovers);
+
+        root.Child(caption + "/attack_txt").Active = !areHurt;
+        Text(caption + "/attack_txt").Value =
             $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
-        Text(Content + "Icon/title_di/time").Value = UIHelper.GetFormatTime(recovers);
     }
 
     string StateText(CentralCityInfo building)
@@ -193,59 +200,4 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     }
 
     Text Text(string path) => root.Get<Text>(path);
-}
-
-/// <summary>What the windows of areas say about a building alike.</summary>
-static class WarBuildingView
-{
-    const int CameraDistance = 15;
-
-    /// <summary>Guards without a power of their own are whole.</summary>
-    public static (string Name, int Level, int Full, int Power) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)
-    {
-        var (kind, level) = (row.NPCTroop[0], row.NPCTroop[1]);
-        int full = TableSet.Current.MonsterPower(kind, level);
-        int power = building.power > 0 ? (int)building.power : full;
-        return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, full, power);
-    }
-
-    /// <summary>From the paper map the player is first brought to it. Then his click has done enough, and this is true.</summary>
-    public static bool AutoLookTarget(CentralCityInfo building)
-    {
-        bool isOnPaper = WndMgr.IsUIShow<UIAllianceWarArea>();
-        if (isOnPaper) GoThere(building);
-        return isOnPaper;
-    }
-
-    public static void GoThere(CentralCityInfo building) =>
-        RMap.JumpIntoTargetPosition(building.Pos.X, building.Pos.Y - CameraDistance, null, forceMoving: true);
-
-    public static void Attack(CentralCityInfo building)
-    {
-        if (building.BuildingMarchAct == MarchActAttack)
-            ShieldWarning.Before(() => Send(building));
-        else
-            Send(building);
-    }
-
-    /// <param name="close">The window about the building closes whether the player may attack or not.</param>
-    public static Reason? ReasonAgainstAttack(CentralCityInfo building, Action close) =>
-        LAllianceWar.ReasonAgainst(building) is { } words ? new(words, close) : null;
-
-    /// <summary>Who has no alliance is led to one.</summary>
-    public static string? ReasonAgainstRally(CentralCityInfo building) =>
-        MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);
-
-    public static void Rally(CentralCityInfo building) => RallyTargets.Start(building.entityID, building.power);
-
-    public static void Send(CentralCityInfo building) =>
-        MarchOrders.Give(new MarchArgs { targetId = building.entityID, act = building.BuildingMarchAct });
-
-    public static void Share(CentralCityInfo building)
-    {
-        if (building.BuildingCfg is not { } row) return;
-
-        string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
-        UIChatHelper.ShareCoordinateToAllianceChannel(row.Name, row.Level, ShareDataTypeEnum.Gather, words, building.Pos.X, building.Pos.Y);
-    }
 }

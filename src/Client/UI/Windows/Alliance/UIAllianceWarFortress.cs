@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>For a fortress or a flag.</summary>
+
 public sealed class UIAllianceWarFortressData : MapThingData;
 
 /// <summary>An alliance's fortress or flag on the map: whose it is, who has placed it, and how far or how sound it is.</summary>
@@ -61,10 +61,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
 
     protected override void OnHidden() => buildTimer.StopTimer();
 
-    static AlliancePermissionEnum RightFor(CUnionTerritory row) =>
-        row.TerritoryType == UnionTerritoryType.Flag
-            ? AlliancePermissionEnum.UnionAuthorityCreateFlag
-            : AlliancePermissionEnum.UnionAuthorityCreateFort;
+
 
     public override void Refresh()
     {
@@ -72,7 +69,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
 
         buildingName.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         TerritoryPicture.Show(picture, row, entity.owner?.ID ?? 0);
-        removeButton.Active = entity.IsPlayerUnionOwned && LAllianceMgr.I.HavePermission(RightFor(row));
+        removeButton.Active = entity.IsPlayerUnionOwned && LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row));
 
         owner.Value = ColorText.FormatColorText(entity.owner?.name, ColorText.WHITE, ColorText.MapBlue, entity.owner?.unionNickName);
         UIHelper.SetAllianceFlag(flag, entity.owner?.unionFlag ?? 0);
@@ -130,9 +127,9 @@ public sealed class UIAllianceWarFortress : HistoricPopup
 
     void OpenProfile()
     {
-        if (Entity?.BuildingInfo is not { leaderID: > 0 and var id }) return;
+        if (Entity?.BuildingInfo is not { leaderID: > 0 } building) return;
 
-        UIOtherPlayerData.Open(id);
+        UIOtherPlayerData.Open(building.leaderID);
         Close();
     }
 

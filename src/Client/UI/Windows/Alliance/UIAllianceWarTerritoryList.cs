@@ -9,10 +9,15 @@ namespace UI;
 [OverTab(ALLIANCE)]
 public sealed class UIAllianceWarTerritoryList : HistoricPopup
 {
-    const string Areas = "Root/TerritoryListRoot", Forts = "Root/FortressRoot", Flags = "Root/FlagRoot",
-        MapButton = "Root/TopBar/AllianceWar/ShowMapBtn/Icon", FlagPage = Flags + "/PageFlag/", FortPage = Forts + "/PageFortress/",
-            Tabs = "Root/TopBar/Tab/tabs/";
-    const int FortSwitch = 29, FlagSwitch = 30, SecondsBetweenQuestions = 60;
+    const string Tabs = "Root/TopBar/Tab/tabs/", MapButton = "Root/TopBar/AllianceWar/ShowMapBtn/Icon";
+    const string Forts = "Root/FortressRoot", FortPage = Forts + "/PageFortress/";
+    const string Flags = "Root/FlagRoot", FlagPage = Flags + "/PageFlag/";
+    const string Areas = "Root/TerritoryListRoot";
+
+    /// <summary>The server's switches for the two pages.</summary>
+    const int FortSwitch = 29, FlagSwitch = 30;
+
+    const int SecondsBetweenQuestions = 60;
 
     [PopupField(Forts)] SceneObject fortressRoot;
     [PopupField(Flags)] SceneObject flagRoot;
@@ -37,12 +42,19 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
 
     /// <summary>The key of why the alliance can't place another flag; null if it can.</summary>
-    static string? ReasonAgainstFlag =>
-        Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc"
-        : Territory.Flags.Count >= Territory.MaxFlagsCount || CUnionTerritory.FlagCfg is not { } row ? "Union_territory_flag_limit_desc"
-        : !UIAllianceWarTerritoryFortressInfo.IsConditionFinish(row) ? "ErrCodeUnionFortCannotBuild"
-        : !LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row)) ? "Union_territory_build_permission_limit_desc"
-        : null;
+    static string? ReasonAgainstFlag
+    {
+        get
+        {
+            if (Territory.MaxFlagsCount == 0) return "Alliance_Territory_No_Fort_Flag_Desc";
+            if (Territory.Flags.Count >= Territory.MaxFlagsCount) return "Union_territory_flag_limit_desc";
+            if (CUnionTerritory.FlagCfg is not { } row) return "Union_territory_flag_limit_desc";
+            if (!UIAllianceWarTerritoryFortressInfo.IsConditionFinish(row)) return "ErrCodeUnionFortCannotBuild";
+
+            bool mayBuild = LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row));
+            return mayBuild ? null : "Union_territory_build_permission_limit_desc";
+        }
+    }
 
     protected override void OnLoad()
     {
@@ -58,7 +70,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         fortressPos.SceneObject.OnClick(() => fortRows[0].GoThere());
 
         altarPanel = new(altars, sceneObject.Child(Tabs + "tab1/red"));
-        sceneObject.Child(Areas + "/Top/Title/TipBtn").OnClick(() => Explain("Alliance_Land_Areas", "Union_War_Building_Rules"));
+        sceneObject.Child(Areas + "/Top/Title/TipBtn")
+            .OnClick(() => UIActivityRules.Explain("Alliance_Land_Areas", "Union_War_Building_Rules"));
         sceneObject.Child(Areas + "/NoHaveBtn").OnClick(FindArea);
         sceneObject.Child(MapButton).OnClick(ShowAreasOnMap);
     }
@@ -102,12 +115,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         sceneObject.Get<Text>(Areas + "/Top/Title").Value =
             LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, MetaConfig.UnionWarBuildingNum);
         sceneObject.Child(Areas + "/NoHaveBtn").Active = areas.Count == 0;
-
-        float share = RankNewMgr.I.GetSelfPointPercentage();
-        long stored = areas.Sum(area => area.storedGold);
-        string[] totals = [UIStringUtils.ExchangeValue(stored), $"{share * 100:F1}%", UIStringUtils.ExchangeValue((long)(share * stored))];
-        for (int item = 0; item < totals.Length; item++)
-            sceneObject.Get<Text>($"{Areas}/Top/Reward/Item{item + 1}/Num").Value = totals[item];
+        ShowShareOfGold(areas.Sum(area => area.storedGold));
 
         foreach (int gone in areaRows.Keys.Where(id => !areas.Exists(area => area.cfgID == id)).ToArray())
         {
@@ -122,6 +130,15 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             var row = areaRows.GetOrAdd(area.cfgID, _ => new(template.Clone(list), ShowMap));
             row.UpdateShowInfo(area);
         }
+    }
+
+    /// <summary>What has gathered in all areas, the player's share of that, and how much it comes to.</summary>
+    void ShowShareOfGold(long stored)
+    {
+        float share = RankNewMgr.I.GetSelfPointPercentage();
+        string[] totals = [UIStringUtils.ExchangeValue(stored), $"{share * 100:F1}%", UIStringUtils.ExchangeValue((long)(share * stored))];
+        for (int item = 0; item < totals.Length; item++)
+            sceneObject.Get<Text>($"{Areas}/Top/Reward/Item{item + 1}/Num").Value = totals[item];
     }
 
     [PopupEvent(TEventType.AllianceWarCentralCityInfoAck)]
@@ -186,7 +203,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         row.UpdateShowInfo(flag);
     }
 
-    /// <summary>The one that lies nearest to the player's city. Its window opens when the camera has come there.</summary>
+    /// <summary>Leads to the area nearest to the player's city. Its window opens when the camera has come there.</summary>
     void FindArea()
     {
         if (LRandomMapBuilding.I.cityNearWarBuilding is not { IntPos: var (x, z) }) return;
@@ -201,7 +218,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         }
     }
 
-    /// <summary>The map is to be seen.</summary>
+    /// <summary>Closes what would lie over the map.</summary>
     void ShowMap()
     {
         Close();
@@ -220,13 +237,12 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         if (!isFromCity) UIMainPopup.I?.Map.RiseToParchment();
     });
 
-    /// <summary>Whether or not the alliance can build another one.</summary>
+    /// <summary>Says what such a building is for, whether or not the alliance can have one.</summary>
     static void ExplainKind(UnionTerritoryType type)
     {
         var row = CH<CUnionTerritory>.RawList().Find(row => row.TerritoryType == type);
-        Explain(row?.Name ?? "Union_War_Building_Name", row?.Desc ?? "Union_War_Building_Tips");
+        UIActivityRules.Explain(row?.Name ?? "Union_War_Building_Name", row?.Desc ?? "Union_War_Building_Tips");
     }
 
-    static void Explain(string title, string rules) =>
-        PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = title, rules = rules });
+
 }

@@ -49,7 +49,7 @@ public sealed class UIUnionHelpPanel : BasePopup
         desc.Value = LocalizationMgr.Format("Alliance_Help_Apply_Times", asked, MetaConfig.AllianceHelpApplyTimes);
     }
 
-    /// <summary>Until the server's next day, when the player can ask again.</summary>
+    /// <summary>Shows how far the server's next day is, when the player can ask again.</summary>
     void CountDown()
     {
         const long day = TimeSpan.MillisecondsPerDay;

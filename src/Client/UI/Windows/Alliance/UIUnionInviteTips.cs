@@ -6,7 +6,7 @@ public sealed class UIUnionInviteTipsData : UIData
     public UnifyPlayerHead? leaderHead;
     public string leaderName = "", unionName = "";
 
-    /// <summary>It doesn't wait until the player has closed other windows.</summary>
+    /// <summary>The invitation doesn't wait until the player has closed other windows.</summary>
     public bool isOverAll;
 }
 
@@ -14,8 +14,11 @@ public sealed class UIUnionInviteTipsData : UIData
 [OverTab(TRAIN, WORLD, StaysFor = [TRAIN, WORLD])]
 public sealed class UIUnionInviteTips : UIBase
 {
-    /// <summary>From the top of a narrow window, and from its bottom on the map, where whatever the player has chosen stands further up.</summary>
-    const float InSky = 380, OnMap = 437;
+    /// <summary>How far below the top of a narrow window the bubble hangs.</summary>
+    const float FromTop = 380;
+
+    /// <summary>How far above the bottom it hangs on the map, where whatever the player has chosen stands further up.</summary>
+    const float FromBottomOnMap = 437;
 
     [PopupField("Root")] SceneObject bubble;
     [PopupField("Root/Msg/Bg/Text")] Text desc;
@@ -48,7 +51,7 @@ public sealed class UIUnionInviteTips : UIBase
         if (Screen.IsWide) return;
 
         var place = bubble.RectTransform;
-        float fromTop = MainTabs.Current == WORLD ? sceneObject!.RectTransform.Rect.Height - OnMap : InSky;
+        float fromTop = MainTabs.Current == WORLD ? sceneObject!.RectTransform.Rect.Height - FromBottomOnMap : FromTop;
         place.AnchoredPosition = place.AnchoredPosition with { Y = -fromTop };
     }
 
@@ -58,7 +61,7 @@ public sealed class UIUnionInviteTips : UIBase
         if (LAllianceMgr.I.JoinUnionReq(Invitation.unionID)) CloseSelf();
     }
 
-    /// <summary>Somebody asks again later.</summary>
+    /// <summary>Puts the invitation off: somebody asks again later.</summary>
     void Decline()
     {
         CloseSelf();

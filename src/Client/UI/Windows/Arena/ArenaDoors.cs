@@ -75,7 +75,7 @@ static class ArenaDoors
         Arena.ActiveArenaActor();
     }
 
-    /// <summary>The same behind clouds, for a fight.</summary>
+    /// <summary>Shows the field for a fight, from behind clouds.</summary>
     public static void EnterFight() => CloudEffectManager.I.PlayerCloudEffect(
         PlayCloudEffectType.HideOpen, openShop: false, action: null, actionInternal: () => EnterField(UIArenaBattleDataType.Challenge));
 
@@ -84,66 +84,5 @@ static class ArenaDoors
         PopupManager.I.ClosePopup<UIArenaMain>();
         SceneBattleManager.I.IsNeedGuideExit = true;
         MainTabs.Switch(TRAIN);
-    }
-}
-
-/// <summary>
-/// Asks the server for the fight against <see cref="ArenaGameData.ChallengerBattleInfo"/>, and begins it when that has accepted and taken
-/// the price. One request at a time.
-/// </summary>
-sealed class ArenaChallengeDesk(Action onAccepted)
-{
-    /// <summary>The player is on his way to the field: nothing more is asked from here.</summary>
-    bool isAccepted;
-
-    static bool IsArenaOpen => PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIArenaMain));
-
-    public void Open() => isAccepted = false;
-
-    public void Ask(ArenaPlayerBattleInfo opponent)
-    {
-        if (isAccepted || MessageMgr.Owes(typeof(ArenaChallengeAck))) return;
-
-        ArenaGameData.I.ChallengerBattleInfo = opponent;
-        ArenaGameData.I.ArenaChallengeReq(answer =>
-        {
-            // It has been paid for, so it begins also when the window from which it was asked for is closed by now.
-            isAccepted = answer.err == ErrCodeSuccess && IsArenaOpen;
-            if (isAccepted) onAccepted();
-        });
-    }
-}
-
-/// <summary>Asks how somebody in the ranking defends himself, and shows it. One question at a time.</summary>
-sealed class ArenaVisit
-{
-    RankItem? asked;
-
-    /// <summary>Whether no other window has been opened since.</summary>
-    Func<bool> isStillThere = () => true;
-
-    public void Listen(object owner)
-    {
-        asked = null;
-        MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(owner, OnAnswer);
-        MessageMgr.RegisterMsg<ArenaDataNtf>(owner, _ => asked = null);
-    }
-
-    public void Ask(RankItem player)
-    {
-        if (asked != null) return;
-
-        asked = player;
-        isStillThere = MainTabs.Watch();
-        MessageMgr.Send(new ArenaDefenseFormationReq { id = player.ID });
-    }
-
-    /// <summary>Any answer allows the next question, but only the own one is shown.</summary>
-    void OnAnswer(ArenaDefenseFormationAck answer)
-    {
-        var player = asked;
-        asked = null;
-        if (player?.ID == answer.id && answer.err == ErrCodeSuccess && isStillThere())
-            PopupManager.I.ShowDialog<UIArenaPlayerInfo>(new UIArenaPlayerInfoData { rankItem = player, formationInfo = answer });
     }
 }

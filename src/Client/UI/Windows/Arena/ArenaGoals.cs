@@ -67,6 +67,10 @@ sealed class ArenaGoals(SkelnLoopListView list)
 
         protected override void OnInit() => prizes = new PrizeCells(rootObj.Child("Content"));
 
-        void ShowClaimed(bool isClaimed) => (claim.Active, tick.Active) = (!isClaimed, isClaimed);
+        void ShowClaimed(bool isClaimed)
+        {
+            claim.Active = !isClaimed;
+            tick.Active = isClaimed;
+        }
     }
 }

@@ -6,13 +6,16 @@ sealed class ArenaPurse
     readonly SceneObject free, paid;
     readonly Text freeCount, freeTime, tickets;
 
-    /// <param name="countPath">Below both faces, "cont1" and "cont2".</param>
-    /// <param name="buyPath">Below "cont2".</param>
+    /// <param name="countPath">The number of fights or tickets, below both "cont1" and "cont2".</param>
+    /// <param name="buyPath">The button that buys tickets, below "cont2".</param>
     public ArenaPurse(SceneObject root, string countPath, string buyPath)
     {
-        (free, paid) = (root.Child("cont1"), root.Child("cont2"));
-        (freeCount, tickets) = (free.Get<Text>(countPath), paid.Get<Text>(countPath));
+        free = root.Child("cont1");
+        freeCount = free.Get<Text>(countPath);
         freeTime = free.Get<Text>("time");
+
+        paid = root.Child("cont2");
+        tickets = paid.Get<Text>(countPath);
         paid.Child(buyPath).OnClick(ArenaDoors.OfferTickets);
     }
 

@@ -3,6 +3,7 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.UI;
 
+// The fight itself: its beginning, its clock, and the way out of it.
 public sealed partial class UIArenaBattle
 {
     /// <summary>In seconds. A fight that is still open then is lost.</summary>

@@ -173,7 +173,7 @@ public sealed partial class UIArenaBattle : BoardScreen
         GameAudio.PlayAudioInQ5R8(AudioConst.CITY_BUILDING_BG);
     }
 
-    /// <summary>Only the defence reminds the player of empty places.</summary>
+    /// <summary>The bag beside the arena's field. Only the defence reminds the player of empty places.</summary>
     sealed class ArenaBag(SceneObject window) : FormationBag(window, "Root/Power/num")
     {
         protected override (bool Soldier, bool Hero) WaitingForPlace() =>

@@ -33,7 +33,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         ReadRecords();
     }
 
-    /// <summary>Somebody may attack meanwhile.</summary>
+    /// <summary>Shows the records, and tells the server that they are read. Somebody may attack while the player looks on.</summary>
     [PopupEvent(TEventType.ArenaPlayerDataNtf)]
     void ReadRecords()
     {
@@ -53,7 +53,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
     void OnClickMail(ArenaBattleRecord record)
     {
         Close();
-        PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = record.Target, name = record.head.name }] });
+        UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = record.Target, name = record.head.name });
     }
 
     void TakeRevenge(ArenaBattleRecord record)
@@ -119,7 +119,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
 
         void ShowPoints(int change)
         {
-            points.Value = change > 0 ? $"+{change}" : change < 0 ? $"-{-change}" : "0";
+            points.Value = $"{change:+0;-0;0}";
             points.Color = Theme.Color(change > 0 ? "gain" : "loss");
         }
 

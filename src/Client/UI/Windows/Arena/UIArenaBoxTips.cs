@@ -8,7 +8,8 @@ public sealed class UIArenaBoxTips
 
     public UIArenaBoxTips(SceneObject root, SceneObject mask)
     {
-        (tipsRoot, tipsMask) = (root, mask);
+        tipsRoot = root;
+        tipsMask = mask;
         mask.OnClick(HideTips);
         HideTips();
     }

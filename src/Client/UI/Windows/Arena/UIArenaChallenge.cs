@@ -12,7 +12,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 {
     const int Opponents = 3;
 
-    /// <summary>Between two sets of opponents, in milliseconds.</summary>
+    /// <summary>In milliseconds: how long the player waits until he can ask for other opponents again.</summary>
     const long RefreshCd = 5000;
 
     [PopupField("Root/TopBar/button_switch/Text")] Text refreshEnemyTx;
@@ -63,7 +63,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         OnPerSecondUpdate();
     }
 
-    /// <summary>Any other number of opponents leaves those who are there.</summary>
+    /// <summary>Shows the three opponents. Any other number leaves those who are there.</summary>
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void UpdateEnemys()
     {

@@ -32,7 +32,11 @@ public sealed class UIArenaMain : HistoricPopupLayer
     ArenaPurse purse = null!;
     ArenaGoals goals = null!;
     UITop3Item[] top3List = [];
-    bool lockMsgSend, wantsOpponents;
+    /// <summary>The player has asked for opponents, and goes to them when they have come.</summary>
+    bool wantsOpponents;
+
+    /// <summary>The defence has been asked for. The timer ends the wait if no answer comes.</summary>
+    bool lockMsgSend;
     int lockTimer;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;

@@ -74,7 +74,8 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         var heroCard = cell.Child("HeroItemNew");
         var soldierCard = cell.Child("SoldierItem");
         bool isHero = defence.heros.TryGetValue(unit, out var hero);
-        (heroCard.Active, soldierCard.Active) = (isHero, !isHero);
+        heroCard.Active = isHero;
+        soldierCard.Active = !isHero;
         if (isHero)
             UIHeroNewUtils.SetHeroItemData(heroCard, HeroGameData.I.GenVirtualHeroData(hero!.CfgID, hero.Level));
         else

@@ -26,7 +26,7 @@ public sealed class UIArenaSettlement : UIBase
     int oldKeyNum, newKeyNum;
     bool needPlayBoxAni;
 
-    /// <summary>There was somebody easier to beat.</summary>
+    /// <summary>Whether the player could have chosen somebody easier to beat.</summary>
     static bool WasHarder =>
         ArenaGameData.I.ChallengerBattleInfo is { revenge: false, challengeIndex: not (int)ArenaChallengerTp.ACT_WEAK };
 
@@ -51,8 +51,8 @@ public sealed class UIArenaSettlement : UIBase
         lose.Active = !isWin;
         advice.SceneObject.Active = !isWin;
         advice.Value = LocalizationMgr.Get(WasHarder ? "Arena_lost_harder" : "Arena_lost_advice");
-        nodeWinEffectSweep.Active =
-            nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
+        foreach (var later in (SceneObject[])[nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, nodeFxOpenBox, keys, goOnHint])
+            later.Active = false;
         RefreshData();
         RoutineMgr.StopRoutine(Routine);
         RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
@@ -149,7 +149,8 @@ public sealed class UIArenaSettlement : UIBase
 
     IEnumerator PlayGetKeyAnim()
     {
-        for (int slot = Math.Max(0, oldKeyNum); slot < (needPlayBoxAni ? KeysForChest : Math.Min(newKeyNum, KeysForChest)); slot++)
+        int lit = needPlayBoxAni ? KeysForChest : Math.Min(newKeyNum, KeysForChest);
+        for (int slot = Math.Max(0, oldKeyNum); slot < lit; slot++)
         {
             yield return Wait.Seconds(KeySeconds);
             ShowKey(slot, isLit: true, glows: true);

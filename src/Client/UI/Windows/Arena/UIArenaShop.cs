@@ -59,9 +59,9 @@ public sealed class UIArenaShopItem(SceneObject root)
 
     public void Show(CArenaStoreItem row)
     {
-        var item = new ItemData(row.Good.Id, row.Good.Val);
-        this.item.SetData(item);
-        this.item.SetDesc(item.GetShowTopName());
+        var good = new ItemData(row.Good.Id, row.Good.Val);
+        item.SetData(good);
+        item.SetDesc(good.GetShowTopName());
         root.OnClick(() => Offer(row), unless: () => LeftOf(row) > 0 ? null : "ErrCodeShopBuyLimitErr");
         limitTx.Value = $"{LeftOf(row)}/{row.Limit}";
         priceTx.Value = $"{row.Price[0].Val}";

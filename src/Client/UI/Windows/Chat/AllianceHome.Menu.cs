@@ -3,13 +3,17 @@ namespace UI;
 // What the buttons of the home lead to.
 public sealed partial class AllianceHome
 {
-    const int MemberPage = 1, RecruitingClass = 4;
+    const int MemberPage = 1;
+
+    /// <summary>The lowest rank that may call for members.</summary>
+    const int RecruitingClass = 4;
     const string Menu = "BtnList/";
 
     /// <summary>While the whole menu is in sight, these stand for the entries of the same kind.</summary>
     static readonly (UIAllianceBtnListItemEnum Type, string Button)[] countedInMenu =
     [
-        (UIAllianceBtnListItemEnum.Gift, Menu + "Group1/RewardBtn"), (UIAllianceBtnListItemEnum.Territory, Menu + "Group1/TerritoryBtn"),
+        (UIAllianceBtnListItemEnum.Gift, Menu + "Group1/RewardBtn"),
+        (UIAllianceBtnListItemEnum.Territory, Menu + "Group1/TerritoryBtn"),
         (UIAllianceBtnListItemEnum.Tech, Menu + "TechBtn"),
     ];
 
@@ -17,7 +21,7 @@ public sealed partial class AllianceHome
     [PopupField("IntegrationList")] SceneObject integrationList;
     [PopupField(Menu + "ExitBtn/UniformText/txt1")] Text exitAllianceTxt;
 
-    /// <summary>All that the alliance offers has taken the place of its talk, or has given it back. In a wide screen both have room.</summary>
+    /// <summary>Hears whether the menu has taken the place of the alliance's talk. In a wide screen both have room.</summary>
     public Action<bool>? MenuToggled { get; set; }
 
     /// <summary>How many march together, on the entry that leads there and on its like in the menu.</summary>
@@ -110,7 +114,7 @@ public sealed partial class AllianceHome
 
     public static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage });
 
-    /// <summary>They would open below the sheet of members.</summary>
+    /// <summary>Closes the members first, since the rallies would open below them.</summary>
     public static void OpenRallies()
     {
         Popups.ClosePopup<UIAllianceMain>();

@@ -36,7 +36,7 @@ public sealed partial class AllianceHome
         if (LivesThere) KeyStore.Set(MoveKey, Today);
     }
 
-    /// <summary>By then the map stands where this window was.</summary>
+    /// <summary>When the answer comes, the map already stands where this window was.</summary>
     static void OnMoveCity(UnionRandomCoordAck answer)
     {
         MessageMgr.UnregisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I);

@@ -49,7 +49,7 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
 
     protected override void OnHidden() => Slide(false);
 
-    /// <summary>It shows the names of the channels, and everything else makes room. On a wide screen they show anyway.</summary>
+    /// <summary>Slides the belt out to show the channels' names, and all else makes room. On a wide screen they show anyway.</summary>
     void Slide(bool isOut)
     {
         if (this.isOut == isOut) return;

@@ -61,17 +61,19 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         }
         else if (Screen.IsWide)
         {
-            NTimer.CountDown(MembersDelay, () =>
-            {
-                bool isInSight = Window.IsShow && MainTabs.Current == ALLIANCE && IsOpen;
-                if (!isInSight || PopupManager.I.AnyPopup) return;
-
-                if (ShowsHome)
-                    AllianceHome.OpenMembers();
-                else if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
-                    PopupManager.I.ShowPanel<UIAllianceList_q5>();
-            });
+            NTimer.CountDown(MembersDelay, OpenMembers);
         }
+    }
+
+    void OpenMembers()
+    {
+        bool isInSight = Window.IsShow && MainTabs.Current == ALLIANCE && IsOpen;
+        if (!isInSight || PopupManager.I.AnyPopup) return;
+
+        if (ShowsHome)
+            AllianceHome.OpenMembers();
+        else if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
+            PopupManager.I.ShowPanel<UIAllianceList_q5>();
     }
 
     protected override void OnLoad()

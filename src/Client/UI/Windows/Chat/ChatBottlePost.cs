@@ -8,10 +8,14 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     /// <summary>In server milliseconds: one request must be answered before the next.</summary>
     const long BetweenRequests = 5000;
 
+    /// <summary>How many words have gone out to all servers on that day.</summary>
     int chatCount;
-    long countedOn, sendTime;
+    long countedOn;
 
-    /// <summary>They go to the other servers, whatever the player looks at when the answer comes.</summary>
+    /// <summary>When the next request may be sent.</summary>
+    long sendTime;
+
+    /// <summary>What the bottle is paid for. It goes to the other servers, whatever the player looks at when the answer comes.</summary>
     string paidWords = "";
 
     /// <summary>A place or a picture that goes with them.</summary>

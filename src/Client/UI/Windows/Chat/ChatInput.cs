@@ -1,12 +1,12 @@
 namespace UI;
 
 /// <summary>
-/// The row to write in. What can't be sent stays there, and words that were begun in one channel never come into another. A place or picture
-/// does: it stands above the row, and the player chooses whom to show it.
+/// The row to write in. What can't be sent stays there, and words that were begun in one channel never come into another. A place or
+/// picture does: it stands above the row, and the player chooses whom to show it.
 /// </summary>
 public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>In widths of a small letter, and in bytes of UTF-8.</summary>
+    /// <summary>The longest texts. The same number limits their width, in small letters, and their bytes of UTF-8.</summary>
     public const int ChatChannelInputLimit = 280, PostChannelInputLimit = 500;
 
     /// <summary>In pixels, of a picture's longer side.</summary>
@@ -46,15 +46,15 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
 
-    /// <summary>The same for a place or a picture, with the words that go along.</summary>
+    /// <summary>Does what <see cref="Sending"/> does for a place or a picture, with the words that go along.</summary>
     public Func<ShareDataBase, bool> SendingShared { get; set; } = _ => false;
 
     public Action<byte[]> SendingVoice { get; set; } = _ => { };
 
-    /// <summary>What is held takes so much room above the row from now on.</summary>
+    /// <summary>Gets the height that a held place or picture takes above the row from now on.</summary>
     public Action<float> Holding { get; set; } = _ => { };
 
-    /// <summary>What the player says is recorded from now on, or no longer.</summary>
+    /// <summary>Hears whether what the player says is being recorded.</summary>
     public Action<bool> Recording { get; set; } = _ => { };
 
     /// <summary>An empty channel takes the row away.</summary>
@@ -89,20 +89,28 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>Keeps a place or a picture until the player sends it; null lets it go.</summary>
     public void Hold(ShareDataBase? shareData)
     {
-        bool isNew = held == null != (shareData == null);
+        bool wasHolding = held != null;
+        bool isHolding = shareData != null;
         held = shareData;
-        var place = shareData as ShareCoordinateData;
-        var picture = shareData as ShareScreenShotData;
-        share.Active = shareData != null;
-        if (isNew) Holding(shareData == null ? 0 : share.RectTransform.Size.Y);
-        sharedPlace.Active = place != null;
-        sharedPicture.SceneObject.Parent!.Active = picture != null;
-        if (place != null)
-        {
-            sharedPlace.Get<Text>("Unit").Value = SocialContentView.NameOf(place);
-            sharedPlace.Get<Text>("Coord").Value = SocialContentView.PositionOf(place);
-        }
+        share.Active = isHolding;
+        if (isHolding != wasHolding) Holding(isHolding ? share.RectTransform.Size.Y : 0);
 
+        ShowPlace(shareData as ShareCoordinateData);
+        ShowPicture(shareData as ShareScreenShotData);
+    }
+
+    void ShowPlace(ShareCoordinateData? place)
+    {
+        sharedPlace.Active = place != null;
+        if (place == null) return;
+
+        sharedPlace.Get<Text>("Unit").Value = SocialContentView.NameOf(place);
+        sharedPlace.Get<Text>("Coord").Value = SocialContentView.PositionOf(place);
+    }
+
+    void ShowPicture(ShareScreenShotData? picture)
+    {
+        sharedPicture.SceneObject.Parent!.Active = picture != null;
         var seen = picture == null ? null : Texture.Decode(picture.imageData, Texture.LargestShared);
         if (seen == null) return;
 
@@ -157,9 +165,13 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         inputField.Value = drafts.GetValueOrDefault(channelId, "");
     }
 
-    /// <summary>Of a picture only the width counts.</summary>
-    char Admit(string text, int place, char typed) =>
-        EmojiPacks.PictureOf(typed) == null && UIHelper.ExceedByteLimitWithUTF8Encoding($"{text}{typed}", mostLetters) ? '\0' : typed;
+    /// <summary>Refuses a letter for which the text has too many bytes already. Of a picture only the width counts.</summary>
+    char Admit(string text, int place, char typed)
+    {
+        bool isPicture = EmojiPacks.PictureOf(typed) != null;
+        bool isTooMuch = !isPicture && UIHelper.ExceedByteLimitWithUTF8Encoding($"{text}{typed}", mostLetters);
+        return isTooMuch ? '\0' : typed;
+    }
 
     /// <summary>Too long a text is cut, and the tag of a picture becomes the picture.</summary>
     void OnChanged(string text)
@@ -173,7 +185,10 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     public void Send()
     {
-        if (!MayWrite(Send) || !(Shared is { } shared ? SendingShared(shared) : Sending(Words))) return;
+        if (!MayWrite(Send)) return;
+
+        bool isSent = Shared is { } shared ? SendingShared(shared) : Sending(Words);
+        if (!isSent) return;
 
         Empty();
         Hold(null);

@@ -17,7 +17,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     WrapedMessage line = null!;
     int waitingForSpeaker;
 
-    /// <param name="width">Of the list.</param>
+    /// <param name="width">The width of the list.</param>
     /// <param name="sizeChanged">The player has switched the translation.</param>
     public void Show(WrapedMessage message, float width, Action sizeChanged)
     {
@@ -46,7 +46,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     protected override void OnInit() => content = new SocialContentView(
         bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
 
-    /// <summary>It comes in all languages, by the game's own names for them, and is shown in the player's alone.</summary>
+    /// <summary>A notice comes in all languages, by the game's own names for them, and is shown in the player's alone.</summary>
     static SocialContent? ToNotice(SocialContent? said)
     {
         if (said?.textContent is not { } text) return said;
@@ -91,7 +91,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
         });
     }
 
-    /// <summary>Until it is known, its plate is hidden.</summary>
+    /// <summary>An empty name, which isn't known yet, has no plate.</summary>
     void ShowName(string name)
     {
         nameLabel!.Value = name;

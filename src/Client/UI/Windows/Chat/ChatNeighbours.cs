@@ -8,17 +8,20 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 {
     const float BeltWidth = 116;
 
-    /// <summary>With less room the people stand in one row under the other. Then they take so much, and the talk gets the rest.</summary>
-    const float TwoPeople = 960, OnePerson = 560;
+    /// <summary>The width in which two people stand beside each other.</summary>
+    const float TwoPeople = 960;
 
-    /// <summary>Around the neighbours.</summary>
+    /// <summary>The width of the people where only one finds room in a row. The talk beside them gets the rest.</summary>
+    const float OnePerson = 560;
+
+    /// <summary>The free space around the neighbours.</summary>
     const float Margins = 32;
 
-    /// <summary>
-    /// The talks have room for so many above the people, and half a one says that there are more. One takes so much, their paper the rest,
-    /// and the button under several.
-    /// </summary>
-    const float MostTalks = 4.5f, TalkHeight = 168, TalksRest = 48, TalksButton = 108;
+    /// <summary>How many talks are in sight above the people. Half a one says that there are more.</summary>
+    const float MostTalks = 4.5f;
+
+    /// <summary>The heights of one talk, of the paper's rims, and of the button under several talks.</summary>
+    const float TalkHeight = 168, TalksRest = 48, TalksButton = 108;
 
     [PopupField("middle")] SceneObject page;
     [PopupField("Beside")] SceneObject beside;
@@ -71,11 +74,14 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         float half = (column.ColumnWidth - BeltWidth) / 2;
         bool isTight = half < TwoPeople;
         bool isTalk = Tab is ChatTabs.World or ChatTabs.CrossServer or ChatTabs.PrivateChat;
-        float share = !isBroad || !HasNeighbours ? 0 : isTight && isTalk ? OnePerson : half;
+        float share = isTight && isTalk ? OnePerson : half;
+        if (!isBroad || !HasNeighbours) share = 0;
+
         page.RectTransform.OffsetMax += new Vector2(left - share, 0);
         left = share;
         beside.RectTransform.Size = beside.RectTransform.Size with { X = share - Margins };
         if (isBroad) people.InRow = isTight ? 1 : 2;
+
         if (arrangedFor == (Screen.IsWide, isBroad)) return;
 
         arrangedFor = (Screen.IsWide, isBroad);

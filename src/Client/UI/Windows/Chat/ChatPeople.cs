@@ -1,51 +1,5 @@
 namespace UI;
 
-/// <summary>Somebody to turn to in the chat.</summary>
-/// <param name="Stranger">Somebody of another server, about whom only his own lines tell.</param>
-public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
-{
-    /// <summary>Who speaks there, the latest first.</summary>
-    public static IEnumerable<ChatPerson> SpeakersIn(string? room) => string.IsNullOrEmpty(room)
-        ? []
-        : LChatMessageMgr.I.GetChannelRecord(room).AsEnumerable().Reverse()
-            .Where(line => !line.isSelfSend && line.SenderID > 0)
-            .Select(line => new ChatPerson(
-                line.SenderID,
-                LSocialHelper.GetPlayerDataFromMeta(line.metaInTable) is { } card && !LSocialHelper.IsOfOwnServer(card) ? card : null));
-
-    /// <summary>What was said there last is still to come.</summary>
-    public static bool IsLoading(string? room) => string.IsNullOrEmpty(room)
-        || LChatMessageMgr.I.GetChannelRecord(room) is [] && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(room);
-
-    /// <summary>All lists but that of another room name the speakers of the world, too.</summary>
-    public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
-
-    /// <summary>Who posts, and who speaks in the world, but for those whose posts the player follows already.</summary>
-    public static IEnumerable<ChatPerson> ToFollow => Writers.ExceptBy(
-        LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeFollow).Select(post => post.creatorID), person => person.Id);
-
-    /// <summary>Friends and allies, and who speaks in the world, but for those with whom the player talks already.</summary>
-    public static IEnumerable<ChatPerson> ToWriteTo => Acquaintances.ExceptBy(
-        LChatRoomMgr.I.GetCustomRoom().Where(room => room.members.Count == 2).Select(room => room.GetTarget()?.playerId ?? 0),
-        person => person.Id);
-
-    static IEnumerable<ChatPerson> Writers =>
-    [
-        .. LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot).OrderByDescending(post => post.createTime)
-            .Where(post => post.creatorID != LPlayer.I.PlayerID).Select(post => new ChatPerson(post.creatorID)),
-        .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
-    ];
-
-    static IEnumerable<ChatPerson> Acquaintances =>
-    [
-        .. LFriend.I.MyFriends.Select(friend => new ChatPerson(friend.summary?.playerId ?? 0)),
-        .. LPlayer.I.IsPlayerInUnion()
-            ? LAllianceMgr.I.GetUnionMembers(includeSelf: false).Select(member => new ChatPerson(member.PlayerId))
-            : [],
-        .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
-    ];
-}
-
 /// <summary>Players as cards, beside a talk or in place of one.</summary>
 public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 {
@@ -61,7 +15,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
     public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
 
-    /// <summary>On a broad page. Before that is first shown, its template has yet to line them up.</summary>
+    /// <summary>How many stand beside each other on a broad page, also before that is first shown.</summary>
     public int InRow
     {
         set
@@ -81,9 +35,11 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         place = titleKey + where;
         title.Value = LocalizationMgr.Get(titleKey);
         rootObj.Active = true;
-        if (isNew) shown.Clear();
+
         var wanted = people.Where(person => person.Id > 0 && !LFriend.I.IsBlack(person.Id)).DistinctBy(person => person.Id).ToArray();
         emptySign.Active = wanted is [] && !isLoading;
+
+        if (isNew) shown.Clear();
         int gone = shown.RemoveAll(person => !Array.Exists(wanted, other => other.Id == person.Id));
         var news = wanted.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
         if (!isNew && gone == 0 && news is []) return;

@@ -19,7 +19,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>The player chooses whom to ask into a new room, and goes there unless he turns to another talk first.</summary>
     bool opensRoom;
 
-    /// <summary>With whom to talk; null while the list is shown.</summary>
+    /// <summary>The other one in the talk that is open; null while the list is shown.</summary>
     public UIChat.PrivateChatData? Partner { get; set; }
 
     public bool IsOpen => Window.CurrentTab == ChatTabs.PrivateChat;
@@ -219,7 +219,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         UpdatePrivateChannel(room);
     }
 
-    /// <summary>What was asked while the connection was away has reached nobody. Two people have one room, however often it is wanted.</summary>
+    /// <summary>What was asked while the connection was away has reached nobody. Two people never get a second room.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void AskForRoomsAgain()
     {
@@ -244,10 +244,15 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     void OnRoomCreated(CreateChatRoomAck answer)
     {
         if (answer.errCode != ErrCodeSuccess)
+        {
             firstWords.Clear();
-        else if (IsOpen && (Partner == null || opensRoom) && answer.room is { } room
-            && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && Window.CurrentChannel != known.roomName)
-            UpdatePrivateChannel(known);
+            return;
+        }
+
+        bool isWanted = IsOpen && (Partner == null || opensRoom);
+        if (!isWanted || LChatRoomMgr.I.GetRoomInfo(answer.room?.roomName) is not { } room) return;
+
+        if (room.roomName != Window.CurrentChannel) UpdatePrivateChannel(room);
     }
 
     [PopupEvent(TEventType.OnChatRoomDelNtf)]

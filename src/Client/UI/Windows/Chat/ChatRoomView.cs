@@ -33,7 +33,11 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("msgMenu")] ChatMessageMenu messageMenu;
 
     UIChatMessageChannel messageChannel = null!;
-    float offlineSince, emojiHeight, heldHeight;
+    /// <summary>When the connection was last there, by the real clock.</summary>
+    float offlineSince;
+
+    /// <summary>How much room the emojis, and what the row holds, take from the lines.</summary>
+    float emojiHeight, heldHeight;
 
     /// <summary>Empty while no room is open; the feed's pages have names, too.</summary>
     public string CurrentChannel
@@ -49,7 +53,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     SceneObject[] Canvases => [MainChatCanvas, ChatCanvasCrossServer, NormalChatCanvas, PrivateChatCanvas, FeedCanvas];
 
-    /// <summary>Nothing can be said there yet, or not again.</summary>
+    /// <summary>The room isn't entered yet, or not again, so nothing can be said there.</summary>
     bool IsEntering => LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel) && !LChatRoomMgr.I.IsRoomConnected(CurrentChannel);
 
     /// <summary>What was said before is on its way.</summary>

@@ -10,7 +10,7 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
     /// <summary>Gets the tag of a picture that was chosen.</summary>
     public Action<string> Chosen { get; set; } = _ => { };
 
-    /// <summary>It opens by that height, or closes.</summary>
+    /// <summary>Gets the height by which the drawer opens; 0 when it closes.</summary>
     public Action<float> Moved { get; set; } = _ => { };
 
     /// <summary>The row to write in, which goes up and down with the drawer.</summary>
@@ -30,7 +30,7 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
         Moved(height);
     }
 
-    /// <summary>From wherever it is on the way.</summary>
+    /// <summary>Moves a part to that height above its resting place, from wherever it is on its way.</summary>
     Tween Slide(SceneObject part, float height)
     {
         var rect = part.RectTransform;

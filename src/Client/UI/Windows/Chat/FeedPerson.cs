@@ -11,7 +11,7 @@ public sealed class FeedPerson(SceneObject root) : UIWidgetBase(root)
     [PopupField("Counts/Followers/Num")] Text followers;
     [PopupField("Counts/Following/Num")] Text following;
 
-    /// <summary>Until his record comes.</summary>
+    /// <summary>Shows nobody until the player's record comes.</summary>
     public void Empty()
     {
         foreach (var label in new[] { nameLabel, allianceLabel, likes, followers, following })

@@ -50,7 +50,7 @@ public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, 
         answers.Add(new(row.Child("cont_qipao/sp_qipao"), row.Child("Head"), WidestAnswer) { Liking = liking });
     }
 
-    /// <summary>From the author's portrait down to the last answer.</summary>
+    /// <summary>Draws the line from the author's portrait down to the last answer.</summary>
     void DrawThread(int answerCount)
     {
         thread.SceneObject.Active = answerCount > 0;

@@ -113,13 +113,11 @@ public sealed class SocialContentView(
     /// <summary>While the file service is away, it is asked again and again for what is still in sight.</summary>
     void Load(string wanted, Action sizeChanged)
     {
-        bool isHere = false;
+        bool comesLater = false;
         SharedPictures.Get(wanted, picture =>
         {
             // Meanwhile the row may have come to show something else.
-            if (frame == null || address != wanted) return;
-
-            if (SharedPictures.IsUnfit(wanted)) return;
+            if (frame == null || address != wanted || SharedPictures.IsUnfit(wanted)) return;
 
             if (picture == null)
             {
@@ -138,9 +136,9 @@ public sealed class SocialContentView(
             frame.SceneObject.GetOrAdd<LayoutElement>().PreferredSize = size;
             frame.SceneObject.Child("Missing").Active = false;
             frame.SceneObject.OnClick(() => UIFeedImageDetailPopup.ShowPinMessagePopUp(picture));
-            if (isHere) sizeChanged();
+            if (comesLater) sizeChanged();
         });
-        isHere = true;
+        comesLater = true;
     }
 
     static void SayThatPicturesAreMissing()
@@ -212,7 +210,8 @@ public sealed class SocialContentView(
         var card = places.Child("Share/Coordinate").RectTransform;
         var name = places.Get<Text>("Share/Coordinate/Unit");
         placeSize ??= card.Size;
-        float line = placeSize.Value.Y / 2, less = Math.Min(Extra, 0);
+        float line = placeSize.Value.Y / 2;
+        float less = Math.Min(Extra, 0);
         name.Wrap = less < 0;
         name.RectTransform.Size = name.RectTransform.Size with { Y = name.Wrap ? 2 * line : line };
         card.Size = placeSize.Value + new Vector2(less, name.Wrap ? line : 0);

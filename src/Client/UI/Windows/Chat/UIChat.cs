@@ -118,7 +118,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <remarks>The key may come while the chat still loads.</remarks>
     public override bool FoldOpenOne() => IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseHelp());
 
-    /// <summary>Back to where the chat was opened.</summary>
+    /// <summary>Leads back to where the chat was opened.</summary>
     public override void Pop()
     {
         if (PopupManager.I.IsOnTop<UIAllianceMain>()) PopupManager.I.ClosePopup<UIAllianceMain>();
@@ -127,7 +127,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         MainTabs.Switch(from is "" or ALLIANCE ? TRAIN : from);
     }
 
-    /// <summary>As if the tab's button was pressed.</summary>
+    /// <summary>Turns to a tab as its button does.</summary>
     public void SwitchTab(ChatTabs tab)
     {
         Belt.TurnOn(tab);

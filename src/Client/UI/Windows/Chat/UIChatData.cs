@@ -6,13 +6,13 @@ public sealed class UIChatData : UIData
     public ChatTabs CurrChatTab;
     public bool IsToAlliance;
 
-    /// <summary>With whom to talk on the private tab.</summary>
+    /// <summary>The player to talk with on the private tab.</summary>
     public UIChat.PrivateChatData? privateChatTarget;
 
     /// <summary>A private room to open there, which may hold several.</summary>
     public string privateRoom = "";
 
-    /// <summary>Goes out with the player's next words.</summary>
+    /// <summary>A place or picture that goes out with the player's next words.</summary>
     public ShareDataBase? shared;
 }
 

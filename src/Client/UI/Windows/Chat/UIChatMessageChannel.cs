@@ -13,13 +13,14 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     /// <summary>How far the list must be pulled for older lines, and the room that their sign takes.</summary>
     const float LoadingTipItemHeight = 100;
 
-    /// <summary>From the end of the list: who is that near is reading the end.</summary>
+    /// <summary>Who is so near to the end of the list counts as reading the end.</summary>
     const float MoveToBottomDistance = 300;
 
     readonly List<ChatShowData> chatShowData = [];
     SkelnLoopListView list = null!;
     SceneObject emptySign = null!;
     LoadingTipStatus status;
+    /// <summary>The size of the list and whether the player read its end, in the last frame.</summary>
     float height, width;
     bool readsTheEnd;
 
@@ -65,6 +66,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         EventMgr.RegisterEvent(TEventType.EventSocialEliminateMute, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
         EventMgr.RegisterEvent(TEventType.ChatOnLogin,
             () => PullLatestMessage(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement), this);
+
         SetTip(LoadingTipStatus.None);
         waitingMove = null;
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
@@ -103,7 +105,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
 
-    /// <summary>Nothing happens for a line that isn't loaded.</summary>
+    /// <summary>Scrolls to a line, if it is loaded.</summary>
     public void GoTo(WrapedMessage wanted)
     {
         int place = chatShowData.FindIndex(entry => entry.Message?.uniqueID == wanted.uniqueID);
@@ -120,7 +122,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
             PullLatestMessage(ListViewMoveType.ToBottom);
     }
 
-    /// <summary>One frame later, when the row has its new size. Who reads the end goes on with it.</summary>
+    /// <summary>Waits a frame, until the row has its new size. Who reads the end goes on with it.</summary>
     public override void OnItemSizeChanged(int index) => RoutineMgr.DelayFrameCall(1, () =>
     {
         if (!UnderControl || list.Alive == null) return;
@@ -289,8 +291,10 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     /// <summary>A wheel can't pull the list down, so its beginning is enough. It stops a hair's breadth before it.</summary>
     void OnScrolled()
     {
+        if (!UnderControl || status != LoadingTipStatus.None) return;
+
         bool isAtBeginning = !Scroll.isDrag && Scrolled < 1 && list.ContainerTrans.Size.Y > list.ViewPortHeight;
-        if (UnderControl && isAtBeginning && status == LoadingTipStatus.None && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
+        if (isAtBeginning && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
             PullLatestMessage(ListViewMoveType.NoMovement);
     }
 

@@ -8,6 +8,12 @@ public sealed class UIChatPrivateListCanvas : Component
 
     const float ButtonHeight = 108;
 
+    static readonly TEventType[] changes =
+    [
+        TEventType.ContactListUpdate, TEventType.OnChatRoomNtf, TEventType.OnChatRoomDelNtf, TEventType.RedPointNumChange,
+        TEventType.OpenEntryChanged,
+    ];
+
     List<ChatRoom> customRooms = [];
 
     public void RefreshList()
@@ -24,9 +30,7 @@ public sealed class UIChatPrivateListCanvas : Component
     protected override void OnEnable()
     {
         deleteAllBtn.OnClick(AskToDeleteAll);
-        foreach (var change in new[] { TEventType.ContactListUpdate, TEventType.OnChatRoomNtf, TEventType.OnChatRoomDelNtf,
-        TEventType.RedPointNumChange, TEventType.OpenEntryChanged })
-            EventMgr.RegisterEvent(change, RefreshList, this);
+        foreach (var change in changes) EventMgr.RegisterEvent(change, RefreshList, this);
         RefreshList();
     }
 
@@ -36,7 +40,7 @@ public sealed class UIChatPrivateListCanvas : Component
         DeleteAll, null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete_text"), true,
         OpenSecondEnum.PrivateChatDel);
 
-    /// <summary>They are only put out of sight, until somebody speaks there again.</summary>
+    /// <summary>Puts all talks out of sight, until somebody speaks there again.</summary>
     void DeleteAll()
     {
         foreach (var room in customRooms) Hide(room);
@@ -53,7 +57,7 @@ public sealed class UIChatPrivateListCanvas : Component
     }
 }
 
-/// <summary>One of the talks.</summary>
+/// <summary>A row of the list, with one private talk.</summary>
 public sealed class UIChatPrivateListCanvasItem : Component
 {
     /// <summary>In seconds: a talk that is older is deleted, a newer one only put out of sight.</summary>
@@ -93,108 +97,4 @@ public sealed class UIChatPrivateListCanvasItem : Component
             LChatRoomMgr.I.DeleteChatRoom(room.roomName);
         EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
-}
-
-/// <summary>Above an open talk: with whom it is.</summary>
-public sealed class UIChatPrivateItemDetail : Component
-{
-    public Text mTimeText = null!, mName = null!;
-    public SceneObject HeadQ5 = null!, btnBack = null!;
-
-    PlayerIconWidget? playerIconWidget;
-
-    string roomName = "";
-
-    public void InitData(ChatRoom room)
-    {
-        roomName = room.roomName;
-        RoomLook.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
-    }
-
-    /// <summary>It may have got another name, or a new line.</summary>
-    protected override void OnEnable()
-    {
-        EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, Refresh, this);
-        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsg, Refresh, this);
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Refresh());
-    }
-
-    protected override void OnDisable()
-    {
-        EventMgr.UnregisterEvent(this);
-        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
-    }
-
-    void Refresh()
-    {
-        if (LChatRoomMgr.I.GetRoomInfo(roomName) is { } room) InitData(room);
-    }
-}
-
-/// <summary>How many lines of a private room the player hasn't seen; without a room, of all of them.</summary>
-public sealed class RedPoint_PrivateChat : Component
-{
-    public SceneObject redPointGa = null!;
-
-    string roomID = "";
-
-    public void InitRoomID(string room)
-    {
-        roomID = room;
-        RefreshData();
-    }
-
-    protected override void OnEnable()
-    {
-        EventMgr.RegisterEvent(TEventType.RedPointNumChange, RefreshData, this);
-        EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, RefreshData, this);
-        EventMgr.RegisterEvent(TEventType.ContactListUpdate, RefreshData, this);
-        RefreshData();
-    }
-
-    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
-
-    void RefreshData()
-    {
-        int count = roomID == "" ? LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName)) : UnreadIn(roomID);
-        if (roomID != "" && count > 0 && LChatRoomMgr.I.ChatRedPointIngore.list.Remove(roomID))
-            LChatRoomMgr.I.SavePrefers();
-
-        redPointGa.Active = count > 0;
-        SceneObject.Get<Text>().Value = count > 0 ? $"{count}" : "";
-    }
-
-    static int UnreadIn(string room) => LChatMessageMgr.I.ChatRoomUnReadMsgDic.GetValueOrDefault(room)?.num ?? 0;
-}
-
-/// <summary>How a private room introduces itself: by its title, or else by the other one in it.</summary>
-static class RoomLook
-{
-    const int Two = 2;
-
-    public static void Show(ChatRoom room, Text name, Text time, PlayerIconWidget head)
-    {
-        var other = room.GetTarget() ?? room.members.FirstOrDefault();
-        if (other != null) head.InitData(other.head);
-        name.Value = room.title != "" ? Text.Plain(room.title)
-            : room.members.Count > Two ? Text.Plain(NameOfAll(room))
-            : other == null ? ""
-            : NameOf(other);
-        ShowTime(room, time);
-    }
-
-    /// <summary>Since when nobody has spoken there.</summary>
-    public static void ShowTime(ChatRoom room, Text time)
-    {
-        long passed = Math.Max(1, GameTime.Time / 1000 - room.CreateTimeOrLastMsgTime);
-        time.Value = LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(passed));
-    }
-
-    static string NameOf(PlayerSummary player) =>
-        UIHelper.PlainName(UIHelper.Tagged(player.unionNickName, player.head.name));
-
-    /// <summary>Two have asked others in, and everybody must see who reads along.</summary>
-    static string NameOfAll(ChatRoom room) => UIChatHelper.GetDefaultPrivateChatRoomName(
-        room.members.Where(member => member.playerId != LPlayer.I.PlayerID)
-            .Select(member => new UIWriteMail.Receiver { id = member.playerId, name = member.head.name }));
 }

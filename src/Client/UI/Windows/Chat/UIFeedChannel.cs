@@ -44,9 +44,8 @@ public abstract class UIFeedChannel : UISocialChannel
         emptySign = rootGO.Child("NoMessage");
         List = rootGO.Get<SkelnLoopListView>("scroll_rect");
         if (!List.ListViewInited) List.InitListView(0, MakeItem);
-        Scroll.onDrag = _ => pulled = Scrolled < -LoadingTipItemHeight
-            ? PullTimming.History
-            : Scrolled > End + LoadingTipItemHeight ? PullTimming.Latest : PullTimming.Invalid;
+
+        Scroll.onDrag = _ => pulled = PulledFor();
         Scroll.onEndDrag = _ => Load(pulled);
         Scroll.Changed = _ =>
         {
@@ -54,6 +53,7 @@ public abstract class UIFeedChannel : UISocialChannel
             bool isAtBeginning = !Scroll.isDrag && Scrolled < 1 && End > 0;
             if (isAtBeginning && !hasAll) Load(PullTimming.History);
         };
+
         hasAll = false;
         waitingFor = PullTimming.Invalid;
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
@@ -70,7 +70,7 @@ public abstract class UIFeedChannel : UISocialChannel
         List.SetListItemCount(0);
     }
 
-    /// <summary>One frame later, when the row has its new size. Who looks at the newest goes on doing so.</summary>
+    /// <summary>Waits a frame, until the row has its new size. Who looks at the newest goes on doing so.</summary>
     public override void OnItemSizeChanged(int index) => RoutineMgr.DelayFrameCall(1, () =>
     {
         if (!UnderControl || List.Alive == null) return;
@@ -123,6 +123,13 @@ public abstract class UIFeedChannel : UISocialChannel
                 ? ListViewMoveType.RecoverToPreviousView
                 : ListViewMoveType.ToBottom);
         }
+    }
+
+    PullTimming PulledFor()
+    {
+        if (Scrolled < -LoadingTipItemHeight) return PullTimming.History;
+
+        return Scrolled > End + LoadingTipItemHeight ? PullTimming.Latest : PullTimming.Invalid;
     }
 
     void Load(PullTimming page)

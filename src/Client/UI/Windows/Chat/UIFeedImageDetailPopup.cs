@@ -38,7 +38,7 @@ public sealed class UIFeedImageDetailPopup : UIBase
         imageToShow.RectTransform.Size = Fit(picture, Screenful - rim);
     }
 
-    /// <summary>As large as the room allows, in the picture's own proportions.</summary>
+    /// <summary>The size at which a picture fills the room in its own proportions.</summary>
     public static Vector2 Fit(Texture picture, Vector2 room)
     {
         Vector2 size = new(picture.Width, picture.Height);

@@ -65,14 +65,16 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
             { ntfLike: { } like } => (like.players.FirstOrDefault(), KeyFor(like.likeCount), like.preview),
             _ => (0, "", ""),
         };
+
         likeMarker.Active = notice.ntfLike != null;
         likeMarker.Get<Text>("Text").Value = $"{notice.ntfLike?.likeCount}";
         commentMarker.Active = notice.ntfComment != null;
+
         bubble.Active = preview != "";
         if (preview != "")
         {
-            content.Show(
-                SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview)), "", isSelfSend: false, sizeChanged);
+            var words = SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview));
+            content.Show(words, "", isSelfSend: false, sizeChanged);
         }
 
         LUnifyPlayerInfoCache.I.CancelRequest(waitingForPerson);

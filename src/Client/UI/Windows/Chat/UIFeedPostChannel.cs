@@ -52,7 +52,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
             LFeedPostMgr.I.PullLatestPost(postListType);
     }
 
-    /// <summary>By time; of two at the same time the one that waits comes first.</summary>
+    /// <summary>Posts stand in the order of their time. Of two at the same time the one that isn't confirmed comes first.</summary>
     protected override void Rebuild()
     {
         var confirmed = LFeedPostMgr.I.GetAllPostsSendByGS(postListType);

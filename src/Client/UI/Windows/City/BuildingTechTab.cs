@@ -25,7 +25,8 @@ public sealed class BuildingTechTab : Component
         EventTriggerListener.Get(Obj).clickCD = true;
         if (CfgList.Find(page => page.Type == type) is not { } look) return;
 
-        (IconSelect.Picture, Icon.Picture) = (look.ImgSelect, look.Img);
+        IconSelect.Picture = look.ImgSelect;
+        Icon.Picture = look.Img;
         Name.Value = LocalizationMgr.Get(look.Name);
     }
 

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A list about one chapter of the chronicle, whose first three rows wear medals.</summary>
 public abstract class ChapterPlaces<TRow> : HistoricPopup
 {
-    const int Medals = 3;
+
 
     [PopupField("Root/Canvas/ScrollView")] ScrollViewPro list;
 
@@ -23,11 +23,11 @@ public abstract class ChapterPlaces<TRow> : HistoricPopup
     void Fill(SceneObject node, TRow row, int number)
     {
         var item = node.Child("Item");
-        for (int medal = 1; medal <= Medals; medal++) item.Child($"Icon{medal}").Active = medal == number;
+        PlaceMedals.Show(item, number);
         var place = item.Get<Text>("NumText");
         place.Value = PlaceOf(row);
-        place.SceneObject.Active = number > Medals;
-        if (number <= Medals) item.Get<Text>($"Icon{number}/Place").Value = place.Value;
+        place.SceneObject.Active = number > PlaceMedals.Count;
+        if (number <= PlaceMedals.Count) item.Get<Text>($"Icon{number}/Place").Value = place.Value;
         Fill(item, row);
     }
 }

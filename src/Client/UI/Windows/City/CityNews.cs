@@ -13,10 +13,14 @@ static class CityNews
     public static bool AtGate() =>
         CityDefenseGameData.I.CheckDefendGateAppointRedPoint() || CityDefenseGameData.I.CheckDefendGateFettersRedPoint();
 
-    public static bool InArena() =>
-        IsOpen("Unlock_Arena") && ArenaGameData.I is var arena
-        && (arena.CheckHaveScoreRewardCanGet() || arena.CheckHaveNewRecord()
-            || arena.CheckHaveHeroCanPutOnTeam() || arena.CheckHaveSoldierCanPutOnTeam());
+    public static bool InArena()
+    {
+        if (!IsOpen("Unlock_Arena")) return false;
+
+        var arena = ArenaGameData.I;
+        return arena.CheckHaveScoreRewardCanGet() || arena.CheckHaveNewRecord()
+            || arena.CheckHaveHeroCanPutOnTeam() || arena.CheckHaveSoldierCanPutOnTeam();
+    }
 
     public static bool InDragonHole() =>
         IsOpen("Drangon_open_chapter") && DragonData.I.mDragonInfo.Techs.Exists(tech => tech.CheckUnlock() && tech.ReadToUpdate);
@@ -37,8 +41,11 @@ static class CityNews
 
     static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
 
-    public static bool CanGrow(EvolutionData? line) =>
-        IsOpen("City_Barrack")
-        && line is { ReadyToEvolute: true, IsEraReached: true, CostEnoughToEvoLvUp: "" }
-            or { ReadyToEvolute: false, CostEnoughToUpgrade: "", CanToUp: true, CanUpgradetTimes: >= Heap };
+    public static bool CanGrow(EvolutionData? line)
+    {
+        if (line == null || !IsOpen("City_Barrack")) return false;
+        if (line.ReadyToEvolute) return line.IsEraReached && line.CostEnoughToEvoLvUp == "";
+
+        return line.CostEnoughToUpgrade == "" && line.CanToUp && line.CanUpgradetTimes >= Heap;
+    }
 }

@@ -5,23 +5,36 @@ namespace UI;
 /// <summary>A chapter of the chronicle: its goal, how far it is, its prizes, and what can be done with it now.</summary>
 public sealed class MainWorldSituationItem : Component
 {
-    public Text _titleText = null!, _titleDes = null!, _taskSliderDes = null!, _rewardTitle = null!, _overDes = null!,
-        _activeTimeDes = null!;
-    public Text _unActiveDes = null!, _overTime1 = null!, _overTime2 = null!, _head_Des = null!;
-    public Image _titleBg = null!, _head_icon = null!;
-    public Slider _taskSlider = null!;
-    public SceneObject _rewardRank = null!, _rewardParent = null!, _rewardItem = null!, _rewardObj = null!, _rewardStyle1 = null!,
-        _rewardStyle2 = null!;
-    public SceneObject _state_CanGet = null!, _getBtn = null!, _state_Get = null!, _state_Over = null!, _state_Active = null!,
-        _state_UnActive = null!;
-    public SceneObject _state_RankBtn = null!, _state_RankBtn_UnActive = null!;
-    public SceneObject _head_Obj = null!, _head_Info = null!, _head_Btn = null!, _head_isLock = null!, _head_UnLock = null!;
+    // The title, with a frame for each state.
+    public Text _titleText = null!, _titleDes = null!;
+    public Image _titleBg = null!;
     public SceneObject _titleBg_notOpen = null!, _titleBg_underway = null!, _titleBg_completed = null!, _titleBg_unfinished = null!;
+
+    // How far the goal is.
+    public Slider _taskSlider = null!;
+    public Text _taskSliderDes = null!;
+
+    // The prizes.
+    public Text _rewardTitle = null!;
+    public SceneObject _rewardObj = null!, _rewardParent = null!, _rewardItem = null!, _rewardRank = null!;
+    public SceneObject _rewardStyle1 = null!, _rewardStyle2 = null!;
+
+    // The foot, which is another one in each state.
+    public SceneObject _state_UnActive = null!, _state_Active = null!, _state_CanGet = null!, _state_Get = null!, _state_Over = null!;
+    public Text _unActiveDes = null!, _activeTimeDes = null!, _overDes = null!, _overTime1 = null!, _overTime2 = null!;
+    public SceneObject _getBtn = null!, _state_RankBtn = null!, _state_RankBtn_UnActive = null!;
+
+    // The event to which the chapter leads.
+    public SceneObject _head_Obj = null!, _head_Info = null!, _head_Btn = null!, _head_isLock = null!, _head_UnLock = null!;
+    public Image _head_icon = null!;
+    public Text _head_Des = null!;
 
     /// <summary>The kind of goal whose amount stands among the parameters.</summary>
     const int CountedByParams = 10;
 
     WorldSituationData? showData;
+
+    WorldSituationData Chapter => showData!;
 
     public void RefreshShowData(WorldSituationData chapter)
     {
@@ -49,14 +62,16 @@ public sealed class MainWorldSituationItem : Component
 
     void ShowTaskInfo()
     {
-        var row = showData!.Row;
+        var row = Chapter.Row;
         int goal = Math.Max(1, row.TargetType == CountedByParams ? row.Params : row.Count);
-        int progress = Math.Min(showData!.Progress, goal);
+        int progress = Math.Min(Chapter.Progress, goal);
         _taskSlider.Value = (float)progress / goal;
         _taskSliderDes.Value = $"{progress}/{goal}";
+
         _titleText.Value = LocalizationMgr.Get(row.Name);
         _titleDes.Value = LocalizationMgr.Format(row.Des, row.Count, row.Params);
         UIHelper.SetImage(_titleBg, row.Banner);
+
         _rewardTitle.Value = row.CollectionType switch
         {
             1 => LocalizationMgr.Get("Chronicle_All_Reward_Label"),
@@ -75,17 +90,17 @@ public sealed class MainWorldSituationItem : Component
         _state_Over.Active = _titleBg_unfinished.Active = state == Over;
         _titleBg_completed.Active = state is CanGet or Get;
 
-        bool hasRanking = !string.IsNullOrEmpty(showData!.Row.ViewDes);
+        bool hasRanking = !string.IsNullOrEmpty(Chapter.Row.ViewDes);
         _state_RankBtn.Active = hasRanking && state > UnActive;
         _state_RankBtn_UnActive.Active = hasRanking && state == UnActive;
-        _rewardRank.Active = showData!.Prizes.Count > 1;
-        _overTime1.Value = _overTime2.Value = showData!.FinishTime > 0 ? UIStringUtils.FormatTimestamp(showData!.FinishTime) : "";
+        _rewardRank.Active = Chapter.Prizes.Count > 1;
+        _overTime1.Value = _overTime2.Value = Chapter.FinishTime > 0 ? UIStringUtils.FormatTimestamp(Chapter.FinishTime) : "";
     }
 
     /// <summary>A chapter that leads to an event shows it beside the prizes, which then have less room.</summary>
     void RefreshHead(MainWorldSituationState state)
     {
-        var boss = showData!.Event;
+        var boss = Chapter.Event;
         _head_Obj.Active = _rewardStyle2.Active = boss != null;
         _rewardStyle1.Active = boss == null;
         _rewardObj.SetParent(boss == null ? _rewardStyle1 : _rewardStyle2, keepPlace: false);
@@ -101,12 +116,12 @@ public sealed class MainWorldSituationItem : Component
     void RefreshShowGrid()
     {
         // The last one is what everybody gets; the better places have a list of their own.
-        var rewards = CH<CReward>.I(showData!.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
+        var rewards = CH<CReward>.I(Chapter.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
         UIHelper.FillList(_rewardParent, rewards, (node, reward) =>
         {
             var cell = new BagItemNewWidget(node);
             cell.SetData(reward);
-            cell.SetEffectVisible(showData!.State == CanGet);
+            cell.SetEffectVisible(Chapter.State == CanGet);
         });
     }
 
@@ -119,21 +134,21 @@ public sealed class MainWorldSituationItem : Component
 
     void ClickGetRewardBtn()
     {
-        int needed = showData!.Row.CollectionLimit;
+        int needed = Chapter.Row.CollectionLimit;
         if (LSkill.I.GetMainCityLevel() < needed)
             FloatTips.FloatMsg(LocalizationMgr.Format("Chronicle_Reward_Lv", needed));
         else
-            WorldSituationMgr.I.CTS_GetServerHistoryReward(showData!.Row.Id);
+            WorldSituationMgr.I.CTS_GetServerHistoryReward(Chapter.Row.Id);
     }
 
     void ClickBossInfo()
     {
-        if (showData!.Event is { EventParam1: > 0 } boss)
+        if (Chapter.Event is { EventParam1: > 0 } boss)
             PopupManager.I.ShowPanel<UIMainWorldSituationBoss>(new MainWorldSituationBossData { eventID = boss.Id });
     }
 
-    void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(showData!.Row.Id, LocalizationMgr.Get(showData!.Row.ViewDes));
+    void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(Chapter.Row.Id, LocalizationMgr.Get(Chapter.Row.ViewDes));
 
     void ClickRewardRankBtn() =>
-        PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = showData!.Prizes });
+        PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = Chapter.Prizes });
 }

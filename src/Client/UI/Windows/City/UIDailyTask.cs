@@ -44,7 +44,7 @@ public sealed class UIDailyTask : HistoricPopup
         EventMgr.FireEvent(TEventType.EnterTaskPanel);
     }
 
-    /// <summary>They have a window of their own, which lies over this one.</summary>
+    /// <summary>The player's own tasks have a window that lies over this one.</summary>
     void OpenOwnTasks() => PopupManager.I.ShowPanel<UITask>();
 
     [PopupEvent(TEventType.QuestInfoAck)]

@@ -169,10 +169,12 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         obj.Btn_Left.OnEachClick(panel.ShowLeftGift);
         obj.Btn_Right.Active = nowIndex < maxCount - 1;
         obj.Btn_Right.OnEachClick(panel.ShowRightGift);
+
         obj.Text_GiftName.Value = LocalizationMgr.Get(data.Title);
         obj.Text_BuyLimit.Value = LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
         obj.DiscountRoot.Active = gift.RewardRoi > 0;
         obj.DiscountText.Value = gift.GetPercentDesc();
+
         LackColor.ShowPrice(obj.Text_PrizeNow, gift);
         obj.Text_PrizeBefore.SceneObject.Active = data.OriPriceID != NoFormerPrice;
         obj.Text_PrizeBefore.Value = GiftItemData.PriceOf(data.OriPriceID);

@@ -114,8 +114,11 @@ public sealed class UIFakeWarReward : UIBase
 
     void CalculateFakeWarReward(CLevel stage)
     {
-        (Controls.TextCoinPH.Value, Controls.TextExpPH.Value) = (RateText(stage.Drop1), RateText(stage.Drop2));
-        (goldObj.Active, experienceObj.Active) = (Hourly(stage.Drop1) != 0, Hourly(stage.Drop2) != 0);
+        Controls.TextCoinPH.Value = RateText(stage.Drop1);
+        goldObj.Active = Hourly(stage.Drop1) != 0;
+
+        Controls.TextExpPH.Value = RateText(stage.Drop2);
+        experienceObj.Active = Hourly(stage.Drop2) != 0;
     }
 
     /// <summary>Where no later stage pays more, the tips name the present one.</summary>

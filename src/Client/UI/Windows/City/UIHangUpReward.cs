@@ -47,7 +47,8 @@ public sealed class UIHangUpReward : HistoricPopup
 
     protected override void OnLoad()
     {
-        (sheetHeight, mostHeight) = (sheet.Size.Y - tray.Size.Y, sheet.Size.Y);
+        mostHeight = sheet.Size.Y;
+        sheetHeight = mostHeight - tray.Size.Y;
         sceneObject.Child("Root/BG/GetBtn").OnClick(Hide);
         mWidget.tipsBtn.OnClick(() =>
             UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get("LC_Ai_Fight_Level_tips"), 0, mWidget.tipsBtn.Transform));
@@ -57,18 +58,7 @@ public sealed class UIHangUpReward : HistoricPopup
     {
         GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
         data = Data as UIHangUpRewardData ?? new();
-        foreach (var reward in UIHelper.FormtRewards(data.rewards))
-        {
-            if (reward.typ != ConfigID.soldierTyp)
-            {
-                UIItemNewUtils.SetData(AddCell(mWidget.GoItem, reward), reward);
-            }
-            else
-            {
-                for (int card = 0; card < reward.val; card++)
-                    UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy, reward), reward.ID);
-            }
-        }
+        foreach (var reward in UIHelper.FormtRewards(data.rewards)) Add(reward);
         UpdateProgress();
 
         var rewards = mWidget.gridRoot.RectTransform;
@@ -93,6 +83,19 @@ public sealed class UIHangUpReward : HistoricPopup
         var closed = data.callBack;
         data.callBack = null;
         closed?.Invoke();
+    }
+
+    /// <summary>Each soldier has a card of his own.</summary>
+    void Add(TypIDVal reward)
+    {
+        if (reward.typ != ConfigID.soldierTyp)
+        {
+            UIItemNewUtils.SetData(AddCell(mWidget.GoItem, reward), reward);
+            return;
+        }
+
+        for (int card = 0; card < reward.val; card++)
+            UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy, reward), reward.ID);
     }
 
     SceneObject AddCell(SceneObject prototype, TypIDVal reward)

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIHero_CureParam : PopupData
 {
-    /// <summary>Its place among all line-ups.</summary>
+    /// <summary>The place of the line-up among all.</summary>
     public int _index = -1;
 }
 
@@ -168,7 +168,7 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnReconnected() => dirtyFlag = false;
 
-    /// <summary>Only a real success says so.</summary>
+    /// <summary>Ends the wait for an answer, and says when it has brought power.</summary>
     void OnAnswer(ErrCode err)
     {
         if (dirtyFlag && err == ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");

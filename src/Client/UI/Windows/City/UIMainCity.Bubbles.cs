@@ -63,7 +63,9 @@ public sealed partial class UIMainCity
     void UpdateWorldSituation()
     {
         worldSituationNewRankObj.Active = WorldSituationMgr.I.CheckIsShowNewChapter();
-        if (worldSituationNewRankObj.Active && WorldSituationMgr.I.GetNewChapterIcon() is not "" and var icon)
-            UIHelper.SetImage(worldSituationNewRankIcon, icon);
+        if (!worldSituationNewRankObj.Active) return;
+
+        string icon = WorldSituationMgr.I.GetNewChapterIcon();
+        if (icon != "") UIHelper.SetImage(worldSituationNewRankIcon, icon);
     }
 }

@@ -47,7 +47,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     static int Stage => LevelGameData.I.CurrGameLevel;
 
-    /// <summary>Something waits for a castle of that level. Then the window gives way to it again.</summary>
+    /// <summary>Opens the window for something that waits for a castle of that level, and gets its place back then.</summary>
     public static void OpenUntil(int level) => PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
 
     protected override void OnShown()
@@ -132,14 +132,14 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     static int LevelsAtOnce()
     {
         PlayerAssetsMgr.I.GetCurAssetAndItem(out var items, out var currencies);
-        int levels = 0;
-        while (Castle.GetCfg(Castle.CurLevel + levels) is { TimeCost: 0 } row && Castle.GetCfg(row.Level + 1) != null && Stage >= row.Limit
-            && PlayerAssetsMgr.I.HaveAssets(row.Costs, items, currencies) == "")
+        for (int levels = 0; ; levels++)
         {
+            if (Castle.GetCfg(Castle.CurLevel + levels) is not { TimeCost: 0 } row) return levels;
+            if (Castle.GetCfg(row.Level + 1) == null || Stage < row.Limit) return levels;
+            if (PlayerAssetsMgr.I.HaveAssets(row.Costs, items, currencies) != "") return levels;
+
             PlayerAssetsMgr.I.CalAssets(row.Costs, items, currencies);
-            levels++;
         }
-        return levels;
     }
 
     void Preview()
@@ -167,6 +167,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     void Celebrate()
     {
+        // It plays whenever it appears.
         effect.Active = false;
         effect.Active = true;
     }

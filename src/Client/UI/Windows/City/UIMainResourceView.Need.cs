@@ -76,11 +76,16 @@ public sealed partial class UIMainResourceView
             chosen.Active = !chosen.Active;
         });
         quickUseButton.OnClick(UseFastUseItems, unless: () => WhyClosed);
-        quickBuyButton.OnClick(BuyRest, unless: () => WhyClosed
-            ?? (MessageMgr.Owes(typeof(ItemBuyResourceAck)) ? ""
-                : MissingOf(Shown.Asset) > Shown.MostForSale ? TooMuchKey
-                : PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null
-                : "Resources_Protect_Text_3"));
+        quickBuyButton.OnClick(BuyRest, unless: () => ReasonAgainstBuying());
+    }
+
+    string? ReasonAgainstBuying()
+    {
+        if (WhyClosed is { } reason) return reason;
+        if (MessageMgr.Owes(typeof(ItemBuyResourceAck))) return "";
+        if (MissingOf(Shown.Asset) > Shown.MostForSale) return TooMuchKey;
+
+        return PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null : "Resources_Protect_Text_3";
     }
 
     void ForgetNeeds()
@@ -99,7 +104,11 @@ public sealed partial class UIMainResourceView
     }
 
     /// <summary>The first page on which something is missing.</summary>
-    int? FirstNeed() => Array.FindIndex(pages, page => shortNeeds.ContainsKey(page.Asset)) is >= 0 and var index ? index + 1 : null;
+    int? FirstNeed()
+    {
+        int index = Array.FindIndex(pages, page => shortNeeds.ContainsKey(page.Asset));
+        return index < 0 ? null : index + 1;
+    }
 
     void ShowNeed()
     {
@@ -111,7 +120,8 @@ public sealed partial class UIMainResourceView
         chosen.Active &= isMissing;
 
         var listRect = listRoot.RectTransform;
-        listRect.OffsetMax = listRect.OffsetMax with { Y = -(isMissing ? ListTopMissing : isNeeded ? ListTopCovered : ListTop) };
+        float top = isMissing ? ListTopMissing : isNeeded ? ListTopCovered : ListTop;
+        listRect.OffsetMax = listRect.OffsetMax with { Y = -top };
         if (!isNeeded) return;
 
         needIcon.Picture = UIHelper.GetResourceIcon(pageIndex);
@@ -164,9 +174,7 @@ public sealed partial class UIMainResourceView
     {
         int price = PriceOfRest();
         var request = new ItemBuyResourceReq { cfgID = pageIndex, count = (int)Math.Min(int.MaxValue, MissingOf(Shown.Asset)) };
-        UIHelper.CostGoldToDo(agreed =>
-        {
-            if (agreed) MessageMgr.SendOnce(request);
-        }, price, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
+        UIHelper.CostGoldToDo(
+            () => MessageMgr.SendOnce(request), price, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     Page Shown => pages[pageIndex - 1];
 
-    /// <param name="index">From 1, in the order of the tabs.</param>
+    /// <param name="index">The number of the page, from 1, in the order of the tabs.</param>
     public void SelectPageIndex(int index)
     {
         if (index != pageIndex) HideBubble();
@@ -98,6 +98,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
         ShowNeed();
         var items = Shown.Items();
+
         // Whoever has nothing to use finds first what costs no diamonds.
         if (LPlayer.I.DepotResList.Exists(depot => depot.ID == pageIndex) && items.TrueForAll(item => item.Owned == 0))
             items.Insert(0, ResourceItem.Depot);
@@ -131,7 +132,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     }
 
     /// <param name="Node">Its tab.</param>
-    /// <param name="Class">Of its items in the store.</param>
+    /// <param name="Class">The class of its items in the store.</param>
     /// <param name="ProtectedBy">The bonus that says how much no attacker can take.</param>
     sealed record Page(string Node, int Asset, string Class, string UnlockKey, int ProtectedBy)
     {
@@ -263,7 +264,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
         }
 
-        /// <summary>After a use the player can go on with many at once.</summary>
+        /// <summary>Offers, after one was used, to use many more at once.</summary>
         void SetTipsState(long left)
         {
             if (left < 2)
@@ -286,10 +287,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
             view.HideBubble();
             if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource))
                 view.ShowBubble(buyBubble);
-            UIHelper.CostGoldToDo(agreed =>
-            {
-                if (agreed) BuyItem(1);
-            }, new ItemData(item.Id, 0).GetPriceInfo(1).val, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
+            long cost = new ItemData(item.Id, 0).GetPriceInfo(1).val;
+            UIHelper.CostGoldToDo(() => BuyItem(1), cost, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
         }
 
         void BuyItem(int count)

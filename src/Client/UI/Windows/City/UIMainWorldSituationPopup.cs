@@ -44,10 +44,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         return Math.Max(0, asked);
     }
 
-    protected override void OnLoad()
-    {
-        parts.backBtn.OnClick(() => Close());
-    }
+    protected override void OnLoad() => parts.backBtn.OnClick(() => Close());
 
     protected override void OnShown()
     {

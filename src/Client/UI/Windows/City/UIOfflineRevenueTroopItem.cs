@@ -56,12 +56,8 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
 
         int[] prices = MetaConfig.OfflineLimitQueenUnlockPrice;
         int price = prices[Math.Min(owned, prices.Length - 1)];
-        UIHelper.CostGoldToDo(Buy, price, LocalizationMgr.Get("OfflineLimit5"), LocalizationMgr.Format("OfflineLimit2", price));
-
-        static void Buy(bool agreed)
-        {
-            if (agreed) LOfflineRevenue.I.AdventureOfflineBuySlotReq();
-        }
+        string question = LocalizationMgr.Format("OfflineLimit2", price);
+        UIHelper.CostGoldToDo(LOfflineRevenue.I.AdventureOfflineBuySlotReq, price, LocalizationMgr.Get("OfflineLimit5"), question);
     }
 
     void ExplainGathering()

@@ -27,7 +27,7 @@ public sealed class UIOverview : UIBase
     /// <summary>The sheet is pulled out.</summary>
     bool isOpen;
 
-    /// <summary>It was pulled out where it covers nothing, and stays while other windows come and go.</summary>
+    /// <summary>The sheet was pulled out where it covers nothing, and stays while other windows come and go.</summary>
     bool isDocked;
 
     bool wasFoldedByHand;
@@ -44,17 +44,17 @@ public sealed class UIOverview : UIBase
 
     public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    /// <summary>It is pulled out over what else stands there.</summary>
+    /// <summary>The sheet is pulled out over something else.</summary>
     public bool IsInTheWay => isOpen && !isDocked;
 
-    /// <summary>It belongs to the road through the stages and to the city, unless the player has switched it off.</summary>
+    /// <summary>The sheet belongs to the road through the stages and to the city, unless the player has switched it off.</summary>
     static bool IsWanted =>
         LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0
         && (WndMgr.IsUIShow<UIGameChapter>() || MainTabs.Current == CITY)
         && UIMainPopup.I is { Showed: true }
         && MenuOepnUtils.CheckFuncOpenState("Unlock_Overview");
 
-    /// <summary>For a screen that hands the main screen back.</summary>
+    /// <summary>Shows the sheet again, for a screen that hands the main screen back.</summary>
     public static void Restore() => I?.ShowOrHide();
 
     public void SetVisible(bool visible)
@@ -69,7 +69,7 @@ public sealed class UIOverview : UIBase
         if (isOpen && !isDocked) Fold();
     }
 
-    /// <summary>For the back key, which leaves the settings first. False when the sheet lies over nothing.</summary>
+    /// <summary>Folds the sheet for the back key, which leaves the settings first. False when the sheet lies over nothing.</summary>
     public static bool FoldIfInTheWay()
     {
         if (I is not { IsInTheWay: true } sheet) return false;
@@ -149,7 +149,8 @@ public sealed class UIOverview : UIBase
 
     void Pull()
     {
-        (isOpen, isDocked) = (true, HasRoom);
+        isOpen = true;
+        isDocked = HasRoom;
         beside.Active = !isDocked;
         motion.Play("UI_overview_open");
         Refresh();

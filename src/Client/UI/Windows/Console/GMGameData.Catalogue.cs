@@ -16,7 +16,7 @@ public sealed partial class GMGameData
 
     const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = CfgConst.AllianceCoinId, Stamina = RecoverType.Stamina;
 
-    /// <summary>Those that the tables lack can't come.</summary>
+    /// <summary>The offers of the merge field. The console leaves out those that the tables lack.</summary>
     static readonly (string English, string Chinese, int Id)[] offers =
     [
         ("Hold the field", "守卫战场", 105001),
@@ -29,7 +29,7 @@ public sealed partial class GMGameData
         ("Triple speed", "关卡加速3倍", 106002),
     ];
 
-    /// <summary>By its headings, in the order shown.</summary>
+    /// <summary>The commands under their headings, in the order shown.</summary>
     public OrderedDictionary<string, List<GMItem>> gmInfo => Catalogue();
 
     static int Stage => LevelGameData.I.CurrGameLevel;
@@ -265,7 +265,7 @@ public sealed partial class GMGameData
         rewards = [Reward(AssetType.Vm, Gold, 200_000), Reward(AssetType.Vm, Diamonds, 1_000_000)],
     });
 
-    /// <summary>Each in its own look, the most urgent first.</summary>
+    /// <summary>Shows a notice of each kind, the most urgent first.</summary>
     static void RemindOfAll()
     {
         foreach (var row in CH<CReminderTips>.RawList())

@@ -14,7 +14,9 @@ public static class LocalGM
         ["castskill"] = words => Game.Level.GameSimulation.Cast(int.TryParse(words.FirstOrDefault(), out int skill) ? skill : 0),
     };
 
-    /// <summary>"search food 3" leads to the nearest farm of level 3; "barbarian", "iron" and "uranium" to monsters, wood and crystal.</summary>
+    /// <summary>
+    /// "search food 3" leads to the nearest farm of level 3. Monsters are called "barbarian" there, wood "iron", and crystal "uranium".
+    /// </summary>
     public static void Search(string[] words)
     {
         bool isSent = words is [var kind, var number] && int.TryParse(number, out int level)

@@ -43,7 +43,11 @@ public sealed class UIGmWindow : SpecialSortingUI
         ShowCatalogue();
     }
 
-    void ShowPanel(bool shown) => (goRoot.Active, showButton.Active) = (shown, !shown);
+    void ShowPanel(bool shown)
+    {
+        goRoot.Active = shown;
+        showButton.Active = !shown;
+    }
 
     // Anew after each command, since a title may show what the command has changed.
     void ShowCatalogue()

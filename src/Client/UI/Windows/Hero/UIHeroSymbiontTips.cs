@@ -30,8 +30,8 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
 
     HeroData? Symbiont => Heroes.GetHeroById(((UIHeroSymbiontTipsData)Data!).heroUniqueId);
 
-    protected override void OnLoad() => sceneObject.Child("Root/HelpBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(
-        new UIActivityRuleData { title = "MAIL_mail_pop_up_title", rules = "Hero_Symbiosis_Tips2" }));
+    protected override void OnLoad() =>
+        sceneObject.Child("Root/HelpBtn").OnClick(() => UIActivityRules.Explain("MAIL_mail_pop_up_title", "Hero_Symbiosis_Tips2"));
 
     protected override void OnShown()
     {

@@ -26,7 +26,7 @@ public sealed class UIAltarBuilding : HistoricPopup
     protected override void OnLoad() => aboutButton.OnClick(() =>
     {
         if (Altar?.BuildingCfg is { } row)
-            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = row.Name, rules = row.Desc });
+            UIActivityRules.Explain(row.Name, row.Desc);
     });
 
     protected override void OnShown() => Refresh();

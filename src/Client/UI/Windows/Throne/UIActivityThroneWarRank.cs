@@ -72,7 +72,7 @@ public sealed class UIActivityThroneWarRankData(SceneObject root) : UIWidgetBase
         playerName.Value = RankNewMgr.GetName(rank, RankTypeKingWarDamage);
         damage.Value = UIStringUtils.ExchangeCostValue(rank.score);
         RankNewMgr.ShowHead(new PlayerIconWidget(head), rank);
-        PlaceMedals.Show(rootObj, place, rank.place, $"{rank.place}");
+        PlaceOrMedal.Show(rootObj, place, rank.place, $"{rank.place}");
     }
 
     /// <param name="own">Null for who hasn't fought.</param>
@@ -94,7 +94,7 @@ public sealed class UIActivityThroneWarRewardData(SceneObject root) : UIWidgetBa
     public void Show(CActvRankSection section)
     {
         var (from, to) = (section.Rank[0], section.Rank[1]);
-        PlaceMedals.Show(rootObj, places, from, from == to ? $"{from}" : $"{from}-{to}");
+        PlaceOrMedal.Show(rootObj, places, from, from == to ? $"{from}" : $"{from}-{to}");
         foreach (var (index, cell) in prizes.Children.Index())
         {
             cell.Active = index < section.DisplayReward.Count;
@@ -103,14 +103,12 @@ public sealed class UIActivityThroneWarRewardData(SceneObject root) : UIWidgetBa
     }
 }
 
-file static class PlaceMedals
+file static class PlaceOrMedal
 {
-    const int Medals = 3;
-
     /// <summary>The best three wear medals instead of numbers.</summary>
     public static void Show(SceneObject row, Text number, int place, string text)
     {
-        number.Value = place <= Medals ? "" : text;
-        for (int medal = 1; medal <= Medals; medal++) row.Child($"Item/Icon{medal}").Active = medal == place;
+        number.Value = place <= PlaceMedals.Count ? "" : text;
+        PlaceMedals.Show(row.Child("Item"), place);
     }
 }

@@ -36,8 +36,7 @@ public sealed class UIThroneWarBuilding : BasePopup
     protected override void OnStart()
     {
         kingHead.OnClick(ShowKing);
-        infoButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(
-            new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
+        infoButton.OnClick(() => UIActivityRules.Explain("KingWar_Activity_Building_Name", "KingWar_Activity_Tips"));
         rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
 
         // It closes whether the player may fight there or not.
@@ -56,8 +55,8 @@ public sealed class UIThroneWarBuilding : BasePopup
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (throneCityInfo is not { entityID: > 0 and var id } || entity.ID != id || entity.ThroneCity is not { } throne)
-            return;
+        bool isThrone = throneCityInfo is { entityID: > 0 } && entity.ID == throneCityInfo.entityID;
+        if (!isThrone || entity.ThroneCity is not { } throne) return;
 
         throneCityInfo = throne;
         Show(throne);
@@ -118,105 +117,4 @@ public sealed class UIThroneWarBuilding : BasePopup
         if (throne != null && LThroneWar.I.IsCanAttack(throne))
             MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
     }
-}
-
-/// <summary>The gifts that the king gives to players, and how many of each are left.</summary>
-[Beside(typeof(UIThroneWarKingManage))]
-[Popup("KingWar/UIThroneAllianceGift")]
-public sealed class UIThroneWarGiftList : BasePopup
-{
-    readonly Dictionary<int, UIThroneWarGiftInfo> giftInfoDic = [];
-
-    [PopupText("Root/Title/TitleText", "KingWar_Reward_Mail_Title")] Text title;
-    [PopupField("Root/Title/Tip")] SceneObject tipButton;
-    [PopupField("Root/Title/Record")] SceneObject recordButton;
-    [PopupField("Root/ScrollView/View/Content")] SceneObject content;
-    [PopupField("Root/Model/Item")] SceneObject template;
-
-    protected override void OnStart()
-    {
-        tipButton.OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(
-                new UIActivityRuleData { title = "KingWar_Reward_Mail_Title", rules = "KingWar_Reward_Tips" }));
-        recordButton.OnClick(() => PopupManager.I.ShowDialog<UIThroneWarGiftRecordList>());
-        foreach (var gift in CH<CKingWarRreward>.RawList())
-        {
-            var row = template.Clone(content);
-            row.Active = true;
-            giftInfoDic[gift.Id] = new(row, gift);
-        }
-    }
-
-    protected override void OnOpenStart()
-    {
-        LThroneWar.I.ReqKingWarGiftCount();
-        ShowCounts();
-    }
-
-    [PopupEvent(TEventType.ThroneWarLeftGiftCountUpdate)]
-    [PopupEvent(TEventType.ThroneWarDistributeGiftUpdate)]
-    void ShowCounts()
-    {
-        foreach (var (id, row) in giftInfoDic) row.Show(ThroneWarGameData.I.GetThroneWarGiftCount(id));
-    }
-}
-
-/// <summary>A kind of gift. The lens turns its card over to what is in it.</summary>
-public sealed class UIThroneWarGiftInfo : UIWidgetBase
-{
-    readonly CKingWarRreward gift;
-
-    [PopupField("Title")] Text title;
-    [PopupField("BG1")] RawImage background;
-    [PopupField("Chest")] SceneObject chest;
-    [PopupField("Chest/Desc")] Text countText;
-    [PopupField("Chest/Icon")] RawImage icon;
-    [PopupField("DescScroll")] ScrollViewPro rewards;
-    [PopupField("Tip")] SceneObject lens;
-    [PopupField("Button")] SceneObject sendButton;
-    [PopupText("Button/Text", "MAIL_send")] Text sendText;
-
-    bool isShowDetailInfo;
-    int count;
-
-    public UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) : base(root)
-    {
-        this.gift = gift;
-        List<TypIDVal> rewardList = CH<CReward>.I(gift.RewardID)?.Rewards() ?? [];
-        rewards!.SetRows(rewardList, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
-
-        title!.Value = LocalizationMgr.Get(gift.Name);
-        UIHelper.SetRawImage(icon, gift.Icon, "KingWar");
-        UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
-        lens!.OnClick(() => Turn(!isShowDetailInfo));
-        sendButton.OnClick(Send, unless: () =>
-            count < 1 ? "ERRCODE_kingwargiftempty"
-            : IsKing ? null
-            : "ERRCODE_kingwarpermissiondenied");
-    }
-
-    static bool IsKing => ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true };
-
-    public void Show(int count)
-    {
-        this.count = count;
-        countText.Value = $"{count}/{gift.RewardNum}";
-        Turn(showsRewards: false);
-    }
-
-    void Turn(bool showsRewards)
-    {
-        isShowDetailInfo = showsRewards;
-        chest.Active = !showsRewards;
-        rewards.SceneObject.Active = showsRewards;
-        if (showsRewards) rewards.refresh_list();
-        sendButton.Active = IsKing && !showsRewards;
-    }
-
-    void Send() => PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData
-    {
-        selectRoleType = UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT,
-        typeId = gift.Id,
-        maxCount = count,
-    });
 }

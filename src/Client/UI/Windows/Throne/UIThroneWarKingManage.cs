@@ -19,9 +19,8 @@ public sealed class UIThroneWarKingManage : BasePopup
 
     protected override void OnStart()
     {
-        sceneObject.Child("Root/Title/BtnInfo").OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(
-                new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
+        sceneObject.Child("Root/Title/BtnInfo")
+            .OnClick(() => UIActivityRules.Explain("KingWar_Activity_Building_Name", "KingWar_Activity_Tips"));
         sceneObject.Child("Root/Player").OnClick(() => PopupManager.I.ShowDialog<UIThroneWarKingRecord>());
         head.OnClick(ShowKing);
         Bind("Offical", "KingWar_Manage_Btn_Offical", () => PopupManager.I.ShowPanel<UIThroneWarPositionList>());
@@ -79,12 +78,4 @@ public sealed class UIThroneWarKingManage : BasePopup
     {
         if (Throne is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID, overPanels: true);
     }
-}
-
-static class ThroneTimes
-{
-    /// <summary>When the battle ends, or how far away the next one is.</summary>
-    public static string NextTurn(ThroneCityInfo throne) => throne.actStatus == ThroneActStatusBattle
-        ? LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIHelper.GetFormatTime(throne.SurplusActStatusTime))
-        : LocalizationMgr.Format("KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(throne.NexActOpenTime));
 }

@@ -15,12 +15,8 @@ public sealed class UIThroneWarPositionList : BasePopup
     [PopupText("Root/Title/TitleText", "Mail_KingWar_Position_Appoint_Title")] Text title;
     [PopupField("Root/ScrollView")] ScrollViewPro list;
 
-    protected override void OnStart()
-    {
-        sceneObject.Child("Root/Title/Tip").OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(
-                new UIActivityRuleData { title = "Mail_KingWar_Position_Appoint_Title", rules = "KingWar_Offical_Tips" }));
-    }
+    protected override void OnStart() => sceneObject.Child("Root/Title/Tip")
+        .OnClick(() => UIActivityRules.Explain("Mail_KingWar_Position_Appoint_Title", "KingWar_Offical_Tips"));
 
     protected override void OnOpenStart()
     {
@@ -29,10 +25,7 @@ public sealed class UIThroneWarPositionList : BasePopup
         list.SetRows(positions, Fill);
     }
 
-    void Fill(SceneObject root, CKingWarPosition position)
-    {
-        rows.GetOrAdd(root, root => new(root)).Show(position);
-    }
+    void Fill(SceneObject root, CKingWarPosition position) => rows.GetOrAdd(root, root => new(root)).Show(position);
 
     /// <summary>Whoever gets a post loses his former one, and a new king may be the player: all rows can change.</summary>
     [PopupEvent(TEventType.ThroneWarPositionUpdate)]
@@ -67,7 +60,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
     static bool IsKing => Throne is { IsThroneWarKing: true };
 
-    /// <summary>There is no king yet, and the player leads the alliance that has the throne.</summary>
+    /// <summary>Whether the player may name the king: there is none yet, and the player leads the alliance that has the throne.</summary>
     bool NamesKing => IsOfKing && Holder == null && LAllianceMgr.I.IsUnionLeader() && Throne is { IsSlefAllianceOccupy: true };
 
     public void Show(CKingWarPosition shown)

@@ -84,8 +84,9 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     void Search()
     {
-        if (UIInputUtils.CheckTextLegal(
-            input.Value, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceNameRegular) == UIInputUtils.Valid)
+        int verdict = UIInputUtils.CheckTextLegal(
+            input.Value, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceNameRegular);
+        if (verdict == UIInputUtils.Valid)
             ShowFighters();
         else
             FloatTips.FloatKey("KingWar_Search_Wrong");
@@ -93,14 +94,12 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     void ShowFighters()
     {
-        Candidate[] fighters =
-        [
-            .. UISearchUtils.SearchRankItem(input.Value, Ranking(IncludesSelf))
-                .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankTypeKingWarDamage), rank.score, head =>
-                    RankNewMgr.ShowHead(head, rank))),
-        ];
+        Candidate[] fighters = [.. UISearchUtils.SearchRankItem(input.Value, Ranking(IncludesSelf)).Select(Of)];
         noneTip.Active = fighters is [];
         rankList.SetRows(fighters, Fill, resetPos: false);
+
+        static Candidate Of(RankItem rank) =>
+            new(rank.ID, RankNewMgr.GetName(rank, RankTypeKingWarDamage), rank.score, head => RankNewMgr.ShowHead(head, rank));
     }
 
     void ShowMembers()
@@ -153,7 +152,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
 public sealed record Candidate(long Id, string Name, long Score, Action<HeadIconWidget> ShowHead);
 
 /// <summary>
-/// A candidate with a box to tick. A tap on the row ticks it too. Who has a position already would leave it for another, so it stands there.
+/// A candidate with a box to tick. A tap on the row ticks it too. Who has a position already would leave it for another, so it is shown.
 /// </summary>
 public sealed class UIThroneWarSelectRoleInfo(SceneObject root) : UIWidgetBase(root)
 {

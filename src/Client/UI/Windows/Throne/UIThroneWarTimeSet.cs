@@ -5,7 +5,7 @@ public sealed class UIThroneTimeSetData : PopupData
     /// <summary>When the battle begins as it is put off now, in milliseconds.</summary>
     public long startime;
 
-    /// <summary>By how many hours the battle is put off.</summary>
+    /// <summary>How many hours the battle is put off.</summary>
     public int offsetTime;
 }
 

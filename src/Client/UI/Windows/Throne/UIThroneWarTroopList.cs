@@ -79,7 +79,7 @@ public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
     [PopupField("Name")] Text ownerName;
     [PopupField("Power")] Text power;
 
-    /// <param name="id">Of the line-up on the map, which may still be on its way to this client.</param>
+    /// <param name="id">The line-up's id on the map. What is known of it may still be on its way to this client.</param>
     public void Show(long id)
     {
         var troop = LMapEntityManager.I.GetEntityInfo(id);

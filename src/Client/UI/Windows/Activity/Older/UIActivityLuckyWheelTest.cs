@@ -5,8 +5,9 @@ namespace UI;
 public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
 {
     const string Content = "Root/Animation/content/";
-    const int Fields = 12, Many = 5;
-    const float Rest = .3f;
+    const int Fields = 12;
+    const int SpinsInRow = 5;
+    const float RestSeconds = .3f;
 
     [PopupField(Content + "GetOneBtn")] SceneObject getOneBtn;
     [PopupField(Content + "GetFiveBtn")] SceneObject getFiveBtn;
@@ -28,7 +29,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
         spin = new(turnTableCircle);
         sceneObject.Child(Content + "Title/Title/CloseBtn").OnClick(OnBack);
         getOneBtn.OnClick(() => WhenIdle(() => Spin(1)));
-        getFiveBtn.OnClick(() => WhenIdle(() => Spin(Many)));
+        getFiveBtn.OnClick(() => WhenIdle(() => Spin(SpinsInRow)));
     }
 
     protected override void OnShown() => UpdateEnable = true;
@@ -68,7 +69,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
         }
 
         FloatTips.FloatMsg($"To field {field}");
-        spin.StopAt(field, () => resting = NTimer.CountDownNoPool(Rest, StartTurn));
+        spin.StopAt(field, () => resting = NTimer.CountDownNoPool(RestSeconds, StartTurn));
     }
 
     void SetPlaying(bool playing)

@@ -8,7 +8,7 @@ public sealed class UISpinWheel : Component
 {
     const float SecondsUntilEnd = .8f;
 
-    /// <summary>Each spin follows one of them: the share of the way over the share of the time.</summary>
+    /// <summary>How a spin runs: the share of the way over the share of the time. Each spin follows one of these curves.</summary>
     public List<Curve> animationCurves = [];
 
     /// <summary>The seconds that a spin takes, and the whole turns before its last one.</summary>
@@ -17,7 +17,7 @@ public sealed class UISpinWheel : Component
     Spin? next, current;
 
     /// <summary>During a spin it waits for the end of that one, and the latest request counts.</summary>
-    /// <param name="itemIndex">From 0, the field at the wheel's angle 0.</param>
+    /// <param name="itemIndex">The number of the field. That at the wheel's angle 0 is number 0.</param>
     /// <param name="delateAction">Called when the wheel stands still.</param>
     /// <param name="callback">Called after that, at once or with a short rest.</param>
     public void RotateUp(int itemNum, int itemIndex, bool cw, Action? callback, Action? delateAction, bool isDelate) => next = new()
@@ -41,7 +41,8 @@ public sealed class UISpinWheel : Component
     {
         if (current == null && next != null)
         {
-            (current, next) = (next, null);
+            current = next;
+            next = null;
             current.Begin(Transform.Euler.Z, randomTime, animationCurves[Random.Shared.Next(animationCurves.Count)]);
         }
         if (current is not { } spin) return;

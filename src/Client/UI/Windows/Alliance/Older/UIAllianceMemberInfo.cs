@@ -24,8 +24,8 @@ public sealed class UIAllianceMemberInfo : UIBase
         sceneObject.Child(Card + "Head_q5/Icon").OnClick(() => Hide());
         sceneObject.Child(Card + "Black").OnClick(() => Hide());
         Bind("TopGrid/Information", member => UIOtherPlayerData.Open(member.PlayerId, overPanels: true));
-        Bind("TopGrid/Message", member => PopupManager.I.ShowPanel<UIWriteMail>(
-            new UIWriteMailData { Receivers = [new() { id = member.PlayerId, name = member.PlayerHead.name }] }));
+        Bind("TopGrid/Message", member =>
+            UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = member.PlayerId, name = member.PlayerHead.name }));
         Bind("TopGrid/UpOrDown", UIAllianceMain.RaiseOrLower);
         Bind("TopGrid/TransferOwner", UIAllianceMain.HandOverTo);
         Bind("BG/ButtomGrid/KickOut", UIAllianceMain.Remove);

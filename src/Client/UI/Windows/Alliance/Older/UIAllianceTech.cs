@@ -11,12 +11,8 @@ public sealed class UIAllianceTech : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    protected override void OnLoad()
-    {
-        sceneObject.Child(Bar + "TipBtn").OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(
-                new UIActivityRuleData { title = "Union_Tech_Title_CAP", rules = "Union_Tech_Tips" }));
-    }
+    protected override void OnLoad() =>
+        sceneObject.Child(Bar + "TipBtn").OnClick(() => UIActivityRules.Explain("Union_Tech_Title_CAP", "Union_Tech_Tips"));
 
     protected override void OnShown()
     {

@@ -3,7 +3,10 @@ namespace UI;
 // The batch: how many, for what, and how long it still takes.
 public sealed partial class UIEvo
 {
-    const int BatchProperty = 51038, FoodDepot = 2;
+    /// <summary>The bonus by which a batch may be larger.</summary>
+    const int BatchProperty = 51038;
+
+    const int FoodDepot = 2;
 
     [PopupField("Root/Recruit/Total/labTotal")] Text reserve;
     [PopupField("Root/Recruit/Total/Fx")] SceneObject reserveStars;
@@ -42,7 +45,7 @@ public sealed partial class UIEvo
         order.Child("BtnRecruit").OnClick(Train, unless: WhileOrderIsAwaited);
         depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
         order.Child("BtnFastRecruit").OnClick(
-            () => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true),
+            () => UIHelper.CostGoldToDo(() => Send(useDiamonds: true), PriceNow, openComfirmBtn: true),
             unless: WhileOrderIsAwaited);
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
         batch.Child("BtnCancel").OnClick(AskToCancel);
@@ -50,7 +53,7 @@ public sealed partial class UIEvo
             () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
     }
 
-    /// <summary>It is paid before the answer comes, so a further click would mean another one.</summary>
+    /// <summary>A batch is paid before the answer comes, so a further click would mean another one.</summary>
     static Reason? WhileOrderIsAwaited() => MessageMgr.Owes(typeof(SlgCampProduceAck)) ? "" : null;
 
     void ShowOrder()
@@ -91,21 +94,18 @@ public sealed partial class UIEvo
     void Train()
     {
         if (PlayerAssetsMgr.I.HaveAssets(Cost) == "")
-            Send(agreed: true, useDiamonds: false);
+            Send(useDiamonds: false);
         else
             PlayerAssetsMgr.I.HaveAssetsToGO(Cost);
     }
 
-    void Send(bool agreed, bool useDiamonds)
-    {
-        if (agreed)
-            MessageMgr.SendOnce(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
-    }
+    void Send(bool useDiamonds) =>
+        MessageMgr.SendOnce(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
 
-    // They may be ready by the time that the question is answered.
-    static void FinishNow(bool agreed)
+    static void FinishNow()
     {
-        if (agreed && Barracks.TimeLeft > 0)
+        // They may be ready by the time that the question is answered.
+        if (Barracks.TimeLeft > 0)
             MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = (int)((Barracks.TimeLeft + 999) / 1000) });
     }
 

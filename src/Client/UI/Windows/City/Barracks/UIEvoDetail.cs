@@ -80,11 +80,13 @@ public sealed class UIEvoDetail : HistoricPopup
         var row = kind.ConfigData!;
         EvolutionUtils.ShowLook(picture, soldierName, row);
         view.GoSkin.Active = kind.GetNextMeta()?.SoldierPhaseIcon != row.SoldierPhaseIcon;
+
         points.Value = Math.Min(1, (float)kind.CurExp / row.Exp);
         pointsText.Value = $"{kind.CurExp}/{row.Exp}";
         basePower.Get<Text>("Text").Value = $"{kind.BasePower}";
         powerNow.Value = EvolutionUtils.Percent(kind.CurPower);
         powerNext.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel, kind.CurExp + 1));
+
         cost.Clear();
         foreach (var part in kind.CostToUpgrade)
         {
@@ -117,7 +119,7 @@ public sealed class UIEvoDetail : HistoricPopup
         }
     }
 
-    /// <summary>After a refusal the points that the held button has shown are none.</summary>
+    /// <summary>A refusal takes back the points that the held button has shown.</summary>
     void OnSeveralBought(SoldierUpgradesAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) Refresh();

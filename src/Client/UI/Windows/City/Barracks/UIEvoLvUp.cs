@@ -11,34 +11,6 @@ public sealed class UIEvoLvUpPop : UIWidget
     public Text TextUnlock = null!;
 }
 
-/// <summary>Compares two levels of a kind: attack, speed and range.</summary>
-public sealed class EvoUpInfo : Component
-{
-    public SceneObject skill = null!;
-    public Text attackpre = null!, attacknext = null!, ratepre = null!, ratenext = null!, dispre = null!, disnext = null!;
-    public Slider attackpreSlider = null!, attacknextSlider = null!, ratepreSlider = null!, ratenextSlider = null!, dispreSlider = null!,
-        disnextSlider = null!;
-
-    public void InitData(CR8Evolution now, CR8Evolution next)
-    {
-        var rows = CH<CR8Evolution>.RawList();
-        Compare(attackpreSlider, attacknextSlider, attackpre, attacknext, row => row.Attack);
-        Compare(ratepreSlider, ratenextSlider, ratepre, ratenext, row => 1 / Math.Max(.1, row.AttackSpeed));
-        Compare(dispreSlider, disnextSlider, dispre, disnext, row => row.AttackRange);
-
-        EvolutionUtils.ShowNewSkill(skill, now, next);
-
-        void Compare(Slider before, Slider after, Text value, Text more, Func<CR8Evolution, double> figure)
-        {
-            double most = rows.Max(figure), gain = figure(next) - figure(now);
-            before.Value = (float)(figure(now) / most);
-            after.Value = (float)(figure(next) / most);
-            value.Value = FormattableString.Invariant($"{figure(now):0.##}");
-            more.Value = gain > .005 ? FormattableString.Invariant($"+{gain:0.##}") : "";
-        }
-    }
-}
-
 /// <summary>The step of a kind to its next level, once its points are full.</summary>
 [Popup("Skill/UIEvoLvUp")]
 public sealed class UIEvoLvUp : HistoricPopup
@@ -87,7 +59,8 @@ public sealed class UIEvoLvUp : HistoricPopup
 
         bool isOpen = Kind.IsEraReached;
         needs.Active = !isOpen || row.UpgradeCost is not [];
-        (cost.SceneObject.Active, view.GoUnlock.Active) = (isOpen, !isOpen);
+        cost.SceneObject.Active = isOpen;
+        view.GoUnlock.Active = !isOpen;
         if (!isOpen)
             view.TextUnlock.Value = LocalizationMgr.Format("Soldier_Advance_Unlocktips", CChapterReward.EraName(row.UnlockLevel));
         ShowButton(isOpen);

@@ -11,7 +11,7 @@ sealed class DragonFigure(SceneObject stand)
 
     Animation? Motions => stand.Children.FirstOrDefault().Alive?.Find<Animation>();
 
-    /// <summary>Another age has another model.</summary>
+    /// <summary>Shows the model of the dragon's age, if that is another one now.</summary>
     public void Refresh()
     {
         if (DragonData.I.mDragonInfo.ConfigData.ModelID is not [var path, var place, var scale, ..] || path == shownModel)
@@ -23,7 +23,8 @@ sealed class DragonFigure(SceneObject stand)
         if (model == null) return;
 
         model.SetParent(stand, keepPlace: false);
-        (model.Transform.LocalPosition, model.Transform.LocalScale) = (HeroUtils.Parse(place), HeroUtils.Parse(scale));
+        model.Transform.LocalPosition = HeroUtils.Parse(place);
+        model.Transform.LocalScale = HeroUtils.Parse(scale);
     }
 
     public void Greet()
@@ -34,7 +35,7 @@ sealed class DragonFigure(SceneObject stand)
         NTimer.CountDown(motions.Find(Touched)?.Length ?? 0, () => motions.Alive?.Play(Resting));
     }
 
-    /// <summary>It draws a breath, swells, shrinks, and stands there as before.</summary>
+    /// <summary>The dragon draws a breath, swells, shrinks, and stands there as before.</summary>
     public void Grow()
     {
         var body = stand.Transform;

@@ -40,7 +40,7 @@ public sealed partial class UIDragon
         ShowButton(tech);
     }
 
-    /// <summary>How many levels the next finer technology waits for.</summary>
+    /// <summary>Shows for how many levels of this technology the next finer one waits, and how many of them are done.</summary>
     void ResetSliders()
     {
         bool leadsOn = chosen.Quality < DragonTech.Gem && chosen.NextConfig != null;
@@ -134,7 +134,8 @@ public sealed partial class UIDragon
             foreach (var cost in next.UpgradeCost)
             {
                 purse.TryAdd(cost.Id, PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id));
-                if ((purse[cost.Id] -= cost.Val) < 0) return levels;
+                purse[cost.Id] -= cost.Val;
+                if (purse[cost.Id] < 0) return levels;
             }
         }
     }
@@ -166,6 +167,6 @@ public sealed partial class UIDragon
         else if (!chosen.HasCastle)
             UIMainCityLevelUp.OpenUntil(chosen.NextConfig!.CityLevelLimit);
         else if (chosen.UpdateRequiredTech is { } needed)
-            Choose(Dragon.TechOf(picked = needed.Quality));
+            Pick(needed.Quality);
     }
 }

@@ -43,6 +43,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         foreach (var (item, tech) in techItems.Zip(Dragon.Techs))
             item.SceneObject.OnClick(() => Look(tech.Quality));
         sceneObject.Child("Root/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIDragonTip>());
+
         // The first name is free, and the next one isn't.
         sceneObject.Child("Root/Name/BtnRename").OnClick(Rename, unless: () => MessageMgr.Owes(typeof(DragonRenameAck)) ? "" : null);
         sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);
@@ -111,9 +112,15 @@ public sealed partial class UIDragon : HistoricPopupLayer
     void Look(int quality)
     {
         if (Columns.IsBroad(sceneObject))
-            Choose(Dragon.TechOf(picked = quality));
+            Pick(quality);
         else
             PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality });
+    }
+
+    void Pick(int quality)
+    {
+        picked = quality;
+        Choose(Dragon.TechOf(quality));
     }
 
     static void Rename() => PopupManager.I.ShowPanel<UIReName>(new UIReNameData

@@ -8,10 +8,10 @@ public sealed class UIDragonFlyManage : Component
 
     public List<DragonFlyPoint> flyPoints = [];
 
-    /// <summary>It flies as soon as it is seen.</summary>
+    /// <summary>The dragon flies as soon as it is seen.</summary>
     public bool AutoPlayAni;
 
-    /// <summary>From the last point it goes back to the first, and on.</summary>
+    /// <summary>The dragon flies for ever: the last point leads back to the first.</summary>
     public bool loop;
 
     DragonFigure dragon = null!;

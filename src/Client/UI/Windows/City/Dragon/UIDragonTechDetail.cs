@@ -39,7 +39,8 @@ public sealed class UIDragonTechDetail : HistoricPopup
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     public override void Refresh()
     {
-        if (Shown.needComposelevel is > 0 and var wanted && Tech.Level >= wanted)
+        bool isReached = Shown.needComposelevel > 0 && Tech.Level >= Shown.needComposelevel;
+        if (isReached)
         {
             Hide();
             return;
@@ -116,34 +117,5 @@ public sealed class UIDragonTechDetail : HistoricPopup
 
         UIHelper.Burst(stars);
         Refresh();
-    }
-}
-
-/// <summary>What a technology of the dragon is good for, and what its next level brings.</summary>
-public sealed class DragonLesson(SceneObject root) : UIWidgetBase(root)
-{
-    const int KindsOfSoldiers = 4;
-
-    [PopupField("SkillItem/LevelBG/Text")] Text level;
-    [PopupField("SkillItem/SkillImage")] Image icon;
-    [PopupField("Stat/Desc")] Text description;
-    [PopupField("RaisLevel/LeftText")] Text powerNow;
-    [PopupField("RaisLevel/RightText")] Text powerNext;
-    [PopupField("RaisLevel/Power/Arrow")] SceneObject powerArrow;
-    [PopupField("RaisLevel/lead_sordiers/Arrow")] SceneObject soldiersArrow;
-    [PopupField("RaisLevel/lead_sordiers/LeftText")] Text soldiersNow;
-    [PopupField("RaisLevel/lead_sordiers/RightText")] Text soldiersNext;
-
-    public void Show(DragonTech tech)
-    {
-        var (row, next) = (tech.Row, tech.NextConfig);
-        description.Value = LocalizationMgr.Get(tech.MConfig.DescDragon);
-        level.Value = LocalizationMgr.Format("LV_offline", tech.Level);
-        UIHelper.SetImage(icon, tech.MConfig.IconDragon, "Dragon");
-        powerArrow.Active = soldiersArrow.Active = next != null;
-        powerNow.Value = UIStringUtils.ExchangeCostValue(row?.Power ?? 0);
-        powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
-        soldiersNow.Value = $"{KindsOfSoldiers * (row?.SoldierLimitCount ?? 0)}";
-        soldiersNext.Value = next == null ? "" : $"{KindsOfSoldiers * next.SoldierLimitCount}";
     }
 }

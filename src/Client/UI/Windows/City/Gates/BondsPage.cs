@@ -9,7 +9,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     const float FirstCardX = -500, CardDistance = 195, CardY = 30;
     const float UnlockSeconds = .7f, CardSeconds = 2.2f, GlowSeconds = 1.5f;
 
-    /// <summary>For names and bonuses on dark paper.</summary>
+    /// <summary>The colours of names and bonuses on dark paper.</summary>
     static readonly Color activeColor = Color.Parse("FED615"), restingColor = Color.Parse("B6B6B6");
 
     [PopupField("TopNode/Scroll")] UIDefendGatePage2_ScrollRectCenter fan;
@@ -173,7 +173,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             Tween.Pause(1).OnEnd(UpdatePage2));
     }
 
-    /// <summary>It comes back with the next answer, whatever that says.</summary>
+    /// <summary>Hides the button until the next answer comes, whatever that says.</summary>
     void OnClickActiveBtn()
     {
         if (CurrentBond is not { } bond || !Defence.IsActivatable(bond)) return;

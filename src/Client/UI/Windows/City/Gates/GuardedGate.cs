@@ -5,7 +5,8 @@ namespace UI;
 /// <param name="onClosed">The player has touched something of a closed gate.</param>
 sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed) : UIWidgetBase(root)
 {
-    const int Places = 5, FullStars = 15;
+    const int Places = 5;
+    const int FullStars = 15;
     const float RestScale = .7f;
 
     /// <summary>How far each bonus stands from the middle when both are shown.</summary>
@@ -35,7 +36,9 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
     public static (int Stars, int Lines) BonusOf(int door)
     {
         var heroes = HeroesAt(door);
-        return (heroes.Count < HeroesNeeded[0] ? 0 : heroes.Min(hero => hero.StarLv), HeroesNeeded.Count(needed => heroes.Count >= needed));
+        int stars = heroes.Count < HeroesNeeded[0] ? 0 : heroes.Min(hero => hero.StarLv);
+        int lines = HeroesNeeded.Count(needed => heroes.Count >= needed);
+        return (stars, lines);
     }
 
     public void Show(int door)

@@ -85,7 +85,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
     }
 
-    /// <summary>Somebody has come, or has left.</summary>
+    /// <summary>A hero has come to a gate, or has left one.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnDoorsChanged()
     {
@@ -109,7 +109,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             bool isOpen = CityDefenseGameData.IsDoorOpen(door);
             bool isSelected = !ShowsAllGates && door == chosenDoor;
             var (chosen, other) = (button.Child("Select"), button.Child("Defualt"));
-            (chosen.Active, other.Active) = (isSelected, !isSelected);
+            chosen.Active = isSelected;
+            other.Active = !isSelected;
 
             var shown = isSelected ? chosen : other;
             int stars = isOpen ? GuardedGate.BonusOf(door).Stars : 0;

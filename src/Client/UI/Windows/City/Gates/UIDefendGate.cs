@@ -41,6 +41,8 @@ public sealed class UIDefendGate : HistoricPopupLayer
     internal void PlayBuffActiveTips()
     {
         tipTime?.Kill();
+
+        // Its clip plays whenever it appears.
         bonusTip.Active = false;
         bonusTip.Active = true;
         GameAudio.PlayAudioInQ5R8(AudioID.UiAttributeActivatedPopup);
@@ -95,7 +97,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
         UpdateTabsRedPoint();
     }
 
-    /// <summary>Only the other page calls.</summary>
+    /// <summary>A dot calls to the page that isn't open.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void UpdateTabsRedPoint()
     {

@@ -21,6 +21,10 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// </summary>
     public float _unitAngleOffset = 15, _unitScaleOffset = 200, _unitPosXOffset = 10;
 
+    /// <summary>
+    /// How high the card in the middle lies, and how much lower each step of the curve brings a card: a fixed part, and one that grows with
+    /// the steps.
+    /// </summary>
     public float _maxPosY = -210, _unitPosYOffset = 1, _unitPosTest = .2f;
 
     /// <summary>A child has been chosen for the middle.</summary>

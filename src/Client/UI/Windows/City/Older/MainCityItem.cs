@@ -76,7 +76,7 @@ public sealed class MainCityItem : Component
     readonly record struct House(string UnlockKey, Action Enter, Func<int> CountNews);
 }
 
-/// <summary>Over the barracks: how far the training is.</summary>
+/// <summary>Shows over the barracks how far the training is.</summary>
 public sealed class MainCityItemBarracks : Component
 {
     public Text labPro1 = null!, labPro2 = null!;
@@ -89,7 +89,7 @@ public sealed class MainCityItemBarracks : Component
     protected override void OnUpdate() => training.Refresh();
 }
 
-/// <summary>Over the dragon's house: its gift.</summary>
+/// <summary>Shows over the dragon's house its gift, or when that comes.</summary>
 public sealed class MainCityItemDragon : Component
 {
     public SceneObject giftTip = null!, giftTime = null!;

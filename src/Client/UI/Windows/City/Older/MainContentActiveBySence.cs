@@ -16,7 +16,7 @@ public sealed class MainContentActiveBySence : Component
 
     void Refresh()
     {
-        if (ActiveSences.Count > 0 && MainTabs.Current is not "" and var tab)
-            SceneObject.Active = ActiveSences.Contains(tab);
+        string tab = MainTabs.Current;
+        if (ActiveSences.Count > 0 && tab != "") SceneObject.Active = ActiveSences.Contains(tab);
     }
 }

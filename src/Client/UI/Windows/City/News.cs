@@ -3,7 +3,7 @@ using Dizi.Game.Data;
 namespace UI;
 
 /// <summary>One line of what has happened while the player was away, and where it leads.</summary>
-/// <param name="Icon">Of a picture or a display key.</param>
+/// <param name="Icon">The name of a picture, or a display key.</param>
 /// <param name="Time">In server milliseconds; 0 when it doesn't matter.</param>
 sealed record News(string Icon, string Text, Action Open, long Time = 0)
 {
@@ -11,8 +11,11 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
 
     const int Most = 4;
 
-    /// <summary>Reports of fights for buildings of the alliance. They name the building after who came, and where.</summary>
-    const int BuildingHeld = 17111617, BuildingLost = 17111618, PlaceOfName = 2;
+    /// <summary>Letters about fights for buildings of the alliance.</summary>
+    const int BuildingHeld = 17111617, BuildingLost = 17111618;
+
+    /// <summary>Where those letters name the building among their arguments: after who came, and where.</summary>
+    const int PlaceOfName = 2;
 
     const int ThroneWon = 17111671;
 
@@ -24,8 +27,8 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.Ago(Time) : "";
 
     /// <summary>
-    /// The most important lines. Letters of the same kind share one, and so do all that bring gifts, but each building of the alliance has its
-    /// own.
+    /// The most important lines. Letters of the same kind share one, and so do all that bring gifts, but each building of the alliance has
+    /// its own.
     /// </summary>
     public static List<News> Since(long time)
     {
@@ -34,9 +37,14 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
             .ToList();
 
         List<News> news = [];
-        if (unread.FindAll(letter => letter.HasGiftsWaiting) is [_, ..] gifted) news.Add(OfPrizes(gifted));
-        if (Homecoming.I.Researched is [_, ..] researched) news.Add(OfResearch(researched));
-        if (AllianceGiftGameData.I.TotalRedPoint is > 0 and var gifts && LPlayer.I.IsPlayerInUnion())
+        var gifted = unread.FindAll(letter => letter.HasGiftsWaiting);
+        if (gifted.Count > 0) news.Add(OfPrizes(gifted));
+
+        var researched = Homecoming.I.Researched;
+        if (researched.Count > 0) news.Add(OfResearch(researched));
+
+        int gifts = AllianceGiftGameData.I.TotalRedPoint;
+        if (gifts > 0 && LPlayer.I.IsPlayerInUnion())
             news.Add(new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts));
 
         var letters = unread.Where(letter => !letter.HasGiftsWaiting)
@@ -52,8 +60,8 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     }
 
     /// <summary>
-    /// Not of the buildings of an alliance that is no longer his, nor of a throne that it has lost since. For that there are fights on every
-    /// other day, and only their end is news.
+    /// Buildings and the throne don't matter to who has left the alliance, nor does a throne that it has lost since. It is fought for every
+    /// other day, and only the end of that is news.
     /// </summary>
     static bool IsWorthTelling(MailData letter)
     {

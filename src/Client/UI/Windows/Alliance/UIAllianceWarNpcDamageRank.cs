@@ -57,7 +57,7 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
     [PopupEvent(TEventType.AllianceWarDamageRankUpdate)]
     void OnRanking() => ShowEntries();
 
-    /// <summary>Here whose land it is comes before who is taking it.</summary>
+    /// <summary>Names whose land it is, and only where nobody owns it who is taking it.</summary>
     void ShowAllianceInfo(CentralCityInfo building)
     {
         var holder = AllianceWarGameData.HolderOf(building.owner) ?? (building.currOccupy is { unionID: > 0 } taker ? taker : null);
@@ -74,18 +74,4 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
         Hide();
         next(building);
     }
-}
-
-public sealed class UIAllianceWarNpcRewardData : PopupData
-{
-    public int rewardCfgId;
-}
-
-/// <summary>What beating an area's guards brings: to everybody who has fought them, and by place.</summary>
-[Popup("AllianceWar/UIAlliancewarKillReward")]
-public sealed class UIAllianceWarNpcReward : DamageRewards
-{
-    protected override void OnShown() => Show(
-        (Data as UIAllianceWarNpcRewardData)?.rewardCfgId ?? 0,
-        [.. CH<CUnionNPCWarReward>.RawList().Select((row, index) => new PlaceReward($"{index + 1}", index + 1, row.Reward))]);
 }

@@ -5,7 +5,7 @@ public sealed class UIActivityLuckyWheelAccuRewardData : PopupData
     public long actvId;
 }
 
-/// <summary>The prizes for so many spins.</summary>
+/// <summary>The prizes that come with the number of spins, and how far the player is.</summary>
 [Popup("Activity/UIActivityluckyWheelReward")]
 public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 {
@@ -84,83 +84,5 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         int to = reached + 1 < marks.Count ? marks[reached + 1] : from + spinsBehindLast;
         float share = Math.Min(1, (spins - from) / (float)(to - from));
         return stageScoreMaxList[reached] + share * (stageScoreMaxList[reached + 1] - stageScoreMaxList[reached]);
-    }
-}
-
-public sealed class UIActivityLuckyWheelChooseRewardData : PopupData
-{
-    /// <summary>The field of the wheel.</summary>
-    public int chooseItemIndex;
-
-    /// <summary>Below 0: nothing was chosen yet.</summary>
-    public int selectRewardIndex;
-
-    /// <summary>Hears the field and the choice.</summary>
-    public Action<int, int>? callBackFn;
-}
-
-/// <summary>Lets the player choose what a field of the wheel holds.</summary>
-[Popup("Activity/UIActivityLuckyWheelChooseReward")]
-public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
-{
-    [PopupField("Root/Animation/content/BackGround/ScrollView/mask/group")] UIGrid scrollViewGrid;
-
-    readonly List<SceneObject> rows = [];
-
-    int selectRewardIndex;
-
-    UIActivityLuckyWheelChooseRewardData Choice => (UIActivityLuckyWheelChooseRewardData)Data!;
-
-    protected override void OnLoad() => sceneObject.Child("Root/Animation/content/BackGround/CommonBtn").OnClick(Confirm);
-
-    protected override void OnPreShown()
-    {
-        scrollViewGrid.Clear();
-        rows.Clear();
-        foreach (var (index, reward) in CH<CActvWheelofFortune>.I(Choice.chooseItemIndex)!.Reward.Index())
-        {
-            var row = scrollViewGrid.AddItem();
-            var look = RewardLook.Of(reward.Typ, reward.Id);
-            new ItemNewWidget(row.Child("Item_new")).SetData(reward);
-            row.Get<Text>("name").Value = look.Name;
-            row.Get<Text>("des").Value = look.Description;
-            row.OnClick(() => Select(index));
-            rows.Add(row);
-        }
-        Select(Math.Max(0, Choice.selectRewardIndex));
-    }
-
-    void Select(int index)
-    {
-        selectRewardIndex = index;
-        foreach (var (place, row) in rows.Index()) row.Child("Select").Active = place == index;
-    }
-
-    void Confirm()
-    {
-        var choice = Choice;
-        Close();
-        choice.callBackFn?.Invoke(choice.chooseItemIndex, selectRewardIndex);
-    }
-}
-
-/// <summary>How likely each prize of the wheel is.</summary>
-[Popup("Activity/UIActivityluckyWheelProbability")]
-public sealed class UIActivityLuckyWheelDropProb : HistoricPopup
-{
-    [PopupField("Root/Animation/content/list")] SkelnLoopListView loopListView;
-
-    protected override void OnPreShown()
-    {
-        var prizes = CH<CActvWheelofFortune>.RawList().SelectMany(field => field.Reward.Select(reward => (field.Probability, reward)))
-            .ToList();
-        loopListView.SetRows(prizes.Count, (row, index) =>
-        {
-            var (chance, reward) = prizes[index];
-            row.Child("items/di_select").Active = index % 2 == 1;
-            row.Get<Text>("items/num").Value = $"{chance / 100f}%";
-            row.Get<Text>("items/des").Value = RewardLook.Of(reward.Typ, reward.Id).Name;
-            new ItemNewWidget(row.Child("items/Item")).SetData(reward);
-        });
     }
 }

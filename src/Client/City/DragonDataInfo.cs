@@ -1,0 +1,65 @@
+namespace Logic;
+
+public sealed class DragonDataInfo
+{
+    const int CityForm = 1, GrownForm = 2;
+
+    public string Name { get; set; } = "";
+    public int Level { get; private set; } = 1;
+    public long Exp { get; private set; }
+    public int Rank { get; set; }
+
+    /// <summary>The technologies, from the plainest to the one that changes the dragon's looks.</summary>
+    public List<DragonTech> Techs { get; } =
+    [
+        .. Enumerable.Range(DragonTech.Brz, DragonTech.Gem).Select(quality => new DragonTech(quality)),
+    ];
+
+    /// <summary>The row with the dragon's looks. It hatches when its hole opens, and grows with its last technology.</summary>
+    public CR8Dragon ConfigData
+    {
+        get
+        {
+            bool isGrown = MenuOepnUtils.CheckFuncOpenState("Drangon_open_chapter");
+            return (isGrown ? RowOf(GrownForm, GemLevel) : null) ?? CityRow;
+        }
+    }
+
+    /// <summary>What fills the bar of its level, whatever it looks like.</summary>
+    public int ConfigExp => CityRow.Exp;
+
+    /// <summary>Anybody's dragon that has left its hole. It is as old as dragons get when no row has its level.</summary>
+    public static CR8Dragon GrownRow(int level) => RowOf(GrownForm, level) ?? CH<CR8Dragon>.RawList()[^1];
+
+    CR8Dragon CityRow => RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1];
+
+    int GemLevel => TechOf(DragonTech.Gem).Level;
+
+    public DragonTech TechOf(int quality) => Techs[Math.Clamp(quality, DragonTech.Brz, DragonTech.Gem) - 1];
+
+    /// <summary>The picture of the next looks; 0 when there are none.</summary>
+    public int GetNextLevelSkin(bool City)
+    {
+        var next = City ? RowOf(CityForm, Level + 1) : RowOf(GrownForm, GemLevel + 1);
+        return next?.UpPreview ?? 0;
+    }
+
+    /// <summary>How many more soldiers of each kind the dragon leads.</summary>
+    public int GetSoldierLimit() => Techs.Sum(tech => tech.Row?.SoldierLimitCount ?? 0);
+
+    public int GetPower() => Techs.Sum(tech => tech.Row?.Power ?? 0);
+
+    internal void UpdateNetData(DragonInfo? info)
+    {
+        if (info == null) return;
+
+        int before = Level;
+        Level = info.Level;
+        Exp = info.Exp;
+        if (before != 1 && before < Level) EventMgr.FireEvent(TEventType.DragonLevelUp, Level);
+        EventMgr.FireEvent(TEventType.DragonDataRefresh);
+    }
+
+    static CR8Dragon? RowOf(int form, int level) =>
+        CH<CR8Dragon>.RawList().FirstOrDefault(row => row.Stage == form && row.DragonLevel == level);
+}

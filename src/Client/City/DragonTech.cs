@@ -1,0 +1,43 @@
+namespace Logic;
+
+/// <summary>Something that the dragon learns. Each needs several levels of the plainer one before it.</summary>
+public sealed class DragonTech(int quality, int level = 0)
+{
+    public const int Brz = 1, Slv = 2, Gld = 3, Gem = 4;
+
+    public int Quality => quality;
+
+    /// <summary>0 while it is locked.</summary>
+    public int Level { get; set; } = level;
+
+    public bool IsLocked => Level == 0;
+
+    /// <summary>The row of the present level; null while it is locked.</summary>
+    public CR8NewDragon? Row => GetLevelInfo(Level);
+
+    public CR8NewDragon? NextConfig => GetLevelInfo(Level + 1);
+
+    /// <summary>What the windows show: even a locked technology has a name and a picture.</summary>
+    public CR8NewDragon MConfig => Row ?? NextConfig ?? CH<CR8NewDragon>.RawList().Last(row => row.Quality == quality);
+
+    public List<CValTypId_isi> UpgradeCost => NextConfig?.UpgradeCost ?? [];
+
+    /// <summary>All but the price is there.</summary>
+    public bool CanUpdate => NextConfig != null && CheckUnlock() && HasCastle && HasRequiredTech;
+
+    public bool ReadToUpdate => CanUpdate && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == "";
+
+    public bool HasCastle => LSkill.I.GetMainCityLevel() >= (NextConfig?.CityLevelLimit ?? 0);
+
+    public bool HasRequiredTech => UpdateRequiredTech is not { } needed || DragonData.I.TechLevel(needed.Quality) >= needed.Level;
+
+    /// <summary>The technology that the next level waits for, at the level that it takes.</summary>
+    public DragonTech? UpdateRequiredTech =>
+        quality == Brz ? null : new(quality - 1, MetaConfig.UpgradeRestrictions[quality - 2] * (Level + 1));
+
+    /// <summary>Whether the era has come.</summary>
+    public bool CheckUnlock() => (TaskGameData.I.EraTaskData?.curID ?? 0) >= (NextConfig?.EraLevel ?? 0);
+
+    public CR8NewDragon? GetLevelInfo(int level) =>
+        CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == level);
+}

@@ -1,0 +1,49 @@
+namespace Game.Data;
+
+/// <summary>One milestone of the chronicle.</summary>
+public sealed class ChronicleDatas()
+{
+    const int TargetWithoutCount = 10;
+
+    public int cfgId;
+    public CChronicle? cfg;
+    public int process;
+
+    /// <summary>The count at which the goal is reached.</summary>
+    public int target;
+
+    /// <summary>0 to 1.</summary>
+    public float processValue;
+
+    public ChronicleStatusEnum status;
+    public TaskChronicleStateEnum taskStatus;
+
+    /// <summary>-1 when there is none.</summary>
+    public long lastTime, finishTime;
+
+    public ChronicleDatas(int cfgId, int process, int status, long lastTime, long finishTime, int taskState) : this() =>
+        UpdateData(cfgId, process, status, lastTime, finishTime, taskState);
+
+    public void UpdateData(int cfgId, int process, int status, long lastTime, long finishTime, int taskState)
+    {
+        this.cfgId = cfgId;
+        this.process = process;
+        cfg = CH<CChronicle>.I(cfgId);
+        target = cfg is null or { TargetType: TargetWithoutCount } ? 1 : Math.Max(1, cfg.Count);
+        processValue = Math.Clamp((float)process / target, 0, 1);
+        this.lastTime = lastTime < 1 ? -1 : lastTime;
+        this.finishTime = finishTime < 1 ? -1 : finishTime;
+        taskStatus = (TaskChronicleStateEnum)taskState;
+        this.status = taskStatus switch
+        {
+            TaskChronicleStateEnum.None => ChronicleStatusEnum.None,
+            TaskChronicleStateEnum.Going => ChronicleStatusEnum.Going,
+            TaskChronicleStateEnum.TimeFail => ChronicleStatusEnum.Fail,
+            _ => (ChronicleStatusEnum)status,
+        };
+    }
+}
+
+public enum ChronicleStatusEnum { None, CanGet, HasGet, Fail, LevelNotEnough, Going }
+
+public enum TaskChronicleStateEnum { None, Going, Achieve, TimeFail }

@@ -1,0 +1,27 @@
+namespace Game.Map;
+
+/// <summary>The door on the path, which lets a wave through.</summary>
+public sealed class MapDoor : Component
+{
+    public Animation doorAnim = null!;
+
+    /// <summary>Out while the door is open.</summary>
+    public ParticleSystem glow = null!;
+
+    bool isOpen;
+
+    public void PlayOpenDoorAnim() => Turn(open: true, "open", AudioConst.SOUND_SCENE_OPEN);
+
+    public void PlayCloseDoorAnim() => Turn(open: false, "close", AudioConst.SOUND_SCENE_CLOSE);
+
+    void Turn(bool open, string clip, int sound)
+    {
+        if (isOpen == open) return;
+
+        isOpen = open;
+        doorAnim.Stop();
+        doorAnim.Play(clip);
+        glow.Emitting = !open;
+        if (MainTabs.IsAtBoard) GameAudio.PlayAudioInQ5R8(sound);
+    }
+}

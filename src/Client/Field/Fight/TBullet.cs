@@ -1,0 +1,100 @@
+using Game.Effect;
+using Skeln.Map;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Level;
+
+/// <summary>Something that flies through the field. It carries a hit box along, and may burst into other bullets where it ends.</summary>
+public sealed class TBullet
+{
+    /// <summary>The column BornType of a bullet that begins there, wherever the one stands who throws it.</summary>
+    const int SomewhereInField = 1;
+
+    readonly CR8BulltGroup cfg;
+    readonly SkillCast cast;
+    readonly Vector3 velocity;
+    Vector3 place;
+    float untilStart, left;
+    EffectInfo? effectInfo;
+    THitBox? hitBox;
+
+    public TBullet(CR8BulltGroup row, SkillCast from)
+    {
+        cfg = row;
+        cast = from;
+        var direction = Vector3.TransformNormal(from.Forward, Matrix4x4.CreateRotationY(-row.AngleOffset * MathF.PI / 180));
+        velocity = direction * row.Speed * AdEventGameData.I.OriginTimes;
+        place = from.Place + StartOffset(row, direction);
+        untilStart = row.CastDelay;
+        left = row.Time;
+        IsOver = row.BulletType == (int)BulletType.Time || row.CastEffects < 1;
+    }
+
+    public bool IsOver { get; private set; }
+
+    public void Update(float seconds)
+    {
+        if (IsOver) return;
+
+        untilStart -= seconds;
+        if (untilStart > 0) return;
+        if (effectInfo == null) Start();
+
+        place += velocity * seconds;
+        effectInfo!.Tran.Alive?.Position = place;
+        hitBox?.UpdatePos(place);
+        left -= seconds;
+
+        bool hasMet = cfg.BulletType == (int)BulletType.Space && hitBox is { HasStruck: true };
+        if (left <= 0 || hasMet) Burst();
+    }
+
+    public void DrawWay(float seconds) =>
+        GizmosTools.DrawLine(place, place + velocity * (seconds > 0 ? Math.Min(seconds, left) : left));
+
+    public void Dispose()
+    {
+        IsOver = true;
+        effectInfo?.HideAndDestory();
+        effectInfo = null;
+        hitBox?.Dispose();
+        hitBox = null;
+    }
+
+    static Vector3 StartOffset(CR8BulltGroup row, Vector3 direction)
+    {
+        if (row.PositionOffset is not [var across, var away]) return default;
+
+        if (row.BornType == SomewhereInField)
+        {
+            var middle = MapManager.I.MapInfo_.Alive?.MapBattleCenter.Position ?? default;
+            return middle + new Vector3(RandomUtils.Range(-across, across), 0, RandomUtils.Range(-away, away));
+        }
+
+        if (row.Speed > 0) return new(across, 0, away);
+        return direction * (1 + Math.Max(0, across) + Math.Max(0, away));
+    }
+
+    void Start()
+    {
+        effectInfo = EffectManager.I.GetIdleEffectInfo(cfg.CastEffects);
+        effectInfo.PlayEffect(place, autoDestory: false);
+        if (velocity != default) effectInfo.Tran.Alive?.LookAt(place + velocity);
+        if (CH<CR8ImpactBox>.I(cfg.ImpactID) is { } box)
+            hitBox = HitBoxMgr.I.SpawnHitBox(box, cast with { Place = place }, left > 0 ? left : box.LiveTmie);
+    }
+
+    void Burst()
+    {
+        Dispose();
+        TryTriggerSubBullet();
+    }
+
+    void TryTriggerSubBullet()
+    {
+        if (cfg.SubBulletGroupID > 0)
+            BulletMgr.I.SpawnGroup(cfg.SubBulletGroupID, cast with { Place = place });
+    }
+}
+
+public enum BulletType { Time = 1, Space, Duration }

@@ -1,0 +1,97 @@
+using Game.Fight.Buff;
+using Game.Fight.Skill;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using Skeln.Map;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Level;
+
+/// <summary>Strikes everybody inside once, or again and again until its time is up.</summary>
+public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
+{
+    readonly HashSet<int> damageActorList = [];
+    Vector3 place = cast.Place;
+    float untilActive = cfg.Delay, untilHurt = cfg.Duration, liveTime = seconds;
+
+    public bool IsOver { get; private set; }
+
+    /// <summary>Somebody was inside.</summary>
+    public bool HasStruck { get; private set; }
+
+    Vector3 Right => Vector3.Cross(Vector3.UnitY, cast.Forward);
+
+    Vector3 Middle => place + (cfg.ImpactBoxOffset is [var across, var ahead] ? Right * across + cast.Forward * ahead : default);
+
+    public void UpdatePos(Vector3 pos) => place = pos;
+
+    public void Update(float seconds)
+    {
+        if (IsOver) return;
+
+        untilActive -= seconds;
+        if (untilActive > 0) return;
+
+        untilHurt -= seconds;
+        if (untilHurt <= 0)
+        {
+            untilHurt += cfg.Duration;
+            TargetDamgage();
+        }
+
+        liveTime -= seconds;
+        if (liveTime <= 0) Dispose();
+    }
+
+    public void Draw()
+    {
+        var shape = (ImpactBoxRange)cfg.ImpactBoxRange;
+        if (shape == ImpactBoxRange.Box && cfg.ImpactBoxRangeParam is [var width, var depth])
+        {
+            var right = Right * width / 2;
+            var ahead = cast.Forward * depth / 2;
+            var corner = Middle - right - ahead;
+            GizmosTools.DrawLine(corner, corner + 2 * right, Middle + right + ahead, corner + 2 * ahead, corner);
+        }
+        else if (shape == ImpactBoxRange.Sphere && cfg.ImpactBoxRangeParam is [var radius, ..])
+            GizmosTools.DrawWireSemicircle(Middle, cast.Forward, radius, angle: 360);
+    }
+
+    public void Dispose() => IsOver = true;
+
+    void TargetDamgage()
+    {
+        foreach (var enemy in SpriteManager.I.FindAllEnemies())
+        {
+            if (enemy.Data.IsDie || !Contains(enemy.WorldPos)) continue;
+            if (cfg.Duration <= 0 && !damageActorList.Add(enemy.Data.Id)) continue;
+
+            HasStruck = true;
+            BuffUtils.AddHitBuff(cfg.BuffID, enemy, cast.Hurt, cast.Source);
+            int hurt = (int)((cfg.Dmg + 1) * cast.Hurt);
+            SkillLog.Hit(cast.Skill, enemy, hurt);
+            enemy.FightComp.Hurt(hurt, BuffUtils.GetColorByBuffType(BuffTypeEnum.None, cast.Source), cast.Source);
+            if (cast.Skill.HitEffects > 0)
+                EffectManager.I.GetIdleEffectInfo(cast.Skill.HitEffects).PlayEffect(enemy, enemy.WorldPos);
+            FightManager.I.ColorChangeAndHitEffect(cast.Skill, cast.Source, enemy);
+        }
+    }
+
+    /// <summary>Seen from above: a circle, or a rectangle that lies along the blow.</summary>
+    bool Contains(Vector3 point)
+    {
+        var way = (point - Middle) with { Y = 0 };
+
+        return (ImpactBoxRange)cfg.ImpactBoxRange switch
+        {
+            ImpactBoxRange.Sphere when cfg.ImpactBoxRangeParam is [var radius, ..] => way.LengthSquared() <= radius * radius,
+            ImpactBoxRange.Box when cfg.ImpactBoxRangeParam is [var width, var depth] =>
+                IsWithin(Right, width) && IsWithin(cast.Forward, depth),
+            _ => false,
+        };
+
+        bool IsWithin(Vector3 axis, float length) => Math.Abs(Vector3.Dot(way, axis)) <= length / 2;
+    }
+}
+
+public enum ImpactBoxRange { Sphere = 2, Box }

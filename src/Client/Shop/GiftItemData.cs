@@ -1,0 +1,121 @@
+namespace Game.Data;
+
+/// <summary>A pack as the server offers it.</summary>
+public sealed class GiftItemData(GiftInfo offer)
+{
+    public int CfgId => offer.id;
+    public GiftTypeEnum Type => (GiftTypeEnum)offer.type;
+    public CR8Gift? Row => CH<CR8Gift>.I(offer.id);
+
+    public int GetPriority() => Row?.Priority ?? 0;
+    public string GetName() => LocalizationMgr.Get(offer.name);
+
+    /// <summary>The description. For a supply card it names what each day brings.</summary>
+    public string GetDesc() =>
+        DailySupply is { } daily ? LocalizationMgr.Format(offer.desc, daily.val) : LocalizationMgr.Get(offer.desc);
+
+    public string GetAssets() => offer.asset;
+
+    /// <summary>A word on its picture; empty for most.</summary>
+    public string GetGiftLabel() => LocalizationMgr.Get(offer.label);
+
+    /// <summary>The price row, which is also the store's product.</summary>
+    public int GetProductId() => offer.price;
+
+    public int GetDiamondCount() => offer.diamond;
+
+    /// <summary>Null for all but supply cards.</summary>
+    public TypIDVal? DailySupply => Type == GiftTypeEnum.Commerce && CH<CR8Supply>.I(offer.param1) is { } supply
+        ? CH<CReward>.I(supply.DailyReward)?.Rewards().FirstOrDefault()
+        : null;
+
+    /// <summary>For cards, which bring diamonds when they are bought, beside what they pay later.</summary>
+    public string AddDiamonds(string words) =>
+        offer.diamond == 0 ? words : LocalizationMgr.Format("Gift_and_at_once", words, offer.diamond);
+
+    /// <summary>What the first purchase adds.</summary>
+    public int GetDiamondExtraCount() => offer.firstGift;
+
+    /// <summary>The packs of a group share a tab.</summary>
+    public int Group => Row?.Group ?? 0;
+
+    /// <summary>Whether it can't be bought now. A card can't while it lasts, and only the plain month card can be renewed.</summary>
+    public bool IsSoldOut => Type switch
+    {
+        GiftTypeEnum.Commerce => MonthCardMgr.I.GetHavaCard(MonthCardMgr.KindOfSupplies(offer.param1)),
+        GiftTypeEnum.Grow => GrouthFundMgr.I.IsBuyGrouthGift(),
+        _ => GiftGameData.I.CheckGiftLimitBuy(offer.id),
+    };
+
+    /// <summary>The former price, from the store's own; empty without one.</summary>
+    public string GetPercentPrice()
+    {
+        string price = GetPrice();
+        string digits = string.Concat(price.Where(letter => char.IsAsciiDigit(letter) || letter == '.'));
+        int decimals = digits.Contains('.') ? 2 : 0;
+        return offer.percent > 0 && decimal.TryParse(digits, out decimal now)
+            ? price.Replace(digits, Math.Round(now * offer.percent / 100, decimals).ToString($"F{decimals}"))
+            : "";
+    }
+
+    /// <summary>False for what is always on offer.</summary>
+    public bool HasEnd => offer.BuyLimit > 0 && offer.buyType != OnceForAll;
+
+    public int GetGiftParam1() => offer.param1;
+    public int GetGiftParam2() => offer.param2;
+    public int GetBuyLimit() => offer.BuyLimit;
+    public int GetBuyCount() => offer.Bought;
+
+    /// <summary>Within the current period; of a supply card, how often it has brought something.</summary>
+    public int GetBuyCount2() => offer.cyBought;
+
+    /// <summary>What it is worth against its price.</summary>
+    public string GetPercentDesc() => LocalizationMgr.Format("Gift_RewardRoi_desc", offer.rewardRoi);
+
+    /// <summary>When the offer ends, in milliseconds.</summary>
+    public long GetInvalidTime() => (offer.buyType == TimeLimited ? offer.timeLimitStart + offer.interval : offer.invalidTime) * 1000;
+
+    /// <summary>The first reward is the headline, which some pages show apart.</summary>
+    public List<TypIDVal> GetReward(bool includeFirst) => includeFirst ? offer.giftShow : [.. offer.giftShow.Skip(1)];
+
+    /// <summary>What it is worth against its price, in percent.</summary>
+    public int RewardRoi => offer.rewardRoi;
+
+    /// <summary>What its contents are worth in a sentence, or its own description where nobody has counted that.</summary>
+    public string GetValueDesc() => offer.rewardValue > 0
+        ? LocalizationMgr.Format("Gift_common_desc_2", UIStringUtils.ExchangeCostValue(offer.rewardValue))
+        : GetDesc();
+
+    public string GetPrice() => PriceOf($"{offer.price}");
+
+    /// <summary>It costs more paper suns than the player has.</summary>
+    public bool IsTooDear
+    {
+        get
+        {
+            if (IsSoldOut || LocalStore.Credit is not { } credit) return false;
+
+            return CH<CR8GiftPrice>.I(offer.price)?.Suns > credit.Suns;
+        }
+    }
+
+    /// <summary>For the button that buys it: the price, or that it is sold out.</summary>
+    public string GetPriceStr() => IsSoldOut ? LocalizationMgr.Get("Gift_dailygift_btn_01") : GetPrice();
+
+    /// <summary>A product's price as the store writes it; from the table while the store hasn't answered.</summary>
+    public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var known)
+        ? known.formattedPrice
+        : PaperSuns.Write(CH<CR8GiftPrice>.I(int.Parse(product))?.Suns ?? 0);
+
+    public bool IsLimitGift(int boughtEver) => offer.buyType switch
+    {
+        PerPeriod or TimeLimited => IsReached(offer.BuyLimit, offer.Bought) || IsReached(offer.cyLimit, offer.cyBought),
+        OnceForAll => IsReached(offer.BuyLimit, boughtEver),
+        WhileItLasts => GameTime.Time > (offer.timeLimitStart + offer.interval) * 1000,
+        _ => true,
+    };
+
+    const int PerPeriod = 0, OnceForAll = 1, TimeLimited = 2, WhileItLasts = 3;
+
+    static bool IsReached(int limit, int bought) => limit != 0 && bought >= limit;
+}

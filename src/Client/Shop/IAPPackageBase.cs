@@ -1,0 +1,65 @@
+namespace Logic;
+
+/// <summary>A package as a window shows it.</summary>
+public sealed class IAPPackageBase(IAPShopCommon package)
+{
+    const string White = "#ffffff", NoSubscript = "0";
+
+    public IAPShopCommon BaseData { get; set; } = package;
+
+    public int GetCD() => BaseData.Goods?.CDs ?? 0;
+
+    /// <summary>In milliseconds.</summary>
+    public long GetLeftTime() => (BaseData.TimeStart + BaseData.TimeDuration) * 1000 - GameTime.Time;
+
+    public bool IsTimerLimit() => BaseData.TimeStart != 0;
+
+    public bool IsCounterLimit() => BaseData.UpperLimit != 0;
+
+    public int GetCounterLeft() => BaseData.UpperLimit - BaseData.Bought;
+
+    public int GetGoodsNum() => BaseData.Goods?.GoodsElem.Count ?? 0;
+
+    /// <summary>1 when it holds anything.</summary>
+    public int GetItemsNum() => GetGoodsNum() + GetCD() > 0 ? 1 : 0;
+
+    public string GetTitle() => Colored("title", BaseData.PkgTitle);
+
+    public string GetDesc() => Colored("desc", BaseData.PkgDesc);
+
+    public string GetPrice() => Colored("price", BaseData.Price);
+
+    public string GetCDDesc() =>
+        BaseData.ColorParam.TryGetValue("get", out string? word) && BaseData.ColorParam.TryGetValue("num", out string? number)
+        ? $"<color={word}>GET </color><color={number}>{GetCD()}</color>"
+        : $"GET {GetCD()}";
+
+    public string GetItemColor() => ColorOf("get");
+
+    public string GetTimeColor() => ColorOf("color");
+
+    public string GetCountColor() => ColorOf("limit");
+
+    /// <summary>The corner tag and the number on it.</summary>
+    public bool HasTag(out int kind, out int value)
+    {
+        value = BaseData.Goods?.ExtraCDs ?? 0;
+        return int.TryParse(BaseData.Tag, out kind) && kind != 0;
+    }
+
+    public bool HasSubscript(out Color color)
+    {
+        if (!Color.TryParse(BaseData.SubScript, out color)) color = Color.White;
+        return BaseData.SubScript != NoSubscript;
+    }
+
+    string ColorOf(string part) => BaseData.ColorParam.GetValueOrDefault(part, White);
+
+    string Colored(string part, IAPLocale? words)
+    {
+        if (words == null) return "";
+
+        string text = words.Content != "" ? words.Content : LocalizationMgr.Get(words.LocaleKey);
+        return BaseData.ColorParam.TryGetValue(part, out string? color) ? $"<color={color}>{text}</color>" : text;
+    }
+}

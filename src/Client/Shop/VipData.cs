@@ -1,0 +1,64 @@
+namespace Game.Data;
+
+/// <summary>A VIP level; what the player has of it counts only on his own.</summary>
+public sealed class VipData(CVipInfo row)
+{
+    public long vipExp;
+
+    /// <summary>Today's free gift is taken.</summary>
+    public bool isGetFree;
+
+    public CVipInfo vipInfoCfg => row;
+    public int vipLv => vipInfoCfg.Level;
+    public int vipId => vipInfoCfg.Id;
+
+    /// <summary>The benefits that come with this level first.</summary>
+    public IReadOnlyList<VipPropData> propList => field ??= VipPropData.Of(vipInfoCfg);
+
+    internal bool isKnown { get; set; }
+
+    int? NextExp => VipGameData.I.GetVipDataBuyLevel(vipLv + 1)?.vipInfoCfg.Exp;
+
+    /// <summary>The points that the next level still needs; 0 at the last.</summary>
+    public long GetNextVipGapExp() => NextExp is { } next ? next - vipExp : 0;
+
+    public float GetExpBarValue() => NextExp is { } next ? (float)vipExp / next : 0;
+
+    public string GetExpShow() => $"{vipExp}/{NextExp ?? vipInfoCfg.Exp}";
+}
+
+/// <summary>A line among the benefits of a level.</summary>
+public sealed record VipPropData(bool isNew, string title, string value, int BuffPropertyId)
+{
+    public static List<VipPropData> Of(CVipInfo level)
+    {
+        var earlier = CH<CVipInfo>.RawList()
+            .TakeWhile(row => row.Level != level.Level)
+            .SelectMany(row => row.Property)
+            .ToHashSet();
+        var lines = level.Property.Select(CH<CVipProperty>.I)
+            .OfType<CVipProperty>()
+            .SelectMany(row => Lines(row, isNew: !earlier.Contains(row.Id)))
+            .ToLookup(line => line.isNew);
+        return
+        [
+            .. lines[true].OrderBy(line => line.title, StringComparer.Ordinal).ThenBy(line => line.value, StringComparer.Ordinal),
+            .. lines[false].OrderByDescending(line => line.BuffPropertyId),
+        ];
+    }
+
+    static IEnumerable<VipPropData> Lines(CVipProperty row, bool isNew)
+    {
+        var property = CH<CBuffProperty>.I(row.BuffPropertyId);
+        string amount = property == null ? ""
+            : property.ValueType != 0 ? $"+{row.Value / 100}%"
+            : $"+{row.Value}";
+        string text = row.Desc is "" or "0"
+            ? ShopSkinMgr.GetBuffPropDesc(row.BuffPropertyId, row.Value)
+            : LocalizationMgr.Get(row.Desc);
+        if (text == "") return [];
+
+        // The tables write a line break as two letters.
+        return text.Split(@"\n").Select(line => new VipPropData(isNew, line, amount, row.BuffPropertyId));
+    }
+}

@@ -1,0 +1,58 @@
+namespace UI;
+
+public sealed class UIActivityLuckyWheelChooseRewardData : PopupData
+{
+    /// <summary>The field of the wheel.</summary>
+    public int chooseItemIndex;
+
+    /// <summary>Below 0: nothing was chosen yet.</summary>
+    public int selectRewardIndex;
+
+    /// <summary>Hears the field and the choice.</summary>
+    public Action<int, int>? callBackFn;
+}
+
+/// <summary>Lets the player choose what a field of the wheel holds.</summary>
+[Popup("Activity/UIActivityLuckyWheelChooseReward")]
+public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
+{
+    [PopupField("Root/Animation/content/BackGround/ScrollView/mask/group")] UIGrid scrollViewGrid;
+
+    readonly List<SceneObject> rows = [];
+
+    int selectRewardIndex;
+
+    UIActivityLuckyWheelChooseRewardData Choice => (UIActivityLuckyWheelChooseRewardData)Data!;
+
+    protected override void OnLoad() => sceneObject.Child("Root/Animation/content/BackGround/CommonBtn").OnClick(Confirm);
+
+    protected override void OnPreShown()
+    {
+        scrollViewGrid.Clear();
+        rows.Clear();
+        foreach (var (index, reward) in CH<CActvWheelofFortune>.I(Choice.chooseItemIndex)!.Reward.Index())
+        {
+            var row = scrollViewGrid.AddItem();
+            var look = RewardLook.Of(reward.Typ, reward.Id);
+            new ItemNewWidget(row.Child("Item_new")).SetData(reward);
+            row.Get<Text>("name").Value = look.Name;
+            row.Get<Text>("des").Value = look.Description;
+            row.OnClick(() => Select(index));
+            rows.Add(row);
+        }
+        Select(Math.Max(0, Choice.selectRewardIndex));
+    }
+
+    void Select(int index)
+    {
+        selectRewardIndex = index;
+        foreach (var (place, row) in rows.Index()) row.Child("Select").Active = place == index;
+    }
+
+    void Confirm()
+    {
+        var choice = Choice;
+        Close();
+        choice.callBackFn?.Invoke(choice.chooseItemIndex, selectRewardIndex);
+    }
+}

@@ -1,0 +1,189 @@
+namespace UI;
+
+/// <summary>The tabs: a strip with an arrow at each end, or a list where there is room for it beside the page.</summary>
+public sealed class UIActivityTabList
+{
+    const float RowGap = 12, ListRim = 36;
+
+    readonly OrderedDictionary<long, UIActivityTabListItem> items = [];
+    readonly ScrollArea strip;
+    readonly SceneObject list, back, on;
+    readonly float tallestList;
+
+    /// <summary>The tabs are a list beside the page, not a strip over it.</summary>
+    bool isBeside;
+
+    public UIActivityTabList(UIActivityMainPop ui)
+    {
+        strip = ui.SBarTab;
+        list = ui.List;
+        back = ui.BtnLeft;
+        on = ui.BtnRight;
+        tallestList = list.RectTransform.Size.Y;
+        back.OnEachClick(() => Step(-1));
+        on.OnEachClick(() => Step(1));
+    }
+
+    public event Action<long>? Chosen;
+
+    public long? First => items.Count > 0 ? items.GetAt(0).Key : null;
+
+    /// <summary>Makes all tabs anew when they come to stand beside the page or over it.</summary>
+    public void Place(bool beside)
+    {
+        if (isBeside == beside) return;
+
+        isBeside = beside;
+        foreach (var (id, old) in items.ToArray())
+        {
+            items[id] = NewItem(old.Activity);
+            items[id].SetSelectState(old.Selected);
+            old.Destroy();
+            old.rootObj.Destroy();
+        }
+
+        FitList();
+        BringChosenIntoSight();
+    }
+
+    public void AddItem(Activity activity)
+    {
+        items[activity.Id] = NewItem(activity);
+        FitList();
+        FitArrows();
+    }
+
+    public void RemoveItem(long actId)
+    {
+        if (!items.Remove(actId, out var item)) return;
+
+        item.Destroy();
+        item.rootObj.Destroy();
+        FitList();
+        FitArrows();
+    }
+
+    public void SelectItem(long actId)
+    {
+        foreach (var (id, item) in items) item.SetSelectState(id == actId);
+        FitArrows();
+        BringChosenIntoSight();
+    }
+
+    public void UnSelect()
+    {
+        foreach (var item in items.Values) item.SetSelectState(false);
+    }
+
+    public void RefreshRedNum(long actId) => items.GetValueOrDefault(actId)?.RefreshRedPoint();
+
+    public void RefreshRedNums()
+    {
+        foreach (var item in items.Values) item.RefreshRedPoint();
+    }
+
+    UIActivityTabListItem NewItem(Activity activity)
+    {
+        var tab = isBeside
+            ? list.Child("View/Item").Clone(list.Child("View/Content"))
+            : strip.SceneObject.Child("TabItem").Clone(strip.SceneObject.Child("Content"));
+        tab.Active = true;
+        var item = new UIActivityTabListItem(tab, activity);
+        item.OnSelected += id => Chosen?.Invoke(id);
+        return item;
+    }
+
+    /// <summary>The list is as long as its rows, and scrolls when they are too many.</summary>
+    void FitList()
+    {
+        if (!isBeside) return;
+
+        float row = list.Child("View/Item").RectTransform.Size.Y + RowGap;
+        list.RectTransform.Size = list.RectTransform.Size with { Y = Math.Min(tallestList, items.Count * row - RowGap + 2 * ListRim) };
+    }
+
+    void BringChosenIntoSight()
+    {
+        if (isBeside || items.Values.FirstOrDefault(item => item.Selected) is not { } chosen) return;
+
+        strip.Content.LayoutNow();
+        var tab = chosen.rootObj.Get<SkelnTab>();
+        float place = UIHelper.GetTargetLabHorPos(tab, strip, strip.Content.SceneObject.Get<LayoutGroup>());
+        strip.Normalized = strip.Normalized with { X = place };
+    }
+
+    int ChosenPlace() => items.Values.ToList().FindIndex(item => item.Selected);
+
+    /// <summary>An arrow is there while it leads to another tab.</summary>
+    void FitArrows()
+    {
+        int chosen = ChosenPlace();
+        back.Active = chosen > 0;
+        on.Active = chosen < items.Count - 1;
+    }
+
+    void Step(int by)
+    {
+        if (items.Count == 0) return;
+
+        int next = Math.Clamp(ChosenPlace() + by, 0, items.Count - 1);
+        items.GetAt(next).Value.Choose();
+        UIHelper.ScrollToTab(strip, next, items.Count);
+    }
+}
+
+/// <summary>The tab of an event: its picture, and how many rewards wait.</summary>
+public sealed class UIActivityTabListItem : UIWidgetBase
+{
+    [PopupField("On")] SceneObject on;
+    [PopupField("Off")] SceneObject off;
+    [PopupField("On/Icon")] Image iconOn;
+    [PopupField("Off/Icon")] Image iconOff;
+    [PopupField("On/Name", mandatory: false)] Text? nameOn;
+    [PopupField("Off/Name", mandatory: false)] Text? nameOff;
+    [PopupField("red")] SceneObject redPoint;
+    [PopupField("red/Text")] Text redPointNum;
+
+    public UIActivityTabListItem(SceneObject tab, Activity activity) : base(tab)
+    {
+        Activity = activity;
+        nameOn.Alive?.Value = activity.Brief.Name;
+        nameOff.Alive?.Value = activity.Brief.Name;
+        UIHelper.SetImage(iconOn, activity.Brief.TitleIcon, "Activity");
+        UIHelper.SetImage(iconOff, activity.Brief.TitleIcon, "Activity");
+        tab.Get<SkelnTab>().AddTabClickEvent(Click);
+        SetSelectState(false);
+        RefreshRedPoint();
+    }
+
+    public event Action<long>? OnSelected;
+
+    public Activity Activity { get; }
+
+    public bool Selected { get; private set; }
+
+    public void SetSelectState(bool selected)
+    {
+        Selected = selected;
+        rootObj.Get<SkelnTab>().On = selected;
+        on.Active = selected;
+        off.Active = !selected;
+    }
+
+    public void RefreshRedPoint()
+    {
+        int count = Activity.Content.RedNum;
+        redPoint.Active = count > 0;
+        redPointNum.Value = $"{count}";
+    }
+
+    public void Choose() => OnSelected?.Invoke(Activity.Id);
+
+    void Click()
+    {
+        if (Selected) return;
+
+        Choose();
+        ActivityGameData.I.ReqActvInfo(Activity.Id);
+    }
+}

@@ -1,0 +1,98 @@
+namespace UI;
+
+/// <summary>What the rows of fortresses and flags share: name, place, state, and ways to go there, to share it and to remove it.</summary>
+public abstract class TerritoryBuildingRow
+{
+    internal const int CameraDistance = 15;
+
+    readonly TerritoryBuildingStateTimer timer;
+    readonly Action leave;
+
+    protected TerritoryBuildingRow(SceneObject root, Action leave)
+    {
+        Root = root;
+        this.leave = leave;
+        timer = new(root.Get<Slider>("Item/Right/Slider"), root.Get<Text>("Item/Right/Slider/Num"));
+        root.Child("Item/Left/Coordinate/Line/Text").OnClick(GoThere);
+        root.Child("Item/Left/ShovelBtn").OnClick(AskToRemove, unless: () => ReasonOfRank);
+        root.Child("Item/ShareBtn").OnClick(Share);
+    }
+
+    public SceneObject Root { get; }
+
+    /// <summary>Null while there is none.</summary>
+    public string? Place => Building is { coord: var place } ? $"X:{place.Units.X},Y:{place.Units.Z}" : null;
+
+    /// <summary>Null for one that isn't built yet.</summary>
+    protected abstract ITerritoryBuilding? Building { get; }
+
+    protected abstract AlliancePermissionEnum Right { get; }
+
+    protected string? ReasonOfRank => LAllianceMgr.I.HavePermission(Right) ? null : "Union_territory_build_permission_limit_desc";
+
+    /// <summary>Shows each second how far the building is.</summary>
+    public void ShowProgress()
+    {
+        ShowState();
+        timer.Tick();
+    }
+
+    /// <summary>The list closes, so nothing counts down any more.</summary>
+    public void Clear() => timer.StopTimer();
+
+    protected void Show(CUnionTerritory row)
+    {
+        Root.Get<Text>("Item/Name/Level/NameText").Value = LocalizationMgr.Get(row.Name);
+        Root.Get<Text>("Item/Name/Level").Value = $"Lv.{row.Level}";
+        bool isThere = Building != null;
+        foreach (string part in (string[])["Left/Coordinate", "Left/ShovelBtn", "Right/Slider", "ShareBtn"])
+            Root.Child("Item/" + part).Active = isThere;
+        if (Building is { coord: var place })
+            Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.Units.X},{place.Units.Z}";
+        ShowState();
+    }
+
+    public void GoThere() => GoThere(then: null);
+
+    /// <summary>Leads to the building, whose window opens when the camera has come there.</summary>
+    protected void OpenOnMap()
+    {
+        if (Building is { id: var id })
+            GoThere(() => PopupManager.I.ShowPanel<UIAllianceWarFortress>(new UIAllianceWarFortressData { entityId = id }));
+    }
+
+    void ShowState()
+    {
+        if (Building is not { } building) return;
+
+        bool isBuilding = building.buildTs == 0;
+        Root.Child("Item/Right/Slider/fill/Green").Active = isBuilding;
+        Root.Child("Item/Right/Slider/fill/Blue").Active = !isBuilding;
+        Root.Get<Text>("Item/Right/Slider/Text").Value = LAllianceTerritoryBuilding.GetState(building);
+        timer.RefreshData(building);
+    }
+
+    void GoThere(Action? then)
+    {
+        if (Building is not { coord: var place }) return;
+
+        MainTabs.GoTo(
+            WORLD, () => RMap.JumpIntoTargetPosition(place.Units.X, place.Units.Z - CameraDistance, then, forceMoving: true), leave);
+    }
+
+    void AskToRemove()
+    {
+        if (Building is not { Cfg: { } row, id: var id }) return;
+
+        TerritoryQuestions.BeforeRemoving(row, () => LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id));
+    }
+
+    void Share()
+    {
+        if (Building is not { Cfg: { } row, coord: var place }) return;
+
+        string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
+        UIChatHelper.ShareCoordinateToAllianceChannel(
+            row.Name, row.Level, ShareDataTypeEnum.FavoritesPos, words, place.Units.X, place.Units.Z);
+    }
+}

@@ -1,0 +1,154 @@
+namespace UI;
+
+/// <summary>
+/// An area's building from inside: what it holds, and who gathers how much. It is opened with a <see cref="CentralCityInfo"/>.
+/// </summary>
+[Popup("AllianceWar/UIAllianceWarCollect")]
+public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
+{
+    const string Facts = "Root/Top/RightTop/", Clock = "Root/Top/ExpSlider";
+    const float TipDistance = 40;
+
+    CentralCityInfo? info;
+
+    protected override MarchArgs? Order => info == null ? null : new() { targetId = info.entityID, act = info.BuildingMarchAct };
+
+    protected override bool IsFull => info?.BuildingCfg is { } row && info.troopCount >= row.NumberLimit;
+
+    protected override IReadOnlyList<CCityTroop> Entries => info?.troops ?? [];
+
+    protected override void OnPreShown()
+    {
+        info = Data as CentralCityInfo;
+        base.OnPreShown();
+    }
+
+    protected override void OnShown()
+    {
+        Show();
+        Every(1, ShowTimes);
+    }
+
+    [PopupEvent(TEventType.AllianceWarCentralCityInfoAck)]
+    void OnTold(CentralCityInfo building)
+    {
+        if (building.cfgID != info?.cfgID) return;
+
+        info = building;
+        Show();
+    }
+
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.CentralCity is { } building) OnTold(building);
+    }
+
+    void Show()
+    {
+        if (info is not { BuildingCfg: { } row } building) return;
+
+        title.Value = $"{LocalizationMgr.Get(row.Name)} {building.troopCount}/{row.NumberLimit}";
+        UIHelper.SetImage(picture, row.DisplayKey, "AllianceWar");
+        sceneObject.Get<Text>(Facts + "Addition/Text").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
+        sceneObject.Get<Text>(Facts + "Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
+        ShowTimes();
+    }
+
+    void ShowTimes()
+    {
+        if (info is not { BuildingCfg: { } row } building) return;
+
+        sceneObject.Get<Text>(Facts + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.GetAllTroopGatherCount());
+        var (left, whole, words) = building.SurplusOccupyTime > 0
+            ? (building.SurplusOccupyTime, row.OccupyTime, "Union_Building_Occupy")
+            : (building.SurplusProjectTime, row.PeaceTime, "Union_Building_Para5");
+        sceneObject.Child("Root/Top/Protect").Active = building.SurplusProjectTime > 0;
+        sceneObject.Child(Clock).Active = left > 0;
+        sceneObject.Get<Slider>(Clock + "/Bar").Value = left / (float)Math.Max(1, whole);
+        sceneObject.Get<Text>(Clock + "/Text").Value = $"{LocalizationMgr.Get(words)} {UIStringUtils.CommonFormatTime(left)}";
+        ShowEntries();
+    }
+
+    protected override void Fill(SceneObject row, CCityTroop troop, int rank)
+    {
+        var building = info!;
+        var entity = ShowTroop(row, troop.troopID);
+        bool isOwn = entity?.IsPlayerSelfOwned == true;
+        bool isTaking = building.IsSelfAllianceOccupying;
+        bool gathers = troop.speed > 0 && !isTaking;
+        new RankIconWidget(row.Child("Rank")).SetData(rank);
+
+        row.Child("Defending").Active = !gathers;
+        row.Get<Text>("Defending").Value = LocalizationMgr.Get(isTaking ? "Union_Building_Occupy" : "Union_War_Defending");
+        row.Child("Gather").Active = gathers;
+        row.Child("Gather/ExpSlider").Active = row.Child("Gather/Speed").Active = isOwn;
+        ShowGathering(row, building, troop);
+        row.Get<Text>("Gather/Speed").Value = SpeedOf(troop, rank);
+
+        var tipButton = row.Child("TipBtn");
+        tipButton.Active = gathers && isOwn;
+        tipButton.OnClick(() => ExplainSpeed(building, troop, rank, tipButton));
+
+        bool mayKick = entity != null && !isOwn && MayKickFrom(building);
+        row.Child("CloseBtn").Active |= mayKick;
+        row.Child("CloseBtn").OnClick(() =>
+        {
+            if (mayKick)
+                Ask("Dragon_Nest_Troop_Remove_Toast", () => LAllianceWar.I.AllianceLeaderCollectKickReq(building.cfgID, troop.troopID));
+            else
+                AskToRecall(troop.troopID);
+        });
+    }
+
+    static void ShowGathering(SceneObject row, CentralCityInfo building, CCityTroop troop)
+    {
+        long got = troop.asset + building.GetTroopGatherCount(troop, (float)troop.speed);
+        row.Get<Slider>("Gather/ExpSlider").Value = troop.load > 0 ? (float)got / troop.load : 0;
+        row.Get<Text>("Gather/ExpSlider/Text").Value = $"{UIStringUtils.ExchangeValue(got)}/{UIStringUtils.ExchangeValue(troop.load)}";
+
+        long left = Math.Max(0, troop.endTime - GameTime.Time);
+        bool isGathering = troop.speed > 0 && left > 0;
+        row.Get<Text>("Gather/Time").Value = isGathering ? UIHelper.GetFormatTime(left) : LocalizationMgr.Get("Union_War_Defending");
+    }
+
+    static bool MayKickFrom(CentralCityInfo building) =>
+        building.IsSlefAllianceOccupy && building.IsDefendedByUs
+        && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
+
+    /// <summary>Here the leading hero stands for his line-up.</summary>
+    protected override SceneObject ShowFace(SceneObject row, EntityInfo? troop)
+    {
+        var card = row.Child("HeroItem");
+        var leader = troop?.PlayerTroop?.heros.FirstOrDefault();
+        card.Active = leader != null;
+        if (leader != null) UIHeroNewUtils.SetData(card, leader.cfgID, leader.level, leader.star);
+        return card;
+    }
+
+    /// <summary>How much the line-up gathers in an hour, with the share that its place gives it if that is more than the usual.</summary>
+    static string SpeedOf(CCityTroop troop, int rank)
+    {
+        int place = TableSet.GatheringShare(rank - 1);
+        string speed = UIStringUtils.GetProduceInfoHour((float)troop.speed);
+        return place > 100 ? $"{speed} {UIHelper.Colored($"({place}%)", "good")}" : speed;
+    }
+
+    /// <summary>The first who came are the fastest. The three add up to its speed.</summary>
+    static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank, SceneObject button)
+    {
+        float basic = building.BaseProduce;
+        float inItsPlace = basic * TableSet.GatheringShare(rank - 1) / 100;
+        UIBubbleTipsMgr.I.ShowTip(new()
+        {
+            pos = UIHelper.CenterOf(button.Transform),
+            PosOffset = new(-TipDistance, 0, 0),
+            arrowDir = ArrowDir.Right,
+            KeepLeftRight = true,
+            desc = LocalizationMgr.Format(
+                "Gather_Speed_Desc", UIStringUtils.GetProduceInfoHour(basic),
+                UIStringUtils.GetProduceInfoHour(Math.Max(0, (float)troop.speed - inItsPlace)),
+                UIStringUtils.GetProduceInfoHour(inItsPlace - basic)),
+        });
+    }
+}

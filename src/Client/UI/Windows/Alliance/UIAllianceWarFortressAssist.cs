@@ -1,0 +1,60 @@
+namespace UI;
+
+public sealed class UIAllianceWarFortressAssistData : MapThingData;
+
+/// <summary>Who builds or defends a fortress or flag.</summary>
+[Popup("AllianceFortress/UIAllianceFortressTeamList")]
+public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
+{
+    [PopupField("Root")] MapThing thing;
+    [PopupField("Root/Top/State")] Text state;
+    [PopupField("Root/Top/Slider")] Slider slider;
+    [PopupField("Root/Top/Slider/Text")] Text sliderText;
+    [PopupField("Root/Add/BG/UniformText/txt1")] Text sendText;
+
+    TerritoryBuildingStateTimer timer = null!;
+
+    EntityInfo? Entity => thing.Entity;
+
+    protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchActOccupy };
+
+    /// <summary>Enemies inside take nobody's place: one fights them for it.</summary>
+    protected override bool IsFull => Entity?.BuildingInfo is { Cfg: { } row } building && building.troops.Count >= row.DefenseMember
+        && !building.troops.Exists(troop => IsFoe(LMapEntityManager.I.GetEntityInfo(troop)));
+
+    protected override IReadOnlyList<long> Entries => Entity?.BuildingInfo?.troops ?? [];
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        timer = new(slider, sliderText);
+    }
+
+    protected override void OnShown()
+    {
+        Refresh();
+        Every(1, timer.Tick);
+    }
+
+    protected override void OnHidden() => timer.StopTimer();
+
+    protected override void Fill(SceneObject row, long troop, int place)
+    {
+        ShowTroop(row, troop);
+        row.Child("CloseBtn").OnClick(() => AskToRecall(troop, Hide));
+    }
+
+    public override void Refresh()
+    {
+        if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
+
+        title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
+        TerritoryPicture.Show(picture, row, entity.owner?.ID ?? 0);
+        state.Value = $"{LAllianceTerritoryBuilding.GetState(building)}  {building.troops.Count}/{row.DefenseMember}";
+        sendText.Value =
+            LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
+        timer.RefreshData(building);
+        timer.Tick();
+        ShowEntries();
+    }
+}

@@ -1,0 +1,95 @@
+namespace UI;
+
+/// <summary>The row of a kind of fortress: what it needs, or how the alliance's own one is.</summary>
+public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
+{
+    readonly CUnionTerritory cfg;
+    readonly SceneObject buildButton;
+
+    public UIAllianceWarTerritoryFortressInfo(SceneObject root, CUnionTerritory cfg, Action leave) : base(root, leave)
+    {
+        this.cfg = cfg;
+        buildButton = root.Child("Item/BuildBtn");
+        buildButton.OnClick(
+            () => TerritoryUtils.GoToBuild(cfg, leave),
+            unless: () => IsConditionFinish(cfg) ? ReasonOfRank : "ErrCodeUnionFortCannotBuild");
+        root.Child("Item/GoBtn").OnClick(OpenOnMap);
+        if (cfg.PreviewAsset > 0)
+            UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
+
+        ShowGains();
+    }
+
+    protected override ITerritoryBuilding? Building => LAllianceTerritoryBuilding.I.TryGetFortInfoByCfgId(cfg.Id);
+    protected override AlliancePermissionEnum Right => AlliancePermissionEnum.UnionAuthorityCreateFort;
+
+    /// <summary>Whether the alliance is large and strong enough.</summary>
+    public static bool IsConditionFinish(CUnionTerritory row)
+    {
+        LAllianceMgr.I.GetUnionMemberNum(out int members, out _);
+        return members >= row.BuildMember && LAllianceMgr.I.GetUnionPower() >= row.BuildPower;
+    }
+
+    public void Refresh()
+    {
+        Show(cfg);
+        bool isMissing = Building == null;
+        Root.Child("Item/TipText").Active = isMissing;
+        ShowNeeds();
+
+        buildButton.Active = Root.Child("Item/Cost").Active = isMissing;
+        TerritoryPrice.Show(Root.Get<Text>("Item/Cost/Have"), cfg);
+        Root.Child("Item/GoBtn").Active = Building is { state: not FortStateBuilding };
+        Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
+            Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
+    }
+
+    /// <summary>Shows the bonuses of the fortress, and where there is room the flags that it allows.</summary>
+    void ShowGains()
+    {
+        const int lines = 3;
+        List<(string Title, string Gain)> gains =
+        [
+            .. cfg.Property.Select(id => CH<CUnionTerritoryProperty>.I(id)).OfType<CUnionTerritoryProperty>().Select(GainOf),
+            (LocalizationMgr.Get("Union_territory_label_2"), $"+{cfg.Flag}"),
+        ];
+        for (int line = 0; line < lines; line++)
+        {
+            var node = Root.Child($"Item/Right/Desc{line + 1}");
+            node.Active = line < gains.Count;
+            if (!node.Active) continue;
+
+            node.Get<Text>("Title").Value = gains[line].Title;
+            node.Get<Text>("Text").Value = gains[line].Gain;
+        }
+    }
+
+    static (string Title, string Gain) GainOf(CUnionTerritoryProperty bonus)
+    {
+        float share = PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value);
+        return (LocalizationMgr.Get(bonus.Desc), $"{share * 100:0.#}%");
+    }
+
+    /// <summary>How large and strong the alliance is, and must be.</summary>
+    void ShowNeeds()
+    {
+        LAllianceMgr.I.GetUnionMemberNum(out int members, out _);
+        ShowNeed("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
+
+        long power = LAllianceMgr.I.GetUnionPower();
+        string held = UIStringUtils.ExchangeValue(power);
+        string needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower);
+        ShowNeed("Text", $"{held}/{needed}", power < cfg.BuildPower);
+
+        bool isMet = IsConditionFinish(cfg);
+        Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
+        Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
+    }
+
+    void ShowNeed(string name, string amounts, bool isLacking)
+    {
+        var label = Root.Get<Text>("Item/TipText/" + name);
+        label.Value = amounts;
+        LackColor.Show(label, isLacking);
+    }
+}

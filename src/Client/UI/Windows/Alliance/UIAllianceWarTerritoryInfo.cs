@@ -1,0 +1,53 @@
+namespace UI;
+
+/// <summary>The row of an area that the alliance holds or fights for.</summary>
+public sealed class UIAllianceWarTerritoryInfo
+{
+    readonly Action leave;
+    CentralCityInfo info = null!;
+
+    public UIAllianceWarTerritoryInfo(SceneObject root, Action leave)
+    {
+        Root = root;
+        this.leave = leave;
+        root.Child("GoBtn").OnClick(GoThere);
+        root.Child("JoinBtn").OnClick(GoThere);
+        root.Child("ShareBtn").OnClick(() => WarBuildingView.Share(info));
+        root.Child("Left/CloseBtn").OnClick(AskToGiveUp);
+        root.Get<Text>("GoBtn/Text").Value = LocalizationMgr.Get("Search_Coordinates_Btn_Cap");
+        root.Get<Text>("JoinBtn/Text").Value = LocalizationMgr.Get("MAP_attack_cap");
+    }
+
+    public SceneObject Root { get; }
+
+    public void UpdateShowInfo(CentralCityInfo area)
+    {
+        info = area;
+        if (area.BuildingCfg is not { } row) return;
+
+        Root.Get<Text>("Name/Level").Value = LocalizationMgr.Format("MAIL_radar_player_level", row.Level);
+        Root.Get<Text>("Name/Level/NameText").Value = LocalizationMgr.Get(row.Name);
+        UIHelper.SetImage(Root.Get<Image>("Left/Icon"), row.DisplayKey, "AllianceWar");
+        Root.Get<Text>("Left/Coordinate/Line/Text").Value = $"X:{area.Pos.X} Y:{area.Pos.Y}";
+        Root.Get<Text>("Right/Addition/Text").Value = UIStringUtils.GetProduceInfoHour(area.Produce);
+        Root.Get<Text>("Right/Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
+        Root.Get<Text>("Right/Power/Text").Value = UIStringUtils.ExchangeValue(area.power);
+        Root.Get<Text>("Right/Member/Text").Value = $"{area.troopCount}/{row.NumberLimit}";
+        UpdateStoreGold();
+
+        bool isContested = area.status == CentralCityStatusContesting;
+        Root.Child("BG").Active = Root.Child("GoBtn").Active = !isContested;
+        Root.Child("BG1").Active =
+            Root.Child("JoinBtn").Active = Root.Child("AttackTime").Active = Root.Child("Left/AttrackIcon").Active = isContested;
+        Root.Child("Left/ProtectIcon").Active = area.SurplusProjectTime > 0;
+        Root.Child("Left/CloseBtn").Active = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateTerritory);
+    }
+
+    public void UpdateStoreGold() => Root.Get<Text>("Right/Coin/Text").Value = UIStringUtils.ExchangeValue(info.GetAllTroopGatherCount());
+
+    void GoThere() => MainTabs.GoTo(WORLD, () => WarBuildingView.GoThere(info), leave);
+
+    void AskToGiveUp() => UIMsgBox.Confirm(
+        LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),
+        () => LAllianceWar.I.UnionWarGiveUpReq(info.cfgID));
+}

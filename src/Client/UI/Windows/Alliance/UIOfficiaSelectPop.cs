@@ -1,0 +1,76 @@
+namespace UI;
+
+/// <summary>The leader chooses who gets a position.</summary>
+[OverTab(ALLIANCE)]
+[ClosesAt(TEventType.AllianceExiting)]
+[Popup("Alliance/UIAlliancePositionSelect")]
+public sealed class UIOfficiaSelectPop : HistoricPopup
+{
+    [PopupField("Root/List")] SkelnLoopListView list;
+    [PopupField("Root/Empty")] SceneObject emptyTip;
+    [PopupField("Root/BtnOk")] ButtonScale okButton;
+
+    UIAllianceMainMenu? members;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad() => okButton.SceneObject.OnClick(
+        () => Choose(members!.Selected!), unless: () => members?.Selected == null ? "Union_Position_choose" : null);
+
+    protected override void OnShown()
+    {
+        int rank = MetaConfig.Official_Class_Max;
+        members = new(list, onlyClass: rank);
+        members.Show(null);
+        emptyTip.Active = LAllianceMgr.I.GetUnionMembersWithClass(rank, includeSelf: false) is [];
+    }
+
+    static string NameOf(UnionOfficialInfo position) => position.data.Name;
+
+    static string NameOf(UnionMemberInfo member) => UIHelper.PlainName(member.PlayerHead.name);
+
+    void Choose(UnionMemberInfo chosen)
+    {
+        if (LAllianceMgr.I.getUnionOfficialInfo(LAllianceMgr.I.mOfficialRank) is not { } position) return;
+
+        if (position.identity?.PlayerId == chosen.PlayerId)
+        {
+            // He has it already.
+            Close();
+            return;
+        }
+
+        string? question = QuestionBefore(chosen, position);
+        if (question == null)
+        {
+            Appoint(chosen, position);
+        }
+        else
+        {
+            UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"), question,
+                new(LocalizationMgr.Get("MENU_confirm_cap"), () => Appoint(chosen, position)));
+        }
+    }
+
+    /// <summary>Somebody may lose this position, or the chosen one his former one. Null when nobody loses any.</summary>
+    static string? QuestionBefore(UnionMemberInfo chosen, UnionOfficialInfo position)
+    {
+        if (position.identity is { } holder)
+            return LocalizationMgr.Format("Union_Position_Placeholder_Tips", NameOf(position), NameOf(holder), NameOf(chosen));
+
+        if (LAllianceMgr.I.getUnionOfficialInfoById(chosen.PlayerId) is { } held)
+            return LocalizationMgr.Format("Union_Position_Replacement_Location_Tips", NameOf(chosen), NameOf(held), NameOf(position));
+
+        return null;
+    }
+
+    void Appoint(UnionMemberInfo chosen, UnionOfficialInfo position)
+    {
+        Close();
+        MessageMgr.Send(new UnionSetOfficialReq { targetID = chosen.PlayerId, official = position.data.Id }, answer =>
+        {
+            if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
+                FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Appointed_Success_Tips", NameOf(chosen), NameOf(position)));
+        });
+    }
+}

@@ -1,0 +1,56 @@
+namespace UI;
+
+/// <summary>What the windows about an area's building share: its guards, and the ways to go there, to attack and to rally.</summary>
+static class WarBuildingView
+{
+    const int CameraDistance = 15;
+
+    /// <summary>Guards without a power of their own are whole.</summary>
+    public static (string Name, int Level, int Full, int Power) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)
+    {
+        var (kind, level) = (row.NPCTroop[0], row.NPCTroop[1]);
+        int full = TableSet.Current.MonsterPower(kind, level);
+        int power = building.power > 0 ? (int)building.power : full;
+        return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, full, power);
+    }
+
+    /// <summary>Who clicks on the paper map is first brought to the building. This is true then, since his click has done enough.</summary>
+    public static bool AutoLookTarget(CentralCityInfo building)
+    {
+        bool isOnPaper = WndMgr.IsUIShow<UIAllianceWarArea>();
+        if (isOnPaper) GoThere(building);
+        return isOnPaper;
+    }
+
+    public static void GoThere(CentralCityInfo building) =>
+        RMap.JumpIntoTargetPosition(building.Pos.X, building.Pos.Y - CameraDistance, null, forceMoving: true);
+
+    public static void Attack(CentralCityInfo building)
+    {
+        if (building.BuildingMarchAct == MarchActAttack)
+            ShieldWarning.Before(() => Send(building));
+        else
+            Send(building);
+    }
+
+    /// <param name="close">The window about the building closes whether the player may attack or not.</param>
+    public static Reason? ReasonAgainstAttack(CentralCityInfo building, Action close) =>
+        LAllianceWar.ReasonAgainst(building) is { } words ? new(words, close) : null;
+
+    /// <summary>Who has no alliance is led to one.</summary>
+    public static string? ReasonAgainstRally(CentralCityInfo building) =>
+        MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);
+
+    public static void Rally(CentralCityInfo building) => RallyTargets.Start(building.entityID, building.power);
+
+    public static void Send(CentralCityInfo building) =>
+        MarchOrders.Give(new MarchArgs { targetId = building.entityID, act = building.BuildingMarchAct });
+
+    public static void Share(CentralCityInfo building)
+    {
+        if (building.BuildingCfg is not { } row) return;
+
+        string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
+        UIChatHelper.ShareCoordinateToAllianceChannel(row.Name, row.Level, ShareDataTypeEnum.Gather, words, building.Pos.X, building.Pos.Y);
+    }
+}

@@ -1,0 +1,33 @@
+namespace UI;
+
+/// <summary>Somebody in the arena: place, head, flag, name and points.</summary>
+sealed class ArenaRow(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("RankText")] Text place;
+    [PopupField("name")] Text label;
+    [PopupField("Icon")] Image flag;
+    [PopupField("Head_q5")] SceneObject head;
+
+    PlayerIconWidget? portrait;
+
+    public void Show(RankItem rank, Text points, Action<RankItem> onHead)
+    {
+        place.Value = $"{rank.place}";
+        ArenaFace.ShowName(label, rank);
+        ArenaFace.ShowFlag(flag, rank);
+        points.Value = $"{rank.score}";
+        RankNewMgr.ShowHead(portrait ??= new PlayerIconWidget(head), rank);
+        portrait.AddListener(EventTriggerType.Click, (_, _) => onHead(rank));
+    }
+
+    /// <summary>The player's own row, also without any points.</summary>
+    public void ShowOwn(Text points)
+    {
+        var own = RankNewMgr.I.GetSelfRank(RankTypePlayerArena);
+        place.Value = ArenaFace.OwnPlace(own);
+        label.Value = own == null ? UIHelper.PlainName(LPlayer.I.PlayerName) : RankNewMgr.GetName(own, RankTypePlayerArena);
+        ArenaFace.ShowFlag(flag, own);
+        points.Value = $"{own?.score ?? 0}";
+        head.GetOrAdd<SelfHeadIconCompent>();
+    }
+}

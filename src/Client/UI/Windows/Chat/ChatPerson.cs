@@ -1,0 +1,51 @@
+namespace UI;
+
+/// <summary>Somebody to turn to in the chat.</summary>
+/// <param name="Stranger">Somebody of another server, about whom only his own lines tell.</param>
+public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
+{
+    /// <summary>Who speaks there, the latest first.</summary>
+    public static IEnumerable<ChatPerson> SpeakersIn(string? room) => string.IsNullOrEmpty(room)
+        ? []
+        : LChatMessageMgr.I.GetChannelRecord(room).AsEnumerable().Reverse()
+            .Where(line => !line.isSelfSend && line.SenderID > 0)
+            .Select(line => new ChatPerson(line.SenderID, StrangerIn(line)));
+
+    /// <summary>What was said there last is still to come.</summary>
+    public static bool IsLoading(string? room) => string.IsNullOrEmpty(room)
+        || LChatMessageMgr.I.GetChannelRecord(room) is [] && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(room);
+
+    /// <summary>Speakers of the world may still come. All lists name them but that of another room.</summary>
+    public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
+
+    /// <summary>Who posts, and who speaks in the world, but for those whose posts the player follows already.</summary>
+    public static IEnumerable<ChatPerson> ToFollow => Writers.ExceptBy(
+        LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeFollow).Select(post => post.creatorID), person => person.Id);
+
+    /// <summary>Friends and allies, and who speaks in the world, but for those with whom the player talks already.</summary>
+    public static IEnumerable<ChatPerson> ToWriteTo => Acquaintances.ExceptBy(
+        LChatRoomMgr.I.GetCustomRoom().Where(room => room.members.Count == 2).Select(room => room.GetTarget()?.playerId ?? 0),
+        person => person.Id);
+
+    static IEnumerable<ChatPerson> Writers =>
+    [
+        .. LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot).OrderByDescending(post => post.createTime)
+            .Where(post => post.creatorID != LPlayer.I.PlayerID).Select(post => new ChatPerson(post.creatorID)),
+        .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
+    ];
+
+    static PlayerData? StrangerIn(WrapedMessage line)
+    {
+        var speaker = LSocialHelper.GetPlayerDataFromMeta(line.metaInTable);
+        return speaker != null && !LSocialHelper.IsOfOwnServer(speaker) ? speaker : null;
+    }
+
+    static IEnumerable<ChatPerson> Acquaintances =>
+    [
+        .. LFriend.I.MyFriends.Select(friend => new ChatPerson(friend.summary?.playerId ?? 0)),
+        .. LPlayer.I.IsPlayerInUnion()
+            ? LAllianceMgr.I.GetUnionMembers(includeSelf: false).Select(member => new ChatPerson(member.PlayerId))
+            : [],
+        .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
+    ];
+}

@@ -1,0 +1,37 @@
+namespace UI;
+
+/// <summary>How many lines of a private room the player hasn't seen; without a room, of all of them.</summary>
+public sealed class RedPoint_PrivateChat : Component
+{
+    public SceneObject redPointGa = null!;
+
+    string roomID = "";
+
+    public void InitRoomID(string room)
+    {
+        roomID = room;
+        RefreshData();
+    }
+
+    protected override void OnEnable()
+    {
+        EventMgr.RegisterEvent(TEventType.RedPointNumChange, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.ContactListUpdate, RefreshData, this);
+        RefreshData();
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void RefreshData()
+    {
+        int count = roomID == "" ? LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName)) : UnreadIn(roomID);
+        if (roomID != "" && count > 0 && LChatRoomMgr.I.ChatRedPointIngore.list.Remove(roomID))
+            LChatRoomMgr.I.SavePrefers();
+
+        redPointGa.Active = count > 0;
+        SceneObject.Get<Text>().Value = count > 0 ? $"{count}" : "";
+    }
+
+    static int UnreadIn(string room) => LChatMessageMgr.I.ChatRoomUnReadMsgDic.GetValueOrDefault(room)?.num ?? 0;
+}

@@ -1,0 +1,32 @@
+namespace UI;
+
+/// <summary>How a private room introduces itself: by its title, or else by the other one in it.</summary>
+static class RoomLook
+{
+    public static void Show(ChatRoom room, Text name, Text time, PlayerIconWidget head)
+    {
+        var other = room.GetTarget() ?? room.members.FirstOrDefault();
+        if (other != null) head.InitData(other.head);
+        bool isForSeveral = room.members.Count > 2;
+        name.Value = room.title != "" ? Text.Plain(room.title)
+            : isForSeveral ? Text.Plain(NameOfAll(room))
+            : other == null ? ""
+            : NameOf(other);
+        ShowTime(room, time);
+    }
+
+    /// <summary>Since when nobody has spoken there.</summary>
+    public static void ShowTime(ChatRoom room, Text time)
+    {
+        long passed = Math.Max(1, GameTime.Time / 1000 - room.CreateTimeOrLastMsgTime);
+        time.Value = LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(passed));
+    }
+
+    static string NameOf(PlayerSummary player) =>
+        UIHelper.PlainName(UIHelper.Tagged(player.unionNickName, player.head.name));
+
+    /// <summary>Two have asked others in, and everybody must see who reads along.</summary>
+    static string NameOfAll(ChatRoom room) => UIChatHelper.GetDefaultPrivateChatRoomName(
+        room.members.Where(member => member.playerId != LPlayer.I.PlayerID)
+            .Select(member => new UIWriteMail.Receiver { id = member.playerId, name = member.head.name }));
+}

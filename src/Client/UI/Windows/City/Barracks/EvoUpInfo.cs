@@ -1,0 +1,36 @@
+namespace UI;
+
+/// <summary>Compares two levels of a kind of marching soldiers: attack, speed and range.</summary>
+public sealed class EvoUpInfo : Component
+{
+    public SceneObject skill = null!;
+
+    public Text attackpre = null!, attacknext = null!;
+    public Slider attackpreSlider = null!, attacknextSlider = null!;
+
+    public Text ratepre = null!, ratenext = null!;
+    public Slider ratepreSlider = null!, ratenextSlider = null!;
+
+    public Text dispre = null!, disnext = null!;
+    public Slider dispreSlider = null!, disnextSlider = null!;
+
+    public void InitData(CR8Evolution now, CR8Evolution next)
+    {
+        var rows = CH<CR8Evolution>.RawList();
+        Compare(attackpreSlider, attacknextSlider, attackpre, attacknext, row => row.Attack);
+        Compare(ratepreSlider, ratenextSlider, ratepre, ratenext, row => 1 / Math.Max(.1, row.AttackSpeed));
+        Compare(dispreSlider, disnextSlider, dispre, disnext, row => row.AttackRange);
+
+        EvolutionUtils.ShowNewSkill(skill, now, next);
+
+        void Compare(Slider before, Slider after, Text value, Text more, Func<CR8Evolution, double> figure)
+        {
+            double most = rows.Max(figure);
+            double gain = figure(next) - figure(now);
+            before.Value = (float)(figure(now) / most);
+            after.Value = (float)(figure(next) / most);
+            value.Value = FormattableString.Invariant($"{figure(now):0.##}");
+            more.Value = gain > .005 ? FormattableString.Invariant($"+{gain:0.##}") : "";
+        }
+    }
+}

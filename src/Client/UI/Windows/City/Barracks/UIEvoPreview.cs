@@ -1,0 +1,53 @@
+namespace UI;
+
+public sealed class UIEvoPreviewData : PopupData
+{
+    public required EvolutionData EvolutionData;
+}
+
+/// <summary>Leafs through the later looks of a kind, two levels at a time.</summary>
+[Popup("Skill/UIEvoPreview")]
+public sealed class UIEvoPreview : HistoricPopup
+{
+    [PopupField("Root/Top/Paint")] Image picture;
+    [PopupField("Root/Top/Text")] Text soldierName;
+    [PopupField("Root/Top/Skin")] SceneObject newLook;
+    [PopupField("Root/Top/Power/LeftText")] Text powerNow;
+    [PopupField("Root/Top/Power/RightText")] Text powerNext;
+    [PopupField("Root/Content")] EvoUpInfo comparison;
+    [PopupField("Root/Arrow/LeftArrow")] SceneObject toEarlier;
+    [PopupField("Root/Arrow/RightArrow")] SceneObject toLater;
+
+    int level;
+
+    public override bool PopBackEnabled => true;
+
+    EvolutionData Kind => ((UIEvoPreviewData)Data!).EvolutionData;
+
+    protected override void OnLoad()
+    {
+        toEarlier.OnEachClick(() => Show(level - 1));
+        toLater.OnEachClick(() => Show(level + 1));
+    }
+
+    protected override void OnShown() => Show(Kind.EvoLevel);
+
+    /// <param name="lower">The lower of the two levels.</param>
+    void Show(int lower)
+    {
+        level = lower;
+        if (Kind.GetPreMeta(level) is not { } row || Kind.GetPreMeta(level + 1) is not { } next)
+        {
+            Hide();
+            return;
+        }
+
+        EvolutionUtils.ShowLook(picture, soldierName, next);
+        newLook.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;
+        powerNow.Value = EvolutionUtils.Percent(Kind.PowerAt(level, 0));
+        powerNext.Value = EvolutionUtils.Percent(Kind.PowerAt(level + 1, 0));
+        comparison.InitData(row, next);
+        toEarlier.Active = Kind.GetPreMeta(level - 1) != null;
+        toLater.Active = Kind.GetPreMeta(level + 2) != null;
+    }
+}

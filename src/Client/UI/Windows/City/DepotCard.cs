@@ -1,0 +1,136 @@
+namespace UI;
+
+/// <summary>A depot among those of the city. Its number is also the page of its resource in the resource view.</summary>
+sealed class DepotCard
+{
+    const string SeenKey = "MainCity_Cupply_";
+    const float UnlockSeconds = 1.6f;
+
+    /// <summary>The keys of the depots' names, in the order of their numbers.</summary>
+    static readonly string[] nameKeys = ["Coin", "Food", "Wood", "Crystal"];
+
+    readonly SceneObject root, unlockEffect, locked, facts;
+    readonly Text title, held, speed, room, timeLeft;
+    readonly Image picture;
+
+    DepotRes? depot;
+    float amount;
+    SceneObject? unlocking;
+
+    public DepotCard(SceneObject root, int number, SceneObject unlockEffect)
+    {
+        this.root = root;
+        this.unlockEffect = unlockEffect;
+        Number = number;
+        title = root.Get<Text>("Title/txt");
+        held = root.Get<Text>("Lab");
+        picture = root.Get<Image>("Picture");
+        locked = root.Child("unlock");
+        facts = root.Child("Group");
+        speed = facts.Get<Text>("gather_speed/num");
+        room = facts.Get<Text>("store_limit/num");
+        timeLeft = facts.Get<Text>("time_left/num");
+
+        root.OnClick(Open);
+        locked.OnClick(SayWhenItOpens);
+    }
+
+    public int Number { get; }
+
+    public bool CanCollect => amount >= 1;
+
+    int UnlockEra => CH<CDepot>.I(Number)?.UnlockTechId ?? 0;
+
+    string UnlockKey => UIMainResourceView.UnlockKeys[Number - 1];
+
+    /// <summary>First the era must come, then the stage.</summary>
+    string WhatOpensIt => UnlockEra > UIEra.Eras.curID
+        ? LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(UnlockEra))
+        : LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(UnlockKey));
+
+    /// <param name="depot">Null while it is closed.</param>
+    public void SetElementData(DepotRes? depot)
+    {
+        // The same record again would take back what has come in since.
+        if (depot != this.depot) amount = depot?.CurValue ?? 0;
+        this.depot = depot;
+        title.Value = LocalizationMgr.Get(nameKeys[Number - 1]);
+        if (depot != null)
+        {
+            speed.Value = UIHelper.PerHour(UIStringUtils.ExchangeValue((long)(depot.ValPerSec * 3600)));
+            ShowAmount();
+        }
+
+        if (depot != null && !GamePlayerPrefs.GetBoolByRole(SeenKey + Number)) BeginUnlocking();
+        ShowLock(isLocked: depot == null || unlocking != null);
+    }
+
+    public void CountUp()
+    {
+        if (depot == null) return;
+
+        amount = Math.Min(amount + depot.ValPerSec, depot.MaxValue);
+        ShowAmount();
+    }
+
+    public void EndUnlocking()
+    {
+        unlocking.Alive?.Destroy();
+        unlocking = null;
+    }
+
+    void ShowAmount()
+    {
+        held.Value = $"{(long)amount}";
+        room.Value = $"{(long)amount}/{depot!.MaxValue}";
+        timeLeft.Value = amount >= depot.MaxValue ? "0"
+            : depot.ValPerSec > 0 ? SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec)) : "";
+    }
+
+    void ShowLock(bool isLocked)
+    {
+        picture.Grey = locked.Active = isLocked;
+        held.SceneObject.Active = facts.Active = !isLocked;
+        if (isLocked) locked.Get<Text>("txt").Value = depot == null ? WhatOpensIt : "";
+        title.Color = Theme.Color(isLocked ? "stone" : "gold");
+    }
+
+    /// <summary>The first time that the player sees it open, its lock bursts.</summary>
+    void BeginUnlocking()
+    {
+        GamePlayerPrefs.SetByRole(SeenKey + Number, true);
+        unlocking = unlockEffect.Clone(root);
+        unlocking.Active = true;
+
+        var own = unlocking;
+        RoutineMgr.DelayTimeCall(UnlockSeconds, () =>
+        {
+            if (own.Alive == null) return;
+
+            EndUnlocking();
+            ShowLock(isLocked: false);
+        });
+    }
+
+    void Open()
+    {
+        if (depot != null)
+            PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = Number });
+        else
+            SayWhenItOpens();
+    }
+
+    void SayWhenItOpens()
+    {
+        if (depot != null) return;
+
+        if (UnlockEra <= UIEra.Eras.curID)
+        {
+            MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true);
+            return;
+        }
+
+        PopupManager.I.ClearAllPanel();
+        TaskUtils.JumpToEra();
+    }
+}

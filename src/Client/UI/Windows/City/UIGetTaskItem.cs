@@ -1,0 +1,44 @@
+namespace UI;
+
+/// <summary>Stands where the tasks of the day were: the time until the next ones, and a button that brings them now.</summary>
+public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupText("Left/Text", "Quest_Next_Task_Title")] Text leftText;
+    [PopupText("Right/Text", "Quest_Get_Next_Task")] Text rightText;
+    [PopupField("Left/Slider")] Slider nextTaskTimeSlider;
+    [PopupField("Left/Slider/TxtNum")] Text nextTaskTimeText;
+    [PopupField("Right/Button")] SceneObject getNextTaskBtn;
+    [PopupField("Right/Button/Text")] Text nextTaskNeedGoldText;
+
+    public void SetVisiable(bool visible)
+    {
+        rootObj.Active = visible;
+        if (visible) OnRefreshTime();
+    }
+
+    /// <summary>New tasks come at midnight where the player is.</summary>
+    public void OnRefreshTime()
+    {
+        var now = Skeln.Common.ConvertUnixTimeStampToDateTime(GameTime.Time);
+        var left = now.Date.AddDays(1) - now;
+        nextTaskTimeText.Value = UIHelper.GetFormatTime((long)left.TotalMilliseconds);
+        nextTaskTimeSlider.Value = (float)left.TotalDays;
+    }
+
+    protected override void OnInit()
+    {
+        nextTaskNeedGoldText.Value = $"{MetaConfig.Get_Quest_Diamond}";
+        LackColor.Show(nextTaskNeedGoldText, () => !PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Get_Quest_Diamond));
+        getNextTaskBtn.OnClick(GetNextTaskOnClick, unless: () => MessageMgr.Owes(typeof(RandomQuestAck)) ? "" : null);
+    }
+
+    static void GetNextTaskOnClick()
+    {
+        if (!QuestGameData.I.CheckCanGetNextTask()) return;
+
+        if (PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Get_Quest_Diamond))
+            QuestGameData.I.GetRandomQuest();
+        else
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)MetaConfig.Get_Quest_Diamond);
+    }
+}

@@ -1,0 +1,53 @@
+namespace UI;
+
+/// <summary>A line of the overview. What it doesn't have stays null.</summary>
+public sealed class UIOverviewItem : Component
+{
+    public Text TextName = null!, TextFree = null!, TextTime = null!, TextLock = null!;
+    public Text? TextUnlock;
+    public Slider? BarTime;
+    public SceneObject? BtnSpeed;
+    public SceneObject BtnGo = null!, BtnLock = null!;
+
+    CR8Overview data = null!;
+    int? freeDraws;
+
+    public bool IsOpen => data.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(data.UnlockId, isShowFalseTips: false);
+
+    public CR8Overview getData() => data;
+
+    public void init(CR8Overview row)
+    {
+        data = row;
+        TextName.Value = LocalizationMgr.Get(row.Name);
+        TextLock.Value = LocalizationMgr.Get(row.LockTip);
+        BtnLock.OnClick(SayWhatOpensIt);
+    }
+
+    /// <summary>Whether it is open; what belongs to a closed line is shown or hidden.</summary>
+    public bool ShowLock()
+    {
+        bool isOpen = IsOpen;
+        TextName.SceneObject.Active = isOpen;
+        TextUnlock.Alive?.SceneObject.Active = !isOpen;
+        TextLock.SceneObject.Active = !isOpen;
+        return isOpen;
+    }
+
+    /// <summary>The sheet looks every second, and the number hardly ever changes.</summary>
+    public void ShowFreeDraws(int count)
+    {
+        if (count == freeDraws) return;
+
+        freeDraws = count;
+        TextFree.Value = LocalizationMgr.Format(data.Desc, count);
+    }
+
+    void SayWhatOpensIt()
+    {
+        if (data.LockUISwitchId == 0)
+            MenuOepnUtils.CheckFuncIdOpenState(data.UnlockId, isShowFalseTips: true);
+        else if (MenuOepnUtils.CheckFuncOpenState("Unlock_vip", isShowFalseTips: true))
+            MenuOepnUtils.SwitchUI(data.LockUISwitchId, 0);
+    }
+}

@@ -1,0 +1,37 @@
+namespace UI;
+
+/// <summary>The overview's lines about research, one for each queue.</summary>
+sealed class UIOverview_BuildingTech : OverviewSection
+{
+    public UIOverview_BuildingTech(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.BuildingTech)
+    {
+        foreach (var (i, item) in Items.Index())
+        {
+            item.BtnGo.OnClick(() => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech));
+            item.BtnSpeed!.OnClick(() => SpeedUp(i));
+        }
+    }
+
+    public override bool HasFreeQueue => Research.Techs.HasFreeQueue();
+
+    protected override void Show(int index, UIOverviewItem item)
+    {
+        var tech = RunningIn(index);
+        ShowQueue(item, tech?.EndStamp ?? 0, tech?.FullTime ?? 0);
+        item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
+        if (!item.TextFree.SceneObject.Active) return;
+
+        bool hasWork = Research.Techs.HasStepToTake();
+        bool refines = !hasWork && Research.Techs.HasSomethingToRefine();
+        item.TextFree.Value = LocalizationMgr.Get(hasWork ? "Overview_free" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
+    }
+
+    static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue) =>
+        Research.Techs.GetTechLevelUpInfo(queue) is { endStamp: not 0, techTp: not 0 } running ? Research.Of(running.techTp) : null;
+
+    void SpeedUp(int queue)
+    {
+        if (RunningIn(queue) is { } tech) tech.OpenSpeedUp();
+        Overview.CloseWnd();
+    }
+}

@@ -1,0 +1,95 @@
+namespace UI;
+
+/// <summary>The overview's lines about the line-ups: at home, or out with what they do.</summary>
+sealed class UIOverview_March : OverviewSection
+{
+    const string StateNode = "state_des";
+
+    public UIOverview_March(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.March)
+    {
+        foreach (var (i, item) in Items.Index())
+        {
+            item.BtnGo.OnClick(() => JumpTo(i));
+            item.SceneObject.Child(StateNode).OnClick(() => JumpTo(i));
+        }
+    }
+
+    public override bool HasFreeQueue
+    {
+        get
+        {
+            for (int i = 0; i < Items.Count; i++)
+            {
+                if (Lineup(i) is { } lineup && StateKey(lineup) == "" && Items[i].IsOpen)
+                    return true;
+            }
+            return false;
+        }
+    }
+
+    protected override void Show(int index, UIOverviewItem item)
+    {
+        var lineup = item.ShowLock() ? Lineup(index) : null;
+        string stateKey = lineup == null ? "" : StateKey(lineup);
+        bool isOut = stateKey != "";
+        bool isIdle = lineup != null && !isOut;
+
+        item.BtnGo.Active = item.TextFree.SceneObject.Active = isIdle;
+        if (isIdle) item.TextFree.Value = LocalizationMgr.Get(IdleKey(lineup!));
+        var state = item.SceneObject.Child(StateNode);
+        state.Active = isOut;
+        if (isOut) state.Get<Text>().Value = LocalizationMgr.Get(stateKey);
+
+        long left = isOut && FormationItem.TroopOf(lineup!) is { } troop ? EndOf(troop) - GameTime.Time : 0;
+        item.TextTime.SceneObject.Active = left > 0;
+        if (left > 0) item.TextTime.Value = UIHelper.GetFormatTime(left);
+    }
+
+    static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
+
+    /// <summary>The line-up waits on the map, where it was told to stay.</summary>
+    static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
+
+    static bool HasNoSoldiers(Lineup lineup)
+    {
+        foreach (var (_, count) in lineup.soldiers)
+        {
+            if (count > 0)
+                return false;
+        }
+        return true;
+    }
+
+    static string IdleKey(Lineup lineup) => IsCamping(lineup) ? "Troop_Status_Stationing"
+        : lineup.heroes is [] ? "Overview_no_heroes"
+        : HasNoSoldiers(lineup) ? "Overview_no_soldiers" : "Overview_at_home";
+
+    /// <summary>Empty for one that stands idle, at home or in a camp.</summary>
+    static string StateKey(Lineup lineup) => (LineupState)lineup.state switch
+    {
+        LineupStateOutCity => "Overview_Text_22",
+        LineupStateRally => "Overview_Text_30",
+        LineupStateReinforce when FormationItem.IsInOthersBuilding(lineup) => "Lineup_attacking",
+        LineupStateReinforce when FormationItem.IsInContestedPlace(lineup) => "Troop_Status_Stationing",
+        LineupStateReinforce or LineupStateJoinRally => "Overview_Text_34",
+        LineupStateGathering => "Overview_Text_24",
+        LineupStateReturning => "Overview_Text_25",
+        _ => "",
+    };
+
+    static long EndOf(EntityInfo troop) => troop switch
+    {
+        { PlayerTroop: { IsGathering: true } own } => own.gather.endTs,
+        { RallyTroop.defend.ID: not 0 and var rally } => LMapEntityManager.I.GetEntityInfo(rally)?.MoveEndTime ?? 0,
+        { RallyTroop: not null, IsMoving: false } => RallyGameData.I.GetRallyInfo(troop.ID)?.EndTime ?? 0,
+        { PlayerTroop.defend.ID: not 0 and var joined } => LMapEntityManager.I.GetEntityInfo(joined)?.MoveEndTime ?? 0,
+        _ => troop.MoveEndTime,
+    };
+
+    /// <summary>Leads to the line-up on the map. One that stands at home has no place there: then the map is all there is to see.</summary>
+    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => FormationItem.Follow(Lineup(index)), leaving: () =>
+    {
+        Overview.CloseWnd();
+        WndMgr.HideAll();
+    });
+}

@@ -1,0 +1,54 @@
+namespace UI;
+
+/// <summary>The overview's lines about the training of soldiers and the free draws of heroes: rare ones, then everyday ones.</summary>
+sealed class UIOverview_Recruit : OverviewSection
+{
+    const int Training = 0, AdvancedDraw = 1;
+
+    public UIOverview_Recruit(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.Recruit)
+    {
+        foreach (var item in Items) item.BtnGo.OnClick(() => Go(item.getData()));
+        Items[Training].BtnSpeed!.OnClick(() =>
+        {
+            UIEvo.SpeedUp();
+            Overview.CloseWnd();
+        });
+    }
+
+    public override bool HasFreeQueue =>
+        (Items[Training].IsOpen && LEvolution.I.IsIdle) || (Items[AdvancedDraw].IsOpen && LPlayer.I.IsAdvancedDrawFree);
+
+    protected override void Show(int index, UIOverviewItem item)
+    {
+        item.BtnSpeed!.Active = false;
+        if (index == Training)
+        {
+            ShowQueue(item, LEvolution.I.produceFinishTime, (long)(LEvolution.TimeOfOne * LEvolution.I.produceNum));
+            item.BtnSpeed.Active = item.BarTime!.SceneObject.Active;
+            return;
+        }
+
+        var lottery = index == AdvancedDraw ? LPlayer.I.LotteryAdvance : LPlayer.I.LotteryNormal;
+        var (end, fullTime) = index == AdvancedDraw
+            ? AfterPause(lottery, (long)MetaConfig.HeroLotterySeniorFreeCDTimes * 60)
+            : lottery.freeTimes < 1 ? AtMidnight() : AfterPause(lottery, (long)MetaConfig.Free_Recruit_CD);
+        ShowQueue(item, end, fullTime, leadsOn: true);
+        item.ShowFreeDraws(lottery.freeTimes);
+    }
+
+    static (long End, long FullTime) AfterPause(Lottery lottery, long seconds) =>
+        ((lottery.lastReceivedSecTs + seconds) * 1000, seconds * 1000);
+
+    /// <summary>The free draws of everyday heroes come anew each day.</summary>
+    static (long End, long FullTime) AtMidnight()
+    {
+        var now = Skeln.Common.ConvertUnixTimeStampToDateTime(GameTime.Time);
+        return (GameTime.Time + (long)(now.Date.AddDays(1) - now).TotalMilliseconds, TimeSpan.MillisecondsPerDay);
+    }
+
+    void Go(CR8Overview row)
+    {
+        MenuOepnUtils.SwitchUI(row.UISwitchId, 0);
+        Overview.CloseWnd();
+    }
+}

@@ -1,0 +1,63 @@
+namespace UI;
+
+/// <summary>A task of the day, with the way to where it is done or the button for its reward.</summary>
+sealed class UITaskItem
+{
+    readonly Text title, progressText;
+    readonly Slider progress;
+    readonly Image icon;
+    readonly SceneObject goButton, doneMark, rewards;
+
+    public UITaskItem(SceneObject root)
+    {
+        Root = root;
+        title = root.Get<Text>("Item/Title");
+        icon = root.Get<Image>("Item/BG/BG2");
+        progress = root.Get<Slider>("Item/Slider");
+        progressText = root.Get<Text>("Item/Slider/TxtNum");
+        doneMark = root.Child("Item/Slider/fill/fill_rect1");
+        rewards = root.Child("Item/Reward/Reward2");
+        goButton = root.Child("Item/GoButton");
+        ClaimButton = root.Child("Item/GetButton");
+        goButton.Get<Text>("Text").Value = LocalizationMgr.Get("Quest_Go_Btn");
+        ClaimButton.Get<Text>("Text").Value = LocalizationMgr.Get("Quest_Collect_Btn");
+        root.Active = true;
+    }
+
+    public SceneObject Root { get; }
+
+    public SceneObject ClaimButton { get; }
+
+    public void SetData(Quest quest)
+    {
+        if (CH<CQuestCommon>.I(quest.cfgID) is not { } row) return;
+
+        int done = Math.Min(quest.curCnt, row.Value);
+        bool isDone = quest.state == QuestStateFinish;
+        title.Value = LocalizationMgr.Format(row.LcDesc, row.Value);
+        progress.Value = (float)done / row.Value;
+        progressText.Value = $"{done}/{row.Value}";
+        doneMark.Active = ClaimButton.Active = isDone;
+        goButton.Active = !isDone;
+        if (CH<CQuestType>.I(row.QuestType) is { } kind) UIHelper.SetImage(icon, kind.DisplayKey, "Task");
+
+        // The template has room for one reward beside the points.
+        rewards.Active = row.RewardShow.Count == 1;
+        rewards.Children[0].Get<Text>("Title").Value = $"x{row.RewardShow.FirstOrDefault()?.Val}";
+        rewards.Children[1].Get<Text>("Title").Value = $"x{row.QuestPoint}";
+
+        goButton.OnClick(() => GoTo(row));
+        ClaimButton.OnClick(() => QuestGameData.I.GetQuestReward(row.Id));
+    }
+
+    public void Dispose() => Root.Destroy();
+
+    static void GoTo(CQuestCommon row)
+    {
+        if (Refusal.IsClaiming) return;
+        PopupManager.I.ClosePopup<UITask>();
+        PopupManager.I.ClosePopup<UIDailyTask>();
+        PopupManager.I.ClosePopup<UIAllianceMain>();
+        TaskUtils.GoTo(row.QuestType, []);
+    }
+}

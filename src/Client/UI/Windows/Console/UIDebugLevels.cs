@@ -1,0 +1,45 @@
+using Skeln.Map;
+
+namespace UI;
+
+/// <summary>
+/// Which of the map's inhabitants are seen at each of its levels, and whose. Only what has been in view is known, so the list grows while
+/// one flies over the land.
+/// </summary>
+public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Viewport/Content/Units")] Text txtUnits;
+
+    public void Refresh()
+    {
+        if (Map.currentMap?.data.lodManager is not { } levels) return;
+
+        if (levels.GetLOD(MapMgr.CurrentLod) is { } current) Note(current.displayingUnits);
+        txtUnits.Value = string.Join('\n', LevelsOf(levels).Index().Select(level =>
+            $"{level.Index}  {level.Item.cameraHeight:0}   {Summary(level.Item.displayingUnits)}"));
+    }
+
+    protected override void OnInit() => rootObj.Child("BtnCopy").OnClick(() =>
+    {
+        if (Map.currentMap?.data.lodManager is { } levels)
+            App.Clipboard = $"[{string.Join(",\n", LevelsOf(levels).Select(level => level.GetUnitString()))}]";
+    });
+
+    static string Summary(List<MapLODManager.MapLODUnit> units) => string.Join(
+        ", ", units.GroupBy(shown => shown.unit).Select(kind => $"{kind.Key} ({string.Join(", ", kind.Select(shown => shown.relation))})"));
+
+    static void Note(List<MapLODManager.MapLODUnit> known)
+    {
+        foreach (var thing in RMapEntityManager.I.Entities)
+        {
+            if (thing is not { IsSwitchedOff: false, EntityInfo: { } info }) continue;
+            if (thing.Picture.Alive?.FindBelow<Renderer>() is not { IsRunning: true }) continue;
+
+            var shown = new MapLODManager.MapLODUnit($"{info.type}".Replace("MapUnit", ""), MapOwner.Of(info));
+            if (!known.Contains(shown)) known.Add(shown);
+        }
+    }
+
+    static IEnumerable<MapLODManager.LOD> LevelsOf(MapLODManager levels) =>
+        Enumerable.Range(0, levels.lodCount).Select(level => levels.GetLOD(level)!);
+}
