@@ -13,6 +13,9 @@ sealed class FaultScript(World world)
     long turns;
     int messagesToCut;
 
+    /// <summary>In seconds: each message comes so much later.</summary>
+    public double Lateness { get; set; }
+
     public bool IsHoldingBack => delayed.Count > 0;
 
     public void Replace<T>(Func<T, IMessage> other, int times = 1) where T : IMessage =>
@@ -25,11 +28,8 @@ sealed class FaultScript(World world)
     }, times);
 
     /// <summary>Holds an answer back for some seconds of the server's clock. Later answers overtake it.</summary>
-    public void Delay<T>(double seconds, int times = 1) where T : IMessage => OnAnswer<T>(times, (session, answer) =>
-    {
-        var asItWas = answer.Snapshot();
-        After(seconds, () => session.Transmit(asItWas));
-    });
+    public void Delay<T>(double seconds, int times = 1) where T : IMessage =>
+        OnAnswer<T>(times, (session, answer) => TransmitAfter(seconds, session, answer));
 
     public void Double<T>(int times = 1) where T : IMessage => OnAnswer<T>(times, (session, answer) =>
     {
@@ -88,7 +88,12 @@ sealed class FaultScript(World world)
 
     public void Send(Session session, IMessage message)
     {
-        if (Admits(session, message)) session.Transmit(message);
+        if (!Admits(session, message)) return;
+
+        if (Lateness > 0)
+            TransmitAfter(Lateness, session, message);
+        else
+            session.Transmit(message);
     }
 
     public void Reply(WebCall call, WebAnswer answer, Action<WebAnswer> reply)
@@ -102,6 +107,12 @@ sealed class FaultScript(World world)
     public void SendDelayed()
     {
         while (delayed.TryPeek(out _, out var due) && due.Time <= world.Now) delayed.Dequeue()();
+    }
+
+    void TransmitAfter(double seconds, Session session, IMessage message)
+    {
+        var asItWas = message.Snapshot();
+        After(seconds, () => session.Transmit(asItWas));
     }
 
     void After(double seconds, Action send) => delayed.Enqueue(send, (world.Now.AddSeconds(seconds), turns++));

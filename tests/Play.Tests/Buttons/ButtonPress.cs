@@ -20,10 +20,13 @@ sealed class ButtonPress(PlayDriver game)
         "UnifyPlayerInfos",
     ];
 
+    /// <summary>Null while the server answers at once.</summary>
+    public LatePress? Late { get; } = LatePress.Lateness > 0 ? new(game) : null;
+
     /// <summary>In a few words; empty if nothing does. Some answer only who holds them.</summary>
     public string AnswerOf(SeenButton button)
     {
-        string answer = AnswerTo(() => game.Tap(button.Point));
+        string answer = AnswerTo(() => Tap(button));
         return answer != "" || button.Node.Alive == null ? answer : AnswerTo(() => Hold(button.Point));
     }
 
@@ -61,7 +64,12 @@ sealed class ButtonPress(PlayDriver game)
             game.Seconds(SecondsToAnswer);
     }
 
-    static string[] OpenWindows()
+    /// <summary>The requests that aren't the client's own, since so many messages.</summary>
+    public static string[] AskedOf(PlayDriver game, int since = 0) =>
+        [.. game.Recorder.Names.Skip(since).Where(name => name.EndsWith("Req", StringComparison.Ordinal)).Except(background)];
+
+    /// <summary>The tab comes first.</summary>
+    public static string[] OpenWindows()
     {
         var popups = PopupManager.I.Hosts.SelectMany(host => host.Children)
             .Where(popup => popup.IsActiveInScene && popup.Children.Count > 0);
@@ -89,13 +97,20 @@ sealed class ButtonPress(PlayDriver game)
         if (OpenWindows().Except(windows).ToArray() is [_, ..] opened) return $"opens {string.Join(' ', opened)}";
         if (windows.Except(OpenWindows()).ToArray() is [_, ..] closed) return $"closes {string.Join(' ', closed)}";
         if (game.Toast is { } toast) return $"says “{toast}”";
-        if (game.Recorder.Names.Where(name => name.EndsWith("Req", StringComparison.Ordinal)).Except(background).ToArray() is [_, ..] sent)
-            return $"asks {string.Join(' ', sent)}";
+        if (AskedOf(game) is [_, ..] sent) return $"asks {string.Join(' ', sent)}";
         if (UIInput.Selected?.Find<InputField>() != null) return "takes the keyboard";
         if (hasSpoken) return "speaks";
 
         string[] changes = [.. Glance.Now().ChangedSince(before).Except(before.ChangedSince(earlier)).Select(change => change.Node.Name)];
         return changes is [] ? "" : $"{Changes}{string.Join(' ', changes.Take(3))}";
+    }
+
+    void Tap(SeenButton button)
+    {
+        if (Late != null)
+            Late.Tap(button);
+        else
+            game.Tap(button.Point);
     }
 
     void Hold(Vector2 point)

@@ -80,6 +80,15 @@ public sealed class ButtonTests
         ("is refused, but the server grants its UnionMemberKickOutSettingInfo", "It only asks what the leader has set."),
         ("cont_input/btn_send is refused, but the server grants its CreateChatRoom", "A room may be opened before anything is said in it."),
         ("cont_input/btn_send_world is refused, but the server grants its CrossChat", "The bottle is paid first, and waits for the words."),
+        ("opens ui4105Search(Clone) when UIRoot/UiMain", "The tab is open already, and its second click searches the land."),
+        ("opens UILevel when UIRoot/UiMain", "The tab is open already, and its second click leads to the next stage."),
+        ("leads who has left to UIWinRewardGrid", "It shows what he has got."),
+        ("/AddBtn “Level up” asks again for HeroLvlUpReq", "Each click is another level."),
+        ("asks again for HeroShowReq", "It only reads."),
+        ("asks again for RankListReq", "It only reads."),
+        ("asks again for DepotOpenReq", "It only reads."),
+        ("asks again for MakeRewardReq", "It only reads what a chest would hold."),
+        ("its MakeRewardAck brings", "The same: nobody gets that yet."),
     ];
 
     static readonly int[] stages = [3, 12, 25, 45, 60];

@@ -122,6 +122,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         else if (!answering.Contains(button.Key) && !button.IsGrey)
             NoteSilence(button, name);
 
+        if (press.Late is { Fault: not "" } late) Blame(name, late.Fault);
         foreach (string error in Stage.TakeErrors()) Blame(name, $"logs {error}");
         foreach (string text in game.Words.Where(IsKey)) Blame(name, $"leads to the text “{text}”");
         if (isRefused) Insist(button, name);

@@ -27,11 +27,11 @@ public sealed partial class LPlayer
     public void DoChangeBiographyReq(string str) => MessageMgr.Send(new ChangeBiographyReq { biography = str });
     public void UnLockAvatarListReq() => MessageMgr.Send(new UnLockAvatarListReq());
     public void UnLockFrameListReq() => MessageMgr.Send(new UnlockFrameListReq());
-    public void ChangeAvatarReq(int id) => MessageMgr.Send(new ChangeAvatarReq { avatarCfgID = id });
-    public void ChangeFrameReq(int id) => MessageMgr.Send(new ChangeFrameReq { frame = id });
-    public void ChangeFashionReq(int id) => MessageMgr.Send(new ChangeFashionReq { fashionCfgID = id });
-    public void ChangeNationalFlag(int id) => MessageMgr.Send(new ChangeNationalFlagReq { flag = id });
-    public void ChangeHeroSkeletal(int modelId) => MessageMgr.Send(new ChangeAvatarHeroReq { heroID = modelId });
+    public void ChangeAvatarReq(int id) => MessageMgr.SendOnce(new ChangeAvatarReq { avatarCfgID = id });
+    public void ChangeFrameReq(int id) => MessageMgr.SendOnce(new ChangeFrameReq { frame = id });
+    public void ChangeFashionReq(int id) => MessageMgr.SendOnce(new ChangeFashionReq { fashionCfgID = id });
+    public void ChangeNationalFlag(int id) => MessageMgr.SendOnce(new ChangeNationalFlagReq { flag = id });
+    public void ChangeHeroSkeletal(int modelId) => MessageMgr.SendOnce(new ChangeAvatarHeroReq { heroID = modelId });
     public void ChangeCustonHeadIcon(string url) => MessageMgr.Send(new ChangeCustomHeadReq { customHead = url });
     public void ReportCustonHeadIcon(long playerID) => MessageMgr.Send(new AccuseHeadReq { targetPlayer = playerID });
     public void DoLiveFeedProfile(long playerId) => MessageMgr.Send(new GetProfileReq { getPlayer = playerId });

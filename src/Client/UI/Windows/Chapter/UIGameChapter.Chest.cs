@@ -30,8 +30,8 @@ public sealed partial class UIGameChapter
     void OnClickHookBubble()
     {
         hookBoxBubbleNode.Alive?.Active = false;
-        MessageMgr.Send(new AutoCollectGetReq());
-        MessageMgr.Send(new AutoCollectInfoReq());
+        MessageMgr.SendOnce(new AutoCollectGetReq());
+        MessageMgr.SendOnce(new AutoCollectInfoReq());
         BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "", isModuleBI: false);
     }
 }

@@ -142,8 +142,8 @@ public sealed class UIFakeWarReward : UIBase
     void Collect()
     {
         isClickGet = true;
-        MessageMgr.Send(new AutoCollectGetReq());
-        MessageMgr.Send(new AutoCollectInfoReq());
+        MessageMgr.SendOnce(new AutoCollectGetReq());
+        MessageMgr.SendOnce(new AutoCollectInfoReq());
         BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "", isModuleBI: false);
         CloseSelf();
     }

@@ -37,7 +37,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         hero = new(sceneObject.Child(Card));
         sceneObject.Child("BG").OnClick(Hide);
         sceneObject.Child($"{Card}/Close").OnClick(Hide);
-        startButton.OnClick(() => MessageMgr.Send(new UnlockHeroReminderReq()));
+        startButton.OnClick(() => MessageMgr.SendOnce(new UnlockHeroReminderReq()));
         countdown.Child("SpeedUpAwakeButton").OnClick(FetchOrShowSteps);
         awakeButton.OnClick(FetchOrLeave);
         steps.Child("TimeBg/ReturnBtn").OnClick(() => ShowSteps(false));

@@ -1,0 +1,47 @@
+using cspb;
+using ProtoBuf;
+
+namespace Testing;
+
+/// <summary>Leaves for another tab before the server has answered. What the player gets is shown there, too, but nothing else opens.</summary>
+sealed class Departure(PlayDriver game)
+{
+    const int MostWindows = 3;
+
+    const float SecondsToArrive = .4f, SecondsToShow = 1, SecondsBetweenLooks = .2f;
+
+    /// <summary>In a few words; empty if nothing is wrong, or no way leads out.</summary>
+    public string FindFault()
+    {
+        if (!Leave()) return "";
+
+        string[] windows = ButtonPress.OpenWindows();
+        HashSet<string> opened = [];
+        bool isTold = false;
+        for (float waited = 0; waited < LatePress.Lateness + SecondsToShow; waited += SecondsBetweenLooks)
+        {
+            game.Seconds(SecondsBetweenLooks);
+            opened.UnionWith(ButtonPress.OpenWindows().Except(windows));
+            isTold |= game.Toast != null;
+        }
+
+        if (game.Recorder.All<IMessage>().FirstOrDefault(Brings) is { } gift)
+            return opened.Count == 0 && !isTold ? $"never shows who has left what its {gift.GetType().Name} brings" : "";
+        return opened.Count > 0 ? $"leads who has left to {string.Join(' ', opened)}" : "";
+    }
+
+    bool Leave()
+    {
+        for (int i = 0; i < MostWindows && PopupManager.I.AnyPopup; i++) game.Back();
+
+        string tab = MainTabs.Current == MainMenuConst.HERO ? MainMenuConst.TRAIN : MainMenuConst.HERO;
+        if (PopupManager.I.AnyPopup || game.TouchPoint($"Menu/{tab}") is not { } point) return false;
+
+        game.Tap(point);
+        game.Seconds(SecondsToArrive);
+        return MainTabs.Current == tab;
+    }
+
+    static bool Brings(IMessage message) => message.GetType().Name.EndsWith("Ack", StringComparison.Ordinal)
+        && message.GetType().GetProperties().Any(field => field.GetValue(message) is List<TypIDVal> { Count: > 0 });
+}

@@ -1,0 +1,58 @@
+using ProtoBuf;
+
+namespace Testing;
+
+/// <summary>
+/// Presses a button again before the server has answered. Where that has agreed to a question, it is the one which had asked that.
+/// </summary>
+sealed class SecondPress(PlayDriver game)
+{
+    const float SecondsToReact = .3f;
+
+    /// <summary>The one that has asked the question, while that is open.</summary>
+    Target asking;
+
+    Target newest;
+
+    /// <summary>Remembers what is about to be pressed.</summary>
+    public void Aim(SeenButton button)
+    {
+        asking = IsInQuestion(button) ? newest : default;
+        newest = new(button.Point, GameDriver.HitAt(button.Point));
+    }
+
+    /// <summary>In a few words; empty if nothing is wrong, or nothing is left to press.</summary>
+    public string FindFault()
+    {
+        var target = newest.IsInSight ? newest : asking;
+        if (!target.IsInSight) return "";
+
+        string[] windows = ButtonPress.OpenWindows(), asked = ButtonPress.AskedOf(game);
+        string? toast = game.Toast;
+        int messages = game.Recorder.Names.Length;
+
+        game.Tap(target.Point);
+        game.Seconds(SecondsToReact);
+        string[] opened = [.. ButtonPress.OpenWindows().Except(windows)];
+        string[] askedAgain = [.. ButtonPress.AskedOf(game, since: messages).Intersect(asked)];
+        string? said = game.Toast == toast ? null : game.Toast;
+        game.Seconds(LatePress.Lateness);
+
+        string when = $"when {target.Hit} is pressed before the answer to {string.Join(' ', asked)}";
+        if (opened is [_, ..]) return $"opens {string.Join(' ', opened)} {when}";
+        if (said != null) return $"says “{said}” {when}";
+        if (RefusedAfterSuccess() is { } refused) return $"gets a refusal by {refused} {when}";
+        return askedAgain is [_, ..] ? $"asks again for {string.Join(' ', askedAgain)} {when}" : "";
+    }
+
+    static bool IsInQuestion(SeenButton button) => MessageBoxView.Template.EndsWith($"/{button.Window}", StringComparison.Ordinal);
+
+    string? RefusedAfterSuccess() => game.Recorder.All<IResultMessage>().GroupBy(answer => answer.GetType().Name)
+        .FirstOrDefault(answers => answers.First().Result == ErrCodeSuccess && answers.Any(answer => answer.Result != ErrCodeSuccess))?.Key;
+
+    /// <param name="Hit">What lies there.</param>
+    readonly record struct Target(Vector2 Point, string? Hit)
+    {
+        public bool IsInSight => Hit != null && GameDriver.HitAt(Point) == Hit;
+    }
+}
