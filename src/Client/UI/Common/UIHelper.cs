@@ -128,6 +128,27 @@ public static partial class UIHelper
     /// <summary>The same with a child for each item.</summary>
     public static bool FillList<T>(SceneObject? go, IReadOnlyList<T> items, Action<SceneObject, T> fill) =>
         FillList(go, items.Count, (child, index) => fill(child, items[index]));
+
+    /// <summary>Shows an item in each of the slots that a template has, and hides the slots that are left over.</summary>
+    public static void FillSlots<T>(IEnumerable<SceneObject> slots, IReadOnlyList<T> items, Action<SceneObject, T> fill)
+    {
+        foreach (var (place, slot) in slots.Index())
+        {
+            slot.Active = place < items.Count;
+            if (slot.Active) fill(slot, items[place]);
+        }
+    }
+
+    /// <inheritdoc cref="FillSlots{T}"/>
+    public static void FillSlots<TWidget, T>(IEnumerable<TWidget> slots, IReadOnlyList<T> items, Action<TWidget, T> fill)
+        where TWidget : UIWidgetBase
+    {
+        foreach (var (place, slot) in slots.Index())
+        {
+            slot.SetRootVisible(place < items.Count);
+            if (place < items.Count) fill(slot, items[place]);
+        }
+    }
 }
 
 /// <summary>A place under a parent.</summary>

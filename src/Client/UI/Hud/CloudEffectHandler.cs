@@ -70,8 +70,13 @@ public sealed class CloudEffectHandler : Component
         if (nextPoll == null || Clock.Time < nextPoll) return;
 
         nextPoll += PollSeconds;
-        if (!LAdventure.I.IsAdventureAckBack || IsGroundAwaited && ++pollsForGround < MostPollsForGround)
-            return;
+        if (!LAdventure.I.IsAdventureAckBack) return;
+
+        if (IsGroundAwaited)
+        {
+            pollsForGround++;
+            if (pollsForGround < MostPollsForGround) return;
+        }
 
         nextPoll = null;
         drift = Tween.Run(this, OpenSeconds, Place).OnEnd(OnFree);

@@ -13,7 +13,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName", PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
     const string LackingColor = "#B02A1F", ReachedColor = "#3C6830";
 
-    /// <summary>By the column MainCityShow of the era's row.</summary>
+    /// <summary>The nodes of the emblems. The column MainCityShow of an era's row is an index into them.</summary>
     static readonly string[] eraEmblems = ["dragon_node", "build_node", "world_node"];
 
     [PopupField("UI_jiantouyindao")] SceneObject chapterTaskEffect;
@@ -44,10 +44,11 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     public override void OnTab() => Refresh();
 
-    /// <param name="isForceShow">Also before the first era and on tabs that have no strip.</param>
+    /// <param name="isForceShow">Shows the strip before the first era and on tabs without one, too.</param>
     public void OnRefreshChapterTaskNode(bool isForceShow)
     {
-        if (Era is not { } era || !(isForceShow || (era.curID > 0 && Tab is TRAIN or CITY)))
+        bool belongsHere = Era is { curID: > 0 } && Tab is TRAIN or CITY;
+        if (Era is not { } era || !(isForceShow || belongsHere))
         {
             HideMainUIChapterTaskNode();
             return;

@@ -58,7 +58,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         SetChildrenActive(false, key);
     }
 
-    /// <summary>For a window that has filled the screen and hands it back.</summary>
+    /// <summary>Called by a window that has filled the screen and hands it back.</summary>
     public void ShowContent(string key)
     {
         if (key == TRAIN)

@@ -37,10 +37,10 @@ public sealed partial class UIMainPopup
 /// <summary>The bottom menu: which tab the player is on, and the way from one to another.</summary>
 public sealed class HudMenu(SceneObject root) : HudPart(root)
 {
-    /// <summary>Above the windows of the tabs.</summary>
+    /// <summary>The sorting order of the menu, above the windows of the tabs.</summary>
     public const int Order = 30000;
 
-    /// <summary>For what stands on the menu's belt in a wide screen.</summary>
+    /// <summary>The sorting order of what stands on the menu's belt in a wide screen.</summary>
     public const int BesideMenu = Order + 1;
 
     /// <summary>Real seconds in which a second click on the menu is ignored.</summary>

@@ -27,7 +27,7 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
     /// <summary>All but the menu makes way for a full screen, or comes back.</summary>
     public virtual void OnContent(bool isShown) { }
 
-    /// <summary>Once a second while the screen is shown. <see cref="UIWidgetBase.OnUpdate"/> runs every frame.</summary>
+    /// <summary>Runs once a second while the screen is shown. <see cref="UIWidgetBase.OnUpdate"/> runs every frame.</summary>
     public virtual void OnSecond() { }
 
     protected static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey);

@@ -31,7 +31,10 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
         foreach (string key in buildQueueKeys)
         {
             if (!IsOpen(key)) continue;
-            if (BuildingTechData.I.GetTechLevelUpInfo(open++) is { endStamp: not 0, techTp: not 0 }) busy++;
+
+            bool isBusy = BuildingTechData.I.GetTechLevelUpInfo(open) is { endStamp: not 0, techTp: not 0 };
+            if (isBusy) busy++;
+            open++;
         }
 
         if (shownQueues != (busy, open)) Hud.Controls.TextBuild.Value = $"{busy} / {open}";

@@ -80,16 +80,19 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     /// <summary>The picture on the counter of that currency; null if this tab has none.</summary>
     public Transform? IconOf(int currency)
     {
-        var counter = currency switch
+        var counter = Tab == WORLD ? MapCounterOf(currency) : currency switch
         {
-            _ when Tab == WORLD => mapResources.FirstOrDefault(resource => resource.Asset == currency).Node is { } node
-                ? resourceObj.Child(node)
-                : null,
             ConfigID.VM_Gold => rssObj.Child("Coin"),
             ConfigID.VM_Diamond => rssObj.Child("Diamond"),
             _ => null,
         };
         return counter.Alive is { Active: true } shown ? shown.Child("Layout/Icon").Transform : null;
+    }
+
+    SceneObject? MapCounterOf(int currency)
+    {
+        string? node = mapResources.FirstOrDefault(resource => resource.Asset == currency).Node;
+        return node == null ? null : resourceObj.Child(node);
     }
 
     internal TopCounter CounterOf(GameCurrencyEnum currency) => currency == GameCurrencyEnum.CURRENCY_GOLD ? gold : diamonds;

@@ -36,7 +36,10 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     /// <summary>For guides: the way to the events, in the main screen.</summary>
     public const string EventsButton = "content/Right_Buttom/ActivityBtn/Button";
 
-    const int MostShownInBag = 99, LastShownRank = 1000, TreasureClickPause = 1500;
+    const int MostShownInBag = 99, LastShownRank = 1000;
+
+    /// <summary>In milliseconds.</summary>
+    const int TreasureClickPause = 1500;
 
     [PopupField("")] Canvas canvas;
     [PopupField("MassAndAlliacne")] LayoutGroup allianceButtons;
@@ -110,7 +113,10 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         topFoldBtn.Active = bottomFoldBtn.Active = !isFolded && !isWide && Array.Exists(column, button => button.Active);
         topUnFoldBtn.Active = isFolded && hasTasks;
         bottomUnFoldBtn.Active = isFolded;
-        ShowCount(bottomUnFoldBtnRedText, (hasMail ? LMail.I.GetMailRedPointNum() : 0) + (HasActivities ? ActivityMgr.I.GetRedNum() : 0));
+
+        int letters = hasMail ? LMail.I.GetMailRedPointNum() : 0;
+        int events = HasActivities ? ActivityMgr.I.GetRedNum() : 0;
+        ShowCount(bottomUnFoldBtnRedText, letters + events);
     }
 
     [PopupEvent(TEventType.NumMailUnreadChanged)]

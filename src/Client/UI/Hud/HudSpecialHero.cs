@@ -8,13 +8,18 @@ public sealed partial class UIMainPopup
 /// <summary>A hero asleep beside the board. She talks in her sleep now and then, and counts down once her name was called.</summary>
 public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 {
-    const int TalkLines = 10, GiftChest = 2;
+    /// <summary>How many different things she says in her sleep.</summary>
+    const int TalkLines = 10;
 
+    /// <summary>The look of the chest out of which her gifts come.</summary>
+    const int GiftChest = 2;
+
+    /// <summary>In seconds: from the start of one line to the next, and how long a line stays.</summary>
     static readonly float talkPause = MetaConfig.Hero_bubble_Interval_Time * 60, talkTime = MetaConfig.Hero_bubble_Continued_Time;
 
     /// <summary>
-    /// Down at the right until the bar with the era's tasks lies there, then beyond the road, above the chat's latest line. Both from the
-    /// corner.
+    /// Where she sleeps, from the lower right corner: down there until the bar with the era's tasks takes the place, then beyond the road,
+    /// above the chat's latest line.
     /// </summary>
     static readonly Vector2 low = new(-30, 196), beyondRoad = new(-656, 536);
 
@@ -63,7 +68,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         countdown.Active = Sleep.UnlockTime > 0 && left > 0;
         if (countdown.Active) timeLeft.Value = UIStringUtils.SecondsToFormatTimeHHMMSS(left);
 
-        // Somebody waits to be called, or to be fetched.
+        // The flag says that she waits to be called, or to be fetched.
         flag.Active = Sleep.UnlockTime < 1 || left <= 0;
     }
 

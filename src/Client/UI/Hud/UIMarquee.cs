@@ -48,7 +48,7 @@ public sealed class UIMarquee : UIBase
 
     protected override void OnHidden(bool isClearAll) => Rest();
 
-    /// <summary>Only while the feature is closed notices wait.</summary>
+    /// <summary>Notices wait only while the feature is closed.</summary>
     void ShowNext()
     {
         if (!MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light"))

@@ -65,10 +65,11 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
         if (heroes.CheckShowAltarRedPoint()) return true;
 
         bool levelsAtAltar = IsOpen("Unlock_formation") && HeroGameData.IsAltarOpen;
-        return heroes.GetHaveHeroList().Any(hero =>
-        {
-            bool isWorthLevels = levelsAtAltar ? !heroes.AlterData.secondType && hero.isInAltarTop5() : hero.IsFighting;
-            return (hero.IsFighting && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart)) || (isWorthLevels && hero.IsCanLevelUp());
-        });
+        return heroes.GetHaveHeroList().Any(hero => CanHaveBetterPiece(hero) || (IsWorthLevels(hero) && hero.IsCanLevelUp()));
+
+        static bool CanHaveBetterPiece(HeroData hero) => hero.IsFighting && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
+
+        bool IsWorthLevels(HeroData hero) =>
+            levelsAtAltar ? !heroes.AlterData.secondType && hero.isInAltarTop5() : hero.IsFighting;
     }
 }

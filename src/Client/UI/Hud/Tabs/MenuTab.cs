@@ -13,7 +13,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     /// <summary>What becomes of the other sounds on this tab.</summary>
     public virtual float OtherSounds => AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME;
 
-    /// <summary>In the unlock table.</summary>
+    /// <summary>The row of the unlock table that opens the tab.</summary>
     protected abstract string UnlockKey { get; }
 
     protected bool IsUnlocked => IsTutorialDone && IsOpen(UnlockKey);
@@ -56,7 +56,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         return Icon;
     }
 
-    /// <summary>In place of the battle's, until the player is back on that tab.</summary>
+    /// <summary>Plays the tab's own music. That of the battle is silent until the player is back on its tab.</summary>
     protected void PlayMusic(AudioChannelType channel, int music)
     {
         Hud.TrainTab.IsSilenced = true;

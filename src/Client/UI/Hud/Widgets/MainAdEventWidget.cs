@@ -28,7 +28,7 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
         CountDown(row);
     }
 
-    /// <summary>Without a word to the server.</summary>
+    /// <summary>Takes the offer away without telling the server.</summary>
     public void Withdraw()
     {
         SetRootVisible(false);

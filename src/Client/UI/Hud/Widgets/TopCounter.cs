@@ -30,7 +30,7 @@ sealed class TopCounter
         if (!UIHelper.Redirect(Amount, amount)) Amount.Value = UIStringUtils.ExchangeValue(amount);
     }
 
-    /// <summary>Each gain once, however many coins fly for it.</summary>
+    /// <summary>Rolls once for each gain, however many coins fly for it.</summary>
     public void Roll(long from, long to)
     {
         if (to > LargestRollingAmount || rolled == (from, to)) return;

@@ -25,7 +25,9 @@ public sealed class ChapterTaskItem : UIGridItem
 
         bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(row.QuestType);
         string goal = isShort ? UIStringUtils.ExchangeValue(row.Count) : $"{row.Count}";
-        taskName.Value = quest.GetDes() + UIHelper.Aside($"{EraTaskItem.Marked(Math.Min(quest.status, row.Count), row.Count)}/{goal}");
+        string progress = EraTaskItem.Marked(Math.Min(quest.status, row.Count), row.Count);
+        taskName.Value = quest.GetDes() + UIHelper.Aside($"{progress}/{goal}");
+
         btnyes.Active = quest.state == QuestStateFinish;
         btngo.Active = quest.state == QuestStateGoOn;
         geted.Active = quest.state == QuestStateReward;

@@ -76,7 +76,8 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
             rows.AddItem<ChapterTaskItem>().InitData(quest);
 
         // The tasks before the first era are a chapter too.
-        var shown = CH<CChapterReward>.I(chapter.chapterQuests.FirstOrDefault()?.ConfigData?.ChapterID ?? row.Id) ?? row;
+        int shownId = chapter.chapterQuests.FirstOrDefault()?.ConfigData?.ChapterID ?? row.Id;
+        var shown = CH<CChapterReward>.I(shownId) ?? row;
         int first = CH<CChapterReward>.RawList()[0].Id;
         chapterNumber.Value = LocalizationMgr.Format("ChapterQuest_Chapter", shown.Id - first + 1);
         chapterName.Value = LocalizationMgr.Get(shown.ChapterName);
@@ -130,20 +131,27 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         UIMainPopup.I?.StartDragonHoleOpenGuide();
     }
 
-    /// <summary>The bar is there while the chapter's tasks feed the dragon.</summary>
     void RefreshDragonData()
     {
-        dragon.Refresh();
-        experience.SceneObject.Active = Tasks.mChapterQuestInfo.chapterQuests.Exists(quest => quest.ConfigData?.DragonEXP > 0);
-
         var info = DragonData.I.mDragonInfo;
+        dragon.Refresh();
+
         int nextPicture = info.GetNextLevelSkin(City: true);
         nextLook.SceneObject.Active = nextPicture != 0;
         if (nextPicture != 0) UIHelper.SetImage(nextLook, nextPicture, "Dragon");
 
+        bool feedsDragon = Tasks.mChapterQuestInfo.chapterQuests.Exists(quest => quest.ConfigData?.DragonEXP > 0);
+        experience.SceneObject.Active = feedsDragon;
+        ShowExperience(info);
+    }
+
+    void ShowExperience(DragonDataInfo info)
+    {
         int needed = Math.Max(1, info.ConfigExp);
-        float from = experience.Value, to = Math.Min(1, (float)info.Exp / needed);
         experienceText.Value = $"{Math.Min(needed, info.Exp)}/{needed}";
+
+        float from = experience.Value;
+        float to = Math.Min(1, (float)info.Exp / needed);
         Tween.KillAll(experience);
 
         // After a new level the bar is full once.

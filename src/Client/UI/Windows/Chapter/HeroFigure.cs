@@ -12,14 +12,19 @@ public static class HeroFigure
         if (stand.FindChild(name) is { } standing) return standing;
 
         foreach (var other in stand.Children.ToArray()) other.DestroyNow();
-        if (hero == null || HeroUtils.GetHeroSkeletalTemplate((placing ?? hero.BustIcon).FirstOrDefault()).Alive is not { } figure)
-            return null;
+        if (hero == null) return null;
+
+        string? template = (placing ?? hero.BustIcon).FirstOrDefault();
+        if (HeroUtils.GetHeroSkeletalTemplate(template).Alive is not { } figure) return null;
 
         figure.Name = name;
         figure.SetParent(stand, keepPlace: false);
         figure.GetOrAdd<UIBaseSetOrder>().InitCanvas(stand.FindAbove<Canvas>());
         if (placing is [_, var place, var scale, ..])
-            (figure.Transform.LocalPosition, figure.Transform.LocalScale) = (HeroUtils.Parse(place), HeroUtils.Parse(scale));
+        {
+            figure.Transform.LocalPosition = HeroUtils.Parse(place);
+            figure.Transform.LocalScale = HeroUtils.Parse(scale);
+        }
         return figure;
     }
 

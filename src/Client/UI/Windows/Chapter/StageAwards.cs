@@ -23,7 +23,11 @@ public static class StageAwards
 {
     public const string Pictures = "Assets/q5/Res/UI/Texture/GameChapter/Chapter1/";
 
-    const int FirstHeroInFormation = 100_000_001, IdFactor = 1000;
+    /// <summary>In an enemy's formation larger ids are heroes, smaller ones soldiers.</summary>
+    const int FirstHeroInFormation = 100_000_001;
+
+    /// <summary>An id in a formation is the kind of soldier or hero times this, and a level.</summary>
+    const int IdFactor = 1000;
 
     extension(CLevel level)
     {
@@ -33,8 +37,14 @@ public static class StageAwards
         public CArmy? NewSoldier => CH<CArmy>.I(level.UnlockMercenary * IdFactor + 1);
 
         /// <summary>The first hero among the enemies.</summary>
-        public CR8Hero? Boss => CH<CR8Hero>.I(
-            TableSet.ReadFormation(level.Formation).SelectMany(line => line).FirstOrDefault(id => id >= FirstHeroInFormation) / IdFactor);
+        public CR8Hero? Boss
+        {
+            get
+            {
+                var enemies = TableSet.ReadFormation(level.Formation).SelectMany(line => line);
+                return CH<CR8Hero>.I(enemies.FirstOrDefault(id => id >= FirstHeroInFormation) / IdFactor);
+            }
+        }
 
         public string ChestPicture => Pictures + (level.AwardKind > AwardKind.GoldChest ? "box2.png" : "treasureBox.png");
 

@@ -36,11 +36,13 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
         description.Value = isBeaten ? LocalizationMgr.Get("Chapter_boss_beaten") : LocalizationMgr.Format("Custom_13", Boss.levelId);
         voice.SetHeroData(Boss.bossHeroId, HeroFigure.Show(stand, hero, hero?.BustIcon), true);
 
-        // They are paid once.
+        // The rewards are paid only once.
         prizes.Active = !isBeaten;
         var rewards = CH<CLevel>.I(Boss.levelId)?.Award ?? [];
         UIHelper.FillList(cells, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
-        strip.Normalized = Vector2.UnitY; // Few stand in the middle; more than fit begin with the first.
+
+        // A list that has to scroll begins with the first reward.
+        strip.Normalized = Vector2.UnitY;
     }
 
     protected override void OnHidden() => voice.ClearData();

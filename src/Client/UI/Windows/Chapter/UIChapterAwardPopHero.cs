@@ -4,10 +4,10 @@ public sealed class UIChapterAwardDataHero : PopupData
 {
     public int heroId;
 
-    /// <summary>The stage that he is the prize of, while it isn't won yet; 0 for none.</summary>
+    /// <summary>The stage whose prize the hero is, while it isn't won yet; 0 for none.</summary>
     public int levelId;
 
-    /// <summary>With a close button and the way into battle; without them a click anywhere closes.</summary>
+    /// <summary>Shows a close button and the way into battle. Otherwise a click anywhere closes the window.</summary>
     public bool showBattleFlag;
 
     /// <summary>A drawn card, not a stage's prize.</summary>

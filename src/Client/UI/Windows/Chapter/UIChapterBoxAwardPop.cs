@@ -4,10 +4,14 @@ namespace UI;
 [Popup("GameChapter/ui_reward_show")]
 public sealed class UIChapterBoxAwardPop : HistoricPopup
 {
-    /// <summary>There the guide of the stage begins when this window has closed, and not with the main screen.</summary>
+    /// <summary>At this stage the guide begins when this window has closed, and not with the main screen.</summary>
     internal const int LevelAfterFirstChest = 6;
 
-    const float tickSecond = 2, CardSeconds = 1.2f, CardPause = .2f;
+    /// <summary>How long the window stays.</summary>
+    const float tickSecond = 2;
+
+    /// <summary>How long a card flies, and how much later the next one starts.</summary>
+    const float CardSeconds = 1.2f, CardPause = .2f;
 
     [PopupField("Root/Coin")] SceneObject gold;
     [PopupField("Root/Diamond")] SceneObject diamonds;
@@ -67,7 +71,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
             flights.FlyVmEffect(reward.Id, reward.Val, start);
     }
 
-    /// <summary>Null is the bag.</summary>
+    /// <summary>Where an item flies to. Null stands for the bag.</summary>
     Transform? PlaceOf(CItem? item) => item?.Class switch
     {
         "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero" => Revealed(chest),
@@ -79,7 +83,8 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     {
         UIItemNewUtils.SetData(card, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = 1 }, needCount: false);
         Tween.KillAll(card.Transform);
-        (card.Transform.Position, card.Transform.LocalScale) = (start.Position, Vector3.One);
+        card.Transform.Position = start.Position;
+        card.Transform.LocalScale = Vector3.One;
         Tween.Scale(card.Transform, new(.3f), CardSeconds).Ease(Ease.InQuad).Delay(delay);
         Tween.Move(card.Transform, heroes.Position, CardSeconds).Ease(Ease.InQuad).Delay(delay);
     }

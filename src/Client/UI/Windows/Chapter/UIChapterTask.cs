@@ -84,9 +84,11 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
 
     void FillRow(SceneObject row, R8Quest quest, bool isNext)
     {
-        var (lead, plain) = (row.Child("Status1"), row.Child("Status2"));
         bool isFinished = quest.state == QuestStateFinish;
-        (lead.Active, plain.Active) = (isNext, !isNext);
+        var lead = row.Child("Status1");
+        var plain = row.Child("Status2");
+        lead.Active = isNext;
+        plain.Active = !isNext;
         row.Child("Fulfill_icon").Active = plain.Child("di2").Active = isFinished;
         plain.Child("di1").Active = plain.Child("slider").Active = !isFinished;
         row.OnClick(() => OnClickTaskItem(quest), isAllowed: quest.state == QuestStateGoOn);
@@ -95,7 +97,8 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         long goal = quest.ConfigData?.Count ?? 0;
         long progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
         bool isLarge = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
-        string count = $"{EraTaskItem.Marked(progress, goal)}/{(isLarge ? UIStringUtils.ExchangeValue(goal) : $"{goal}")}";
+        string goalText = isLarge ? UIStringUtils.ExchangeValue(goal) : $"{goal}";
+        string count = $"{EraTaskItem.Marked(progress, goal)}/{goalText}";
         lead.Get<Text>("txt").Value = quest.GetDes() + UIHelper.Aside(count);
         plain.Get<Text>("txt").Value = isFinished ? $"<color={FinishedColor}>{quest.GetDes()}</color>" : quest.GetDes();
         plain.Get<Text>("num").Value = isFinished ? "" : count;

@@ -5,17 +5,18 @@ public sealed partial class UIGameChapter
 {
     const string GuideHero = "GuideHeroNode", GuideFlag = GuideHero + "/SkeletalTouchArea/HeroFlag";
 
-    /// <summary>The first era has just ended, and with it her office: the strip over the main menu takes over the tasks.</summary>
+    /// <summary>The first era has just ended, and the strip over the main menu is about to take the tasks over from her.</summary>
     bool handsOver;
 
-    /// <param name="force">Also after the first era.</param>
+    /// <param name="force">Shows her after the first era, too.</param>
     void SetGuideHero(bool force)
     {
         if (Find(GuideHero).Alive is not { } group) return;
 
         var era = TaskGameData.I.EraTaskData;
-        group.Active = era != null && (force || era.curID == 0)
-            && HeroFigure.Show(group.Child("SkeletalHeroNode"), CH<CR8Hero>.I(MetaConfig.Hero_show)) != null;
+        bool isInOffice = era != null && (force || era.curID == 0);
+        var figure = isInOffice ? HeroFigure.Show(group.Child("SkeletalHeroNode"), CH<CR8Hero>.I(MetaConfig.Hero_show)) : null;
+        group.Active = figure != null;
         if (!group.Active) return;
 
         // She calls a new player, and again when the era is ready to end.

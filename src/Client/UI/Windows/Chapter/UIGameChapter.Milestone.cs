@@ -52,15 +52,14 @@ public sealed partial class UIGameChapter
         Dress(Node($"Award/{shown}"), level);
     }
 
-    /// <summary>He may have joined by another way meanwhile.</summary>
+    /// <summary>A hero at the end of the road is marked as new, unless he has joined by another way meanwhile.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void MarkNewHero()
     {
-        if (CurrentLevel > 0)
-        {
-            Find("bg/Type4_des_di").Alive?.Active = Milestone.AwardKind == AwardKind.Hero
-                && CH<CR8Hero>.I(Milestone.UnlockMercenary) is { } hero && HeroGameData.I.FindSame(hero) == null;
-        }
+        if (CurrentLevel == 0) return;
+
+        var hero = Milestone.AwardKind == AwardKind.Hero ? CH<CR8Hero>.I(Milestone.UnlockMercenary) : null;
+        Find("bg/Type4_des_di").Alive?.Active = hero != null && HeroGameData.I.FindSame(hero) == null;
     }
 
     void Dress(SceneObject award, CLevel level)

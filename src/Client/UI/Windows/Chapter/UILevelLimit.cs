@@ -34,7 +34,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
             : LocalizationMgr.Format("MainCity_Limit_Level_desc_01", needed);
     }
 
-    /// <summary>It may have risen while the player was reading.</summary>
+    /// <summary>The castle may have risen while the player was reading.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastleRisen()

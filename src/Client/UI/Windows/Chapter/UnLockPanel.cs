@@ -9,7 +9,7 @@ public sealed class UIUnlockPanelData : PopupData
 
 /// <summary>
 /// Announces what has just opened, and closes by itself. Then its picture flies to where that can be found, and the next news follows.
-/// Where there is more to say, it does so, and leads there. It stays for whose mouse rests on it.
+/// Where there is more to say, it does so, and leads there. It stays while the mouse rests on it.
 /// </summary>
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup
@@ -79,7 +79,7 @@ public sealed class UnLockPanel : HistoricPopup
         UIMainPopup.I?.News.Send(displayType, picture, looks.GetValueOrDefault(displayType)?.Place);
     }
 
-    /// <summary>It goes where there is something new.</summary>
+    /// <summary>Enter leads to what is new, where there is a way.</summary>
     protected internal override void OnEnter()
     {
         if (goButton.Active) Go();

@@ -12,7 +12,7 @@ public abstract partial class SettlementWindow
     /// <summary>What helps most now: the button beside OK leads there, and its card wears a dot.</summary>
     ImproveWay best;
 
-    /// <summary>After a loss: to the board only as soon as it matters who stands where.</summary>
+    /// <summary>Help is offered after a loss. The board helps only as soon as it matters who stands where.</summary>
     bool OffersHelp => !Result.isWin && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
 
     /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
@@ -48,14 +48,23 @@ public abstract partial class SettlementWindow
         bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
         bool merges = MergeAdvice.ComesBeforeDraws;
-        best = ArePlacesFirst ? ImproveWay.Places
-            : ArmyAdvice.BestFirst().Select(WayTo).FirstOrDefault(way => way != null)
-            ?? (DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places);
+        best = FindBest(merges, hasCity);
         improveWayRoot.Get<Text>("Card/name").Value = LocalizationMgr.Get(merges ? "Era_task_merge_short" : "Settlement_way_draw");
         UIHelper.SetImage(improveWayRoot.Get<Image>("Card/icon"), merges ? "icon/merge" : "icon/dice");
         ShowWay("Card", ImproveWay.Draw, whyClosed: null);
         ShowWay("Hero_up", ImproveWay.Heroes, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
         ShowWay("build", ImproveWay.Castle, hasCity ? null : CChapterReward.EraName((int)(city?.ChapterId ?? 0)));
+    }
+
+    static ImproveWay FindBest(bool merges, bool hasCity)
+    {
+        if (ArePlacesFirst) return ImproveWay.Places;
+
+        foreach (var help in ArmyAdvice.BestFirst())
+        {
+            if (WayTo(help) is { } way) return way;
+        }
+        return DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places;
 
         // Merges wait on the screen of the draws; for all else that the board can do no card leads there.
         ImproveWay? WayTo(ArmyHelp help) => help switch

@@ -90,7 +90,8 @@ public abstract partial class SettlementWindow : UIBase
 
         Result = result;
         AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        (win.Active, lose.Active) = (result.isWin, !result.isWin);
+        win.Active = result.isWin;
+        lose.Active = !result.isWin;
         story.SceneObject.Active = result.story != "";
         story.Value = result.story;
         ShowLoot();
@@ -120,7 +121,7 @@ public abstract partial class SettlementWindow : UIBase
         _btnOk.Active = true;
     }
 
-    /// <summary>It takes the way on, where there is one.</summary>
+    /// <summary>Enter takes the way on, where there is one.</summary>
     protected internal override void OnEnter()
     {
         if (wayButton.Active)
@@ -168,7 +169,8 @@ public abstract partial class SettlementWindow : UIBase
 
     void ShowLoot()
     {
-        (goldValue, expValue) = (Result.killedGold, Result.killedExp);
+        goldValue = Result.killedGold;
+        expValue = Result.killedExp;
         if (!Result.isWin)
         {
             bool goldSpent = Loot.LoseBattleTotalGold >= GameLevelMgr.I.GetDailyFightFailedGetGoldLimit();
@@ -192,8 +194,9 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>The sheet lands; then come the loot, the light and the buttons.</summary>
     void Reveal()
     {
-        foreach (var late in new[] { nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, wayButton, _btnGroupRoot })
-            late.Active = false;
+        SceneObject[] revealedLater =
+            [nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, wayButton, _btnGroupRoot];
+        foreach (var node in revealedLater) node.Active = false;
         reveal?.Kill();
         reveal = Tween.Chain(
             Tween.Pause(LootDelay).OnEnd(RevealLoot),

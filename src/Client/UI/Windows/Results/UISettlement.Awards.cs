@@ -23,24 +23,39 @@ public sealed partial class UISettlement
         int start = Level.StartHangUpBattleLevel;
         Level.ResetHangUpRun();
         if (start == 0) return null;
-        if (isQuit) (gold, exp) = (Math.Max(0, gold - Loot.levelGold), Math.Max(0, exp - Loot.levelExp));
 
-        var stages = Enumerable.Range(start, Math.Max(0, LevelGameData.I.CurrGameLevel - start)).Select(CH<CLevel>.I)
-            .TakeWhile(row => row != null);
-        TypIDVal[] all =
+        if (isQuit)
+        {
+            gold = Math.Max(0, gold - Loot.levelGold);
+            exp = Math.Max(0, exp - Loot.levelExp);
+        }
+
+        var rewards = SumUp(
         [
-            .. stages.SelectMany(row => GameUtils.ConvertType(row!.Award)),
+            .. AwardsSince(start),
             new() { typ = AssetType.Vm, ID = CfgConst.GoldId, val = gold },
             new() { typ = AssetType.Vm, ID = CfgConst.HeroExpId, val = exp },
-        ];
-        var sums = all.Where(part => part.val > 0).GroupBy(
-            part => part.ID, (id, parts) => new TypIDVal { typ = parts.First().typ, ID = id, val = parts.Sum(part => part.val) });
-        TypIDVal[] rewards = [.. sums.OrderBy(sum => sum.ID)];
+        ]);
         if (rewards is []) return null;
 
-        var data = new UIHangUpRewardData { rewards = [.. rewards] };
+        var data = new UIHangUpRewardData { rewards = rewards };
         PopupManager.I.ShowPanel<UIHangUpReward>(data);
         return data;
+    }
+
+    /// <summary>What the stages from that one up to the current have brought.</summary>
+    static IEnumerable<TypIDVal> AwardsSince(int start)
+    {
+        int won = Math.Max(0, LevelGameData.I.CurrGameLevel - start);
+        var stages = Enumerable.Range(start, won).Select(CH<CLevel>.I).OfType<CLevel>();
+        return stages.SelectMany(stage => GameUtils.ConvertType(stage.Award));
+    }
+
+    /// <summary>One entry for each thing, in the order of their ids.</summary>
+    static List<TypIDVal> SumUp(List<TypIDVal> rewards)
+    {
+        var kinds = rewards.Where(reward => reward.val > 0).GroupBy(reward => reward.ID).OrderBy(kind => kind.Key);
+        return [.. kinds.Select(kind => new TypIDVal { typ = kind.First().typ, ID = kind.Key, val = kind.Sum(reward => reward.val) })];
     }
 
     protected override void FollowUp()

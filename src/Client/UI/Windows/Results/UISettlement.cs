@@ -98,7 +98,8 @@ public sealed partial class UISettlement : SettlementWindow
         var soldier = Result.curLv <= MetaConfig.MaxEXP_LevelFail_Base && stage.ShowAward is [{ Typ: ConfigID.soldierTyp } shown, ..]
             ? CH<CArmy>.I(shown.Id)
             : null;
-        var chest = stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
+        var items = stage.Award.Select(award => CH<CItem>.I(award.Id));
+        var chest = items.FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
         if (soldier != null)
         {
             ShowCount(1);

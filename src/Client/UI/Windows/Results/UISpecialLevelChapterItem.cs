@@ -3,6 +3,7 @@ namespace Dizi.UI;
 /// <summary>One chapter: its rewards, and the time until it opens, the progress in it, or the way to claim it.</summary>
 sealed class UISpecialLevelChapterItem
 {
+    /// <summary>In seconds.</summary>
     const long Day = 86400;
 
     readonly SceneObject btnBattle, btnClaim, goClaimed, goMask, textDoneGo, textUnlockGo;
@@ -16,9 +17,12 @@ sealed class UISpecialLevelChapterItem
         textTitle = row.Get<Text>("title/chapter");
         slider = row.Get<Slider>("slider");
         textSlider = row.Get<Text>("slider/Text");
-        (btnBattle, btnClaim) = (row.Child("button_battle"), row.Child("button_receive"));
-        (goClaimed, goMask) = (row.Child("fulfill_icon"), row.Child("mask"));
-        (textDoneGo, textUnlockGo) = (row.Child("Fill_txt"), row.Child("Unlock_txt"));
+        btnBattle = row.Child("button_battle");
+        btnClaim = row.Child("button_receive");
+        goClaimed = row.Child("fulfill_icon");
+        goMask = row.Child("mask");
+        textDoneGo = row.Child("Fill_txt");
+        textUnlockGo = row.Child("Unlock_txt");
         cells = [.. row.Child("Award_list/ViewPort/Content").Children.Select(cell => new ItemNewWidget(cell))];
         btnBattle.OnClick(fight);
         btnClaim.OnClick(Progress.AdventureSpecialGetRewardReq);
@@ -35,12 +39,7 @@ sealed class UISpecialLevelChapterItem
     {
         chapter = shown;
         textTitle.Value = LocalizationMgr.Format(chapter.Name, chapter.Num);
-        var rewards = CH<CReward>.I(chapter.Reward)?.Rewards() ?? [];
-        foreach (var (i, cell) in cells.Index())
-        {
-            cell.SetRootVisible(i < rewards.Count);
-            if (i < rewards.Count) cell.SetData(rewards[i]);
-        }
+        UIHelper.FillSlots(cells, CH<CReward>.I(chapter.Reward)?.Rewards() ?? [], (cell, reward) => cell.SetData(reward));
 
         SetChapterItemState();
     }

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>What the player holds, to be used or merged.</summary>
 public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 {
-    const int UsedOneByOne = 2, UsedInNumbers = 1;
+    /// <summary>In the column Use of an item's row.</summary>
+    const int UsedInNumbers = 1, UsedOneByOne = 2;
 
     protected override bool IsBag => true;
 
@@ -21,11 +22,8 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         bool isTicket = IsRecruitTicket(entry);
         bool isUsed = isTicket || entry.Cfg.Use is UsedInNumbers or UsedOneByOne;
         useButton.SetRootVisible(isUsed);
-        useButton.SetData(
-            LocalizationMgr.Get(isTicket ? "Recruit_item_btn" : entry.Cfg.Use == UsedOneByOne ? "Bag_use_btn_02" : "Bag_use_btn_01"));
-        useButton.SetBtnClickCallBack(
-            () => Use(entry, amount.Count),
-            unless: () => entry.Cfg.Class == ShopBagData.SkinOnLoan && ShopSkinMgr.I.IsNeedless(entry.Cfg) ? "ERRCODE_foreverskin" : null);
+        useButton.SetData(LocalizationMgr.Get(UseLabel(entry)));
+        useButton.SetBtnClickCallBack(() => Use(entry, amount.Count), unless: () => WhyNotUsed(entry));
 
         int merges = isUsed ? 0 : entry.GetMaxMergeCount();
         mergeButton.SetRootVisible(merges > 0);
@@ -38,6 +36,14 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     static int TreasuresADay => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
 
     static bool IsRecruitTicket(ShopBagData entry) => entry.Cfg.Class is "item_hero_normal_recruit" or "item_hero_premium_recruit";
+
+    static string UseLabel(ShopBagData entry) =>
+        IsRecruitTicket(entry) ? "Recruit_item_btn"
+        : entry.Cfg.Use == UsedOneByOne ? "Bag_use_btn_02"
+        : "Bag_use_btn_01";
+
+    static Reason? WhyNotUsed(ShopBagData entry) =>
+        entry.Cfg.Class == ShopBagData.SkinOnLoan && ShopSkinMgr.I.IsNeedless(entry.Cfg) ? "ERRCODE_foreverskin" : null;
 
     static void Use(ShopBagData entry, int count)
     {

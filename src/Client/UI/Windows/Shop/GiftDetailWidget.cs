@@ -5,7 +5,7 @@ public sealed class GiftDetailWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("")] SkelnLoopListView loopListView;
 
-    /// <param name="clicked">By a tap on any of the rows.</param>
+    /// <param name="clicked">Runs at a tap on any of the rows.</param>
     public void SetData(List<TypIDVal> rewards, Action? clicked = null) => loopListView.SetRows(rewards, (row, reward) =>
     {
         Fill(row, reward, "Reward", "Num");

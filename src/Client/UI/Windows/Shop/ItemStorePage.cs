@@ -18,15 +18,20 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 
     protected override void OnAmount(ShopBagData entry)
     {
-        buyButton.SetBtnClickCallBack(() => Buy(entry), unless: () => entry.IsSoldOut ? "ErrCodeShopBuyLimitErr"
-            : MessageMgr.Owes(typeof(ItemStoreBuyAck)) ? ""
-            : null);
+        buyButton.SetBtnClickCallBack(() => Buy(entry), unless: () => WhyNotSold(entry));
         buyButton.SetData(entry.Price, amount.Count);
+    }
+
+    static Reason? WhyNotSold(ShopBagData entry)
+    {
+        if (entry.IsSoldOut) return "ErrCodeShopBuyLimitErr";
+        return MessageMgr.Owes(typeof(ItemStoreBuyAck)) ? "" : null;
     }
 
     void Buy(ShopBagData entry)
     {
-        int count = amount.Count, currency = entry.Price!.Cfg!.Id;
+        int count = amount.Count;
+        int currency = entry.Price!.Cfg!.Id;
         long cost = entry.Price.Count * count;
         long missing = cost - PlayerAssetsMgr.I.GetVMCount(currency);
         if (currency == ConfigID.VM_Diamond)

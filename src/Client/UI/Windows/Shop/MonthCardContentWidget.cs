@@ -17,11 +17,7 @@ public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root
             timeDesc.SetData(daily.GetInvalidTime());
 
         CADShop[] rows = [.. AdShopGameData.I.GetAdShopPanelData().Where(row => AdShopGameData.I.GetAdGroupData(row.Group) != null)];
-        foreach (var (place, reward) in rewardList.Index())
-        {
-            reward.SetRootVisible(place < rows.Length);
-            if (place < rows.Length) reward.SetData(rows[place]);
-        }
+        UIHelper.FillSlots(rewardList, rows, (reward, row) => reward.SetData(row));
 
         return rows is not [];
     }
@@ -35,11 +31,16 @@ public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root
     protected override void OnInit() => rewardList.AddRange(rewardRootObj.Children.Select(node => new AdItemNewWidget(node)));
 }
 
-/// <summary>One of them: how many videos are seen of how many, how long until the next, or what opens it.</summary>
+/// <summary>A gift for a video: how many were seen today, how long until the next, or what opens it.</summary>
 public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 {
-    const int StagesOfGold = 2, FixedAmount = 3, NoLimit = -1;
-    const string Some = "#F35D5D", All = "#9DFE96", Waiting = "#54FF32", Plain = "#FCF4E1";
+    /// <summary>In the column Type: how Param1 is to be read.</summary>
+    const int StagesOfGold = 2, FixedAmount = 3;
+
+    /// <summary>In place of the number of videos a day.</summary>
+    const int NoLimit = -1;
+
+    const string SomeSeenColor = "#F35D5D", AllSeenColor = "#9DFE96", WaitingColor = "#54FF32", PlainColor = "#FCF4E1";
 
     [PopupField("Note")] SceneObject note;
     [PopupField("Note")] TimeTextWidget untilNext;
@@ -68,11 +69,11 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         note.Active = !isLocked;
         checkImg.Active = !isLocked && isAllGet;
         watchBtn.Active = !isLocked && !isAllGet;
-        count.Value = group.GetMaxAdCount() == NoLimit ? ""
-            : $"<color={(isAllGet ? All : Some)}>{group.GetAdCountNow()}</color>/{group.GetMaxAdCount()}";
+        string seenColor = isAllGet ? AllSeenColor : SomeSeenColor;
+        count.Value = group.GetMaxAdCount() == NoLimit ? "" : $"<color={seenColor}>{group.GetAdCountNow()}</color>/{group.GetMaxAdCount()}";
         long next = group.GetLastTimeStamp() + group.GetInterValTime() * 1000L;
         if (next > GameTime.Time) untilNext.SetData(next, callBack: _ => SetData(row));
-        count.Color = Color.Parse(next > GameTime.Time ? Waiting : Plain);
+        count.Color = Color.Parse(next > GameTime.Time ? WaitingColor : PlainColor);
         SetBtnClickCallBack(() => Watch(row, isLocked));
     }
 
@@ -82,7 +83,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         untilNext.Clear();
     }
 
-    /// <summary>On the first stages less than what their monsters carry.</summary>
+    /// <summary>On the first stages a video brings less than what their monsters carry.</summary>
     static long GoldOf(CADShop row)
     {
         int stage = LevelGameData.I.CurrGameLevel;

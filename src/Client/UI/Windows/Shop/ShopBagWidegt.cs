@@ -29,14 +29,14 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Null while nothing is chosen.</summary>
     protected ShopBagData? selectData { get; private set; }
 
-    /// <summary>The player chooses something here.</summary>
+    /// <summary>Runs when the player chooses something on this page.</summary>
     public Action? Choosing { get; set; }
 
     public bool IsEmpty => entries is [];
 
     protected abstract bool IsBag { get; }
 
-    /// <summary>What has changed on the other shelf leaves more room here, or less.</summary>
+    /// <summary>A change on the other shelf leaves more room for this one, or less.</summary>
     protected bool HasOtherRoom => shelf != Arrange();
 
     /// <summary>Fills the page again. What was chosen stays chosen while it is there.</summary>
@@ -53,7 +53,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
 
-    /// <summary>What is chosen here shows, or what is chosen on the other shelf.</summary>
+    /// <summary>Shows what is chosen here, or leaves the room to what is chosen on the other shelf.</summary>
     public void BringToFront(bool isInFront)
     {
         details.Active = isInFront;
@@ -105,7 +105,9 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (!Columns.IsBroad(rootObj))
         {
             int cells = size.Fit(CellsInRow, entries.Count);
-            return new(cells, IsBag && !IsEmpty ? (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row) : 0, Top: 0);
+            bool showsFreePlaces = IsBag && !IsEmpty;
+            int inSight = (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row);
+            return new(cells, showsFreePlaces ? inSight : 0, Top: 0);
         }
 
         int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count);
@@ -191,10 +193,11 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         income.Get<Text>("num").Value = UIStringUtils.ExchangeValue(sum);
     }
 
-    /// <param name="Rows">So many are there at the least: the bag shows its free places.</param>
+    /// <param name="Rows">The least number of rows: the bag shows its free places.</param>
+    /// <param name="Top">Where the shelf begins, below the upper rim of the page.</param>
     readonly record struct Shelf(int InRow, int Rows, float Top);
 
-    /// <summary>Some things side by side.</summary>
+    /// <summary>A row of the list, with some things side by side.</summary>
     sealed class Row(SceneObject root, Action<ShopBagData> onChosen) : UIWidgetBase(root)
     {
         [PopupField("Slots")] SceneObject slots;
@@ -205,15 +208,11 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         {
             slots.Active = places > 0;
             foreach (var (place, slot) in slots.Children.Index()) slot.Active = place < places;
-            foreach (var (place, cell) in cells.Index())
+            UIHelper.FillSlots(cells, entries, (cell, entry) =>
             {
-                cell.SetRootVisible(place < entries.Length);
-                if (place >= entries.Length) continue;
-
-                var entry = entries[place];
                 cell.SetData(entry);
                 cell.SetBtnClickCallBack(() => onChosen(entry));
-            }
+            });
         }
 
         protected override void OnInit() =>

@@ -17,7 +17,9 @@ public sealed class StoreSheetData : PopupData
     public void End(BillingAnswer<StorePurchase> how) => answer.TrySetResult(how);
 }
 
-/// <summary>The store's question before a purchase: what one gets, what it costs and what is left. It can pay, but not grant anything.</summary>
+/// <summary>
+/// The store's question before a purchase: what one gets, what it costs and what is left. It can pay, but not grant anything.
+/// </summary>
 [Popup("Shop/StoreSheet")]
 public sealed class StoreSheet : BasePopup
 {
@@ -51,7 +53,7 @@ public sealed class StoreSheet : BasePopup
         FloatTips.I.Destroy();
     }
 
-    /// <summary>What is being paid for ends when it is paid.</summary>
+    /// <summary>A question that is being paid for ends with the payment.</summary>
     protected override void OnCloseStart()
     {
         if (!isPaying) Question.End(new(BillingResponseCode.USER_CANCELED, "Not now"));

@@ -66,7 +66,7 @@ public sealed class UIAdEventPop : HistoricPopup
         _ => [row.Param1, ""],
     };
 
-    /// <summary>What its monsters carry on the level that is played.</summary>
+    /// <summary>The gold that the summoned monsters carry on the level that is played.</summary>
     static long CoinsOf(CEvents row) =>
         row.Param1 * (long)(Cfg.C.CR8Stage.GetComposeList(LevelGameData.I.FieldLevel).FirstOrDefault()?.MonsterGold ?? 0);
 
@@ -109,7 +109,7 @@ public sealed class UIAdEventPop : HistoricPopup
         }
     }
 
-    /// <summary>Some begin with the server's answer, the others at once.</summary>
+    /// <summary>Starts what was offered: at once, or when the server has taken the price.</summary>
     [PopupEvent(TEventType.AdEventGame)]
     void OnTaken(int eventId)
     {

@@ -115,7 +115,7 @@ public sealed class UIBuyItemPop : BasePopup
             return;
         }
 
-        // Also who declines is back where he missed it, and not before the ways to get it.
+        // Whoever declines comes back to where he missed the item, too, and not to the list of ways to get it.
         UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed) StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, count);

@@ -69,7 +69,8 @@ public sealed class UIChangeSkin : BasePopup
     /// <summary>A field may have a boss of its own.</summary>
     void ShowBoss(ShopSkinData skin)
     {
-        int icon = skin.cfg?.HomeMonster is [> 0 and var id, ..] ? (int)(CH<CR8Monster>.I(id)?.Icon ?? 0) : 0;
+        int boss = skin.cfg?.HomeMonster?.FirstOrDefault() ?? 0;
+        int icon = (int)(CH<CR8Monster>.I(boss)?.Icon ?? 0);
         bossTip.Active = icon != 0;
         if (icon != 0) UIHelper.SetImage(bossIcon, icon, "Hero");
     }

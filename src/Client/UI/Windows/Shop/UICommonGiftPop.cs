@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What is in a pack, or in any other reward.</summary>
 public sealed class UICommonGiftPopData : PopupData
 {
-    /// <summary>With it, title, contents and button are the pack's.</summary>
+    /// <summary>The pack to show. Title, rewards and button below count only without one.</summary>
     public GiftItemData? giftData;
 
     public List<TypIDVal> rewards = [];
@@ -26,7 +26,7 @@ public sealed class UICommonGiftPop : HistoricPopup
     [PopupField("Root/ButtomText")] Text bottomText;
     [PopupField("Root/Button")] BtnDescWidget buyBtn;
 
-    /// <summary>The pack as it stands here; none for any other reward.</summary>
+    /// <summary>The pack in sight; null for any other reward.</summary>
     GiftItemData? shown;
     bool isSoldOut;
 
@@ -50,7 +50,7 @@ public sealed class UICommonGiftPop : HistoricPopup
         ShowRewards(data.rewards);
     }
 
-    /// <summary>The list beside it sells the pack, too, and at midnight others come.</summary>
+    /// <summary>The list beside this window sells the pack, too, and at midnight it may be gone.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     void OnPacksChanged()
     {

@@ -52,7 +52,7 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     static CommonItem.ItemData Item(int id) => new() { Typ = AssetType.Item, Id = id };
 
-    /// <summary>With the diamonds for a price the player goes back to where he wanted to pay it.</summary>
+    /// <summary>Once the player has the diamonds for a price, he goes back to where he wanted to pay it.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssets()
     {
@@ -78,7 +78,8 @@ public sealed partial class UIComplementPop : HistoricPopup
         var currency = thing.Typ == AssetType.Vm ? CH<CVm>.I(thing.Id) : null;
         nameText.Value = currency == null ? look.Name : LocalizationMgr.Get(currency.ClassName);
         showItemDes.Value = currency == null ? look.Description : LocalizationMgr.Get(currency.ShowName);
-        countText.Value = thing.Val > 0 ? $"{(owned < thing.Val ? UIHelper.Colored($"{owned}", "bad") : owned)}/{thing.Val}" : $"{owned}";
+        string ownedText = owned < thing.Val ? UIHelper.Colored($"{owned}", "bad") : $"{owned}";
+        countText.Value = thing.Val > 0 ? $"{ownedText}/{thing.Val}" : $"{owned}";
         countText.SceneObject.Active = isCounted;
         showItemDes.SceneObject.Active = !isCounted;
     }

@@ -4,7 +4,7 @@ public sealed class UIGiftInfoPopData : PopupData
 {
     public GiftItemData gift = null!;
 
-    /// <summary>Left empty, they are the pack's.</summary>
+    /// <summary>An empty text leaves the pack's own.</summary>
     public string title = "", desc = "";
 
     /// <summary>Shown instead of what is in the pack.</summary>

@@ -44,7 +44,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
 {
     [PopupField("")] UIGiftPopup widget;
 
-    /// <summary>By kind of pack and group. Group 0 serves all groups without a page of their own.</summary>
+    /// <summary>The page for each kind and group of packs. Group 0 stands for all groups without a page of their own.</summary>
     readonly Dictionary<(GiftTypeEnum Type, int Group), UIGiftWidgetPop> pages = [];
     List<(CR8GiftPackage Package, GiftItemData Gift)> offers = [];
     int tabIndex;
@@ -89,7 +89,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
     UIGiftWidgetPop PageFor(GiftItemData gift) =>
         pages.GetValueOrDefault((gift.Type, gift.Group)) ?? pages.GetValueOrDefault((gift.Type, 0)) ?? pages[(GiftTypeEnum.Common, 0)];
 
-    /// <summary>Turns to that package. When it is gone, the next has its place.</summary>
+    /// <summary>Turns to that package, or when it is gone, to the one that has its place now.</summary>
     void ShowOffers(int package)
     {
         var found = PopGiftMgr.FindOffers();

@@ -55,7 +55,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         Every(1, ShowTime);
     }
 
-    /// <summary>It rises with each purchase, and begins anew with the day.</summary>
+    /// <summary>The price rises with each purchase, and begins anew with the day.</summary>
     [PopupEvent(TEventType.DayBegun)]
     void AskForPrice()
     {
@@ -75,11 +75,14 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
             Held > 0 ? $"X {Held}"
             : IsPriced ? $"{Math.Max(0, refill.DataCount - refill.getBuyNum())}/{refill.DataCount}"
             : "";
-        parts.TextPrice.Value = Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3") : IsPriced ? $"{refill.GetPrice()}" : "";
+        parts.TextPrice.Value =
+            Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3")
+            : IsPriced ? $"{refill.GetPrice()}"
+            : "";
         LackColor.Show(parts.TextPrice, () => Held == 0 && !PlayerAssetsMgr.I.HasDiamonds(refill.GetPrice()));
     }
 
-    /// <summary>Without adverts there is only one way.</summary>
+    /// <summary>An advert is the second way to a refill. It is hidden where there are none.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void ShowAdvert()
     {
@@ -102,7 +105,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         parts.TextTime.Value = UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreActionTotalTime);
     }
 
-    /// <summary>The window may have been closed meanwhile.</summary>
+    /// <summary>Remembers what the next purchase costs, even if the window has been closed meanwhile.</summary>
     void OnPurchases(int item, object answer)
     {
         if (TimesIn(answer) is not { } times) return;
@@ -138,7 +141,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         }, PhysicalPowerMgr.I.GetPrice(), openComfirmBtn: true);
     }
 
-    /// <param name="opening">By now the player may have closed the window and opened it again.</param>
+    /// <param name="opening">The data of the window when the player agreed. By now he may have closed it and opened it again.</param>
     void OnBought(int item, object? opening, object answer)
     {
         OnPurchases(item, answer);

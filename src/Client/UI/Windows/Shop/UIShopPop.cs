@@ -14,7 +14,7 @@ public sealed class UIShopData : PopupData
     /// <summary>Shows the end of the page instead of its start.</summary>
     public bool isScrollEnd;
 
-    /// <summary>Chosen on the page that opens.</summary>
+    /// <summary>The item that is chosen on the page that opens.</summary>
     public CItem? item;
 }
 
@@ -71,7 +71,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }
 
-    /// <summary>To the neighbour of the open tab. At the end of the strip the button is gone.</summary>
+    /// <summary>Turns to a neighbour of the open tab. Its button is hidden at the end of the strip, so there always is one.</summary>
     void Step(int by) => Select(tabDic.Keys.ElementAt(PlaceOf(curTabIndex) + by), null, atEnd: false);
 
     int PlaceOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);
@@ -87,6 +87,8 @@ public sealed class UIShopPop : HistoricPopupLayer
             if (other == id) continue;
 
             page.SetData();
+
+            // Nothing can be chosen on an empty page, so the other one comes to the front.
             if (!tabDic[id].Page.IsEmpty) continue;
 
             BringToFront(other);

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UITreasureDetailData : PopupData
 {
-    /// <summary>A tab for each.</summary>
+    /// <summary>The kinds of chests or recruits, with a tab for each.</summary>
     public List<TreasureDetailData> detailDatas = [];
 
     public TreasureTypeEnum openTab;
@@ -65,14 +65,7 @@ public sealed class UITreasureDetail : HistoricPopup
     void ShowIcons()
     {
         var rows = shown.Icons.Chunk(ThingsInRow).ToList();
-        iconList.SetRows(rows, (row, things) =>
-        {
-            foreach (var (place, cell) in row.Children.Index())
-            {
-                cell.Active = place < things.Length;
-                if (cell.Active) ShowThing(cell, things[place]);
-            }
-        });
+        iconList.SetRows(rows, (row, things) => UIHelper.FillSlots(row.Children, things, ShowThing));
     }
 
     static void ShowThing(SceneObject cell, CR8ProbabilityTipsIcon thing)

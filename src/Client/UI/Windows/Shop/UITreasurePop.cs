@@ -43,7 +43,7 @@ public sealed class UITreasurePop : HistoricPopup
         ShowPrices();
     }
 
-    /// <summary>What the list beside it sells may pay for them.</summary>
+    /// <summary>A purchase from the list beside this window may pay for the chests.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void ShowPrices()
     {

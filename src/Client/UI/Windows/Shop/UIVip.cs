@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIVipData : PopupData
 {
-    /// <summary>The level to show first; without a row it is the player's own.</summary>
+    /// <summary>The level to show first. One that doesn't exist stands for the player's own.</summary>
     public int gotoVipLv = -1;
 }
 
@@ -126,15 +126,25 @@ public sealed class UIVip : HistoricPopupLayer
 
         bool canTake = IsOwn && !curVipData.isGetFree;
         freeWidget.SetData(
-            LocalizationMgr.Get("Vip_free_reward_title"), FreeLabel, canTake, needRed: canTake,
-            WhyNoFreeGift(), VipManager.I.VipFreeRewardAckReq, ShowFreeGift);
+            name: LocalizationMgr.Get("Vip_free_reward_title"),
+            label: FreeLabel,
+            canPress: canTake,
+            needRed: canTake,
+            locked: WhyNoFreeGift(),
+            onTake: VipManager.I.VipFreeRewardAckReq,
+            onLook: ShowFreeGift);
 
         var gift = Gift;
+        bool isOffered = gift is { IsSoldOut: false };
         giftWidget.SetData(
-            gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
-            gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
-            gift is { IsSoldOut: false }, needRed: false,
-            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack, gift);
+            name: gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
+            label: isOffered ? gift!.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
+            canPress: isOffered,
+            needRed: false,
+            locked: WhyNoPack(gift),
+            onTake: () => GiftMgr.I.Buy(gift!),
+            onLook: ShowPack,
+            pack: gift);
     }
 
     /// <summary>A day has one gift, that of the player's own level.</summary>
@@ -186,92 +196,5 @@ public sealed class UIVip : HistoricPopupLayer
     {
         PopupManager.I.ClosePopup<UICommonGiftPop>();
         ShowGifts();
-    }
-}
-
-/// <summary>The player's VIP level, and how far the next one is.</summary>
-public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
-{
-    [PopupField("Right/Title")] Text topTitle;
-    [PopupField("Right/Title/Level")] Text topLevel;
-    [PopupField("Right/Text1")] Text topDesc1;
-    [PopupField("Right/Text2")] Text topDesc2;
-    [PopupField("Right/Slider")] AddBtnBarWidget tipBar;
-
-    public override bool SetData()
-    {
-        var vip = VipGameData.I;
-        var own = vip.GetVipDataBuyLevel(vip.curVipLevel)!;
-        topTitle.Value = LocalizationMgr.Get("Vip_level_desc");
-        topLevel.Value = $"{own.vipLv}";
-        topDesc1.Value = "";
-        topDesc2.Value = vip.IsMaxVipLevel()
-            ? LocalizationMgr.Get("Vip_exp_full")
-            : LocalizationMgr.Format("Vip_exp_desc", own.GetNextVipGapExp(), own.vipLv + 1);
-        tipBar.SetData(
-            own.GetExpBarValue(), own.GetExpShow(), isFull: vip.IsMaxVipLevel(), () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
-        return true;
-    }
-}
-
-/// <summary>All VIP levels beside each other, with how much of each benefit they bring. A tap on one shows its gifts.</summary>
-public sealed class VipLadder(SceneObject root) : UIWidgetBase(root)
-{
-    [PopupField("Title")] Text title;
-    [PopupField("Names")] SceneObject names;
-    [PopupField("Levels")] SceneObject levels;
-
-    public void SetData(VipData chosen, Action<VipData> onChosen)
-    {
-        var all = VipGameData.I.Levels;
-        var benefits = all.SelectMany(level => level.propList).Select(line => line.title).Distinct().ToList();
-        title.Value = LocalizationMgr.Format("Vip_property_title", chosen.vipLv);
-        UIHelper.FillList(names, benefits, (name, benefit) => name.Get<Text>().Value = benefit);
-        UIHelper.FillList(levels, all, (column, level) =>
-        {
-            Theme.Recolor(column.Get<Image>(), level == chosen ? "gold" : "cream");
-            UIHelper.SetImage(column.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
-            column.Get<Text>("Points").Value = UIStringUtils.ExchangeCostValue(level.vipInfoCfg.Exp);
-            UIHelper.FillList(column.Child("Amounts"), benefits, (cell, benefit) =>
-            {
-                var line = level.propList.FirstOrDefault(each => each.title == benefit);
-                cell.Get<Text>("Text").Value = line?.value ?? "–";
-                cell.Child("Has").Active = line is { value: "" };
-            });
-            column.OnClick(() => onChosen(level));
-        });
-    }
-}
-
-/// <summary>One of the two gifts of a VIP level. A tap on its picture shows what is in it.</summary>
-public sealed class VipRewardWidget(SceneObject root) : UIWidgetBase(root)
-{
-    [PopupField("Title")] Text title;
-    [PopupField("Button")] BtnDescWidget button;
-    [PopupField("LockText")] Text lockText;
-
-    /// <param name="contents">None shows the picture alone.</param>
-    public void ShowContents(IReadOnlyList<TypIDVal>? contents)
-    {
-        var cells = rootObj.Child("Rewards");
-        cells.Active = contents is [_, ..];
-        UIHelper.FillList(cells, contents ?? [], (cell, reward) => UIItemNewUtils.SetData(cell, reward));
-    }
-
-    /// <param name="locked">Why there is no button.</param>
-    /// <param name="pack">Whose price the label is.</param>
-    public void SetData(
-        string? name, string? label, bool canPress, bool needRed, string? locked, Action onTake, Action onLook, GiftItemData? pack = null)
-    {
-        title.Value = name ?? "";
-        lockText.Value = locked ?? "";
-        button.SetRootVisible(locked == null);
-        if (pack == null)
-            button.SetData(label ?? "");
-        else
-            button.SetPrice(pack, label);
-        button.SetRedData(needRed);
-        button.SetBtnClickCallBack(onTake, unless: () => canPress ? null : label);
-        rootObj.Child("TipBtn").OnClick(onLook);
     }
 }

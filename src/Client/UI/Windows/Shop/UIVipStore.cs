@@ -4,7 +4,10 @@ namespace UI;
 [Popup("Vip/UIVipShop")]
 public sealed class UIVipStore : HistoricPopupLayer
 {
-    const int GoodsInRow = 4, HeadHeight = 80, RowHeight = 360;
+    const int GoodsInRow = 4;
+
+    /// <summary>In units: the title of a shelf, and a row of its goods.</summary>
+    const int HeadHeight = 80, RowHeight = 360;
 
     [PopupField("Root/TopMask/Top")] VipLevelWidget ownLevel;
     [PopupField("Root/TopMask/TopResource")] TopResourceWidget topResource;
@@ -29,18 +32,26 @@ public sealed class UIVipStore : HistoricPopupLayer
         ownLevel.SetData();
         bool isBroad = Columns.IsBroad(sceneObject);
         var rows = VipGameData.I.vipStoreDatas.Values.Chunk(isBroad ? 2 : 1).ToList();
-        loopListView.SetRows(rows, (row, shelves) =>
-        {
-            float height = shelves.Max(shelf => HeadHeight + RowHeight * ((shelf.storeListDatas.Count + GoodsInRow - 1) / GoodsInRow));
-            row.RectTransform.Size = row.RectTransform.Size with { Y = height };
-            Fill(row, shelves[0], height);
+        loopListView.SetRows(rows, (row, shelves) => FillRow(row, shelves, isBroad), fromStart);
+    }
 
-            // A shelf without a neighbour is no wider than the others.
-            var second = row.Child("Second");
-            second.Active = isBroad;
-            foreach (var part in second.Children) part.Active = shelves.Length > 1;
-            if (shelves.Length > 1) Fill(second, shelves[1], height);
-        }, fromStart);
+    static void FillRow(SceneObject row, VipStorageData[] shelves, bool isBroad)
+    {
+        float height = shelves.Max(HeightOf);
+        row.RectTransform.Size = row.RectTransform.Size with { Y = height };
+        Fill(row, shelves[0], height);
+
+        // A shelf without a neighbour is no wider than the others.
+        var second = row.Child("Second");
+        second.Active = isBroad;
+        foreach (var part in second.Children) part.Active = shelves.Length > 1;
+        if (shelves.Length > 1) Fill(second, shelves[1], height);
+    }
+
+    static int HeightOf(VipStorageData shelf)
+    {
+        int rows = (shelf.storeListDatas.Count + GoodsInRow - 1) / GoodsInRow;
+        return HeadHeight + RowHeight * rows;
     }
 
     static void Fill(SceneObject place, VipStorageData shelf, float height)
@@ -100,7 +111,7 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         rootObj.OnClick(() => Buy(goods), unless: () => goods.GetCurLeftCount() < 1 ? "Vip_store_tip_2" : null);
     }
 
-    /// <summary>What a higher level opens keeps its colours under a veil.</summary>
+    /// <summary>Goods of a higher level can be clicked, too: they say which level opens them.</summary>
     static void Buy(VipStoreItems goods)
     {
         if (VipGameData.I.curVipLevel < goods.cfg.Level)

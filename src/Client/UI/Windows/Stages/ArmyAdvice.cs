@@ -7,7 +7,7 @@ public enum ArmyHelp { MergeAll, Draw, PlaceHero, RaiseCastle, TrainHeroes }
 /// <summary>What would make an army stronger that has lost. The result and the board both ask here, so that they say the same.</summary>
 static class ArmyAdvice
 {
-    /// <summary>Those who wait in the camp cost nothing, and stand nearest.</summary>
+    /// <summary>The best help comes first: often to merge those who wait in the camp, since that costs nothing.</summary>
     public static IEnumerable<ArmyHelp> BestFirst()
     {
         bool mergesFirst = MergeAdvice.ComesBeforeDraws;

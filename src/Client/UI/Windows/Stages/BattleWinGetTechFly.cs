@@ -43,7 +43,7 @@ public sealed class BattleWinGetTechFly : UIBase
     }
 }
 
-/// <summary>Its icon in a frame of its quality, with a light behind.</summary>
+/// <summary>The picture of an item that was won, in a frame of its quality, with a light behind.</summary>
 public sealed class BattleWinGetTechInfo : FlyingThing
 {
     const float Size = 1.1f, LyingSeconds = 1.5f, FlyingSeconds = .5f;
@@ -54,7 +54,7 @@ public sealed class BattleWinGetTechInfo : FlyingThing
     /// <summary>One light for each quality, from the first on.</summary>
     public List<SceneObject> qualityBg = [];
 
-    /// <summary>It belongs to the map, and ends with the view of it.</summary>
+    /// <summary>The item belongs to the map, and disappears when the player leaves the view of it.</summary>
     protected override bool IsInWrongView => !IsOnWorldMap;
 
     public void Show(int itemId, int quality)

@@ -50,7 +50,7 @@ public abstract class BoardScreen : UIBase
         }
     }
 
-    /// <summary>Not with somebody in the hand.</summary>
+    /// <summary>Enter does nothing while the player carries somebody.</summary>
     protected internal override void OnEnter()
     {
         if (Board is not { IsActorDraging: true }) base.OnEnter();
@@ -74,7 +74,7 @@ public abstract class BoardScreen : UIBase
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
-    /// <summary>From the opening of the board on.</summary>
+    /// <summary>Runs from the opening of the board on.</summary>
     protected override void Update(float deltaTime)
     {
         if (!ShowsFight && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true)

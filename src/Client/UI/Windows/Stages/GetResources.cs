@@ -3,7 +3,10 @@ namespace Dizi.UI;
 /// <summary>The overlay on which the loot of each fallen enemy rises from where it fell. Its labels are reused.</summary>
 public sealed class GetResources : UIBase
 {
-    const float LabelTime = 1, LabelRise = 150;
+    const float LabelTime = 1;
+
+    /// <summary>In units, like the room that a label takes.</summary>
+    const float LabelRise = 150;
 
     static readonly Vector2 labelRoom = new(130, 44);
 
@@ -27,7 +30,8 @@ public sealed class GetResources : UIBase
             pool.RectTransform.ScreenToLocal(camera.WorldToScreen(coinPos).XY, GameInstance.UICamera, out start);
 
         // A row of enemies falls together, and its labels would read as one long number.
-        while (pool.Children.Any(other => other.Active && Crowds(other.RectTransform.AnchoredPosition, start))) start.Y += labelRoom.Y;
+        while (pool.Children.Any(other => other.Active && Crowds(other.RectTransform.AnchoredPosition, start)))
+            start.Y += labelRoom.Y;
 
         label.Get<Text>("CoinNum").Value = $"+{coinNum}";
         label.Active = true;

@@ -4,14 +4,16 @@ namespace Dizi.UI;
 public sealed class LevelPointItem(SceneObject node)
 {
     readonly Text textPoint = node.Get<Text>("num");
-    readonly SceneObject iconNormal = node.Child("activate"), iconGray = node.Child("unactivate");
+    readonly SceneObject iconNormal = node.Child("activate");
+    readonly SceneObject iconGray = node.Child("unactivate");
 
     public void SetLevel(int level) => textPoint.Value = $"{level}";
 
-    /// <param name="isReached">Only then does its number stand out.</param>
+    /// <param name="isReached">The number of a stage stands out once it is reached.</param>
     public void SetActive(bool isReached)
     {
-        (iconNormal.Active, iconGray.Active) = (isReached, !isReached);
+        iconNormal.Active = isReached;
+        iconGray.Active = !isReached;
         foreach (var effect in textPoint.SceneObject.AllBelow<MeshEffect>(inactive: true))
             effect.Enabled = isReached;
     }

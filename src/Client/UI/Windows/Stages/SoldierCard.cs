@@ -7,17 +7,20 @@ using static Dizi.Game.State.SoliderPrewarBehaviorEnum;
 namespace Dizi.UI;
 
 /// <summary>
-/// Tells about the soldier on whom the mouse rests or a finger is held: on the board, in the camp, among the enemies. An enemy can't be moved,
-/// so a click asks about him, too. It takes no touches and goes at the next move, so nobody who merges has it in his way.
+/// Tells about the soldier on whom the mouse rests or a finger is held: on the board, in the camp, among the enemies. An enemy can't be
+/// moved, so a click asks about him, too. The card takes no touches and goes at the next move, so nobody who merges has it in his way.
 /// </summary>
 public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 {
-    const float RestSeconds = .6f, Tremor = 4;
+    const float RestSeconds = .6f;
 
-    /// <summary>From the pointer, which is on a figure of this height.</summary>
+    /// <summary>How far the pointer may move and still rests.</summary>
+    const float Tremor = 4;
+
+    /// <summary>In units: how far the card stays above or below the pointer, and from the sides of the screen.</summary>
     const float Above = 90, Below = 70, Rim = 16;
 
-    /// <summary>Higher over the middle of the screen the tallest card would lie on its upper bar.</summary>
+    /// <summary>In units over the middle of the screen. Above a higher soldier the tallest card would lie on the upper bar.</summary>
     const float Highest = 280;
 
     [PopupField("Who/Kind")] Text kind;
@@ -33,9 +36,12 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     readonly List<SceneObject> hits = [];
     Vector2 pointer;
     float rested;
-    bool isPressed, mayShow;
+    bool isPressed;
 
-    /// <summary>Every frame in which the player looks at the soldiers before a fight.</summary>
+    /// <summary>The card comes as soon as the pointer has rested long enough.</summary>
+    bool mayShow;
+
+    /// <summary>Runs in every frame in which the player looks at the soldiers before a fight.</summary>
     public void Follow(float seconds)
     {
         bool wasPressed = isPressed;
@@ -44,7 +50,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         {
             bool isClick = wasPressed && !isPressed && mayShow;
 
-            // It waits for a new press or for a mouse that has moved on by itself: neither a drag nor what it has dropped brings it.
+            // The card waits for a new press or for a mouse that has moved on by itself: neither a drag nor its end brings it.
             mayShow = isPressed != wasPressed ? isPressed : !isPressed;
             pointer = Input.Pointer;
             rested = 0;
@@ -52,9 +58,12 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
                 Show(clicked);
         }
-        else if (mayShow && (rested += seconds) >= RestSeconds)
+        else if (mayShow)
         {
-            // It looks again and again: a key may have merged him, or closed the camp.
+            rested += seconds;
+            if (rested < RestSeconds) return;
+
+            // The card asks again and again: a key may have merged the soldier, or closed the camp.
             rested = 0;
             if (Pointed() is { } soldier)
                 Show(soldier);
@@ -74,7 +83,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 
     void Hide() => rootObj.Active = false;
 
-    /// <summary>As he would fight now. Null without anybody there.</summary>
+    /// <summary>The soldier under the pointer, as he would fight now.</summary>
     SpriteData? Pointed()
     {
         UIInput.Hits(pointer, hits);
@@ -84,9 +93,9 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         if (InputMgr.I.SynthesisCtrl.Pointed is { } cell) return DataOf(cell.id, cell.armyId, cell.Owner);
 
         var enemy = LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, pointer, LayerUtils.CLICK_SPRITE_RAY_LAYER);
-        return enemy == null
-            ? null
-            : SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.FirstOrDefault(unit => unit.sceneObject.Holds(enemy))?.Data;
+        if (enemy == null) return null;
+
+        return SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.FirstOrDefault(unit => unit.sceneObject.Holds(enemy))?.Data;
     }
 
     static SpriteData? DataOf(long id, int armyId, IPlayerArmyData owner) =>
@@ -112,7 +121,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         ShowKinds(best, match?.Best);
         ShowKinds(worst, match?.Worst);
 
-        // It says the name itself, and would lie over the label.
+        // The card says the name itself, and would lie over the label.
         if (InputMgr.I.SynthesisCtrl is { IsActorDraging: false } board) board.OperateBag?.OnPointedAt(null);
         Place();
 
@@ -143,7 +152,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             LocalizationMgr.Get("Soldier_card_and"), cards!.Select(card => LocalizationMgr.Get(CH<CArmy>.I(card)?.Name ?? "")));
     }
 
-    /// <summary>Over the soldier, or under one who stands high.</summary>
+    /// <summary>Puts the card over the soldier, or under one who stands high.</summary>
     void Place()
     {
         var rect = rootObj.RectTransform;

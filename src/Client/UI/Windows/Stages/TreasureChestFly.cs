@@ -5,7 +5,7 @@ public sealed class UITreasureChestFlyData : UIData
     /// <summary>Where the boss fell.</summary>
     public Vector3 pos;
 
-    /// <summary>From 1: which chest it is.</summary>
+    /// <summary>Which chest it is, counted from 1.</summary>
     public int quality;
 
     public long count;

@@ -71,7 +71,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
         foreach (var part in parts) part.OnStarting();
         bag.OnLevelUpAnimEnd();
-        if (Level.GetLevelHeroCfgId() is > 0 and var heroId)
+
+        int heroId = Level.GetLevelHeroCfgId();
+        if (heroId > 0)
         {
             _battleObj.Active = _returnBtn.Active = false;
             battleBar.CheckUpdateMenuRootSwitch();
@@ -256,7 +258,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         Battle.IsBackgroundBattle = false;
         if (Battle.SettlementData != null)
         {
-            // It has settled whether other fights follow, so hang-up stays as it is.
+            // The result has settled whether other fights follow, so hang-up stays as it is.
             ShowBattleBar();
             Battle.ShowResult();
             return;

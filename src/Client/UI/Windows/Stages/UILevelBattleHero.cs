@@ -18,7 +18,12 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
     [PopupField("UIHeroSkillReadyFxFrame")] SceneObject fxSkillReadyFrame;
 
     TActor? actor;
-    bool needGuideFirstHeroSkill, needClearGuideFirstHeroSkill;
+
+    /// <summary>The player has never cast a skill. The guide begins when this hero's is ready.</summary>
+    bool needGuideFirstHeroSkill;
+
+    /// <summary>The guide has begun for this hero, and the cast is all that it wants.</summary>
+    bool needClearGuideFirstHeroSkill;
 
     public bool IsShow => rootObj.Active;
 
@@ -93,7 +98,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
     {
         var skill = actor?.Data is { IsDie: false } data ? data.heroSkill : null;
 
-        // He is at it already: this is the second half of a double click.
+        // The hero is casting already: this is the second half of a double click.
         if (skill?.InSuperArmor() == true) return;
 
         if (skill?.ReadyAttack() != true)

@@ -29,8 +29,9 @@ public sealed class UILevelSoliderInfo : UIPopWinBase
         UICmpTools.SetSoldierPicture(iconImage, army.Picture);
         titleText.Value = LocalizationMgr.Get(army.Name);
         descText.Value = LocalizationMgr.Get(army.Desc);
-        (funcText1.Value, funcText2.Value) =
-            army.FunctionDesc is [var first, var second] ? (LocalizationMgr.Get(first), LocalizationMgr.Get(second)) : ("", "");
+        bool hasFunctions = army.FunctionDesc.Count == 2;
+        funcText1.Value = hasFunctions ? LocalizationMgr.Get(army.FunctionDesc[0]) : "";
+        funcText2.Value = hasFunctions ? LocalizationMgr.Get(army.FunctionDesc[1]) : "";
 
         hpText.Value = Scaled(SPRITE_MAX_HP, army.MaxHp);
         atkText.Value = Scaled(SPRITE_ATK, army.Atk);

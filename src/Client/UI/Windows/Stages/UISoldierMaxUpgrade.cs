@@ -88,7 +88,7 @@ public sealed class UISoldierMaxUpgrade : UIBase
         anim.SceneObject.After(anim.Find(Leaving)!.Length, CloseSelf);
     }
 
-    /// <summary>As many figures as one card brings.</summary>
+    /// <summary>Shows as many figures as one card brings.</summary>
     sealed class UISoldierInfo(SceneObject group)
     {
         public void SetInfo(CArmy cfg)
@@ -105,13 +105,14 @@ public sealed class UISoldierMaxUpgrade : UIBase
     }
 
     /// <summary>A value in two rows, of which one shows: before and after, or alone if it hasn't changed.</summary>
-    sealed record AttrInfo(SceneObject Root1, SceneObject Root2)
+    sealed record AttrInfo(SceneObject Change, SceneObject Single)
     {
         public void Show(int before, int now)
         {
-            (Root1.Active, Root2.Active) = (before != now, before == now);
-            Root1.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(before);
-            Root1.Get<Text>("power_new").Value = Root2.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(now);
+            Change.Active = before != now;
+            Single.Active = before == now;
+            Change.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(before);
+            Change.Get<Text>("power_new").Value = Single.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(now);
         }
     }
 }

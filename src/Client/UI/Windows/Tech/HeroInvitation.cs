@@ -9,7 +9,8 @@ public sealed class HeroInvitation
     public HeroInvitation(CR8TechLappingTask task)
     {
         Conditions = TableSet.ConditionsOf(task);
-        (chosen, proposals) = (new CHeroSlect?[Conditions.Count], new CHeroSlect?[Conditions.Count]);
+        chosen = new CHeroSlect?[Conditions.Count];
+        proposals = new CHeroSlect?[Conditions.Count];
         foreach (var (place, condition) in Conditions.Index())
         {
             CHeroSlect? proposal = null;
@@ -26,7 +27,7 @@ public sealed class HeroInvitation
 
     public List<HeroCondition> Conditions { get; }
 
-    /// <summary>By condition.</summary>
+    /// <summary>The hero for each condition; null where none has been chosen yet.</summary>
     public IReadOnlyList<CHeroSlect?> Chosen => chosen;
 
     public bool CanFill => !IsComplete && !proposals.Contains(null);
@@ -41,11 +42,15 @@ public sealed class HeroInvitation
         int place = hero.mIsSlect ? hero.mCell : FreePlaceFor(hero);
         if (place < 0) return;
 
-        (chosen[place], hero.mCell) = hero.mIsSlect ? (null, -1) : (hero, place);
+        bool isWanted = !hero.mIsSlect;
+        chosen[place] = isWanted ? hero : null;
+        hero.mCell = isWanted ? place : -1;
         foreach (var other in heroes) other.mIsGrey = !other.mIsSlect && FreePlaceFor(other) < 0;
     }
 
-    /// <summary>Chooses the proposed hero for each condition that is still free, or another one beside those whom the player wants.</summary>
+    /// <summary>
+    /// Chooses the proposed hero for each condition that is still free, or another one beside those whom the player wants.
+    /// </summary>
     public void Fill()
     {
         foreach (var hero in proposals.Concat(heroes))
@@ -60,6 +65,14 @@ public sealed class HeroInvitation
         solders = condition.Type == HeroCondition.Named ? TableSet.Current.FormsOf(condition.Id).ToDictionary(form => form) : [],
     };
 
-    int FreePlaceFor(CHeroSlect hero) =>
-        Array.FindIndex([.. chosen.Index()], place => place.Item == null && (hero.mParams & 1 << place.Index) != 0);
+    /// <summary>The first condition without a hero that this one meets; -1 if there is none.</summary>
+    int FreePlaceFor(CHeroSlect hero)
+    {
+        for (int place = 0; place < chosen.Length; place++)
+        {
+            bool isMet = (hero.mParams & 1 << place) != 0;
+            if (isMet && chosen[place] == null) return place;
+        }
+        return -1;
+    }
 }

@@ -22,7 +22,7 @@ public sealed class TechDetailGridItem : UIGridItem
         commonItem.InitData(item, itemMap, vmAsset);
     }
 
-    /// <summary>Answers whether the castle has that level.</summary>
+    /// <summary>Shows a level of the castle. True if the player has it.</summary>
     public bool InitCityTech(int cityLevel)
     {
         if (Castle?.MConfig is { } row)
@@ -37,10 +37,11 @@ public sealed class TechDetailGridItem : UIGridItem
         });
     }
 
-    /// <summary>Answers whether the dragon's technology of that quality has that level.</summary>
+    /// <summary>Shows a level of the dragon's technology of that quality. True if the player has it.</summary>
     public bool InitDragonTech(int quality, int techLevel)
     {
-        int icon = CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == techLevel)?.IconDragon ?? 0;
+        var dragon = CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == techLevel);
+        int icon = dragon?.IconDragon ?? 0;
         UIHelper.SetImage(techIcon, icon, "Dragon");
         return ShowLevel(techLevel, onCityBackground: icon is >= FirstCityIcon and <= LastCityIcon,
             isMet: () => DragonData.I.TechLevel(quality) >= techLevel,
@@ -53,7 +54,8 @@ public sealed class TechDetailGridItem : UIGridItem
         commonItem.SceneObject.Active = false;
         techItem.Active = true;
         addBtn.Active = !met;
-        (cityBG.Enabled, BG.Enabled) = (onCityBackground, !onCityBackground);
+        cityBG.Enabled = onCityBackground;
+        BG.Enabled = !onCityBackground;
         techLv.Value = UIHelper.Colored(LocalizationMgr.Format("LV_offline", level), met ? "gain" : "loss");
         techItem.OnClick(
             () =>

@@ -11,6 +11,7 @@ public sealed record Lines(RectTransform line_d_u, RectTransform line_l_r, RectT
 /// </summary>
 public sealed class TechPanel : SessionIns<TechPanel>
 {
+    /// <summary>In units: the width of a place, and the room above and below the tree.</summary>
     const int rowSize = 216, offY = 110, bottom = 170;
 
     readonly List<BuildingItem> data = [];
@@ -142,5 +143,9 @@ public sealed class UIEraTechLine : Component
 {
     public SceneObject light = null!, night = null!;
 
-    public void setGrey(bool isGrey) => (light.Active, night.Active) = (!isGrey, isGrey);
+    public void setGrey(bool isGrey)
+    {
+        light.Active = !isGrey;
+        night.Active = isGrey;
+    }
 }

@@ -29,7 +29,8 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
             return;
         }
 
-        (m_ObjNormalRoot.Active, objLockRoot.Active) = (IsOpen, !IsOpen);
+        m_ObjNormalRoot.Active = IsOpen;
+        objLockRoot.Active = !IsOpen;
         ShowFace(IsOpen ? m_ObjNormalRoot : objLockRoot, row);
         if (IsOpen) ShowState();
     }

@@ -38,7 +38,10 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
     {
         int next = 0;
         foreach (var row in listItem)
-            row.Show(row.IsOpen && Research.Techs.GetTechLevelUpInfo(next++) is { } running ? Research.Of(running.techTp) : null);
+        {
+            var running = row.IsOpen ? Research.Techs.GetTechLevelUpInfo(next++) : null;
+            row.Show(running == null ? null : Research.Of(running.techTp));
+        }
     }
 
     public sealed class CreateData : PopupData
@@ -77,7 +80,10 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             {
                 bool hasWork = Research.Techs.HasStepToTake();
                 bool refines = !hasWork && Research.Techs.HasSomethingToRefine();
-                idleTip.Value = LocalizationMgr.Get(hasWork ? "Tech_queue_free_tip" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
+                idleTip.Value = LocalizationMgr.Get(
+                    hasWork ? "Tech_queue_free_tip"
+                    : refines ? "Tech_to_refine"
+                    : "Tech_nothing_to_do");
                 return;
             }
 

@@ -26,13 +26,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
             cell.Child("HeroItemNew/Item/Quality").OnClick(() => Toggle(invitation.Chosen[place]));
         }
         controls.btnClose.OnClick(Hide);
-        controls.BtnOneKeyInvite.OnClick(() =>
-        {
-            invitation.Fill();
-            Show();
-        }, unless: () => invitation?.CanFill == true ? null
-            : invitation?.IsComplete == false ? "Refine_no_hero"
-            : "");
+        controls.BtnOneKeyInvite.OnClick(FillAll, unless: WhyNotFilled);
         controls.BtnSure.OnClick(Invite, unless: () => invitation?.IsComplete == true ? null : "Tech_Lapping_23");
     }
 
@@ -43,6 +37,18 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         task = CH<CR8TechLappingTask>.I(data.TaskID)!;
         invitation = new(task);
         Show(fromStart: true);
+    }
+
+    Reason? WhyNotFilled()
+    {
+        if (invitation?.CanFill == true) return null;
+        return invitation?.IsComplete == false ? "Refine_no_hero" : "";
+    }
+
+    void FillAll()
+    {
+        invitation.Fill();
+        Show();
     }
 
     static string TextOf(HeroCondition condition)
@@ -58,7 +64,8 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     {
         for (int place = 0; place < controls.Item.Length; place++)
         {
-            var (cell, text) = (controls.Item[place], controls.Conditions[place]);
+            var cell = controls.Item[place];
+            var text = controls.Conditions[place];
             cell.Active = text.Active = place < invitation.Conditions.Count;
             if (!cell.Active) continue;
 

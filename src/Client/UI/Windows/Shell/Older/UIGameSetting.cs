@@ -58,7 +58,9 @@ public sealed class UIGameSetting : SettingWindow
     void ShowState(Switch setting)
     {
         var node = sceneObject.Child($"Root/Top/{setting.Name}");
-        (node.Child("On").Active, node.Child("Off").Active) = (setting.IsOn(), !setting.IsOn());
+        bool isOn = setting.IsOn();
+        node.Child("On").Active = isOn;
+        node.Child("Off").Active = !isOn;
     }
 }
 

@@ -9,8 +9,10 @@ public sealed class UIMainBottom(SceneObject bottomObj)
 
     static readonly string[] entries = ["Home", "Shop", "Heros", "Headhunt", "Arena"];
 
-    /// <summary>Each entry has two looks: unselected and selected.</summary>
+    /// <summary>The entries as they look while they aren't selected.</summary>
     readonly SceneObject[] showObjList = [.. entries.Select(entry => bottomObj.Child($"Buttom/{entry}"))];
+
+    /// <summary>The same entries as they look while they are.</summary>
     readonly SceneObject[] show1ObjList = [.. entries.Select(entry => bottomObj.Child($"Buttom/{entry}1"))];
 
     string nowPanelName = "";
@@ -50,7 +52,10 @@ public sealed class UIMainBottom(SceneObject bottomObj)
     void SetImageShow(int index)
     {
         for (int i = 0; i < entries.Length; i++)
-            (showObjList[i].Active, show1ObjList[i].Active) = (i != index, i == index);
+        {
+            showObjList[i].Active = i != index;
+            show1ObjList[i].Active = i == index;
+        }
     }
 
     void SetAddListener()
@@ -71,7 +76,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
         if (CloseOtherWin(nameof(UIMainView))) WndMgr.Show<UIMainView>();
     }
 
-    /// <summary>The shop's screen is the jump's to open.</summary>
+    /// <summary>Only makes way: the shop's screen is opened by the jump.</summary>
     void ClickShop()
     {
         if (ClientJumpMgr.I.Jump(ShopJump)) CloseOtherWin("UIShop");

@@ -5,7 +5,10 @@ public sealed class UITopResource
 {
     public const string assetPath = "TopResource/UITopResource";
 
-    const float BurstRadius = 2.4f, BurstBow = 1.5f, HomingSeconds = .3f, FlashSeconds = 1;
+    /// <summary>How far the pieces burst apart, and how much their ways there bend.</summary>
+    const float BurstRadius = 2.4f, BurstBow = 1.5f;
+
+    const float HomingSeconds = .3f, FlashSeconds = 1;
 
     static readonly float[] burstSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
@@ -67,8 +70,11 @@ public sealed class UITopResource
 
     public void SetTopBarEnable(bool enable) => topBarObj.Active = enable;
 
-    public void SetReturnCallBack(bool isShowReturn, Action? returnAction) =>
-        (topBarObj.Child("Root/Return").Active, returnBackAction) = (isShowReturn, returnAction);
+    public void SetReturnCallBack(bool isShowReturn, Action? returnAction)
+    {
+        topBarObj.Child("Root/Return").Active = isShowReturn;
+        returnBackAction = returnAction;
+    }
 
     public void SetClickShopCallBack(Action clickCointCallBack) => clickGoShop = clickCointCallBack;
 

@@ -3,11 +3,18 @@ namespace UI;
 /// <summary>The buttons under a draw: the exit, which presses itself after five seconds, and "again" for who can pay for it.</summary>
 public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int closeTimeConfig = 5, AgainPause = 1500;
+    /// <summary>In seconds.</summary>
+    const int closeTimeConfig = 5;
 
-    /// <summary>The exit beside "again", and the one that stands alone.</summary>
+    /// <summary>In milliseconds.</summary>
+    const int AgainPause = 1500;
+
+    /// <summary>The exit beside "again".</summary>
     [PopupField("Exitbtn")] BtnDescWidget exitBtn;
+
+    /// <summary>The exit that stands alone.</summary>
     [PopupField("Exitbtn1")] BtnDescWidget exitBtn1;
+
     [PopupField("AgainBtn")] BtnCostTipWidget againBtn;
 
     Tween? closeTimer;
@@ -51,7 +58,10 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     {
         // Who reads what a reward is, or has opened a hero's page on it, has all the time he wants.
         bool isCovered = PopupManager.I.Top?.ClassType != typeof(UIDrawCard);
-        if (isCovered || WndMgr.IsUIShow<UIBubbleTip>() || --timeOffset > 0)
+        bool isReading = isCovered || WndMgr.IsUIShow<UIBubbleTip>();
+        if (!isReading) timeOffset--;
+
+        if (timeOffset > 0)
             FlushTime();
         else
             OnClickExit();

@@ -38,10 +38,18 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
         anim.Play(animName);
     }
 
-    public void SetChestVisible(bool isOpen) => (closedBox.SceneObject.Active, openBox.SceneObject.Active) = (!isOpen, isOpen);
+    public void SetChestVisible(bool isOpen)
+    {
+        closedBox.SceneObject.Active = !isOpen;
+        openBox.SceneObject.Active = isOpen;
+    }
 
     /// <summary>The open chest sparkles. While more is in it, it springs open with a puff.</summary>
-    public void SetBoxEffVisible(bool sparkles, bool puffs) => (boxEff1.Active, boxEff2.Active) = (sparkles, puffs);
+    public void SetBoxEffVisible(bool sparkles, bool puffs)
+    {
+        boxEff1.Active = sparkles;
+        boxEff2.Active = puffs;
+    }
 
     public void SetRewardCountTipVisible(bool visible) => rewardCountTip.Active = visible;
 

@@ -12,7 +12,7 @@ public abstract class DrawCardRelay : Component
     public void CardFlyEnd2() => Window?.CardFlyEnd2();
     public void CardFlyEnd3() => Window?.CardFlyEnd3();
 
-    /// <summary>For clips that bring the rays late.</summary>
+    /// <summary>Clips that bring the rays late call this one.</summary>
     public void CardFlyEnd4() => Window?.CardFlyEnd3();
 
     /// <summary>Some clips tell this moment too, but nothing depends on it.</summary>

@@ -102,12 +102,6 @@ public sealed class DrawCardRewardMoreWidget(SceneObject root) : UIWidgetBase(ro
         loopListView.SetRows(rows, Fill);
     }
 
-    static void Fill(SceneObject row, TypIDVal[] rewards)
-    {
-        foreach (var (place, cell) in row.Children.Index())
-        {
-            cell.Active = place < rewards.Length;
-            if (cell.Active) UIItemNewUtils.SetData(cell, rewards[place], needName: true);
-        }
-    }
+    static void Fill(SceneObject row, TypIDVal[] rewards) =>
+        UIHelper.FillSlots(row.Children, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward, needName: true));
 }

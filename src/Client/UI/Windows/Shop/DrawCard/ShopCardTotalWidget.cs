@@ -52,7 +52,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
     public void SetCardEff(int quality) => iconWidget.SetEffVisible(reward.typ == AssetType.Vm ? 0 : quality);
 
     /// <summary>Shows the sheet for the kind of reward.</summary>
-    /// <param name="isAnim">Its bar runs up from what the player had before.</param>
+    /// <param name="isAnim">Lets the bar run up from what the player had before.</param>
     public void SetCardData(bool isAnim)
     {
         if (IsMoney)

@@ -49,7 +49,7 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = false;
     }
 
-    /// <param name="reachedLevel">Without one the description takes its line.</param>
+    /// <param name="reachedLevel">0 for a reward without levels: its description takes the line.</param>
     void Show(RewardLook look, string? kindKey, int reachedLevel)
     {
         rootObj.Active = true;

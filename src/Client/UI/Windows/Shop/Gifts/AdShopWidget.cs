@@ -16,11 +16,7 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
             time.SetData(daily.GetInvalidTime());
 
         var rows = AdShopGameData.I.GetAdShopPanelData();
-        foreach (var (place, card) in cards.Index())
-        {
-            card.SetRootVisible(place < rows.Count);
-            if (place < rows.Count) card.SetData(rows[place]);
-        }
+        UIHelper.FillSlots(cards, rows, (card, row) => card.SetData(row));
         return rows is not [];
     }
 
@@ -36,6 +32,7 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>A gift for a video: how often today, how long until the next, or what opens it.</summary>
 public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
 {
+    /// <summary>In the column Type: how Param1 is to be read.</summary>
     const int StagesOfGold = 2, FixedAmount = 3;
 
     [PopupField("Lock")] SceneObject open;

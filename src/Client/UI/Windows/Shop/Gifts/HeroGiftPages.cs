@@ -63,7 +63,7 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
 
     protected override void Show(List<GiftItemData> gifts)
     {
-        // From the pack that was shown on, in a circle, to one that can still be bought.
+        // Goes on from the pack that was shown, in a circle, to one that can still be bought.
         int start = shown < gifts.Count ? shown : 0;
         shown = Enumerable.Range(start, gifts.Count).Select(place => place % gifts.Count).FirstOrDefault(place => !gifts[place].IsSoldOut);
         UIHelper.FillList(Parts.GoHeroTab, gifts.Count, (node, index) =>
@@ -78,7 +78,7 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
     {
         if (Gifts.ElementAtOrDefault(index) is not { } gift) return false;
 
-        // Each new dot comes as a copy of a lit one, and puts out the others.
+        // A new dot is a copy of a lit one, so the right one is lit only now, which puts out the others.
         shown = index;
         Parts.GoHeroTab.Children[index].Get<SkelnTab>().On = true;
         base.Show([gift]);
@@ -156,7 +156,11 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
             cell.Get<Image>("Icon").Transform.LocalScale = new(width, height, 1);
         });
 
-        static float ScaleIn(List<float>? scales, int place) => scales?.ElementAtOrDefault(place) is > 0 and var scale ? scale : 1;
+        static float ScaleIn(List<float>? scales, int place)
+        {
+            float scale = scales?.ElementAtOrDefault(place) ?? 0;
+            return scale > 0 ? scale : 1;
+        }
     }
 
     public void ShowTime()

@@ -1,14 +1,5 @@
 namespace UI;
 
-/// <summary>A page that may also stand in the window of the offers that open by themselves.</summary>
-public class UIGiftPopupWidget : Component
-{
-    public GiftTypeEnum GiftType;
-    public int GiftGroup;
-    public UIGiftItem? Item;
-    public Text? TextCDTime;
-}
-
 public sealed class UIGiftMonthCard : UIGiftPopupWidget
 {
     public SceneObject GoTab = null!, GoPage = null!;
@@ -51,7 +42,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
             card.GoReward.Active = !card.GoReward.Active;
             card.SBarTip.SceneObject.Active = !card.GoReward.Active;
             if (!card.GoReward.Active)
-                Reveal([.. card.SBarTip.Content.SceneObject.Children.Take(row.BubbleDesc.Count)]);
+                ShowOneByOne([.. card.SBarTip.Content.SceneObject.Children.Take(row.BubbleDesc.Count)]);
         });
 
         var kind = (MonthCardEnum)row.Type;
@@ -86,8 +77,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
             line.Get<Text>().Value = LocalizationMgr.Get(key) ?? "");
     }
 
-    /// <summary>Line by line.</summary>
-    static void Reveal(IReadOnlyList<SceneObject> lines)
+    static void ShowOneByOne(IReadOnlyList<SceneObject> lines)
     {
         foreach (var (index, line) in lines.Index())
         {

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A page with a plain list of packs. A tap on a pack shows all that is in it.</summary>
 public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
-    /// <summary>On a broad page, which has room for two rows.</summary>
+    /// <summary>How many packs a row has on a broad page, which has room for two rows.</summary>
     const int MostInRow = 5, FewInRow = 3;
 
     protected override bool ShowsSoldOut => false;

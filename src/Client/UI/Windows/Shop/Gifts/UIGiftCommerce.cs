@@ -41,7 +41,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         return true;
     }
 
-    /// <summary>Those that the player's stage doesn't offer yet fill the page until then.</summary>
+    /// <summary>The cards of later stages. They fill the page until the first can be bought.</summary>
     static List<GiftItemData> LaterGifts =>
     [
         .. CH<CR8Gift>.RawList().Where(row => row.Type == (int)GiftTypeEnum.Commerce && row.Price > 0)

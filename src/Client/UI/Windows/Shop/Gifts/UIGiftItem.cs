@@ -11,7 +11,7 @@ public class UIGiftItem : Component
     public SceneObject? GoRewards, BtnBuy, GoMark, GoLabel;
     public Image? ImgIcon;
 
-    /// <summary>What tells of the first purchase, and goes with it.</summary>
+    /// <summary>The parts that tell of the first purchase. They are hidden after it.</summary>
     public SceneObject[] GoHide = [];
 
     public GiftItemData? mData { get; private set; }

@@ -9,10 +9,10 @@ public sealed class UIGift : Component
 
 public sealed class UIGiftData : PopupData
 {
-    /// <summary>None shows the page that was last open, at first the first one.</summary>
+    /// <summary>The page to show. None stands for the one that was last open.</summary>
     public ShopTabEnum tabModule;
 
-    /// <summary>That page alone, without the tabs of the others.</summary>
+    /// <summary>Shows that page alone, without the tabs of the others.</summary>
     public bool isSingle;
 }
 
@@ -158,7 +158,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>A page goes with its last pack; from there it goes on to the chests. New packs may bring a page.</summary>
+    /// <summary>A page disappears with its last pack, and the player comes to the chests. New packs may bring a page.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {

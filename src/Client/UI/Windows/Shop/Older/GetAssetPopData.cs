@@ -29,13 +29,16 @@ public sealed record GetAssetPopData(
 
     bool IsGold => type == GameCurrencyEnum.CURRENCY_GOLD;
 
-    long Amount => (adShopCfg, shopBtnTypeEnum) switch
+    long Amount
     {
-        (null, _) => giftData?.GetReward(includeFirst: true).FirstOrDefault()?.val ?? 0,
-        (var row, ShopBtnTypeEnum.Free) => IsGold && row.Type != FixedGold ? GoldOfStage() * row.Param1 : row.Param1,
-        _ when IsGold => ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID)?.assets.val ?? 0,
-        _ => diamondMoneyItemData?.VmNum ?? 0,
-    };
+        get
+        {
+            if (adShopCfg is not { } row) return giftData?.GetReward(includeFirst: true).FirstOrDefault()?.val ?? 0;
+            if (shopBtnTypeEnum == ShopBtnTypeEnum.Free) return IsGold && row.Type != FixedGold ? GoldOfStage() * row.Param1 : row.Param1;
+            if (IsGold) return ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID)?.assets.val ?? 0;
+            return diamondMoneyItemData?.VmNum ?? 0;
+        }
+    }
 
     /// <summary>What the monsters of the present stage carry.</summary>
     internal static long GoldOfStage()

@@ -21,7 +21,7 @@ public class SkillBoxWidget(SceneObject root) : UIWidgetBase(root)
     public void SetBg(int displayKey, string folderName) => UIHelper.SetImage(background, displayKey, folderName);
 }
 
-/// <summary>The same with a number and a shadow.</summary>
+/// <summary>An item in the manner of a skill, with a number and a shadow.</summary>
 public sealed class SkillBoxShopWidget(SceneObject root) : SkillBoxWidget(root)
 {
     [PopupField("Num", false)] Text? count;

@@ -32,7 +32,7 @@ public sealed class UIIceBreak : HistoricPopup
 
     protected override void OnDestroyed() => gifts.Destroy();
 
-    /// <summary>It goes with the last gift.</summary>
+    /// <summary>The window closes with the last gift.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void SetData()
     {

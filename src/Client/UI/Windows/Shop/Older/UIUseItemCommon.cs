@@ -30,7 +30,10 @@ public sealed class UIUseItemCommonData : UIData
 /// </summary>
 public sealed class UIUseItemCommon : UIBase
 {
-    const int Tabs = 4, MostAtOnce = 50, NoItem = 0;
+    const int Tabs = 4, NoItem = 0;
+
+    /// <summary>How many of an item are used at once, where nothing says how much is missing.</summary>
+    const int MostAtOnce = 50;
 
     static readonly Dictionary<int, string> rssToLabelMap = new()
     {
@@ -208,19 +211,21 @@ public sealed class UIUseItemCommon : UIBase
 
     int CountToFill(ItemData item)
     {
-        long count = Wanted.calUseCountFunc?.Invoke(item)
-            ?? (Gauge is var (current, most, _) && item.GetEffectValue(0) is > 0 and var each
-                ? (Missing(item, current, most) + each - 1) / each
-                : MostAtOnce);
+        long count = Wanted.calUseCountFunc?.Invoke(item) ?? CountForGauge(item);
         if (item.Count > 0) count = Math.Min(count, item.Count);
         return (int)Math.Min(count, Math.Max(1, item.Cfg?.MaxUse ?? 1));
     }
 
-    /// <summary>Some items give energy, others take time off its recovery.</summary>
-    long Missing(ItemData item, long current, long most) => Math.Max(
-        0, currentItemLabel == ConfigItemUseLabel.AssetEnergy && item.GetEffectType(0) == "speedup"
-            ? LEnergyGauge.I.RecoverRemainTime
-            : most - current);
+    long CountForGauge(ItemData item)
+    {
+        long each = item.GetEffectValue(0);
+        if (each <= 0 || Gauge is not var (current, most, _)) return MostAtOnce;
+
+        // Some items give energy, others take time off its recovery.
+        bool savesTime = currentItemLabel == ConfigItemUseLabel.AssetEnergy && item.GetEffectType(0) == "speedup";
+        long missing = Math.Max(0, savesTime ? LEnergyGauge.I.RecoverRemainTime : most - current);
+        return (missing + each - 1) / each;
+    }
 
     void HideOffer()
     {

@@ -9,16 +9,16 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// What the player hears who has lost a stage, or given it up. Its answer, which says who should stand where, and what would make his army
-/// stronger take turns.
+/// Advises a player who has lost a stage or given it up. The answer to the stage, which says who should stand where, takes turns with what
+/// would make his army stronger.
 /// </summary>
 public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 {
-    /// <summary>What he has heard of at this stage. He hears of the next, until he has heard of all.</summary>
+    /// <summary>What he has heard of at this stage. Each loss tells him of another way, until he knows them all.</summary>
     readonly HashSet<ArmyHelp> told = [];
     int toldStage;
 
-    /// <summary>He has come from a result to draw, and reads the rest when he has.</summary>
+    /// <summary>He has come from a result to draw soldiers, and gets further advice when that is done.</summary>
     bool isDrawing;
 
     /// <summary>All whom he has drawn are in place. The lottery may still offer the others of a lucky draw.</summary>
@@ -27,11 +27,17 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     /// <summary>When the last fight began, others should have stood in front. The result says so first.</summary>
     public bool ArePlacesFirst { get; private set; }
 
-    bool DoPlacesHelp => !StageAnswers.IsTried(Stage)
-        && FormationGameData.I.HasChoiceOfPlaces && !MergeAdvice.ComesBeforePlaces && Window.PlacingGuide.HasMoves;
+    bool DoPlacesHelp =>
+        !StageAnswers.IsTried(Stage)
+        && FormationGameData.I.HasChoiceOfPlaces
+        && !MergeAdvice.ComesBeforePlaces
+        && Window.PlacingGuide.HasMoves;
 
-    /// <summary>Not even one soldier can be drawn, but gold waits by the road.</summary>
-    bool LacksGold => !IsSpecial && FormationGameData.I.HasRoom && !DrawAdvice.CanDraw(1)
+    /// <summary>The player can't pay for a single soldier, but gold waits by the road.</summary>
+    bool LacksGold =>
+        !IsSpecial
+        && FormationGameData.I.HasRoom
+        && !DrawAdvice.CanDraw(1)
         && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
     /// <summary>The board has opened, and nothing lies over it.</summary>
@@ -120,5 +126,10 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>Who fights a special level is led nowhere else: there only those help who wait in the camp.</summary>
-    bool IsOffered(ArmyHelp help) => help == ArmyHelp.MergeAll || (!IsSpecial && !(isDrawing && help == ArmyHelp.Draw));
+    bool IsOffered(ArmyHelp help) => help switch
+    {
+        ArmyHelp.MergeAll => true,
+        ArmyHelp.Draw => !IsSpecial && !isDrawing,
+        _ => !IsSpecial,
+    };
 }

@@ -15,6 +15,7 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     [PopupField("")] Image image;
     [PopupField("On")] SceneObject check;
 
+    /// <summary>In seconds: the pause between two reinforcements, and how long ago the last one was due.</summary>
     float autoInterval, sinceAutoSpawn;
 
     public bool IsOn { get; private set; }

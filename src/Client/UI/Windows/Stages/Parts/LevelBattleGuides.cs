@@ -25,7 +25,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 
     bool IsSpawnGuideStage => !IsSpecial && Stage == SpawnGuideStage;
 
-    /// <summary>Once for each player. True when it has started and holds the fight.</summary>
+    /// <summary>Teaches the heroes' skills, once for each player. True when the guide has started and holds the fight.</summary>
     public bool TryTriggerGuideFirstLevelBattleHeroSkill()
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL;
@@ -35,7 +35,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         return StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
     }
 
-    /// <summary>For a player who hasn't called a soldier by himself.</summary>
+    /// <summary>Teaches a player to call soldiers, unless he does so by himself.</summary>
     public void TryTriggerGuideFirstLevelBattleSpawnArmy()
     {
         if (!IsSpawnGuideStage) return;

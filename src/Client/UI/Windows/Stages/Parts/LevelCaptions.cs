@@ -7,7 +7,7 @@ public sealed partial class UILevel
     [PopupField("Root")] LevelCaptions captions;
 }
 
-/// <summary>Which stage it is, wherever the screen says so. A castle that is too small takes its place on the start button.</summary>
+/// <summary>Which stage it is, wherever the screen says so. The start button says instead when the castle is too low.</summary>
 public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
 {
     [PopupField("Battle/Confirm/Level")] Text levelText;

@@ -10,7 +10,10 @@ public sealed partial class UILevel
 /// <summary>How many still stand on both sides of a fight, and the gold that it has brought.</summary>
 public sealed class LevelCounts(SceneObject root) : LevelPart(root)
 {
-    const float GoldPerSecond = 100, LongestCount = .7f, CoinPulse = 1.5f;
+    /// <summary>How fast the gold counts up, and how many seconds it takes at most.</summary>
+    const float GoldPerSecond = 100, LongestCount = .7f;
+
+    const float CoinPulse = 1.5f;
 
     [PopupField("SelfCount/Text")] Text selfCountText;
     [PopupField("EnemyCount/Text")] Text enemyCountText;
@@ -35,7 +38,8 @@ public sealed class LevelCounts(SceneObject root) : LevelPart(root)
     {
         enemyCountText.Value = $"{Level.AliveSpriteCount}";
         EndCounting();
-        int from = shownLoot, to = CurrencyGameData.I.levelGold;
+        int from = shownLoot;
+        int to = CurrencyGameData.I.levelGold;
         if (to <= from)
         {
             ShowLoot(to);
@@ -54,5 +58,9 @@ public sealed class LevelCounts(SceneObject root) : LevelPart(root)
         gold.LocalScale = Vector3.One;
     }
 
-    void ShowLoot(int gold) => goldText.Value = $"{shownLoot = gold}";
+    void ShowLoot(int gold)
+    {
+        shownLoot = gold;
+        goldText.Value = $"{gold}";
+    }
 }

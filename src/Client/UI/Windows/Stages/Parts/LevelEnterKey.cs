@@ -7,7 +7,7 @@ public sealed partial class UILevel
     /// <summary>Starts the fight, if the player seems to be ready.</summary>
     protected internal override void OnEnter()
     {
-        if (ShowsFight || !enterKey.Holds(bag)) base.OnEnter();
+        if (ShowsFight || !enterKey.HoldsBack(bag)) base.OnEnter();
     }
 }
 
@@ -17,11 +17,17 @@ public sealed partial class UILevel
 /// </summary>
 public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
 {
-    /// <summary>Since the board was opened: the player has clicked anywhere, has moved somebody, has let all merge by the key.</summary>
-    bool isTouched, hasLifted, hasMerged;
+    /// <summary>The player has clicked anywhere since the board was opened.</summary>
+    bool isTouched;
 
-    /// <returns>Whether there was something better to do than to fight.</returns>
-    public bool Holds(LevelBag bag)
+    /// <summary>He has moved somebody by hand.</summary>
+    bool hasLifted;
+
+    /// <summary>The key has let all merge, and nobody has been drawn since.</summary>
+    bool hasMerged;
+
+    /// <summary>Does what is better than to fight now. False if there is nothing.</summary>
+    public bool HoldsBack(LevelBag bag)
     {
         if (!hasLifted && !hasMerged && bag.MergeWhoWaits())
         {

@@ -10,7 +10,11 @@ public sealed partial class UILevel
 /// <summary>The stages on the way to the next era, from the last era's goal to that of the current one.</summary>
 public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
 {
-    const int StageQuest = 101, EraNodes = 6;
+    /// <summary>The type of the tasks that ask for a won stage.</summary>
+    const int StageQuest = 101;
+
+    /// <summary>The marks on the bar.</summary>
+    const int EraNodes = 6;
 
     [PopupField("")] Slider rootEraTask;
 

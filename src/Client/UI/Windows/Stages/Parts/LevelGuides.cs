@@ -19,7 +19,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     public override void OnStarting() => areDue = false;
 
-    /// <summary>They wait for a popup that still covers the board.</summary>
+    /// <summary>The guides wait while a popup still covers the board.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (!areDue || !rootObj.Active || PopupManager.I.AnyPopup) return;
@@ -56,7 +56,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
             TeachOnce();
     }
 
-    /// <summary>What this stage brings for the first time.</summary>
+    /// <summary>Points at what this stage brings, once for each player.</summary>
     void TeachOnce()
     {
         string guide = $"{TriggerGuideEnum.EnterLevel}_{Stage}";
@@ -68,7 +68,8 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     void TryTriggerOptionalGuideLevelDrawCard()
     {
-        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && DrawAdvice.CanDraw(1) && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
+        bool isUseful = MetaConfig.Level_Recruit_Fte.Contains(Stage) && DrawAdvice.CanDraw(1);
+        if (isUseful && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
             Window.Hand.Point(CH<CR8Guide>.I(MetaConfig.Mercenary_Recruitment_Fte)!.TriggerParam);
     }
 }

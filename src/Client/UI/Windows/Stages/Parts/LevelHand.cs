@@ -8,20 +8,28 @@ public sealed partial class UILevel
     [PopupField("")] internal LevelHand Hand;
 }
 
-/// <summary>The hand that points at something before a fight. Its words lie on nobody who stands there, on no open cell and on no button.</summary>
+/// <summary>
+/// The hand that points at something before a fight. Its words lie on nobody who stands there, on no open cell and on no button.
+/// </summary>
 public sealed class LevelHand(SceneObject root) : LevelPart(root)
 {
-    const float HalfCell = .57f, HalfFigure = .3f, FigureHeight = 1.2f, HeroHeight = 2.1f;
+    /// <summary>On the field: half the width of a cell and of a figure.</summary>
+    const float HalfCell = .57f, HalfFigure = .3f;
 
-    /// <summary>In units, each way. What is as large is paper, on which words may lie.</summary>
+    const float FigureHeight = 1.2f, HeroHeight = 2.1f;
+
+    /// <summary>In units. What is at least as wide and as high is paper, on which words may lie.</summary>
     const float LeastSheet = 400;
 
     /// <summary>Goes through the rows of the guide that have this word.</summary>
     public void Point(string param) => Point(GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, param));
 
-    public void Point(params IEnumerable<UIGuidItem> steps) => UIGuid.StartGuid(
-        new() { guidItems = [.. steps.Select(step => step.UIName == nameof(UILevel) ? step with { KeepsFree = InSight } : step)] }, true);
+    public void Point(params IEnumerable<UIGuidItem> steps) =>
+        UIGuid.StartGuid(new() { guidItems = [.. steps.Select(KeepSightFree)] }, true);
 
+    UIGuidItem KeepSightFree(UIGuidItem step) => step.UIName == nameof(UILevel) ? step with { KeepsFree = InSight } : step;
+
+    /// <summary>Where on the screen no words may lie.</summary>
     IEnumerable<Rect> InSight()
     {
         foreach (var cell in FormationGameData.I.GetFormation())
@@ -43,7 +51,8 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <param name="half">Of its width and depth.</param>
+    /// <summary>Where on the screen something is that stands on the field.</summary>
+    /// <param name="half">Half of its width and depth.</param>
     Rect Seen(Vector3 feet, float half, float height)
     {
         var least = new Vector2(float.MaxValue);
@@ -52,7 +61,8 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
         {
             var low = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner);
             var high = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner + new Vector3(0, height, 0));
-            (least, most) = (Vector2.Min(least, Vector2.Min(low, high)), Vector2.Max(most, Vector2.Max(low, high)));
+            least = Vector2.Min(least, Vector2.Min(low, high));
+            most = Vector2.Max(most, Vector2.Max(low, high));
         }
         return Rect.Between(least, most);
     }

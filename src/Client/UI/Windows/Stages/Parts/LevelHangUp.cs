@@ -14,7 +14,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 {
     const int NeverChosen = -1;
 
-    static bool firstFlagAutoHangUp, firstFlagAutoHangUpFloatTips;
+    /// <summary>Since the program's start: hang-up was chosen for a player who never had, and a toast has told of it.</summary>
+    static bool isChosenByDefault, isAnnounced;
 
     [PopupField("HangUp")] SceneObject hangUpBtn;
     [PopupField("HangUp")] Image hangUpImage;
@@ -39,16 +40,16 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         SetEnableHangUp(hangUpBtn.Active && (Level.IsAutoHangUpBattle || WantsHangUp()));
     }
 
-    /// <summary>Once, so that nobody wonders why the fights go on by themselves.</summary>
+    /// <summary>Says once that the fights go on by themselves, so that nobody wonders.</summary>
     public void Announce()
     {
-        if (!autoHangUp || firstFlagAutoHangUpFloatTips) return;
+        if (!autoHangUp || isAnnounced) return;
 
-        firstFlagAutoHangUpFloatTips = true;
+        isAnnounced = true;
         FloatTips.FloatKey("LC_Ai_Fight_Level_ON");
     }
 
-    /// <summary>Also a run that has stopped by itself has its sum still to come.</summary>
+    /// <summary>Ends the run and shows its sum, even if it has stopped by itself before.</summary>
     public void EndRun()
     {
         if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0 })
@@ -79,10 +80,10 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     static bool WantsHangUp()
     {
         int choice = GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NeverChosen);
-        if (choice != NeverChosen || Runs.HangUpExpired || firstFlagAutoHangUp)
+        if (choice != NeverChosen || Runs.HangUpExpired || isChosenByDefault)
             return choice == 1 && CanHangUp;
 
-        firstFlagAutoHangUp = true;
+        isChosenByDefault = true;
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, CanHangUp);
         return CanHangUp;
     }
@@ -94,7 +95,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         if (isOn != autoHangUp)
         {
             FloatTips.FloatKey(isOn ? "LC_Ai_Fight_Level_ON" : "LC_Ai_Fight_Level_OFF");
-            firstFlagAutoHangUpFloatTips = true;
+            isAnnounced = true;
             GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, isOn);
         }
 

@@ -21,7 +21,7 @@ public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
 
     public void HideHangUpTips() => rootObj.Active = false;
 
-    /// <summary>A tap beside it hides it.</summary>
+    /// <summary>A tap beside the hint hides it.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (rootObj.Active && Input.PointerUp && !UIHelper.IsUnderPointer(rootObj.RectTransform))

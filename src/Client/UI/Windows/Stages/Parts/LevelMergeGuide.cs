@@ -12,6 +12,9 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 {
     const float HandSeconds = 2;
 
+    /// <summary>In units: from the feet of a soldier to his middle, and the room that the guide keeps around the two.</summary>
+    static readonly Vector2 fromFeet = new(0, 30), roomAround = new(150, 170);
+
     [PopupField("Root/Battle")] SceneObject preparation;
     [PopupField("Root/Battle/MergePair")] RectTransform mergeGuideArea;
 
@@ -19,12 +22,12 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     Tween? mergeHand;
     (Vector3 From, Vector3 To)? shownPair;
 
-    /// <summary>Once for each player, as soon as two equal soldiers stand on the board.</summary>
+    /// <summary>Teaches how to merge, once for each player, as soon as two equal soldiers stand on the board.</summary>
     public void TryTriggerGuideFormationArmySoliderSynthesis()
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
-        if (IsSpecial || !preparation.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
-        if (MergePair() == null) return;
+        bool isBoardFree = preparation.IsActiveInScene && !UIGuid.HaveWakeGuid();
+        if (IsSpecial || !isBoardFree || GuideConfig.CheckGuideRecord(Record, out _) || MergePair() == null) return;
 
         PlaceMergeGuide();
         GuideConfig.SaveGuideRecord(Record);
@@ -45,7 +48,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         var hand = room.SceneObject.Get<RectTransform>("Hand");
         mergeHand = Tween.Run(hand, HandSeconds, PlayGuideLineHand).Ease(Ease.Linear).Repeat();
 
-        // It rests at the goal for the second half.
+        // The hand rests at the goal for the second half.
         void PlayGuideLineHand(float time) =>
             hand.AnchoredPosition = UIHelper.WordToScenePoint(room, Vector3.Lerp(from, to, Ease.OutQuad.At(Math.Min(1, 2 * time))));
     }
@@ -72,24 +75,26 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
     protected override void OnHidden() => End();
 
-    static (Vector3 From, Vector3 To)? MergePair() =>
-        FormationGameData.I.GetMergeFormationSolider(out int a, out int b)
-            && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
-            ? (from.root.Transform.Position, to.root.Transform.Position)
-            : null;
+    /// <summary>Where two equal soldiers stand; null if there are none.</summary>
+    static (Vector3 From, Vector3 To)? MergePair()
+    {
+        if (!FormationGameData.I.GetMergeFormationSolider(out int a, out int b)) return null;
+        if (TerrainMgr.I.GetPhalanx(a) is not { } from || TerrainMgr.I.GetPhalanx(b) is not { } to) return null;
+        return (from.root.Transform.Position, to.root.Transform.Position);
+    }
 
-    /// <summary>Over both soldiers, wherever the camera sees them: it moves when the player gives the window another shape.</summary>
+    /// <summary>Keeps the area over both soldiers. The camera moves when the player gives the window another shape.</summary>
     void PlaceMergeGuide()
     {
         if (MergePair() is not var (from, to)) return;
 
         var a = UIHelper.WordToScenePoint(rootObj.RectTransform, from);
         var b = UIHelper.WordToScenePoint(rootObj.RectTransform, to);
-        mergeGuideArea.AnchoredPosition = (a + b) / 2 + new Vector2(0, 30);
-        mergeGuideArea.Size = Vector2.Abs(a - b) + new Vector2(150, 170);
+        mergeGuideArea.AnchoredPosition = (a + b) / 2 + fromFeet;
+        mergeGuideArea.Size = Vector2.Abs(a - b) + roomAround;
     }
 
-    /// <summary>Its words go. The hand stays for who has only clicked.</summary>
+    /// <summary>The guide's words go. The hand stays for a player who has only clicked.</summary>
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {

@@ -12,10 +12,18 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
     [PopupField("soldier_button/soldier")] Image picture;
     [PopupField("soldier_button/Red")] SceneObject red;
 
-    /// <summary>The stage at which the player has looked at him.</summary>
+    /// <summary>The stage at which the player has last looked at the new soldier.</summary>
     int presentedAt;
 
-    static CArmy? NewArmy => CH<CArmy>.I(MetaConfig.New_Army_Show.Chunk(2).FirstOrDefault(pair => pair[0] == Stage)?[1] ?? 0);
+    static CArmy? NewArmy
+    {
+        get
+        {
+            // The list holds pairs of a stage and the soldier that it brings.
+            var pair = MetaConfig.New_Army_Show.Chunk(2).FirstOrDefault(pair => pair[0] == Stage);
+            return pair == null ? null : CH<CArmy>.I(pair[1]);
+        }
+    }
 
     public override void OnPreparing() => RefreshNewArmyShow();
 

@@ -24,7 +24,7 @@ public abstract class LevelPart(SceneObject? root) : WindowPart<UILevel>(root)
     /// <summary>A fight comes into sight: a new one, or the player is back from another tab.</summary>
     public virtual void OnFight() { }
 
-    /// <summary>Every frame of a fight but in its pauses. <see cref="UIWidgetBase.OnUpdate"/> runs in every frame.</summary>
+    /// <summary>Runs in every frame of a fight, except in its pauses. <see cref="UIWidgetBase.OnUpdate"/> runs in every frame.</summary>
     public virtual void OnFightUpdate(float deltaTime) { }
 
     public virtual void OnPause() { }

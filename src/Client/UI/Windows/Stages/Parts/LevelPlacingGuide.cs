@@ -8,9 +8,9 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Tells who has lost a stage how to place the soldiers there: one move after the other, until all stand as the text wants them, he has made
-/// the first few or the fight begins. Who moves somebody else has an answer of his own, and is left alone. Stages without a row of the guide say
-/// nothing.
+/// Tells a player who has lost a stage how to place his soldiers there: one move after the other, until all stand as the text wants them, he
+/// has made the first few, or the fight begins. Whoever moves somebody else has an answer of his own, and is left alone. Stages without a row
+/// of the guide say nothing.
 /// </summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
@@ -27,13 +27,12 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>How often the player has waved the hand away from the same move by a press on the board.</summary>
     int waves;
 
-    /// <summary>The last one that the hand has shown.</summary>
+    /// <summary>The last move that the hand has shown.</summary>
     ShownMove? last;
 
-    /// <summary>The hand is there.</summary>
     bool isPointing;
 
-    /// <summary>Since the last advice he has moved somebody as it says.</summary>
+    /// <summary>The player has moved somebody as the last advice says.</summary>
     public bool IsFollowed { get; private set; }
 
     /// <summary>Somebody stands elsewhere than the advice for this stage wants him.</summary>
@@ -41,7 +40,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     bool IsOnWords => isPointing && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
 
-    /// <summary>Without a text where the stage has none.</summary>
+    /// <summary>The step of the guide for a lost stage. It has no text where the stage has no advice of its own.</summary>
     public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
 
     /// <returns>False where the stage has no advice of its own.</returns>
@@ -76,7 +75,14 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
             return;
         }
 
-        if (PlacingAdvice.MoveFor(step.Dialogue!) is { Goal: not null } move && (move == last.Move || ++moves <= MostMoves))
+        if (PlacingAdvice.MoveFor(step.Dialogue!) is not { Goal: not null } move)
+        {
+            End();
+            return;
+        }
+
+        if (move != last.Move) moves++;
+        if (moves <= MostMoves)
             Show(step, move);
         else
             End();
@@ -99,7 +105,8 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
         else if (isPointing && !Input.PointerHeld)
         {
-            last.IsPressed = false; // A mere click on him leaves the hand.
+            // A mere click on the soldier leaves the hand there.
+            last.IsPressed = false;
         }
 
         bool isAtRest = !Input.PointerHeld && !isDragging;
@@ -137,7 +144,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         Window.Advice.PointAt(ArmyHelp.Draw);
     }
 
-    /// <summary>Over the soldier, wherever the camera sees him.</summary>
+    /// <summary>Keeps the area over the soldier, wherever the camera sees him.</summary>
     void Place()
     {
         if (isPointing && TerrainMgr.I.GetPhalanx(last!.Move.Soldiers.posId) is { } cell)
@@ -182,7 +189,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
         public bool IsDone => move.Goal!.id == before[move.Soldiers.posId];
 
-        /// <summary>He has moved somebody else.</summary>
+        /// <summary>The player has moved somebody else.</summary>
         public bool IsRefused => HasLifted && !before.SequenceEqual(Cells);
 
         static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);

@@ -23,20 +23,32 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     [PopupField("num/x")] Text spawnCardNumXText;
 
     readonly List<SceneObject> hits = [];
-    int cfgSpawnKind, cfgSpawnArmy, cfgSpawnCD, cfgSpawnMax, curSpawnAbleCount;
-    float curSpawnCDTime;
+
+    /// <summary>From the table: which kind of soldier comes, the seconds that a charge takes, and how many charges there can be.</summary>
+    int soldierKind, chargeSeconds, mostCharges;
+
+    /// <summary>The soldier of that kind whom the castle offers.</summary>
+    int soldierId;
+
+    int charges;
+
+    /// <summary>Seconds towards the next charge.</summary>
+    float charged;
+
+    /// <summary>Where a press on the field has begun.</summary>
     Vector2? pressedAt;
 
-    public bool HasCharge => curSpawnAbleCount > 0;
+    public bool HasCharge => charges > 0;
 
     /// <summary>How many this fight has called.</summary>
     public int Called { get; private set; }
 
-    /// <summary>Each fight takes the soldier that the castle offers by then, also one that no preparation goes before.</summary>
+    /// <summary>Each fight calls the soldier that the castle offers by then, even if no preparation has gone before it.</summary>
     public void StartSpawnCoolDown()
     {
         ChooseSoldier();
-        curSpawnCDTime = Called = 0;
+        charged = 0;
+        Called = 0;
         ShowCharges();
     }
 
@@ -49,8 +61,8 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         GameLevelMgr.I.playerArmy.SetSpawnFlag(true, place);
         if (!HasCharge) return;
 
-        GameLevelMgr.I.playerArmy.SpawnRuntimeSolider(cfgSpawnArmy);
-        curSpawnAbleCount--;
+        GameLevelMgr.I.playerArmy.SpawnRuntimeSolider(soldierId);
+        charges--;
         Called++;
         ShowCharges();
     }
@@ -87,10 +99,10 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     {
         if (CH<CR8Config>.I(SpawnRow)?.Array is [var kind, var seconds, var most, var start])
         {
-            cfgSpawnKind = kind;
-            cfgSpawnCD = seconds;
-            cfgSpawnMax = most;
-            curSpawnAbleCount = start;
+            soldierKind = kind;
+            chargeSeconds = seconds;
+            mostCharges = most;
+            charges = start;
         }
         else
         {
@@ -100,23 +112,23 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     void ChooseSoldier()
     {
-        int star = TableSet.Current.ArmyLevel(cfgSpawnKind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1;
-        cfgSpawnArmy = cfgSpawnKind * 1000 + star;
-        if (CH<CArmy>.I(cfgSpawnArmy) is { } army)
+        int star = TableSet.Current.ArmyLevel(soldierKind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1;
+        soldierId = soldierKind * 1000 + star;
+        if (CH<CArmy>.I(soldierId) is { } army)
             UICmpTools.SetSoldierIconImg(spawnPicture, army.Icon);
         else
-            D.Error($"召唤增员Army配置ID未找到 armyId={cfgSpawnArmy}");
+            D.Error($"召唤增员Army配置ID未找到 armyId={soldierId}");
     }
 
     void UpdateSpawnCoolDown(float deltaTime)
     {
-        if (curSpawnAbleCount >= cfgSpawnMax) return;
+        if (charges >= mostCharges) return;
 
-        curSpawnCDTime += deltaTime;
-        if (curSpawnCDTime >= cfgSpawnCD)
+        charged += deltaTime;
+        if (charged >= chargeSeconds)
         {
-            curSpawnCDTime -= cfgSpawnCD;
-            curSpawnAbleCount++;
+            charged -= chargeSeconds;
+            charges++;
             ShowCharges();
         }
 
@@ -125,7 +137,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     void ShowCharges()
     {
-        spawnCardNumText.Value = $"{curSpawnAbleCount}";
+        spawnCardNumText.Value = $"{charges}";
         LackColor.Show(spawnCardNumText, !HasCharge);
         LackColor.Show(spawnCardNumXText, !HasCharge);
         spawnCardGrey.Active = !HasCharge;
@@ -133,7 +145,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         ShowRecharge();
     }
 
-    void ShowRecharge() => spawnCDMask.Fill = curSpawnAbleCount >= cfgSpawnMax ? 0 : 1 - curSpawnCDTime / cfgSpawnCD;
+    void ShowRecharge() => spawnCDMask.Fill = charges >= mostCharges ? 0 : 1 - charged / chargeSeconds;
 
     void WatchFieldTaps()
     {

@@ -34,7 +34,7 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 
     protected override void OnLoad() => rootObj.OnClick(() =>
     {
-        // It may have opened while the button was held, and would cover the fight.
+        // The celebration may have opened while the button was held, and would cover the fight.
         if (!WndMgr.IsUIShow<UISoldierMaxUpgrade>() && !Window.CelebratesFirst()) Window.StartGameWar();
     }, unless: () => IsLocked ? new Reason("", () => BoardFeedback.Refuse(rootObj.Transform)) : null);
 }

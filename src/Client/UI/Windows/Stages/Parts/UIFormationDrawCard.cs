@@ -22,8 +22,13 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     /// <summary>The button has lost its price and opens a window. Who has seen that knows why.</summary>
     const string PrefKeyPools = "DiziDrawPools";
 
-    const int GoldPool = 1, Bag = -1, LastMergeHintLevel = 2;
-    const float ClickLockSeconds = .6f, FlightSeconds = 1, SparkScale = 80;
+    const int GoldPool = 1, LastMergeHintLevel = 2;
+
+    /// <summary>In place of a cell of the board.</summary>
+    const int Bag = -1;
+
+    const float ClickLockSeconds = .6f, FlightSeconds = 1;
+    const float SparkScale = 80;
 
     /// <summary>Where the lottery has shown the card.</summary>
     static readonly Vector3 takeOffPlace = new(0, 270, 0);
@@ -66,14 +71,15 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     {
         var price = button.Get<Text>("Text");
         int cost = HeroGameData.I.IsLuckyTime() ? 0 : HeroGameData.I.GetCurrDrawCost(GoldPool);
+        bool arePoolsNew = HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools);
         price.SceneObject.Active = !HasPools;
         button.Child("Pools").Active = HasPools;
-        ShowTip(advice ?? (HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools) ? "Lottery_pools_open" : ""));
+        ShowTip(advice ?? (arePoolsNew ? "Lottery_pools_open" : ""));
         price.Value = $"{cost}";
         LackColor.Show(price, CurrencyGameData.I.ResGold < cost);
     }
 
-    /// <summary>Until the next draw or fight.</summary>
+    /// <summary>Sets what the tip at the button says, until the next draw or fight.</summary>
     /// <param name="text">A key; an empty one keeps the button silent, and null leaves it to speak for itself.</param>
     public void Advise(string? text)
     {

@@ -41,7 +41,9 @@ public sealed class TechLineCorner : Component
         {
             var (start, end) = (startPoint, endPoint);
             if (pos.Row < start.Row || pos.Row >= end.Row) return [];
-            if (pos.Row > start.Row || start.Slot == end.Slot) return pos.Slot == end.Slot ? [TechSide.Up, TechSide.Down] : [];
+
+            bool goesStraightDown = pos.Row > start.Row || start.Slot == end.Slot;
+            if (goesStraightDown) return pos.Slot == end.Slot ? [TechSide.Up, TechSide.Down] : [];
 
             var (onward, backward) = end.Slot > start.Slot ? (TechSide.Next, TechSide.Previous) : (TechSide.Previous, TechSide.Next);
             if (pos.Slot == start.Slot) return [TechSide.Up, onward];

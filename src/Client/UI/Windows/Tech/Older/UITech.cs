@@ -22,11 +22,11 @@ public sealed class UITech : BasePopupLayer
             .ToLookup(tech => PlaceOf(tech).Row);
         var lines = rows.SelectMany(row => row).SelectMany(ConnectorsTo).ToList();
         int slots = rows.SelectMany(row => row).Max(tech => (int?)PlaceOf(tech).Slot + 1) ?? 0;
-        techGrid.SetRows(rows.Max(row => (int?)row.Key + 1)
-            ?? 0, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines, slots));
+        int count = rows.Max(row => (int?)row.Key + 1) ?? 0;
+        techGrid.SetRows(count, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines, slots));
     }
 
-    /// <summary>From each technology in an earlier row that this one builds on.</summary>
+    /// <summary>The connectors to this technology, from those in earlier rows on which it builds.</summary>
     static IEnumerable<TechLineCorner.LineDrawPoint> ConnectorsTo(TechData tech) =>
         from id in tech.AllConfigs.GetValueOrDefault(1)?.TechCondition ?? []
         let needed = Techs.GetValueOrDefault(CH<CR8Tech>.I(id)?.Type ?? 0)
@@ -42,7 +42,7 @@ public sealed class UITechLineItem : Component
 {
     public TechItem[] techItems = [];
 
-    /// <summary>Under each technology.</summary>
+    /// <summary>The pieces of the connectors under each technology.</summary>
     public TechLineCorner[] lineCorners = [];
 
     int curIndex;
@@ -68,7 +68,11 @@ public sealed class UITechLineItem : Component
     {
         var slots = Enumerable.Range(0, lineCorners.Length).Select(SidesOf).ToArray();
         foreach (var (i, corner) in lineCorners.Index())
-            corner.InitData(slots[i].Keys, IsLit(i), preWhite: i > 0 && IsLit(i - 1), nextWhite: i + 1 < slots.Length && IsLit(i + 1));
+        {
+            bool isPreviousLit = i > 0 && IsLit(i - 1);
+            bool isNextLit = i + 1 < slots.Length && IsLit(i + 1);
+            corner.InitData(slots[i].Keys, IsLit(i), isPreviousLit, isNextLit);
+        }
 
         bool IsLit(int slot) => !slots[slot].ContainsValue(false);
     }
@@ -83,62 +87,5 @@ public sealed class UITechLineItem : Component
                 sides[side] = sides.GetValueOrDefault(side) || connector.CanWhite();
         }
         return sides;
-    }
-}
-
-/// <summary>One technology in the tree: how far it is, and how much of the next level's price the player has.</summary>
-public sealed class TechItem : Component
-{
-    public Text _levelTxt = null!, _name = null!, _currItemTxt = null!;
-    public Image _image = null!;
-    public Slider _slider = null!;
-    public SceneObject _arrow = null!, lockGa = null!, maxLevelObj = null!;
-
-    /// <summary>Shakes the lock as soon as the first level can be paid.</summary>
-    public Animation _lockedAnim = null!;
-
-    TechData? techData;
-
-    public void InitData(TechData tech)
-    {
-        techData = tech;
-        SceneObject.Name = $"tech_{tech.Type}";
-        SceneObject.Active = true;
-        Refresh();
-    }
-
-    protected override void OnStart() =>
-        SceneObject.OnClick(() => PopupManager.I.ShowPanel<UITechDetail>(new UITechDetailData { Type = techData!.Type }));
-
-    protected override void OnEnable()
-    {
-        EventMgr.RegisterEvent(TEventType.RefreshTech, Refresh, this);
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
-    }
-
-    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
-
-    void Refresh()
-    {
-        if (techData is not { } tech || (tech.MConfig ?? tech.MaxConfig) is not { } row) return;
-
-        UIHelper.SetImage(_image, row.Icon, "BuildingTech");
-        _name.Value = LocalizationMgr.Get(row.Name);
-        _levelTxt.Value = LocalizationMgr.Format("Skill_Info_Level", tech.Level);
-        maxLevelObj.Active = tech.MaxLevel;
-
-        // The lock opens with the first level.
-        var cost = tech.UpgradeCost.FirstOrDefault();
-        bool waitsForFirst = tech.Level == 0 && cost != null;
-        lockGa.Active = tech.IsLocked || waitsForFirst;
-        _lockedAnim.Play(waitsForFirst && PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) == "" ? "shake" : "rest");
-
-        bool isRising = cost is { Val: > 0 } && !lockGa.Active && !tech.MaxLevel;
-        long owned = isRising ? PlayerAssetsMgr.I.GetAssetCountByTypID(cost!.Typ, cost.Id) : 0;
-        float share = isRising ? (float)owned / cost!.Val : 0;
-        _slider.SceneObject.Active = isRising;
-        _currItemTxt.Value = isRising ? $"{UIStringUtils.ExchangeValue(owned)}/{UIStringUtils.ExchangeValue(cost!.Val)}" : "";
-        _slider.Value = Math.Min(1, share);
-        _arrow.Active = share >= 1;
     }
 }

@@ -31,7 +31,8 @@ public sealed class UITechDetail : HistoricPopup
     {
         if (Tech is not { } tech || (tech.MConfig ?? tech.MaxConfig) is not { } row) return;
 
-        if (((UITechDetailData)Data!).needComposelevel is > 0 and var wanted && row.MergeLv >= wanted)
+        int wanted = ((UITechDetailData)Data!).needComposelevel;
+        if (wanted > 0 && row.MergeLv >= wanted)
         {
             Hide();
             return;
@@ -68,9 +69,13 @@ public sealed class UITechDetail : HistoricPopup
         if (Tech is not { } tech) return;
 
         if (tech.MaxLevel)
+        {
             FloatTips.FloatKey("ERRCODE_uniontechreachmaxlv");
+        }
         else if (PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) != "")
+        {
             PlayerAssetsMgr.I.HaveAssetsToGO(tech.UpgradeCost);
+        }
         else
         {
             GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);

@@ -14,7 +14,7 @@ public sealed class TutorialMgr : SessionIns<TutorialMgr>
 {
     readonly Dictionary<TutorStep, Action> stepAction = [];
 
-    /// <summary>In place of the step's earlier action.</summary>
+    /// <summary>Sets what a step does, in place of its earlier action.</summary>
     public void RegisterStepTrigger(TutorStep step, Action action) => stepAction[step] = action;
 
     /// <summary>Runs the action of each step that is the current one when its turn comes.</summary>

@@ -10,7 +10,7 @@ public static class UITutorialHand
     static SceneObject? hand, hand3D;
     static Tween? move;
 
-    /// <summary>Over the middle of a control, as its sibling.</summary>
+    /// <summary>Puts the hand over the middle of a control, as its sibling.</summary>
     public static SceneObject CreateOnUI(SceneObject targetUI, int sortingOrder)
     {
         var hand = CreateOnUI(targetUI.Parent!.Transform, Vector3.Zero);

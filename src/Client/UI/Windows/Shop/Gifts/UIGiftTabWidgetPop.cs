@@ -1,0 +1,107 @@
+namespace UI;
+
+/// <summary>A page with a tab for each group of its packs. A broad one shows all groups side by side instead.</summary>
+public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(root)
+{
+    List<UITabData> tabDataList = [];
+
+    protected int mTabIndex;
+
+    /// <summary>The row of <see cref="CR8Common"/> that names the tabs. The id of a tab is the group of its packs.</summary>
+    protected abstract int TabRow { get; }
+
+    protected abstract SceneObject TabStrip { get; }
+
+    protected UITabData? Tab => tabDataList.ElementAtOrDefault(mTabIndex);
+
+    protected string TimeLeft => TimeLeftOf(Tab);
+
+    /// <summary>A column for each group, where a broad page has room for them and the template has a pattern.</summary>
+    SceneObject? GroupColumns => Columns.IsBroad(rootObj) ? rootObj.FindChild("All") : null;
+
+    public override bool SetData()
+    {
+        var offered = GiftGameData.I.GetPeriodGiftDats(Type).Select(gift => gift.Group).ToHashSet();
+        tabDataList = ShopMgr.I.ParseTabInfo(TabRow).FindAll(tab => offered.Contains(tab.id));
+        UIHelper.FillList(TabStrip, tabDataList.Count, (node, index) =>
+        {
+            var tab = node.Get<SkelnTab>();
+            string name = LocalizationMgr.Get(tabDataList[index].name);
+            tab.UpdateTabText(name, name);
+            foreach (string look in (string[])["On", "Off"])
+                UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
+            tab.SetTabClickEvent(() => Select(index));
+        });
+        Select(Math.Clamp(mTabIndex, 0, Math.Max(0, tabDataList.Count - 1)));
+        return tabDataList is not [];
+    }
+
+    /// <summary>Shows the next tab, or with -1 the one before. False when there is none.</summary>
+    public bool Turn(int step)
+    {
+        if (tabDataList.ElementAtOrDefault(mTabIndex + step) == null) return false;
+
+        Select(mTabIndex + step);
+        return true;
+    }
+
+    protected virtual void Select(int index)
+    {
+        mTabIndex = index;
+        foreach (var (place, tab) in TabStrip.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+        bool isBroad = Columns.IsBroad(rootObj);
+        rootObj.FindChild("All")?.Active = isBroad;
+        if (isBroad) ShowAll();
+        else if (Tab is { } shown) Show(PacksOf(shown));
+    }
+
+    protected UITabData? TabOf(GiftItemData gift) => tabDataList.Find(tab => tab.id == gift.Group);
+
+    /// <summary>A tab may have words of its own for how many are left.</summary>
+    protected override void FillItem(UIGiftItem item, GiftItemData gift)
+    {
+        base.FillItem(item, gift);
+        if (gift.GetBuyLimit() > 0 && TabOf(gift) is { info: not "" } tab)
+            item.TextInfo.Alive?.Value = LocalizationMgr.Format(tab.info, gift.GetBuyLimit() - gift.GetBuyCount());
+    }
+
+    protected virtual void ShowAll()
+    {
+        if (GroupColumns.Alive is not { } columns)
+        {
+            Show([.. tabDataList.SelectMany(PacksOf)]);
+            return;
+        }
+
+        UIHelper.FillList(columns, tabDataList, (column, tab) => column.Get<Text>("Title").Value = LocalizationMgr.Get(tab.name) ?? "");
+        Show(tabDataList.Zip(columns.Children, (tab, column) => (column.Get<ScrollArea>("List").Content.SceneObject, PacksOf(tab))));
+    }
+
+    protected override void updateTime()
+    {
+        base.updateTime();
+        if (rootObj.FindChild("SoldOut") is { } soldOut)
+        {
+            soldOut.Active = IsEmpty;
+            soldOut.Get<Text>("Time").Value = TimeLeft;
+        }
+        if (GroupColumns.Alive is not { } columns) return;
+
+        foreach (var (tab, column) in tabDataList.Zip(columns.Children))
+        {
+            bool isSoldOut = PacksOf(tab) is [];
+            column.Child("SoldOut").Active = isSoldOut;
+            column.Child("Clock").Active = !isSoldOut;
+            column.Get<Text>("Clock/Text").Value = column.Get<Text>("SoldOut/Time").Value = TimeLeftOf(tab);
+        }
+    }
+
+    List<GiftItemData> PacksOf(UITabData tab) => Gifts.FindAll(gift => gift.Group == tab.id);
+
+    /// <summary>How long it takes until the tab has new packs. It is known even while all are sold out.</summary>
+    string TimeLeftOf(UITabData? tab)
+    {
+        var any = GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == tab?.id);
+        return any == null ? "" : UIHelper.GetFormatTime(any.GetInvalidTime() - GameTime.Time);
+    }
+}

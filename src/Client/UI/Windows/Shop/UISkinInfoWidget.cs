@@ -1,0 +1,95 @@
+namespace UI;
+
+/// <summary>A skin with all that it brings, and the button to use it or to get it.</summary>
+public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
+{
+    static readonly string[] plates = ["BG_Green", "BG_Blue", "BG_Purple", "BG_Orange"];
+
+    [PopupField("CastleImg")] Image scenery;
+    [PopupField("CastleImg/Icon")] Image castle;
+    [PopupField("Desc/Title")] SceneObject title;
+    [PopupField("Desc/Title/Text")] Text skinName;
+    [PopupField("Desc/Content/property1")] SceneObject owned;
+    [PopupField("Desc/Content/property2")] SceneObject used;
+    [PopupField("Button")] BtnDescWidget button;
+
+    public void SetData(ShopSkinData? skin)
+    {
+        if (skin == null) return;
+
+        UIHelper.SetImage(scenery, skin.GetMaxPreview(), "Skin");
+        UIHelper.SetImage(castle, skin.GetMaxCityPreview(), "Skin");
+        skinName.Value = skin.GetName();
+        foreach (var (place, plate) in plates.Index())
+            title.Child(plate).Active = place + 1 == skin.cfg?.TittleColour;
+        ShowGains(owned, "Title1", "Skin_own_buff_desc", skin.GetOwnAttrs(), firstLine: 1);
+        ShowGains(used, "Title2", "Skin_use_buff_desc", skin.GetUseAttrs(), firstLine: 4);
+
+        button.SetRootVisible(!skin.IsServerSelectSkin());
+        if (!skin.isHas && !skin.isLent && skin.GetSkinGift() is { } pack)
+            button.SetPrice(pack, skin.GetBtnDesc());
+        else
+            button.SetData(skin.GetBtnDesc());
+        button.SetRedData(false);
+        button.SetBtnClickCallBack(() => Use(skin), unless: () => skin.isHas || skin.isLent ? null : skin.WhyNotSold);
+    }
+
+    /// <summary>Fills a block of a title and three lines, and hides it when there is nothing to tell.</summary>
+    internal static void ShowGains(SceneObject block, string titleNode, string key, List<string> gains, int firstLine)
+    {
+        const int lines = 3;
+        block.Active = gains is not [];
+        block.Get<Text>($"{titleNode}/Text").Value = LocalizationMgr.Get(key);
+        for (int i = 0; i < lines; i++)
+        {
+            var line = block.Child($"Text{firstLine + i}");
+            line.Active = i < gains.Count;
+            line.Get<Text>("Text").Value = gains.ElementAtOrDefault(i) ?? "";
+        }
+    }
+
+    static void Use(ShopSkinData skin)
+    {
+        if (skin.isHas)
+        {
+            ShopSkinMgr.I.ChangeSkinReq(skin);
+            return;
+        }
+        if (ShopSkinMgr.I.FindLoan(skin.id) is { } item)
+        {
+            ShopSkinMgr.I.Borrow(item);
+            return;
+        }
+
+        switch (skin.GetSkinGetType())
+        {
+            case eSkinGetType.GiftBuy:
+                GiftMgr.I.Buy(skin.GetSkinGift()!);
+                break;
+
+            case eSkinGetType.Event:
+                ActivityMgr.ShowOrSayClosed(skin.cfg!.GetParam);
+                break;
+
+            case eSkinGetType.LevelUnlock:
+                TaskUtils.ShowChapter();
+                break;
+
+            case eSkinGetType.EraUnlock:
+                TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
+                break;
+
+            case eSkinGetType.Arena:
+                HeroGameData.ShowSeasonPrizes();
+                break;
+
+            case eSkinGetType.MonthCard:
+                ShopMgr.I.OpenGiftPanel(ShopTabEnum.MonthCard);
+                break;
+
+            default:
+                FloatTips.FloatKey("Skin_manage_tips_03");
+                break;
+        }
+    }
+}

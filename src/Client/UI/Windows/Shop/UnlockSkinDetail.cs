@@ -1,0 +1,57 @@
+namespace UI;
+
+public sealed class UnlockSkinDetailData : PopupData
+{
+    public ShopSkinData? SkinData;
+}
+
+/// <summary>One look of the field, and the button to use it or to go where it is won.</summary>
+[Popup("MainCity/UIMainWorldSkinPop")]
+public sealed class UnlockSkinDetail : BasePopup
+{
+    [PopupField("Root/Top/Unlock")] SceneObject unlockGa;
+    [PopupField("Root/Button")] SceneObject btnGa;
+    [PopupField("Root/Button/Text")] Text btnText;
+    [PopupField("Root/Top")] UISkinInfo skinInfo;
+
+    public override bool DisposeOnClose => true;
+
+    protected override void OnOpenStart()
+    {
+        if (Data is not UnlockSkinDetailData { SkinData: { } skin }) return;
+
+        unlockGa.Active = !skin.isHas;
+        btnText.Value = skin.IsServerSelectSkin() ? LocalizationMgr.Get("Skill_Equip_Status_Text") : UIChangeSkin.ButtonText(skin);
+        btnGa.OnClick(() => UIChangeSkin.Use(skin), unless: () => skin.IsServerSelectSkin() ? "Skill_Equip_Status_Text" : null);
+        skinInfo.SetData(skin);
+    }
+}
+
+/// <summary>A look's name, its picture and what it brings. What has nothing to tell takes no room.</summary>
+public sealed class UISkinInfo : Component
+{
+    public Text nameText = null!, attrText1 = null!, attrText2 = null!;
+    public List<Text> attrTestList1 = [], attrTestList2 = [];
+    public Image interBg = null!;
+
+    public void SetData(ShopSkinData skin)
+    {
+        nameText.Value = skin.GetName();
+        Show(attrText1, "Skin_own_buff_desc", attrTestList1, skin.GetOwnAttrs());
+        Show(attrText2, "Skin_use_buff_desc", attrTestList2, skin.GetUseAttrs());
+
+        interBg.Enabled = skin.GetSkinType() == ShopSkinEnum.internalSkin;
+        if (interBg.Enabled) UIHelper.SetImage(interBg, skin.GetMaxPreview(), "Skin");
+    }
+
+    static void Show(Text title, string key, List<Text> lines, List<string> gains)
+    {
+        title.Value = LocalizationMgr.Get(key);
+        title.SceneObject.Active = gains is [_, ..];
+        foreach (var (place, line) in lines.Index())
+        {
+            line.Value = gains.ElementAtOrDefault(place) ?? "";
+            line.SceneObject.Active = place < gains.Count;
+        }
+    }
+}

@@ -1,0 +1,26 @@
+namespace UI;
+
+/// <summary>The player's VIP level, and how far the next one is.</summary>
+public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Right/Title")] Text topTitle;
+    [PopupField("Right/Title/Level")] Text topLevel;
+    [PopupField("Right/Text1")] Text topDesc1;
+    [PopupField("Right/Text2")] Text topDesc2;
+    [PopupField("Right/Slider")] AddBtnBarWidget tipBar;
+
+    public override bool SetData()
+    {
+        var vip = VipGameData.I;
+        var own = vip.GetVipDataBuyLevel(vip.curVipLevel)!;
+        topTitle.Value = LocalizationMgr.Get("Vip_level_desc");
+        topLevel.Value = $"{own.vipLv}";
+        topDesc1.Value = "";
+        topDesc2.Value = vip.IsMaxVipLevel()
+            ? LocalizationMgr.Get("Vip_exp_full")
+            : LocalizationMgr.Format("Vip_exp_desc", own.GetNextVipGapExp(), own.vipLv + 1);
+        tipBar.SetData(
+            own.GetExpBarValue(), own.GetExpShow(), isFull: vip.IsMaxVipLevel(), () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
+        return true;
+    }
+}

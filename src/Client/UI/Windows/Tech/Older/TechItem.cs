@@ -1,0 +1,58 @@
+namespace UI;
+
+/// <summary>One technology in the tree: how far it is, and how much of the next level's price the player has.</summary>
+public sealed class TechItem : Component
+{
+    public Text _levelTxt = null!, _name = null!, _currItemTxt = null!;
+    public Image _image = null!;
+    public Slider _slider = null!;
+    public SceneObject _arrow = null!, lockGa = null!, maxLevelObj = null!;
+
+    /// <summary>Shakes the lock as soon as the first level can be paid.</summary>
+    public Animation _lockedAnim = null!;
+
+    TechData? techData;
+
+    public void InitData(TechData tech)
+    {
+        techData = tech;
+        SceneObject.Name = $"tech_{tech.Type}";
+        SceneObject.Active = true;
+        Refresh();
+    }
+
+    protected override void OnStart() =>
+        SceneObject.OnClick(() => PopupManager.I.ShowPanel<UITechDetail>(new UITechDetailData { Type = techData!.Type }));
+
+    protected override void OnEnable()
+    {
+        EventMgr.RegisterEvent(TEventType.RefreshTech, Refresh, this);
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void Refresh()
+    {
+        if (techData is not { } tech || (tech.MConfig ?? tech.MaxConfig) is not { } row) return;
+
+        UIHelper.SetImage(_image, row.Icon, "BuildingTech");
+        _name.Value = LocalizationMgr.Get(row.Name);
+        _levelTxt.Value = LocalizationMgr.Format("Skill_Info_Level", tech.Level);
+        maxLevelObj.Active = tech.MaxLevel;
+
+        // The lock opens with the first level.
+        var cost = tech.UpgradeCost.FirstOrDefault();
+        bool waitsForFirst = tech.Level == 0 && cost != null;
+        lockGa.Active = tech.IsLocked || waitsForFirst;
+        _lockedAnim.Play(waitsForFirst && PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) == "" ? "shake" : "rest");
+
+        bool isRising = cost is { Val: > 0 } && !lockGa.Active && !tech.MaxLevel;
+        long owned = isRising ? PlayerAssetsMgr.I.GetAssetCountByTypID(cost!.Typ, cost.Id) : 0;
+        float share = isRising ? (float)owned / cost!.Val : 0;
+        _slider.SceneObject.Active = isRising;
+        _currItemTxt.Value = isRising ? $"{UIStringUtils.ExchangeValue(owned)}/{UIStringUtils.ExchangeValue(cost!.Val)}" : "";
+        _slider.Value = Math.Min(1, share);
+        _arrow.Active = share >= 1;
+    }
+}
