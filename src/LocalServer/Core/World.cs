@@ -79,7 +79,7 @@ sealed class World
         }
     }
 
-    /// <summary>Those who play right now.</summary>
+    /// <summary>The players who are playing right now.</summary>
     public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
 
     /// <summary>Every character, logged in or not.</summary>
@@ -233,7 +233,7 @@ sealed class World
             next.RaiseNext();
     }
 
-    /// <summary>For all that leaves the server. It keeps its order, and waits until the work of this step is on the disk.</summary>
+    /// <summary>Sends what leaves the server, in order, as soon as the work of this step is on the disk.</summary>
     public void WhenSaved(Action send, Session? to = null, Type? kind = null)
     {
         if (turn != null)
@@ -242,7 +242,7 @@ sealed class World
             send();
     }
 
-    /// <summary>For the end of a connection, which comes after all that is said on it, whether the step could be saved or not.</summary>
+    /// <summary>Ends a connection after all that is said on it, whether the step could be saved or not.</summary>
     public void WhenDone(Action close)
     {
         if (turn != null)

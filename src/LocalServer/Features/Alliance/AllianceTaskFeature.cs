@@ -134,7 +134,7 @@ sealed class AllianceTasks
     /// <summary>The stage of the player when the day began. The tasks follow it, so none is taken away half done.</summary>
     public int StageOfDay { get; set; }
 
-    /// <summary>Those of today and of this week that have begun since the player was here last.</summary>
+    /// <summary>The day and the week, if they have begun since the player was here last.</summary>
     public List<Period> NewPeriods(Player player) =>
         new List<Period> { Period.Daily(player), Period.Weekly(player) }.FindAll(now => Periods.GetValueOrDefault(now.Kind) != now.Number);
 

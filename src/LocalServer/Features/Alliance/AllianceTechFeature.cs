@@ -181,7 +181,7 @@ sealed class AllianceTechFeature(
         }
     }
 
-    /// <summary>Those that have a higher level and aren't under research.</summary>
+    /// <summary>The groups that have a higher level and aren't under research.</summary>
     IEnumerable<int> WorkableGroupsOf(Alliance alliance) =>
         OpenGroupsOf(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
 

@@ -28,7 +28,7 @@ sealed class FeedBook
 {
     const int KeptPosts = 500;
 
-    /// <summary>For each post.</summary>
+    /// <summary>How many answers to each post are kept.</summary>
     const int KeptAnswers = 100;
 
     /// <summary>All posts together may have so many letters, and all answers as many again: each change writes the whole file.</summary>
@@ -43,10 +43,10 @@ sealed class FeedBook
     /// <summary>The oldest first.</summary>
     public List<FeedItem> Posts { get; set; } = [];
 
-    /// <summary>By the post, the oldest first.</summary>
+    /// <summary>The answers to each post, the oldest first.</summary>
     public Dictionary<long, List<FeedItem>> Answers { get; set; } = [];
 
-    /// <summary>By the id of what is liked.</summary>
+    /// <summary>Who likes what, by the id of the post or answer.</summary>
     public Dictionary<long, List<Mark>> Likes { get; set; } = [];
 
     /// <summary>Which players follow somebody, and since when.</summary>

@@ -31,7 +31,7 @@ sealed class Area
 
 sealed class AreaBook
 {
-    /// <summary>By their rows. One that is missing has its guards.</summary>
+    /// <summary>The areas by their rows. One that is missing still belongs to its guards.</summary>
     public Dictionary<int, Area> Areas { get; } = [];
 
     /// <summary>Until that day, as the server counts them, the neighbours have taken and lost areas.</summary>

@@ -42,7 +42,7 @@ sealed class NeighbourMarchFeature(
         if (FindOuting(search.Id) is var (neighbour, outing)) search.Found = Record(neighbour, outing);
     }
 
-    /// <summary>Null for what isn't a neighbour's line-up, or is at home again.</summary>
+    /// <summary>Finds a neighbour's line-up; null when it is none, or at home again.</summary>
     public (Neighbour Neighbour, Coord Place, long Arrival, bool IsReturning)? Find(long id) =>
         FindOuting(id) is var (neighbour, outing) ? (neighbour, outing.Place, outing.Arrival, Now >= outing.Return) : null;
 
@@ -152,7 +152,7 @@ sealed class NeighbourMarchFeature(
     {
         public Coord Place => Route[^1];
 
-        /// <summary>For a neighbour who stays at home.</summary>
+        /// <summary>The outing of a neighbour who stays at home.</summary>
         public static Outing None(long number) => new(number, Id: 0, Route: [], Start: 0, Arrival: 0, Return: 0, End: 0);
     }
 }

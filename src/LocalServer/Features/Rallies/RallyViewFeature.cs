@@ -63,7 +63,7 @@ sealed class RallyViewFeature(
         return record;
     }
 
-    /// <summary>As it stands on the map, with all who have arrived.</summary>
+    /// <summary>The rally as it stands on the map, with all who have arrived.</summary>
     public EntityInfo Entity(Rally rally)
     {
         long now = Now;
@@ -130,7 +130,7 @@ sealed class RallyViewFeature(
 
     public UnifyPlayerHead HeadOf(long personId) => people.FindPerson(personId)?.Info.head.Copy() ?? new();
 
-    /// <summary>What the alliance reads about it later.</summary>
+    /// <summary>The rally's entry in the alliance's list of past ones.</summary>
     public RallyHistoryEntity Remember(Rally rally, RallyTarget target, MapBattle battle, long time)
     {
         // As they came: by now they are wounded.

@@ -63,7 +63,7 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 
 sealed class TimedChests
 {
-    /// <summary>By the chest's item, in server milliseconds.</summary>
+    /// <summary>When each chest opens, by its item, in server milliseconds.</summary>
     public Dictionary<int, long> OpensAt { get; } = [];
 }
 
