@@ -56,8 +56,10 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
     public override void UpdateEntity(EntityInfo entity)
     {
         var troop = entity.PlayerTroop;
-        if (entity.IsPlayerSelfOwned && (playerSelfTroops.ContainsKey(entity.ID) || troop is null or { heros.Count: > 0 }))
-            playerSelfTroops[entity.ID] = entity;
+
+        // A new troop of the player's counts as soon as its heroes have come.
+        bool isComplete = playerSelfTroops.ContainsKey(entity.ID) || troop is null or { heros.Count: > 0 };
+        if (entity.IsPlayerSelfOwned && isComplete) playerSelfTroops[entity.ID] = entity;
 
         bool isNew = !activeTroops.TryGetValue(entity.ID, out var before);
         activeTroops[entity.ID] = entity;
@@ -66,8 +68,10 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
 
         LMapEntityRallyTroop.TellOfFight(entity, before);
         TellOfGathering(entity.ID, before?.IsGathering == true, entity.IsGathering);
-        if (before?.PlayerTroop is { SoldierCount: > 0 } && troop is null or { SoldierCount: 0 })
-            EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
+
+        bool hadSoldiers = before?.PlayerTroop is { SoldierCount: > 0 };
+        bool hasSoldiers = troop is { SoldierCount: > 0 };
+        if (hadSoldiers && !hasSoldiers) EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
 
         base.UpdateEntity(entity);
         if (troop?.defend is { ID: not 0 }) EventMgr.FireEvent(TEventType.DefendTroopUpdate, entity);

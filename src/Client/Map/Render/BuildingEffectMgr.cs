@@ -11,6 +11,7 @@ public sealed class BEffectTimeLineData
 
     public Action? callBack;
 
+    /// <summary>How many seconds have passed since it was added, or has last happened.</summary>
     internal float startTime;
 }
 

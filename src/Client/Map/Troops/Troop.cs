@@ -120,7 +120,8 @@ public sealed class Troop(long id, SceneObject root)
     public void Attack(int soldierType, Troop target, int targetType)
     {
         var strikers = GetSoldierByType(soldierType);
-        IReadOnlyList<Soldier> struck = target.GetSoldierByType(targetType) is [_, ..] soldiers ? soldiers : target.leaders;
+        var struck = target.GetSoldierByType(targetType);
+        if (struck is []) struck = target.leaders;
         if (strikers.Count == 0 || struck.Count == 0)
         {
             D.Log("[Troop] attack error! no {0} soldier can attack", strikers.Count == 0 ? "atk" : "def");
@@ -138,7 +139,10 @@ public sealed class Troop(long id, SceneObject root)
     List<Soldier> GetSoldierByType(int soldierType)
     {
         var standing = soldiers.FindAll(soldier => !soldier.IsDead && soldier.SoldierType == soldierType);
-        return standing is [{ MaxAttackCount: var most }, ..] && standing.Count > most ? [.. standing.Shuffle().Take(most)] : standing;
+        if (standing is []) return standing;
+
+        int most = standing[0].MaxAttackCount;
+        return standing.Count <= most ? standing : [.. standing.Shuffle().Take(most)];
     }
 
     /// <summary>The leader does something that only he can.</summary>

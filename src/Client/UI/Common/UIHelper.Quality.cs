@@ -34,6 +34,10 @@ public static partial class UIHelper
         _ => isDark ? GameColor.dark_golden : GameColor.golden,
     };
 
+    /// <summary>The value of a quality: the values begin with that of quality 1, and all others get the one before them.</summary>
+    internal static T Pick<T>(int quality, T other, params ReadOnlySpan<T> values) =>
+        quality >= 1 && quality <= values.Length ? values[quality - 1] : other;
+
     public static Color GetTipColorByQuality(int quality) =>
         Pick(quality, GameColor.tip_gray, GameColor.tip_green, GameColor.tip_blue, GameColor.tip_purple, GameColor.tip_golden);
 
@@ -92,10 +96,6 @@ public static partial class UIHelper
         stars.Active = lv <= MostLevelStars;
         for (int i = 0; i < stars.Children.Count; i++) stars.Children[i].Active = i < lv;
     }
-
-    /// <summary>The value of a quality, counted from 1.</summary>
-    internal static T Pick<T>(int quality, T other, params ReadOnlySpan<T> values) =>
-        quality >= 1 && quality <= values.Length ? values[quality - 1] : other;
 
     static string Grade(int quality) => HeroConst.GRADE_ARR[quality];
 

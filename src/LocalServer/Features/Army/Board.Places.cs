@@ -52,18 +52,18 @@ sealed partial class Board
     public int PlaceByKind(long unit) => StrikesFromAfar(unit) ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf) : FirstEmptyCell;
 
     /// <summary>The best free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
-    public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(HonourOf).FirstOrDefault(NoCell);
+    public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(OrderOfHonour).FirstOrDefault(NoCell);
 
     /// <summary>
-    /// How good a place is for the strongest; less is better. They stand in the middle of a row behind those who take the first blows, or an
-    /// army would lose by its merges. In front they stand only where the player has left somebody alone. Who fights from near gains nothing
-    /// by a place behind those whom he should shield.
+    /// Sorts places for the strongest, the best first. They stand in the middle of a row behind those who take the first blows, or an army
+    /// would lose by its merges. In front they stand only where the player has left somebody alone. Who fights from near gains nothing by a
+    /// place behind those whom he should shield.
     /// </summary>
-    public (bool IsShielded, int Row, int Aside) HonourOf(int pos)
+    public (bool IsMisplaced, int Row, int Aside) OrderOfHonour(int pos)
     {
-        bool isShielded = !StrikesFromAfar(Before[pos]) && Before.Take(RowOf(pos) * Camp.BoardSide).Any(StrikesFromAfar);
+        bool isMisplaced = !StrikesFromAfar(Before[pos]) && Before.Take(RowOf(pos) * Camp.BoardSide).Any(StrikesFromAfar);
         int row = Front?.Contains(pos) == true ? -Camp.BoardSide : -RowOf(pos);
-        return (isShielded, row, Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+        return (isMisplaced, row, Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
     }
 
     /// <summary>The player has moved somebody by hand: whoever led others back wants only those in front who are there now.</summary>

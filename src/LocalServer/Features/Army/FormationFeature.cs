@@ -225,7 +225,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             .ToList();
 
         // Of equals those with the worst places keep them, so that the best places are free for those who have come of a merge.
-        foreach (int pos in board.EmptyCells.OrderByDescending(board.HonourOf).ToList())
+        foreach (int pos in board.EmptyCells.OrderByDescending(board.OrderOfHonour).ToList())
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
         foreach (long card in strongest.ToList())
         {

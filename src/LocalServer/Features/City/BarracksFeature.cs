@@ -34,9 +34,8 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     /// <summary>To have them at once costs diamonds for the time and for whatever is missing.</summary>
     public SlgCampProduceAck Train(Player player, SlgCampProduceReq request)
     {
-        var err = CheckOrder(player, request);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, CostOf(player, request));
-        if (err != ErrCodeSuccess) return new() { err = err, info = Record(player) };
+        if (CheckOrder(player, request).Fails(out var err) || assets.TryPay(player, CostOf(player, request)).Fails(out err))
+            return new() { err = err, info = Record(player) };
 
         if (request.UseDiamond)
             player.Lineups.Reserve += request.Count;

@@ -27,9 +27,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     public DragonUpgradeAck Upgrade(Player player, DragonUpgradeReq request)
     {
         var dragon = player.Dragon;
-        var err = CheckUpgrade(player, request, out var cost);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, cost);
-        if (err != ErrCodeSuccess) return new() { err = err, quality = request.quality };
+        if (CheckUpgrade(player, request, out var cost).Fails(out var err) || assets.TryPay(player, cost).Fails(out err))
+            return new() { err = err, quality = request.quality };
 
         dragon.Levels[request.quality] = dragon.LevelOf(request.quality) + request.times;
         powers.Refresh(player);
@@ -58,10 +57,11 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     public DragonRenameAck Rename(Player player, DragonRenameReq request)
     {
         string name = request.name.Trim();
-        var err = name != "" && name == player.Dragon.Name ? ErrCodePlayerNameNoChange : ProfileFeature.CheckWords(name);
-        if (err == ErrCodeSuccess && player.Dragon.Name != "")
-            err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Drangon_change_name_cost));
-        if (err != ErrCodeSuccess) return err;
+        if (name != "" && name == player.Dragon.Name) return ErrCodePlayerNameNoChange;
+        if (ProfileFeature.CheckWords(name).Fails(out var err)) return err;
+
+        var price = Amount.Diamonds((long)MetaConfig.Drangon_change_name_cost);
+        if (player.Dragon.Name != "" && assets.TryPay(player, price).Fails(out err)) return err;
 
         player.Dragon.Name = name;
         return new() { name = name };

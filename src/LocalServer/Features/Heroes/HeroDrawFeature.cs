@@ -24,10 +24,10 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     public HeroLotteryAck Draw(Player player, HeroLotteryReq request)
     {
         var draws = player.HeroDraws;
-        var err = Check(player, request);
-        if (err == ErrCodeSuccess && request.costType == Ticket)
-            err = assets.TryPay(player, Amount.Item(TicketOf(request.lotteryId), request.Times));
-        if (err != ErrCodeSuccess) return Answer(request, draws, err);
+        if (Check(player, request).Fails(out var err)) return Answer(request, draws, err);
+
+        var tickets = Amount.Item(TicketOf(request.lotteryId), request.Times);
+        if (request.costType == Ticket && assets.TryPay(player, tickets).Fails(out err)) return Answer(request, draws, err);
 
         if (request.costType == Free) draws.UseFree(request.lotteryId, player.NowSeconds);
         List<CR8Hero> drawn = [];

@@ -106,13 +106,11 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public HeroLvlUpAck LevelUp(Player player, HeroLvlUpReq request)
     {
         var hero = player.Heroes.Find(request.heroID);
-        var err = CheckLevelUp(player, hero, request.upLv);
-        if (err == ErrCodeSuccess && !request.preview)
-            err = PayForLevel(player, tables.Get<CR8HeroLv>(hero!.level));
-        if (err != ErrCodeSuccess) return new() { errCode = err, preview = request.preview };
+        if (CheckLevelUp(player, hero, request.upLv).Fails(out var err)) return new() { errCode = err, preview = request.preview };
         if (request.preview) return new() { preview = true, hero = Preview(player, hero!, next => next.level++) };
+        if (PayForLevel(player, tables.Get<CR8HeroLv>(hero!.level)).Fails(out err)) return new() { errCode = err };
 
-        hero!.level++;
+        hero.level++;
         Settle(player, hero);
         player.Raise(new HeroLevelled(hero));
         return new() { hero = hero, symbiontHero = player.Heroes.Find(hero.SymbiontMinor) };
@@ -123,10 +121,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var hero = player.Heroes.Find(request.heroID);
         List<Amount> fee = [.. MetaConfig.Hero_Level_Return_Resource];
-        var err = CheckOwnLevel(player, hero);
-        if (err == ErrCodeSuccess)
-            err = hero!.level <= 1 ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
-        if (err != ErrCodeSuccess) return new() { errCode = err, heroID = request.heroID };
+        if (CheckRevert(player, hero, fee).Fails(out var err)) return new() { errCode = err, heroID = request.heroID };
 
         assets.Exchange(player, fee, [.. tables.LevelRefund(hero!.level, giftLevel: 1)]);
         hero.level = hero.giftLevel = 1;
@@ -199,6 +194,13 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (tables.IsSymbiont(hero)) return ErrCodeHeroSymboint;
         if (player.IsInAltar(hero)) return ErrCodeHeroInAltarSlot;
         return ErrCodeSuccess;
+    }
+
+    ErrCode CheckRevert(Player player, HeroData? hero, List<Amount> fee)
+    {
+        if (CheckOwnLevel(player, hero).Fails(out var err)) return err;
+        if (hero!.level <= 1) return ErrCodeHeroLvOrStarError;
+        return assets.Check(player, fee);
     }
 
     ErrCode CheckLevelUp(Player player, HeroData? hero, int wantedLevel)

@@ -60,10 +60,8 @@ sealed class AllianceLandFeature(
     {
         id = 0;
         if (alliances.OpenFor(player, RightFor(row), out var err) is not { } alliance) return err;
-
-        err = Check(player, alliance, row, place);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. row.Cost]);
-        if (err != ErrCodeSuccess) return err;
+        if (Check(player, alliance, row, place).Fails(out err)) return err;
+        if (assets.TryPay(player, [.. row.Cost]).Fails(out err)) return err;
 
         id = course.Add(alliance, row, place, player.Id).Id;
         player.Raise(new LandBuildingPlaced(id, place));

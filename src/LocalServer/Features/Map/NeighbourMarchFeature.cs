@@ -46,7 +46,7 @@ sealed class NeighbourMarchFeature(
     public (Neighbour Neighbour, Coord Place, long Arrival, bool IsReturning)? Find(long id) =>
         FindOuting(id) is var (neighbour, outing) ? (neighbour, outing.Place, outing.Arrival, Now >= outing.Return) : null;
 
-    /// <summary>It was beaten, and comes out again with the next five minutes.</summary>
+    /// <summary>Takes a beaten line-up off the map. Its neighbour may send another with the next five minutes.</summary>
     public void Beat(long id)
     {
         var beaten = world.Shared.Get<BeatenOutings>().Until;
@@ -103,12 +103,20 @@ sealed class NeighbourMarchFeature(
 
     EntityInfo Record(Neighbour neighbour, Outing outing)
     {
-        bool isLeaving = Now < outing.Arrival, isReturning = Now >= outing.Return;
         var way = Way.Along(outing.Route, outing.Start, outing.Arrival);
-        if (isReturning) way = way.Back(outing.Return, outing.End);
-        var order = new MarchOrder(isReturning ? MarchActReturn : MarchActMove, 0, way.To);
+        MarchOrder? order = null;
+        if (Now >= outing.Return)
+        {
+            way = way.Back(outing.Return, outing.End);
+            order = new(MarchActReturn, TargetId: 0, way.To);
+        }
+        else if (Now < outing.Arrival)
+        {
+            order = new(MarchActMove, TargetId: 0, way.To);
+        }
+
         long power = (long)(DefenceFeature.ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
-        return Record(neighbour, outing.Id, way, isLeaving || isReturning ? order : null, power);
+        return Record(neighbour, outing.Id, way, order, power);
     }
 
     /// <param name="order">Null when it stands at the end of its way.</param>

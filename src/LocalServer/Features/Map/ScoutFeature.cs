@@ -22,9 +22,9 @@ sealed class ScoutFeature(
 
         var target = new Scouting(request.targetID);
         player.Raise(target);
-        var err = player.City.Place == null ? ErrCodeScoutTargetIDErr : Check(player, target);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.SpyCostEnergy]);
-        if (err != ErrCodeSuccess) return err;
+        if (player.City.Place == null) return ErrCodeScoutTargetIDErr;
+        if (Check(player, target).Fails(out var err)) return err;
+        if (assets.TryPay(player, [.. MetaConfig.SpyCostEnergy]).Fails(out err)) return err;
 
         defence.BreakShield(player);
         map.Tell();

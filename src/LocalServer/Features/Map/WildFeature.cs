@@ -204,17 +204,24 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         ID = thing.Id,
         type = thing.Type,
         position = new PositionInfo { position = thing.Place },
-        owner = thing is { IsPoint: true, Visitor: { } visitor } && world.TryFindPlayer(visitor.PlayerId) is { } gatherer
-            ? cities.OwnerOf(gatherer)
-            : new OwnerInfo
-            {
-                type = OwnerTypeNpcOwner,
-                icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },
-            },
+        owner = OwnerOf(thing),
         property = thing.IsPoint
             ? new PropertyUnion { npcGather = PointRecord(thing) }
             : new PropertyUnion { npcTroop = MonsterRecord(thing) },
     };
+
+    /// <summary>A point belongs to the player who gathers there, all else to nobody.</summary>
+    OwnerInfo OwnerOf(WildThing thing)
+    {
+        if (thing is { IsPoint: true, Visitor: { } visitor } && world.TryFindPlayer(visitor.PlayerId) is { } gatherer)
+            return cities.OwnerOf(gatherer);
+
+        return new()
+        {
+            type = OwnerTypeNpcOwner,
+            icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },
+        };
+    }
 
     /// <summary>What is left of its power. A guard has it back some time after the last attack.</summary>
     /// <param name="time">In milliseconds.</param>

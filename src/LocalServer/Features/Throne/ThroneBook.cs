@@ -8,10 +8,10 @@ sealed class ThroneBook
     /// <summary>The alliance that owns it; 0 for none.</summary>
     public long Owner { get; set; }
 
-    /// <summary>The round that is on, and its part; -1 until the first player has come.</summary>
+    /// <summary>The round that is on; -1 until the first player has come.</summary>
     public int Round { get; set; } = -1;
 
-    /// <inheritdoc cref="Round"/>
+    /// <summary>The part of the round that is on.</summary>
     public ThroneActStatus Status { get; set; }
 
     /// <summary>Who owned it when the battle began.</summary>

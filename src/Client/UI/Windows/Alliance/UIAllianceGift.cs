@@ -15,6 +15,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     const int SecondsBetweenQuestions = 20;
     const string Top = "Root/Top/", Content = "Root/Content/";
 
+    /// <summary>Colours the names of gifts, by their rows.</summary>
     static readonly Dictionary<int, string> colorDic = new()
     {
         [2001] = "<color=#9BFF96>{0}</color>",
@@ -43,10 +44,15 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     [PopupField(Content + "BuyAllianceGift/AdvancedText")] SceneObject rareHint;
     [PopupField("Root/EmptyTips")] SceneObject emptyTips;
 
+    /// <summary>What the lists show, by the kind of gift.</summary>
     readonly Dictionary<int, List<R8UnionGift>> giftItemDataDic = [];
 
+    /// <summary>What the player has clicked last; prizes fly from there.</summary>
     SceneObject? curClickRewardItem;
+
+    /// <summary>The next answer to a claim opens the popup with the prizes. Of several claims under way only the first one's does.</summary>
     bool isOnGetAllReward;
+
     float lastClickTime;
     int curTabIndex = Common;
 
@@ -164,8 +170,9 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         row.Child("Received").Active = gift.isRewarded;
         row.Child("Disable").Active = isOver;
         row.Child("Button").Active = !gift.isRewarded && !isOver;
-        row.Get<Text>("Time").Value =
-            UIHelper.GetFormatTime((isOver || gift.isRewarded ? gift.showTime : gift.invalidTime) - GameTime.Time);
+
+        long until = isOver || gift.isRewarded ? gift.showTime : gift.invalidTime;
+        row.Get<Text>("Time").Value = UIHelper.GetFormatTime(until - GameTime.Time);
 
         UIHelper.SetImage(row.Get<Image>("Icon"), kind.Image, "Item");
         row.Get<Text>("Icon/Count").Value = curTabIndex == Rare

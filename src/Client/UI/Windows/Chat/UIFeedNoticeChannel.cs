@@ -70,17 +70,28 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
         likeMarker.Get<Text>("Text").Value = $"{notice.ntfLike?.likeCount}";
         commentMarker.Active = notice.ntfComment != null;
 
-        bubble.Active = preview != "";
-        if (preview != "")
-        {
-            var words = SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview));
-            content.Show(words, "", isSelfSend: false, sizeChanged);
-        }
+        ShowWords(preview, sizeChanged);
+        ShowPerson(person, name => LocalizationMgr.Format(key, name, notice.ntfLike?.likeCount - 1));
+    }
 
+    void ShowWords(string preview, Action sizeChanged)
+    {
+        bubble.Active = preview != "";
+        if (preview == "") return;
+
+        var words = SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview));
+        content.Show(words, "", isSelfSend: false, sizeChanged);
+    }
+
+    /// <summary>Shows the person's head and what he did, at once or when the server has told who he is.</summary>
+    /// <param name="tell">Makes the sentence out of his name.</param>
+    void ShowPerson(long person, Func<string, string> tell)
+    {
         LUnifyPlayerInfoCache.I.CancelRequest(waitingForPerson);
         head.Empty();
         intro.Value = "";
         headRoot.OnClick(() => UIFeedPlayerProfile.Show(person));
+
         if (SocialContentDisplayProxy.GetUnifyPlayerInfo(person) is { } known)
             Introduce(known);
         else if (person > 0)
@@ -91,8 +102,7 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
             if (info == null || rootObj.Alive == null) return;
 
             head.InitData(info.head);
-            intro.Value =
-                LocalizationMgr.Format(key, UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info), notice.ntfLike?.likeCount - 1);
+            intro.Value = tell(UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info));
         }
     }
 
