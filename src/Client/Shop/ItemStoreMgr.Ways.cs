@@ -183,10 +183,8 @@ public sealed partial class ItemStoreMgr
 
         void Choose() => PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = item, NeedNum = (int)missing });
 
-        void BuyAllMissing() => UIHelper.CostGoldToDo(agreed =>
+        void BuyAllMissing() => UIHelper.CostGoldToDo(() =>
         {
-            if (!agreed) return;
-
             // The question still lies over it.
             PopupManager.I.ClearDialog<UIComplementPop>();
             StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);
