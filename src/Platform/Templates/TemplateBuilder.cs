@@ -227,15 +227,17 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     public static SceneObject NodeAt(SceneObject from, string path) =>
         from.FindChild(path) ?? throw new TemplateException($"no node \"{path}\"", path, from.NamedBelow().Select(entry => entry.Path));
 
-    static int LayerNamed(string name) =>
-        (int.TryParse(name, out int number) ? number : Layers.Number(name)) is >= 0 and < 32 and var layer
-            ? layer
-            : throw new TemplateException($"no layer \"{name}\"", name, Layers.Names);
+    static int LayerNamed(string name)
+    {
+        int layer = int.TryParse(name, out int number) ? number : Layers.Number(name);
+        return layer is >= 0 and < 32 ? layer : throw new TemplateException($"no layer \"{name}\"", name, Layers.Names);
+    }
 
-    static int SortingNamed(string name) =>
-        Layers.Sorting(name) is >= 0 and var layer
-            ? layer
-            : throw new TemplateException($"no sorting layer \"{name}\"", name, Layers.SortingNames);
+    static int SortingNamed(string name)
+    {
+        int layer = Layers.Sorting(name);
+        return layer >= 0 ? layer : throw new TemplateException($"no sorting layer \"{name}\"", name, Layers.SortingNames);
+    }
 
     /// <summary>A node in the making.</summary>
     sealed record Draft(SceneObject Object, Attributes Attributes, IReadOnlyList<Setting> Style, Image? Paper)

@@ -32,8 +32,14 @@ sealed class HuntFeature(
         foreach (var band in wild.Bands)
         {
             int level = 0;
-            while (tables.MonsterPower(band.Id, level + 1) is > 0 and var next && next <= power) level++;
+            while (CanBeat(band.Id, level + 1)) level++;
             player.Hunts.Best[band.Id] = level;
+        }
+
+        bool CanBeat(int band, int level)
+        {
+            int needed = tables.MonsterPower(band, level);
+            return needed > 0 && needed <= power;
         }
     }
 

@@ -165,7 +165,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>Adapts the size of things to the camera's height.</summary>
     public void UpdateObjectScaleAtHeight()
     {
-        if (scaleUpdater.UpdateObjectScaleAtHeight() is not (> 0 and var factor)) return;
+        float factor = scaleUpdater.UpdateObjectScaleAtHeight();
+        if (factor <= 0) return;
 
         objectScale = factor;
         if (!hasScaleObject) return;

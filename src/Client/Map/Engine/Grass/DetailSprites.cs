@@ -110,9 +110,10 @@ public sealed class DetailSprites
     void UpdateScale()
     {
         scaleUpdater?.UpdateObjectScaleAtHeight();
-        if (scaleUpdater is not { currentScaleFactor: > 0 and var scale } || scale == this.scale) return;
+        float factor = scaleUpdater?.currentScaleFactor ?? 0;
+        if (factor <= 0 || factor == scale) return;
 
-        this.scale = scale;
+        scale = factor;
         foreach (var sprites in cells.Values)
             foreach (var (path, sprite) in sprites) sprite.Transform.LocalScale = ScaleOf(path);
     }
