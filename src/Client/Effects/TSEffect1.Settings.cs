@@ -63,7 +63,7 @@ public sealed partial class TSEffect1
     /// <summary>A fan or a Bézier flight passes the target, and ends only by range or time.</summary>
     public bool IsOnlyCheckDis;
 
-    /// <summary>After the hit it flies back to its source.</summary>
+    /// <summary>Lets it fly back to its source after the hit.</summary>
     public bool IsRebound;
 
     /// <summary>The parts that move, if not the whole effect. For hops: the targets.</summary>

@@ -16,7 +16,7 @@ sealed class Accounts
     /// <summary>The last ones who have signed in and never played. The world keeps them, and they are never saved.</summary>
     [field: NonSerialized] public List<Account> Guests { get; set; } = [];
 
-    /// <summary>Those with a character, or who once had one.</summary>
+    /// <summary>The accounts that have or once had a character.</summary>
     public IReadOnlyList<Account> All => all;
 
     public Account? Find(long id) => Find(account => account.Id == id);
@@ -85,7 +85,7 @@ sealed class Account
     public long Id { get; init; }
     public string UserType { get; init; } = "";
 
-    /// <summary>For an anonymous player the device id, which is all that proves who they are: never log it.</summary>
+    /// <summary>An anonymous player's device id, which is all that proves who they are: never log it.</summary>
     public string UserName { get; init; } = "";
 
     /// <summary>The passports by which the player also gets here, by their channels.</summary>

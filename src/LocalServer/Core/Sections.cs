@@ -20,7 +20,7 @@ sealed class Sections
     /// <summary>All sections by name. Each is the JSON of the file until somebody asks for it, and its object from then on.</summary>
     readonly SortedDictionary<string, object> sections = [];
 
-    /// <summary>Those that may have changed since the last save.</summary>
+    /// <summary>The sections that may have changed since the last save.</summary>
     readonly List<string> touched = [];
 
     /// <summary>What the file holds, by section.</summary>

@@ -79,7 +79,7 @@ sealed class World
         }
     }
 
-    /// <summary>Those who play right now.</summary>
+    /// <summary>The players who are connected right now.</summary>
     public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
 
     /// <summary>Every character, logged in or not.</summary>
@@ -211,7 +211,7 @@ sealed class World
         return turns;
     }
 
-    /// <summary>After a failed save: so only those are refused that ask for a change.</summary>
+    /// <summary>Saves turn by turn after a common save has failed, so that only turns that change something are refused.</summary>
     void DoOneByOne(List<Turn> turns)
     {
         foreach (var one in turns)
@@ -233,7 +233,7 @@ sealed class World
             next.RaiseNext();
     }
 
-    /// <summary>For all that leaves the server. It keeps its order, and waits until the work of this step is on the disk.</summary>
+    /// <summary>Sends something once the work of this step is on the disk. All that leaves the server goes this way, in order.</summary>
     public void WhenSaved(Action send, Session? to = null, Type? kind = null)
     {
         if (turn != null)
@@ -242,7 +242,7 @@ sealed class World
             send();
     }
 
-    /// <summary>For the end of a connection, which comes after all that is said on it, whether the step could be saved or not.</summary>
+    /// <summary>Ends a connection after all that is said on it, whether the step could be saved or not.</summary>
     public void WhenDone(Action close)
     {
         if (turn != null)

@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>
 /// Makes the objects of an expanded file: first all nodes with their components, then, when all stand, what refers to others.
 /// </summary>
-/// <param name="gameless">For previews: what names a class of the game is left out.</param>
+/// <param name="gameless">Leaves out what names a class of the game, for previews.</param>
 sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool gameless = false)
 {
     static readonly string[] InterfaceTags = ["window", "canvas", "image", "raw", "text", "toggle", "slider", "scroll", "input"];

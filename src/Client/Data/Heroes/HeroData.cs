@@ -77,7 +77,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>The hero as it was before its last change of level, star or symbiosis, for windows that show the difference.</summary>
     public HeroData? Before { get; private set; }
 
-    /// <summary>For a hero in a line-up this holds the line-up's <see cref="LineupState"/>.</summary>
+    /// <summary>Holds the line-up's <see cref="LineupState"/> for a hero who is in one.</summary>
     public HeroStatus IsBattle
     {
         get => status;

@@ -63,7 +63,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public HeroData? GetHeroById(long heroId) => heroDic.GetValueOrDefault(heroId);
 
-    /// <summary>For a hero that the player lacks, a preview at level 1.</summary>
+    /// <summary>The player's hero, or a preview at level 1 of one that he lacks.</summary>
     public HeroData GetHeroByCfgId(int heroCfgID) => heroList.Find(hero => hero.ModelId == heroCfgID) ?? GenVirtualHeroData(heroCfgID, 1);
 
     /// <summary>The one of that kind who came last, as they have come.</summary>

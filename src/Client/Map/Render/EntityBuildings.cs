@@ -15,7 +15,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     readonly ActorWrapper effects = new(id, $"{id}-effects");
 
-    /// <summary>As large as the smallest buildings.</summary>
+    /// <summary>The size of the smallest buildings.</summary>
     internal override TapArea Body => new(Width: 5, Height: 5, Feet: 1.5f);
 
     public override void OnLodChange(int lod, float cameraHeight)
@@ -114,7 +114,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
 
     public override void OnLodChange(int lod, float cameraHeight) => base.OnLodChange(MapVisionTile.Debug ? 0 : lod, cameraHeight);
 
-    /// <summary>For those who work on <see cref="MapVisionTile"/>: its square has come into view, or has left it.</summary>
+    /// <summary>Shows it while its square is in view, for those who work on <see cref="MapVisionTile"/>.</summary>
     public void SetVisable(bool shown) => Picture.Alive?.Active = shown;
 
     protected override void OnRefresh(EntityInfo info)

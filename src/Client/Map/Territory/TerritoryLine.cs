@@ -16,7 +16,7 @@ public sealed class TerritoryLine
 
     static readonly Color cream = Color.Parse("#FCF4E1");
 
-    /// <summary>For each level of the map whether something is seen there.</summary>
+    /// <summary>Whether something is seen at each level of the map.</summary>
     static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapSign.LodOfParchment), false];
 
     /// <inheritdoc cref="onLand"/>

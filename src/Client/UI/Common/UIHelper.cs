@@ -11,7 +11,7 @@ public static partial class UIHelper
 
     public static SceneObject? GetChild(SceneObject? sceneObject, string path) => sceneObject.Alive?.FindChild(path);
 
-    /// <summary>Without a path, the component of the object itself.</summary>
+    /// <summary>A component of the node at the path, or of the object itself.</summary>
     public static T? GetComponent<T>(SceneObject? sceneObject, string? path = null)
         where T : class => sceneObject.Alive?.Find<T>(path ?? "");
 

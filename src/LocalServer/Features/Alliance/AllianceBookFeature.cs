@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 {
-    /// <summary>Those of the neighbours' alliances that have a rule of their own, by their place among all ten.</summary>
+    /// <summary>The neighbours' alliances that have a rule of their own, by their place among all ten.</summary>
     const int OnRequest = 6, LeaderGone = 8, Strongest = 9;
 
     /// <summary>How many neighbours have each rank below the leader, from the fourth down.</summary>
@@ -15,7 +15,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     /// <summary>Only to look at.</summary>
     AllianceBook Book => world.Alliances.Peek<AllianceBook>();
 
-    /// <summary>Those of the neighbours that are still there.</summary>
+    /// <summary>The neighbours' alliances that are still there.</summary>
     IEnumerable<AllianceCard> OfNeighbours => neighbours.Alliances.Where(card => !Book.Closed.Contains(card.Id));
 
     public IEnumerable<long> Ids => OfNeighbours.Select(card => card.Id).Union(Book.Alliances.Keys);
@@ -119,7 +119,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>As its neighbours have it: the strongest leads, and the others follow by strength.</summary>
+    /// <summary>An alliance of neighbours: the strongest leads, and the others follow by strength.</summary>
     Alliance WorkOut(AllianceCard card)
     {
         int place = (int)(card.Id - NeighbourFeature.FirstAllianceId);

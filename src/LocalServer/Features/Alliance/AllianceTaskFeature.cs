@@ -94,7 +94,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
             mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
     }
 
-    /// <summary>Of the tasks for the same place the player has the last one that was open when his day began.</summary>
+    /// <summary>The player's tasks: for each place the last one that was open when his day began.</summary>
     IEnumerable<CNewQuestCommon> TasksOf(Player player) => tables.All<CNewQuestCommon>()
         .Where(row => player.AllianceTasks.StageOfDay > row.UnlockLevel)
         .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);
@@ -134,7 +134,7 @@ sealed class AllianceTasks
     /// <summary>The stage of the player when the day began. The tasks follow it, so none is taken away half done.</summary>
     public int StageOfDay { get; set; }
 
-    /// <summary>Those of today and of this week that have begun since the player was here last.</summary>
+    /// <summary>The day and the week, if they have begun since the player was here last.</summary>
     public List<Period> NewPeriods(Player player) =>
         new List<Period> { Period.Daily(player), Period.Weekly(player) }.FindAll(now => Periods.GetValueOrDefault(now.Kind) != now.Number);
 

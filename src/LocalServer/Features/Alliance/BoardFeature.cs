@@ -15,7 +15,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     /// <summary>In milliseconds: neighbours write once in each span.</summary>
     const long Span = 6 * (long)TimeSpan.MillisecondsPerHour;
 
-    /// <summary>For so many spans their posts are shown.</summary>
+    /// <summary>How many spans the neighbours' posts are shown.</summary>
     const int SpansShown = 12;
 
     /// <summary>In milliseconds: how far back a reader sees.</summary>

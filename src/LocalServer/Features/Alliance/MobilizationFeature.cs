@@ -363,7 +363,7 @@ sealed class Mobilized
     public int Round { get; set; }
     public List<MobilizedTask> Tasks { get; set; } = [];
 
-    /// <summary>Those that he has claimed.</summary>
+    /// <summary>The milestones that he has claimed.</summary>
     public HashSet<int> Milestones { get; set; } = [];
 
     public MobilizedTask? Find(int row) => Tasks.Find(task => task.Row == row);

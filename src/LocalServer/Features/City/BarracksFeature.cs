@@ -68,7 +68,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         return new() { err = err, info = Record(player) };
     }
 
-    /// <summary>Those who are trained stay, and the cost of the others comes back.</summary>
+    /// <summary>Ends the training. Those who are trained stay, and the cost of the others comes back.</summary>
     public SlgCampProduceCancelAck Cancel(Player player, SlgCampProduceCancelReq request)
     {
         Settle(player);
@@ -159,7 +159,7 @@ sealed class Barracks
     public long Duration { get; private set; }
     public int Size { get; private set; }
 
-    /// <summary>Those who have joined the reserve already.</summary>
+    /// <summary>The number of those who have joined the reserve already.</summary>
     public int Counted { get; private set; }
 
     /// <summary>The speed at which the rest of the batch is trained: 1 without any bonus. In earlier games it is 0.</summary>

@@ -10,7 +10,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 {
     public const int UnclaimedLetter = 17111651;
 
-    /// <summary>For so long others may still ask how a run has ended.</summary>
+    /// <summary>How long others may still ask how a run has ended.</summary>
     const int DaysKept = 7;
 
     const int DaysAhead = 7;

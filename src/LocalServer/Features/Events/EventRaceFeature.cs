@@ -28,7 +28,7 @@ sealed class EventRaceFeature(
         ];
     }
 
-    /// <summary>From 1; 0 for who has no points yet.</summary>
+    /// <summary>The player's place, from 1; 0 without any points.</summary>
     public static int PlaceOf(Player player, List<RacePlace> places) => places.FindIndex(one => one.Id == player.Id) + 1;
 
     public List<RankItem> Shown(IEnumerable<RacePlace> places, int most) =>

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>A post, or an answer to one.</summary>
 /// <param name="Time">In milliseconds. No two posts share it, and neither do two answers of one post: pages end at a time.</param>
-/// <param name="Content">As the author's program wrote it; empty for a neighbour, who has <see cref="Text"/>.</param>
+/// <param name="Content">What the author's program wrote; empty for a neighbour, who has <see cref="Text"/>.</param>
 sealed record FeedItem(long Id, long Author, long Time, string Content)
 {
     /// <summary>The post that it answers; 0 for a post itself.</summary>
@@ -28,7 +28,7 @@ sealed class FeedBook
 {
     const int KeptPosts = 500;
 
-    /// <summary>For each post.</summary>
+    /// <summary>The number of answers that are kept for each post.</summary>
     const int KeptAnswers = 100;
 
     /// <summary>All posts together may have so many letters, and all answers as many again: each change writes the whole file.</summary>
@@ -43,10 +43,10 @@ sealed class FeedBook
     /// <summary>The oldest first.</summary>
     public List<FeedItem> Posts { get; set; } = [];
 
-    /// <summary>By the post, the oldest first.</summary>
+    /// <summary>The answers to each post, the oldest first.</summary>
     public Dictionary<long, List<FeedItem>> Answers { get; set; } = [];
 
-    /// <summary>By the id of what is liked.</summary>
+    /// <summary>The likes, by the id of what is liked.</summary>
     public Dictionary<long, List<Mark>> Likes { get; set; } = [];
 
     /// <summary>Which players follow somebody, and since when.</summary>

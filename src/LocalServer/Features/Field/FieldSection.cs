@@ -28,7 +28,7 @@ sealed class FieldSection
     /// <summary>Whether at least one of its levels was won.</summary>
     public bool HasWon { get; set; }
 
-    /// <summary>By level.</summary>
+    /// <summary>The number of victories in each level.</summary>
     public Dictionary<int, int> Victories { get; } = [];
 
     /// <summary>How many there have been, with this one.</summary>

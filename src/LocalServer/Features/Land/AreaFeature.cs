@@ -15,7 +15,7 @@ sealed partial class AreaFeature(
     /// <summary>How long guards need to recover, in milliseconds.</summary>
     static readonly long recovery = MetaConfig.Union_NPCWar_Recover_Interval;
 
-    /// <summary>Those that can be won.</summary>
+    /// <summary>The areas that can be won.</summary>
     public IEnumerable<CUnionWarArea> Rows => tables.All<CUnionWarArea>().Where(row => row.Level > 0);
 
     public CUnionWarArea RowOf(int area) => tables.Get<CUnionWarArea>(area);
@@ -125,7 +125,7 @@ sealed partial class AreaFeature(
         Tell(row.Id);
     }
 
-    /// <summary>With an alliance go its areas, and what it was about to take.</summary>
+    /// <summary>An alliance that ends loses its areas, and what it was about to take.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (book.CardOf(left.AllianceId) != null) return;

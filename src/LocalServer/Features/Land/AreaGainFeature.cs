@@ -56,7 +56,7 @@ sealed class AreaGainFeature(
         if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
     }
 
-    /// <summary>Those who came later gather faster from now on.</summary>
+    /// <summary>Once a member is sent away, those who came later gather faster.</summary>
     public void OnSentAway(Player player, MemberSentAway sent) => Recount(sent.Area, sent.Time);
 
     /// <summary>Who has lost soldiers can carry less.</summary>
@@ -318,7 +318,7 @@ sealed class AreaGains
     /// <summary>When those who had beaten its guards were paid last.</summary>
     public long PaidAt { get; set; }
 
-    /// <summary>By their ids on the map.</summary>
+    /// <summary>The line-ups that gather there, by their ids on the map.</summary>
     public Dictionary<long, Digger> Diggers { get; set; } = [];
 }
 

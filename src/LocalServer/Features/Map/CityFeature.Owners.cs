@@ -22,7 +22,7 @@ sealed partial class CityFeature
 
     public OwnerInfo OwnerOf(Person person) => OwnerOf(person.Info);
 
-    /// <summary>As others see him on the map.</summary>
+    /// <summary>The player as others see him on the map.</summary>
     public OwnerInfo OwnerOf(Player player) => CardOf(player).Owner;
 
     public OwnerInfo OwnerOf(Neighbour neighbour)

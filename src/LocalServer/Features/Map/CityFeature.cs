@@ -17,7 +17,7 @@ sealed partial class CityFeature(
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
 
-    /// <summary>By this the client knows that walls have lost their last point.</summary>
+    /// <summary>The number by which the client knows that walls have lost their last point.</summary>
     const int Destroyed = -1;
 
     const int Castle = 111811, Wall = 111821;
@@ -130,7 +130,7 @@ sealed partial class CityFeature(
         owner.Send(new CityDefenseNtf { curValue = city.armor, maxValue = owner.City.State.FullArmor, recoverTime = city.finalRecoverTs });
     }
 
-    /// <summary>Also of neighbours. Only to look at.</summary>
+    /// <summary>The city of a player or a neighbour. Don't change it.</summary>
     public CityState StateOf(long personId) => neighbours.Has(personId)
         ? world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(personId, unharmed)
         : world.FindPlayer(personId)?.Sections.Peek<CitySite>().State ?? unharmed;

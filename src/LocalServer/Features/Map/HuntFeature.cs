@@ -145,7 +145,7 @@ sealed class HuntFeature(
         static int RowWithLevel(WildThing thing) => thing.IsPoint ? thing.Row : thing.Row * 100 + thing.Level;
     }
 
-    /// <param name="band">Of monsters; null for points.</param>
+    /// <param name="band">The band of monsters; null for points where one gathers.</param>
     SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted)
     {
         const int most = 5;

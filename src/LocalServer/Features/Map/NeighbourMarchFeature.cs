@@ -139,12 +139,12 @@ sealed class NeighbourMarchFeature(
 
     /// <summary>A neighbour's way out and back. Times are milliseconds.</summary>
     /// <param name="Number">Counts the five minutes to which it belongs.</param>
-    /// <param name="Route">From his city.</param>
+    /// <param name="Route">The way from his city.</param>
     sealed record Outing(long Number, long Id, IReadOnlyList<Coord> Route, long Start, long Arrival, long Return, long End)
     {
         public Coord Place => Route[^1];
 
-        /// <summary>For a neighbour who stays at home.</summary>
+        /// <summary>The outing of a neighbour who stays at home.</summary>
         public static Outing None(long number) => new(number, Id: 0, Route: [], Start: 0, Arrival: 0, Return: 0, End: 0);
     }
 }

@@ -160,7 +160,7 @@ sealed record Scouting(long TargetId) : PlayerEvent
 
 sealed class ScoutReports
 {
-    /// <summary>By the targets' ids on the map, in the order of their times.</summary>
+    /// <summary>The last report on each target, by its id on the map. The oldest comes first.</summary>
     public OrderedDictionary<long, ScoutInfo> Latest { get; } = [];
 
     /// <summary>The soldiers of each line-up in a report, which doesn't tell them.</summary>

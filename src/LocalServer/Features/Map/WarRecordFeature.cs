@@ -59,7 +59,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         };
     }
 
-    /// <summary>As the player's side saw it.</summary>
+    /// <summary>The fight as the player's side saw it.</summary>
     PvpInfo Show(Player player, WarRecord record, PvpStatus status)
     {
         bool isAttacker = IsOwn(player, record.Attacker);
@@ -150,7 +150,7 @@ sealed class WarRecords
     /// <summary>In milliseconds: so long nobody forgets who has attacked him.</summary>
     const long Grudge = 24 * 3_600_000;
 
-    /// <summary>Those of all alliances, the last one first.</summary>
+    /// <summary>The finished fights of all alliances, the last one first.</summary>
     public List<WarRecord> Finished { get; } = [];
 
     public bool HasGrudge(long victimId, long attackerId, long now) => Finished.Exists(

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>A monster or a resource point.</summary>
-/// <param name="Row">Of <see cref="CR8NpcTroopClass"/> or <see cref="CR8Gather"/>.</param>
+/// <param name="Row">A row of <see cref="CR8NpcTroopClass"/> or <see cref="CR8Gather"/>.</param>
 /// <param name="Deadline">When it leaves, in milliseconds.</param>
 sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
 {
@@ -30,7 +30,7 @@ sealed record WildVisitor(long PlayerId, long MarchId);
 /// <summary>What players have done to the wild things; all else about these follows from the time.</summary>
 sealed class Wilds
 {
-    /// <summary>Those that stay longer than by themselves, and those that were placed for somebody.</summary>
+    /// <summary>The things that stay longer than they would by themselves, and those that were placed for somebody.</summary>
     public Dictionary<long, WildThing> Kept { get; } = [];
 
     /// <summary>When each that was beaten or used up would have left, in milliseconds.</summary>

@@ -7,7 +7,7 @@ sealed class NeighbourFeature
 
     const int FreeLordEvery = 5;
 
-    /// <summary>From weak to strong, though all are mixed.</summary>
+    /// <summary>The neighbours' alliances, on the whole from weak to strong.</summary>
     static readonly (string Tag, string Name, int Members, int Language, string Manifesto)[] alliances =
     [
         ("LMP", "Lamplighters", 24, 1, "New here? So were we. Ask anything, somebody is always up."),

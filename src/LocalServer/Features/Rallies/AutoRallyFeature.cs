@@ -15,7 +15,7 @@ sealed class AutoRallyFeature(
     /// <summary>How often the player looks for another rally.</summary>
     static readonly TimeSpan turn = TimeSpan.FromSeconds(30);
 
-    /// <summary>After a longer one the server must have been down.</summary>
+    /// <summary>After a longer gap the server must have been down.</summary>
     static readonly TimeSpan longestGap = TimeSpan.FromMinutes(5);
 
     /// <summary>While the server was down, one rally counts for each such time.</summary>
@@ -67,7 +67,7 @@ sealed class AutoRallyFeature(
         };
     }
 
-    /// <param name="row">Of a band of monsters.</param>
+    /// <param name="row">The row of a band of monsters.</param>
     bool IsWanted(Player player, int row) => player.AutoRally.Types.Contains(tables.Get<CR8NpcTroopClass>(row).Class);
 
     int? StrongestAtHome(Player player)

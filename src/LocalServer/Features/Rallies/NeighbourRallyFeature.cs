@@ -26,7 +26,7 @@ sealed class NeighbourRallyFeature(
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>Those of the alliance that go on now, and that no player has joined.</summary>
+    /// <summary>The alliance's rallies that go on now, and that no player has joined.</summary>
     public IEnumerable<Rally> Of(long allianceId)
     {
         if (allianceId == 0) yield break;
@@ -36,7 +36,7 @@ sealed class NeighbourRallyFeature(
             if (Find(IdOf(allianceId, span)) is { } rally) yield return rally;
     }
 
-    /// <summary>As they were in their fight: those of the last hour that no player has joined.</summary>
+    /// <summary>The alliance's rallies of the last hour that no player has joined, as they were in their fight.</summary>
     public IEnumerable<Rally> PastOf(long allianceId)
     {
         const int spans = 10;
@@ -57,7 +57,7 @@ sealed class NeighbourRallyFeature(
         return PlanOf(id) is { } plan ? AsOfNow(plan) : null;
     }
 
-    /// <summary>Those of the alliance who will come to a player's rally, so many that together they should win.</summary>
+    /// <summary>The neighbours who will come to a player's rally, so many that together they should win.</summary>
     /// <param name="missing">The strength that the player's own line-up leaves to them.</param>
     public List<RallyMember> HelpersFor(long allianceId, Coord place, long missing, long begin, long id)
     {

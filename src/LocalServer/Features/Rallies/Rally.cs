@@ -28,7 +28,7 @@ sealed class Rally
     /// <summary>When the state ends, in milliseconds.</summary>
     public required long Due { get; set; }
 
-    /// <summary>From the place where it gathers to its target. Before it leaves it stands at the former.</summary>
+    /// <summary>The way from the place where it gathers to its target.</summary>
     public required Way Way { get; set; }
 
     /// <summary>The leader first. Neighbours are listed before they set out.</summary>
@@ -57,7 +57,7 @@ sealed record RallyPrey(long Id, long OwnerId, Coord Place);
 /// <param name="Name">A key of the text tables.</param>
 sealed record RallyBuilding(long Id, Coord Place, string Name);
 
-/// <param name="TroopId">Of a player's march; neighbours have one for each rally.</param>
+/// <param name="TroopId">The id of a player's march. A neighbour has one for each rally.</param>
 /// <param name="Way">To the place where the rally gathers.</param>
 /// <param name="Strength">What a neighbour brings; 0 for players, whose line-ups say it.</param>
 sealed record RallyMember(long PersonId, long TroopId, Way Way, long Strength = 0);
@@ -72,13 +72,13 @@ sealed class Rallies
 
     public Dictionary<long, Rally> Running { get; } = [];
 
-    /// <summary>By alliance, the last one first.</summary>
+    /// <summary>The past rallies of each alliance, the last one first.</summary>
     public Dictionary<long, List<RallyHistoryEntity>> History { get; } = [];
 
     /// <summary>How many rallies players have started.</summary>
     public long Count { get; set; }
 
-    /// <summary>Those that neighbours had planned and that players have seen to their end, with the time of that.</summary>
+    /// <summary>The neighbours' rallies that players have seen to their end, each with the time when it ended.</summary>
     public Dictionary<long, long> Over { get; } = [];
 
     /// <summary>The rally is over. One that neighbours had planned would else go on by the clock.</summary>

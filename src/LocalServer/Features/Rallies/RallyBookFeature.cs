@@ -6,7 +6,7 @@ sealed class RallyBookFeature(World world, RallyTargetFeature targets, Neighbour
     /// <summary>Ids from here on belong to rallies that players have started.</summary>
     public const long FirstOfPlayers = 95_000_000_000;
 
-    /// <summary>Those with players in them, of all alliances. Only to look at.</summary>
+    /// <summary>The rallies of all alliances that players have joined. Don't change them.</summary>
     public IEnumerable<Rally> WithPlayers => world.Alliances.Peek<Rallies>().Running.Values;
 
     /// <summary>All of an alliance. Only to look at.</summary>

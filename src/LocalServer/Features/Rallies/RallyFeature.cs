@@ -74,7 +74,7 @@ sealed class RallyFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Those that somebody could still join now.</summary>
+    /// <summary>The rallies that the player could still join now.</summary>
     /// <param name="lineup">Null for any.</param>
     public IEnumerable<Rally> OpenFor(Player player, Troop? lineup = null) =>
         rallies.Of(book.IdOf(player.Id)).Where(rally => CheckJoin(player, rally, lineup) == ErrCodeSuccess);

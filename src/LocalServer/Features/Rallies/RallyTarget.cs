@@ -44,7 +44,7 @@ abstract class RallyTarget
     /// <summary>It doesn't leave by itself before that.</summary>
     public virtual void Hold(long until) { }
 
-    /// <summary>Until then whoever comes waits before it.</summary>
+    /// <summary>The time until which whoever comes waits before it.</summary>
     public virtual long BusyUntil => 0;
 
     /// <summary>Where nobody is in their way, those of the rally go in without a fight.</summary>
@@ -63,7 +63,7 @@ abstract class RallyTarget
     /// <returns>What each of the players gets, in their order.</returns>
     public abstract List<Amount>[] Yield(RallyResult result);
 
-    /// <summary>After that those who have defended it read of the fight, and go on or home.</summary>
+    /// <summary>Lets those who have defended it read of the fight, and go on or home.</summary>
     /// <param name="taken">What all players together have got.</param>
     public virtual void Part(RallyResult result, List<Amount> taken) { }
 
@@ -73,7 +73,7 @@ abstract class RallyTarget
     /// <summary>How strong it was, as the alliance reads it later.</summary>
     public virtual long PowerIn(MapBattle battle) => battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0;
 
-    /// <summary>As the rally's window shows it, when it need not be on the map; else null.</summary>
+    /// <summary>What the rally's window shows of a target that need not be on the map; else null.</summary>
     public virtual EntityInfo? Record => null;
 
     /// <summary>Null for what isn't a city.</summary>
@@ -88,6 +88,6 @@ sealed record RallyResult(Rally Rally, MapBattle Battle, IReadOnlyList<(Player P
 {
     public bool IsWon => Battle.Outcome.AttackerWins;
 
-    /// <summary>For each of the players.</summary>
+    /// <summary>An empty list for each of the players.</summary>
     public List<Amount>[] NoSpoils => [.. Players.Select(_ => new List<Amount>())];
 }

@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class RallyTargetFeature(
     World world, WildFeature wild, AmbushFeature ambushes, RallyMemberFeature members, AllianceBookFeature book)
 {
-    /// <summary>As it is now. Ask again when time has passed.</summary>
+    /// <summary>The rally's target at this moment. Ask again when time has passed.</summary>
     public RallyTarget Of(Rally rally) => rally switch
     {
         { Monster: { } monster } => new MonsterTarget(monster, world),

@@ -63,7 +63,7 @@ sealed class RallyViewFeature(
         return record;
     }
 
-    /// <summary>As it stands on the map, with all who have arrived.</summary>
+    /// <summary>The rally as it stands on the map, with all who have arrived.</summary>
     public EntityInfo Entity(Rally rally)
     {
         long now = Now;

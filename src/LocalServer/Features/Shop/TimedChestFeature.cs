@@ -63,7 +63,7 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 
 sealed class TimedChests
 {
-    /// <summary>By the chest's item, in server milliseconds.</summary>
+    /// <summary>The time when each chest opens, in server milliseconds, by the chest's item.</summary>
     public Dictionary<int, long> OpensAt { get; } = [];
 }
 

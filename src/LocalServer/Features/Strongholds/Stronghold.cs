@@ -11,7 +11,7 @@ sealed class Stronghold
     /// <summary>In milliseconds; 0 or past while nobody fights.</summary>
     public long FightEnds { get; set; }
 
-    /// <summary>By player or neighbour, until somebody clears it.</summary>
+    /// <summary>The damage that each player or neighbour has done, until somebody clears it.</summary>
     public Dictionary<long, long> Damage { get; set; } = [];
 
     /// <inheritdoc cref="Damage"/>
@@ -27,7 +27,7 @@ sealed class Stronghold
 
 sealed class Strongholds
 {
-    /// <summary>By their ids on the map.</summary>
+    /// <summary>The strongholds by their ids on the map.</summary>
     public Dictionary<long, Stronghold> All { get; } = [];
 }
 
@@ -63,7 +63,7 @@ sealed record WarParty(
     long AllianceId, IReadOnlyList<(Player Player, March March)> Players, IReadOnlyList<GarrisonLord> Lords, Player Witness);
 
 /// <summary>A building that alliances fight for, as it is now.</summary>
-/// <param name="Radius">Of the ground that it occupies, in units.</param>
+/// <param name="Radius">The radius of the ground that it occupies, in units.</param>
 /// <param name="Name">In reports.</param>
 sealed record Site(Coord Place, double Radius, LetterArg Name)
 {

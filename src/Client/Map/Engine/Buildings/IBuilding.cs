@@ -6,7 +6,7 @@ public interface IBuildingElement
     /// <summary>Its renderers, which come and go together.</summary>
     BuildingParts parts { get; }
 
-    /// <summary>Of two that touch, the one with the higher number gives way.</summary>
+    /// <summary>When two buildings touch, the one with the higher number gives way.</summary>
     int GetPriority();
 
     bool isVisible => parts.isVisible;
@@ -20,7 +20,7 @@ public interface IBuildingElement
     /// <summary>Above this height of the camera it grows no more.</summary>
     float upperHeight => 0;
 
-    /// <summary>From this height of the camera on it grows.</summary>
+    /// <summary>The height of the camera from which on the building grows.</summary>
     float lowerHeight => 0;
 
     void SetVisible(bool visible) => parts.SetVisible(visible);

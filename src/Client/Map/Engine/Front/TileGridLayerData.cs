@@ -22,7 +22,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     readonly Rect area;
     readonly bool[] dontUpdateTileBigObjectCulling;
 
-    /// <summary>For each tile and level the id of the first object. Each further object has an id that is one less.</summary>
+    /// <summary>The id of the first object of each tile and level. Each further object has an id that is one less.</summary>
     readonly int[]?[] tileObjectIDs;
 
     /// <summary>

@@ -20,7 +20,7 @@ static class Stature
     /// <summary>A soldier who is twice as strong is so much larger.</summary>
     const float GrowthOfDouble = 1.08f;
 
-    /// <summary>Before a fight the enemies are so much larger, since they stand far away and would look weaker than they are.</summary>
+    /// <summary>How much larger the enemies are before a fight, since they stand far away and would look weaker than they are.</summary>
     const float FarAway = 1.2f;
 
     /// <summary>So many enemies would hide each other, and are drawn no larger for standing far away.</summary>

@@ -80,7 +80,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     readonly Mesh planeMesh;
     readonly SceneObject? selection;
 
-    /// <summary>For each way in which corners are covered its place in the fog's atlas.</summary>
+    /// <summary>The place in the fog's atlas for each way in which corners are covered.</summary>
     readonly Vector2[]?[] tileAtlasUVs;
 
     public SplitFogLayerView(SplitFogLayerData data, config.SplitFogLayerData record) : base(data, loadsLater: false)

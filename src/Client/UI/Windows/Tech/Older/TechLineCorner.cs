@@ -9,7 +9,7 @@ public enum TechSide { Up, Previous, Down, Next }
 /// <summary>What lies under a technology of the tree: the pieces of all connectors that pass through its slot.</summary>
 public sealed class TechLineCorner : Component
 {
-    /// <summary>For each side the dark arm and the lit one.</summary>
+    /// <summary>The dark arm and the lit one of each side.</summary>
     public SceneObject[] line_0 = [], line_1 = [], line_2 = [], line_3 = [];
 
     /// <param name="sides">The joined sides; a single one joins nothing.</param>
