@@ -83,7 +83,7 @@ sealed class Sections
         return Peek(start);
     }
 
-    /// <summary>Only to look at: a change would not be saved.</summary>
+    /// <summary>For reading only: a change would not be saved.</summary>
     public T Peek<T>(Action<T>? start = null) where T : class, new()
     {
         if (Apart != null && SavedApartAttribute.IsOn<T>.Value) return Apart.Peek(start);

@@ -13,7 +13,7 @@ public sealed partial class SceneObject : EngineObject
     bool active = true;
     bool unborn;
 
-    /// <summary>Below a rectangle it is a rectangle too.</summary>
+    /// <summary>A new child. Below a rectangle it is a rectangle too.</summary>
     public SceneObject(string name, SceneObject? parent = null) : this(name, parent, parent is { IsRect: true }) { }
 
     internal SceneObject(string name, SceneObject? parent, bool rect, bool unborn = false)

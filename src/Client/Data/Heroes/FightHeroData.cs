@@ -105,6 +105,6 @@ public sealed class TestHeroData
     /// <summary>The slot.</summary>
     public int pit;
 
-    /// <summary>Only lent.</summary>
+    /// <summary>True if the hero is only lent.</summary>
     public bool isTrying;
 }

@@ -11,7 +11,7 @@ public sealed class TerritoryLine
     /// <summary>How many pixels a unit of its width takes at least.</summary>
     const float LeastPixels = 36;
 
-    /// <summary>Below woods and all that stands.</summary>
+    /// <summary>Draws the line below woods and all that stands.</summary>
     const int SortingOrder = -30;
 
     static readonly Color cream = Color.Parse("#FCF4E1");

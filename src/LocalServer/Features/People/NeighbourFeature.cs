@@ -58,7 +58,7 @@ sealed class NeighbourFeature
         return Math.Abs(stages.DefaultIfEmpty(double.MaxValue).Average() - stage);
     }
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>For reading only: a change would not be saved.</summary>
     PlayersRoad Road => world.Shared.Peek<PlayersRoad>();
 
     public void OnStageWon(Player player, StageWon _) => LeadOn(player);

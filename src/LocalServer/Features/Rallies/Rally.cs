@@ -13,7 +13,7 @@ sealed class Rally
     /// </summary>
     public WildThing? Monster { get; set; }
 
-    /// <summary>Whose city, or 0.</summary>
+    /// <summary>The owner of the city, or 0.</summary>
     public long Victim { get; set; }
 
     public RallyPrey? Prey { get; set; }
@@ -58,7 +58,7 @@ sealed record RallyPrey(long Id, long OwnerId, Coord Place);
 sealed record RallyBuilding(long Id, Coord Place, string Name);
 
 /// <param name="TroopId">The id of a player's march. A neighbour has one for each rally.</param>
-/// <param name="Way">To the place where the rally gathers.</param>
+/// <param name="Way">The way to the place where the rally gathers.</param>
 /// <param name="Strength">What a neighbour brings; 0 for players, whose line-ups say it.</param>
 sealed record RallyMember(long PersonId, long TroopId, Way Way, long Strength = 0);
 

@@ -16,7 +16,7 @@ sealed class RallyBookFeature(World world, RallyTargetFeature targets, Neighbour
     /// <summary>Whether the alliance has one against that target.</summary>
     public bool IsTargeted(long allianceId, long targetId) => Of(allianceId).Any(rally => rally.TargetId == targetId);
 
-    /// <summary>Only to look at. Null for one that is over.</summary>
+    /// <summary>For reading only: a change would not be saved. Null for a rally that is over.</summary>
     public Rally? Find(long id) => FindWithPlayers(id) ?? neighbourRallies.Find(id);
 
     /// <inheritdoc cref="Find"/>
@@ -29,7 +29,7 @@ sealed class RallyBookFeature(World world, RallyTargetFeature targets, Neighbour
         return found == null ? null : Keep(found);
     }
 
-    /// <summary>To change. From now on it is kept.</summary>
+    /// <summary>Gives the rally for changing it. From now on it is saved.</summary>
     public Rally Keep(Rally rally)
     {
         var rallies = world.Alliances.Get<Rallies>();

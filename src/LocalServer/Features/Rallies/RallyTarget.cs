@@ -16,7 +16,7 @@ abstract class RallyTarget
     /// <summary>Whoever takes part in a rally against it loses his shield.</summary>
     public virtual bool EndsShield => IsOfPeople;
 
-    /// <summary>Whose face and name stand for it. What nobody owns has a key of the text tables for its name.</summary>
+    /// <summary>The person whose face and name stand for it. What nobody owns has a key of the text tables for its name.</summary>
     public abstract UnifyPlayerHead Head { get; }
 
     /// <summary>In letters.</summary>

@@ -8,10 +8,10 @@ sealed class StrongholdFeature(
     World world, TableSet tables, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups, DefenceFeature defence,
     ReportFeature reports, MapViewFeature map)
 {
-    /// <summary>Only to look at.</summary>
+    /// <summary>For reading only: a change would not be saved.</summary>
     public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
 
-    /// <summary>To change.</summary>
+    /// <summary>For changing it: the change is saved.</summary>
     public Stronghold Open(long id) => world.Alliances.Get<Strongholds>().All.GetOrAdd(id);
 
     /// <summary>Null for what is no such building.</summary>
