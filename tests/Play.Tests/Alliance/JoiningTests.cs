@@ -293,6 +293,9 @@ public sealed class JoiningTests
         game.Click("Panel/CreatBtn");
         game.WaitFor<UIAllianceSettings>();
         game.Seconds(1);
+        game.Click("Input4/Input");
+        game.Back(); // Only the list of choices goes.
+        game.Seconds(.5f);
         Write("FOX", "Willows");
         Assert.Equal(LocalizationMgr.Get("ERRCODE_unionnicknamealreadyexist"), game.Text("Input1/Tip"));
         Tour.Add("alliance-founding-taken");

@@ -114,6 +114,22 @@ public sealed class MembersTests
     });
 
     [Fact]
+    public void The_own_alliance_among_all_leads_back_to_its_members() => Play.AtStage(Stage, game =>
+    {
+        game.JoinAlliance();
+        game.Click("middle_left/btnMembers");
+        game.WaitFor<UIAllianceMain>();
+        game.Click("Right/Grid/Icon2");
+        game.WaitFor<UIAllianceListPop_q5>();
+
+        game.Click(Array.Find(game.All("Main/AllianceName"), name => name.Get<Text>().Value.Contains(LAllianceMgr.I.GetUnionName()))!);
+        game.WaitFor<UIAllianceMain>();
+        game.Back();
+
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceMain>());
+    });
+
+    [Fact]
     public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
     {
         game.Grant(Amount.Diamonds(1000));

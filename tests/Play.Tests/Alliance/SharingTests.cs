@@ -333,6 +333,8 @@ public sealed class SharingTests
         game.Seconds(1);
         game.Click(game.All("grid/emojiIconItem")[0]);
         Tour.Add("alliance-board-pictures");
+        game.Back(); // Only the drawer of pictures goes.
+        game.Seconds(.5f);
         game.Click("Root/Content/cont_input/btn_send");
 
         game.Within(10, () => game.Feature<AllianceBookFeature>().FindOf(game.Player.Id)!.Posts.Exists(post =>

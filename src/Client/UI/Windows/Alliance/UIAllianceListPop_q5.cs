@@ -123,7 +123,9 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         if (alliance.ID == LPlayer.I.UnionID)
         {
             Close();
-            PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
+
+            // It usually lies beneath, and would have to be closed twice.
+            if (!PopupManager.I.IsOnTop<UIAllianceMain>()) PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
             return;
         }
 

@@ -62,6 +62,14 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
     }
 
+    protected internal override void OnBack()
+    {
+        if (emojis.IsOpen)
+            emojis.Toggle(false);
+        else
+            base.OnBack();
+    }
+
     void OnPosted(UnionMessageBoardAck answer)
     {
         if (answer.err == ErrCodeSuccess && input.Words == sentWords) input.Empty();
