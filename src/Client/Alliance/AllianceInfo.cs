@@ -38,7 +38,7 @@ public sealed class AllianceInfo
     public UnifyPlayerHead? LeaderHead { get; set; }
     public string LeaderName => LeaderHead?.name ?? "";
 
-    /// <summary>In the server's order.</summary>
+    /// <summary>The members in the server's order.</summary>
     public List<UnionMemberInfo> Members { get; set; } = [];
 
     /// <summary>One for each position, by its row.</summary>

@@ -4,17 +4,35 @@ namespace Logic;
 // only learn whether it worked.
 public sealed partial class LAllianceMain
 {
+    /// <summary>The alliance's home is a page of the chat.</summary>
+    public static void ShowHome() => MainTabs.ShowAlliance();
+
     void RegisterAnswers()
+    {
+        RegisterAnswersOnMembers();
+        RegisterAnswersOnSettings();
+        RegisterAnswersOnLeaders();
+
+        // Founding one, being let in and being sent away count as well.
+        TEventType[] shownInRankings =
+        [
+            TEventType.AllianceJoining, TEventType.AllianceExitSuccess,
+            TEventType.AllianceNameChange, TEventType.AllianceNicknameChange, TEventType.AllianceFlagChange, TEventType.AllianceLangChange,
+            TEventType.AllianceLeaderTransfer, TEventType.AllianceDisband,
+        ];
+        foreach (var change in shownInRankings)
+            EventMgr.RegisterEvent(change, () => RankNewMgr.I.ReqAllianceRankData(), this);
+    }
+
+    void RegisterAnswersOnMembers()
     {
         MessageMgr.RegisterMsg<JoinUnionAck>(this, OnJoinUnionAck);
         MessageMgr.RegisterMsg<QuickJoinUnionAck>(this, OnQuickJoinUnionAck);
-        MessageMgr.RegisterMsg<DisbandUnionAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceDisband, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UnionLeaderTransferAck>(
-            this, ack => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, Done(ack.errCode)));
         MessageMgr.RegisterMsg<HandleUnionApplyAck>(this, OnHandleUnionApplyAck);
         MessageMgr.RegisterMsg<UnionMemberClassAdjustAck>(this, OnUnionMemberClassAdjustAck);
         MessageMgr.RegisterMsg<ClassApplyRecord>(this, OnClassApplyRecord);
         MessageMgr.RegisterMsg<RemoveUnionMemberAck>(this, OnRemoveUnionMemberAck);
+
         MessageMgr.RegisterMsg<UnionRecruitAck>(this, ack =>
         {
             // Several windows sell the call, and the chat may never have been open.
@@ -22,6 +40,16 @@ public sealed partial class LAllianceMain
             EventMgr.FireEvent(TEventType.UnionRecruitAck, Done(ack.errCode), ack.lastTime);
         });
 
+        MessageMgr.RegisterMsg<UnionMemberKickOutSettingInfoAck>(this, ack => AutoKickOutInfo = ack.settings, silentRefusal: true);
+        MessageMgr.RegisterMsg<UnionMemberKickOutSettingAck>(this, ack =>
+        {
+            if (Done(ack.errCode)) AutoKickOutInfo = ack.settings;
+            EventMgr.FireEvent(TEventType.UnionMemberKickOutSettingAck, Done(ack.errCode));
+        });
+    }
+
+    void RegisterAnswersOnSettings()
+    {
         MessageMgr.RegisterMsg<UpdateUnionNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceNameChange, Done(ack.errCode)));
         MessageMgr.RegisterMsg<UpdateUnionNickNameAck>(
             this, ack => EventMgr.FireEvent(TEventType.AllianceNicknameChange, Done(ack.errCode)));
@@ -33,11 +61,24 @@ public sealed partial class LAllianceMain
             this, ack => EventMgr.FireEvent(TEventType.AllianceLimitLevelChange, Done(ack.errCode)));
         MessageMgr.RegisterMsg<UpdateUnionJoinConditionAck>(
             this, ack => EventMgr.FireEvent(TEventType.AllianceJoinConditionChange, Done(ack.errCode)));
+
         MessageMgr.RegisterMsg<UpdateUnionDescAck>(this, ack =>
         {
             if (Done(ack.errCode)) FloatTips.FloatKey("UNION_alliance_info_modify_succeed");
             EventMgr.FireEvent(TEventType.AllianceDescChange, Done(ack.errCode));
         });
+    }
+
+    void RegisterAnswersOnLeaders()
+    {
+        MessageMgr.RegisterMsg<DisbandUnionAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceDisband, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UnionLeaderTransferAck>(
+            this, ack => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UnionLeaderDismissAck>(this, ack =>
+        {
+            FloatTips.FloatKey(Done(ack.errCode) ? "Union_Impeach_Success" : "Union_Impeach_Failed");
+            if (Done(ack.errCode)) EventMgr.FireEvent(TEventType.UnionLeaderDismissAck);
+        }, silentRefusal: true);
 
         MessageMgr.RegisterMsg<UnionPromotionClassOpenAck>(this, ack =>
         {
@@ -49,27 +90,6 @@ public sealed partial class LAllianceMain
             if (Done(ack.errCode)) Own.Promotion = ack.up;
             EventMgr.FireEvent(TEventType.UnionPromotionPowerAck, Done(ack.errCode));
         });
-        MessageMgr.RegisterMsg<UnionMemberKickOutSettingInfoAck>(this, ack => AutoKickOutInfo = ack.settings, silentRefusal: true);
-        MessageMgr.RegisterMsg<UnionMemberKickOutSettingAck>(this, ack =>
-        {
-            if (Done(ack.errCode)) AutoKickOutInfo = ack.settings;
-            EventMgr.FireEvent(TEventType.UnionMemberKickOutSettingAck, Done(ack.errCode));
-        });
-        MessageMgr.RegisterMsg<UnionLeaderDismissAck>(this, ack =>
-        {
-            FloatTips.FloatKey(Done(ack.errCode) ? "Union_Impeach_Success" : "Union_Impeach_Failed");
-            if (Done(ack.errCode)) EventMgr.FireEvent(TEventType.UnionLeaderDismissAck);
-        }, silentRefusal: true);
-
-        // Founding one, being let in and being sent away count as well.
-        TEventType[] shownInRankings =
-        [
-            TEventType.AllianceJoining, TEventType.AllianceExitSuccess,
-            TEventType.AllianceNameChange, TEventType.AllianceNicknameChange, TEventType.AllianceFlagChange, TEventType.AllianceLangChange,
-            TEventType.AllianceLeaderTransfer, TEventType.AllianceDisband,
-        ];
-        foreach (var change in shownInRankings)
-            EventMgr.RegisterEvent(change, () => RankNewMgr.I.ReqAllianceRankData(), this);
     }
 
     static bool Done(ErrCode err) => err == ErrCodeSuccess;
@@ -115,9 +135,6 @@ public sealed partial class LAllianceMain
         }
     }
 
-    /// <summary>The alliance's home is a page of the chat.</summary>
-    public static void ShowHome() => MainTabs.ShowAlliance();
-
     void OnHandleUnionApplyAck(HandleUnionApplyAck answer)
     {
         bool isDone = Done(answer.errCode);
@@ -141,11 +158,12 @@ public sealed partial class LAllianceMain
     void OnUnionMemberClassAdjustAck(UnionMemberClassAdjustAck answer)
     {
         bool isDone = Done(answer.errCode);
-        int place = Own.Members.FindIndex(member => member.PlayerId == answer.targetPlayerID);
-        if (isDone && place >= 0)
-            Own.Members[place] = Own.Members[place] with { ClassCfgId = answer.targetClassID };
         if (isDone)
+        {
+            int place = Own.Members.FindIndex(member => member.PlayerId == answer.targetPlayerID);
+            if (place >= 0) Own.Members[place] = Own.Members[place] with { ClassCfgId = answer.targetClassID };
             foreach (var applicants in officerApplies.Values) applicants.Remove(answer.targetPlayerID);
+        }
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
         EventMgr.FireEvent(TEventType.AllianceMemberClassChange, isDone, answer.targetPlayerID, answer.targetClassID);

@@ -51,7 +51,7 @@ public sealed class MobilizeData(R8Quest quest)
 {
     public R8Quest quest { get; } = quest;
 
-    /// <summary>Null for a task that the tables don't know.</summary>
+    /// <summary>The task's row; null when the tables don't know it.</summary>
     public CMobilizationCommon? cfg { get; } = CH<CMobilizationCommon>.I(quest.cfgID);
 
     public List<IconTextData> reward { get; } = AllianceMobilizeMgr.GetTaskRewardData(quest) ?? [];

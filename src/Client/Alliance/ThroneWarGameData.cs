@@ -73,7 +73,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
         if (officer.id > 0) positionDic[officer.position] = officer;
     }
 
-    /// <summary>Null for a position that nobody holds.</summary>
+    /// <summary>Who holds a position; null for nobody.</summary>
     public KingWarOfficer? GetThroneWarPositionInfo(int positionId) => positionDic.GetValueOrDefault(positionId);
 
     /// <summary>The row of somebody's position at the court; 0 for none.</summary>

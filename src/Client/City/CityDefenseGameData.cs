@@ -6,7 +6,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
     /// <summary>How many weaker heroes at a gate are worth a hint.</summary>
     const int ManyWeaker = 3;
 
-    /// <summary>In the order of the gates.</summary>
+    /// <summary>The gates' unlock keys in their order.</summary>
     static readonly string[] doorOpenLimitKeyArr =
     [
         "Unlock_City_Wall_Appoint_North", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_West",

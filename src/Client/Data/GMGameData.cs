@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>The developer console's commands. Only a server that was started for development takes them.</summary>
 public sealed partial class GMGameData : SessionIns<GMGameData>
 {
-    /// <summary>Runs at the next answer, whichever command that answers.</summary>
+    /// <summary>Called with the next answer, whichever command it is to.</summary>
     Action<GMAck>? afterAnswer;
 
     /// <summary>The arguments follow the player's id.</summary>

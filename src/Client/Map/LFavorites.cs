@@ -5,7 +5,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
 {
     readonly OrderedDictionary<long, EntityInfo> coordsFavortiesMapEntityDic = [];
 
-    /// <summary>In the order in which they were saved.</summary>
+    /// <summary>All favourites in the order in which they were saved.</summary>
     public IEnumerable<CoordsFav> All => coordsFavortiesMapEntityDic.Values.Select(entity => entity.CoordsFav!);
 
     public void Init()

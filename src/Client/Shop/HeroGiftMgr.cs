@@ -7,7 +7,7 @@ public sealed class HeroGiftMgr : GiftCounter<HeroGiftMgr>
 
     static List<GiftItemData> Gifts => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.HeroGift);
 
-    /// <summary>The one to buy next, or the last when all are bought.</summary>
+    /// <summary>The pack to buy next, or the last when all are bought.</summary>
     public GiftItemData? GetHeroGiftItem() => Gifts.Find(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId)) ?? Gifts.LastOrDefault();
 
     public bool CheckHeroGift() => !IcebreakingMgr.I.CheckHasIceGift() && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_SOP_HERO_GIFT)

@@ -10,7 +10,7 @@ public sealed class IcebreakingMgr : GiftCounter<IcebreakingMgr>
     /// <summary>Whether one is on offer.</summary>
     public bool CheckHasIceGift() => GetIceBreakGiftData() != null;
 
-    /// <summary>The one to buy next.</summary>
+    /// <summary>The pack to buy next.</summary>
     public GiftItemData? GetIceBreakGiftData() => Gifts.Find(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
 
     /// <summary>Whether the player has ever bought one.</summary>

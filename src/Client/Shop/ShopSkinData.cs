@@ -53,7 +53,7 @@ public sealed class ShopSkinData(int rowId)
     /// <summary>The pack that brings it.</summary>
     public GiftItemData? GetSkinGift() => cfg is { } row ? GiftGameData.I.GetPeriodGiftData(row.GetParam, GiftTypeEnum.Skin) : null;
 
-    /// <summary>Null for one that is sold now, or that is come by in another way.</summary>
+    /// <summary>Why the skin isn't sold now; null when it is, or when it is come by in another way.</summary>
     public string? WhyNotSold
     {
         get

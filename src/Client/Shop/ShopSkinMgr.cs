@@ -31,7 +31,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         return lists.GetValueOrDefault(kind) ?? [];
     }
 
-    /// <summary>The one in use in the field, or in the city for any other kind.</summary>
+    /// <summary>The skin in use in the field, or in the city for any other kind.</summary>
     public ShopSkinData? GetSelectSkinData(ShopSkinEnum kind) =>
         Find(inUse.GetValueOrDefault(SideOf(kind)));
 

@@ -16,7 +16,7 @@ sealed class Accounts
     /// <summary>The last ones who have signed in and never played. The world keeps them, and they are never saved.</summary>
     [field: NonSerialized] public List<Account> Guests { get; set; } = [];
 
-    /// <summary>The accounts that have or once had a character.</summary>
+    /// <summary>The accounts that have a character or once had one.</summary>
     public IReadOnlyList<Account> All => all;
 
     public Account? Find(long id) => Find(account => account.Id == id);

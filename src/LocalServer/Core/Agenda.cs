@@ -64,7 +64,7 @@ sealed class Agenda : IJsonOnDeserialized
         public static Entry Of(PlayerEvent happening, long time) =>
             new(time, happening.GetType().FullName!, JsonSerializer.SerializeToElement(happening, happening.GetType(), SaveFormat.Json));
 
-        /// <summary>Null for an event that this program doesn't know.</summary>
+        /// <summary>The event itself; null when this program doesn't know its kind.</summary>
         public PlayerEvent? ToEvent()
         {
             string name = Kind.Split('.', '+')[^1];

@@ -9,7 +9,7 @@ namespace LocalServer;
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
 sealed class OpensWithAttribute(string key) : Attribute
 {
-    /// <summary>Null for a request that is open from the first stage on.</summary>
+    /// <summary>The unlock key of a request; null when it is open from the first stage on.</summary>
     public static string? KeyOf(MethodInfo method) =>
         (method.GetCustomAttribute<OpensWithAttribute>() ?? method.ReflectedType!.GetCustomAttribute<OpensWithAttribute>())?.Key;
 

@@ -20,7 +20,7 @@ sealed class Sections
     /// <summary>All sections by name. Each is the JSON of the file until somebody asks for it, and its object from then on.</summary>
     readonly SortedDictionary<string, object> sections = [];
 
-    /// <summary>The sections that may have changed since the last save.</summary>
+    /// <summary>The names of the sections that may have changed since the last save.</summary>
     readonly List<string> touched = [];
 
     /// <summary>What the file holds, by section.</summary>
@@ -83,7 +83,7 @@ sealed class Sections
         return Peek(start);
     }
 
-    /// <summary>For reading only: a change would not be saved.</summary>
+    /// <summary>Gives a section for reading only: a change would not be saved.</summary>
     public T Peek<T>(Action<T>? start = null) where T : class, new()
     {
         if (Apart != null && SavedApartAttribute.IsOn<T>.Value) return Apart.Peek(start);

@@ -79,7 +79,7 @@ sealed class World
         }
     }
 
-    /// <summary>The players who are connected right now.</summary>
+    /// <summary>The players who are playing right now.</summary>
     public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
 
     /// <summary>Every character, logged in or not.</summary>
@@ -233,7 +233,7 @@ sealed class World
             next.RaiseNext();
     }
 
-    /// <summary>Sends something once the work of this step is on the disk. All that leaves the server goes this way, in order.</summary>
+    /// <summary>Sends what leaves the server, in order, as soon as the work of this step is on the disk.</summary>
     public void WhenSaved(Action send, Session? to = null, Type? kind = null)
     {
         if (turn != null)

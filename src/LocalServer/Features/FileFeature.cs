@@ -156,7 +156,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
         name.Split('.') is [{ Length: 2 * SHA256.HashSizeInBytes } hash, _] && hash.All(char.IsAsciiHexDigitLower)
             && Path.GetExtension(name) is Picture or Photo or Sound;
 
-    /// <summary>Null for what readers can't be trusted with.</summary>
+    /// <summary>The kind of a file; null for one that readers can't be trusted with.</summary>
     static string? KindOf(ReadOnlySpan<byte> file)
     {
         string? kind = file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' }) ? Picture

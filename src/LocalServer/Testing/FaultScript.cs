@@ -24,7 +24,7 @@ sealed class FaultScript(World world)
         return answer;
     }, times);
 
-    /// <summary>Holds an answer back, by the server's clock. Later answers overtake it.</summary>
+    /// <summary>Holds an answer back for some seconds of the server's clock. Later answers overtake it.</summary>
     public void Delay<T>(double seconds, int times = 1) where T : IMessage => OnAnswer<T>(times, (session, answer) =>
     {
         var asItWas = answer.Snapshot();

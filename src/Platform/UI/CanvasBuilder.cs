@@ -16,13 +16,18 @@ readonly struct CanvasBuilder(Canvas root)
     void Visit(RectTransform node, in Matrix4x4 outer, Surroundings around)
     {
         var canvas = node.SceneObject.Find<Canvas>();
-        if (canvas is { Enabled: false } || node.LocalScale is { X: 0 } or { Y: 0 }) return;
-        if (canvas is not null && node.LocalScale.Z == 0) return;
+        if (canvas is { Enabled: false }) return;
+
+        var scale = node.LocalScale;
+        bool isFlat = scale.X == 0 || scale.Y == 0 || (canvas is not null && scale.Z == 0);
+        if (isFlat) return;
 
         // Outside of lists, nodes that only arrange stay exact, or the roundings would add up.
         var matrix = node.LocalMatrix * outer;
-        if (around.Clip != null || node.SceneObject.Find<Graphic>() is not (null or HitArea))
+        bool isInList = around.Clip != null;
+        if (isInList || node.SceneObject.Find<Graphic>() is not (null or HitArea))
             SnapToPixels(ref matrix, node.Rect.Min);
+
         if (canvas is not { OverrideSorting: true })
         {
             Add(node, matrix, around);

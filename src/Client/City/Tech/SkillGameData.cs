@@ -58,7 +58,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     /// <summary>Keeps a soldier skill in place of the last one of its type.</summary>
     public SkillData? UpdateSkillLevel(Technology? t) => t == null ? null : skills[t.type] = new SkillData(t);
 
-    /// <summary>In the order of their slots.</summary>
+    /// <summary>The skills of a type of soldiers, in the order of their slots.</summary>
     public List<SkillData> GetSkillsByType(int type) => [.. skills.Values.Where(skill => skill.SoldierType == type)];
 
     public SkillData? GetEquipedSkill(int type) => GetSkillsByType(type).Find(skill => skill.Skill.isEquipped);

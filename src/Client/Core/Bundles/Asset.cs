@@ -31,7 +31,8 @@ public sealed class Asset : IEnumerator
     /// <summary>Null until it is done, and when it is missing.</summary>
     public EngineObject? asset => As(assetType);
 
-    public bool isDone => loaded = loaded || disposed || HasArrived();
+    /// <summary>Loading only goes on while somebody asks: the first question after the bundle has come begins to load the asset.</summary>
+    public bool isDone => loaded = loaded || disposed || GoOnLoading();
 
     public float progress => isDone ? 1 : ((bundle?.progress ?? 1) + (loading?.Progress ?? 0)) / 2;
 
@@ -78,7 +79,8 @@ public sealed class Asset : IEnumerator
 
     void IEnumerator.Reset() => throw new NotSupportedException();
 
-    bool HasArrived()
+    /// <returns>Whether the asset is there.</returns>
+    bool GoOnLoading()
     {
         if (bundle is { isDone: false }) return false;
 

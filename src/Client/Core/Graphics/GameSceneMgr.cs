@@ -16,7 +16,7 @@ public static class GameSceneMgr
     public static event SceneLoadingEvent? onSceneLoading;
     public static event SceneLoadingEvent? onSceneLoaded;
 
-    /// <summary>The one that was loaded last.</summary>
+    /// <summary>The scene that was loaded last.</summary>
     public static string CurrentLevelScene { get; private set; } = "";
     public static string TargetLevelScene { get; private set; } = "";
     public static bool IsLoading { get; private set; }

@@ -9,7 +9,7 @@ public sealed class LightingMgr
 
     public bool IsNight { get; private set; }
 
-    /// <summary>The one that was made last.</summary>
+    /// <summary>The updater that was made last.</summary>
     public LightingUpdater? LightingUpdater { get; set; }
 
     public static LightingMgr GetInstance() => instance;

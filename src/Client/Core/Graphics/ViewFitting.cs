@@ -5,7 +5,7 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
 {
     const float ScreenHeight = 1920;
 
-    /// <summary>In the camera's own directions: right, up and forward.</summary>
+    /// <summary>The points that must be seen, in the camera's own directions: right, up and forward.</summary>
     readonly List<Vector3> points = [];
 
     /// <param name="aside">How far it reaches to the right and up, as the camera sees it.</param>

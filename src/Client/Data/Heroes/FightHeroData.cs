@@ -105,6 +105,6 @@ public sealed class TestHeroData
     /// <summary>The slot.</summary>
     public int pit;
 
-    /// <summary>True if the hero is only lent.</summary>
+    /// <summary>Whether the hero is only lent to the player.</summary>
     public bool isTrying;
 }

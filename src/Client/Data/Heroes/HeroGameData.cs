@@ -66,7 +66,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>The player's hero, or a preview at level 1 of one that he lacks.</summary>
     public HeroData GetHeroByCfgId(int heroCfgID) => heroList.Find(hero => hero.ModelId == heroCfgID) ?? GenVirtualHeroData(heroCfgID, 1);
 
-    /// <summary>The one of that kind who came last, as they have come.</summary>
+    /// <summary>The hero of that kind who came last.</summary>
     public HeroData GetNewcomer(int heroCfgId) => heroList.FindLast(hero => hero.ModelId == heroCfgId) ?? GenVirtualHeroData(heroCfgId, 1);
 
     public HeroData GenVirtualHeroData(int heroCfgId, int lv) => new(new cspb.HeroData { cfgId = heroCfgId, level = lv });

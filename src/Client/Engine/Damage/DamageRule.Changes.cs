@@ -3,8 +3,14 @@ namespace GameEngine;
 // Working out, writing and undoing the changes of one target.
 public abstract partial class DamageRule
 {
-    protected readonly List<float> mValues = [], mPropertyValues = [];
-    readonly List<float> linkValues = [], factorValues = [];
+    /// <summary>What the target's property is now. A number or a switch has one value, a vector or an array several.</summary>
+    protected readonly List<float> mPropertyValues = [];
+
+    /// <summary>What the rule makes of that property.</summary>
+    protected readonly List<float> mValues = [];
+
+    readonly List<float> linkValues = [];
+    readonly List<float> factorValues = [];
     readonly List<PropertyCalcData> propertyCalcDatas = [];
 
     /// <summary>What the rule would make of each property that the target has. The list serves until the next call.</summary>

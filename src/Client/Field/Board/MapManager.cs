@@ -14,7 +14,7 @@ public sealed class MapManager : SessionIns<MapManager>
     /// <summary>The player's hand on the field; null outside of a visit.</summary>
     public MapOperation? Operation { get; private set; }
 
-    /// <summary>In which the figures of the field stand, to face the camera.</summary>
+    /// <summary>How the field's figures are turned to face the camera.</summary>
     public Vector3 ViewRotation => MapInfo_.Alive?.view.Euler ?? default;
 
     public void LoadField()

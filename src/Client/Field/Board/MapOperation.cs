@@ -64,7 +64,7 @@ public sealed partial class MapOperation
 
     public TSoldier? DragingActor => solder;
 
-    /// <summary>The same hand, with a hero in it.</summary>
+    /// <summary>The player's hand while it holds a hero.</summary>
     public FightGestureMgr Heroes { get; } = new();
 
     static MapGameData Map => MapGameData.I;

@@ -29,7 +29,7 @@ public abstract class TBaseBuff(CR8Buff row)
     public BuffTypeEnum BuffType => (BuffTypeEnum)row.BuffState;
     public bool IsActive { get; private set; }
 
-    /// <summary>Null for a buff of a place.</summary>
+    /// <summary>The actor who has the buff; null when a place has it.</summary>
     protected TActor? actor { get; private set; }
 
     protected TActor? Attacker { get; private set; }

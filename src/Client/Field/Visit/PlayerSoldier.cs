@@ -79,8 +79,7 @@ public sealed class PlayerSoldier
     /// <summary>It walks into the shop. Who has sold one needs no more hints about it.</summary>
     public void Sell(TSoldier soldier, MapLandInfo shop)
     {
-        const string Record = GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY;
-        if (!GuideConfig.CheckGuideRecord(Record, out _)) GuideConfig.SaveGuideRecord(Record);
+        GuideConfig.NoteFirst(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY);
         soldierDic.Remove(soldier.Data.Id);
         soldier.PlayDestoryAnim(shop);
     }
@@ -219,7 +218,7 @@ public sealed class PlayerSoldier
     /// <summary>Only a few times in a player's life, and never once he has sold one himself.</summary>
     static void ShowDelSoiderGuid()
     {
-        if (GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY, out _)) return;
+        if (GuideConfig.WasSeen(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY)) return;
 
         GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY_NUM, out int shown);
         if (shown >= MetaConfig.Soldiers_Delete_Guides) return;

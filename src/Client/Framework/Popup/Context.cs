@@ -26,7 +26,7 @@ public sealed class Context(Type classType, object? data, object[] args, int sor
     /// <summary>While the request is being displayed, the real time until which it isn't displayed again; else 0.</summary>
     public float WillShow { get; internal set; }
 
-    /// <summary>The same while it is being hidden.</summary>
+    /// <summary>While the request is being hidden, the real time until which it isn't hidden again; else 0.</summary>
     public float WillHide { get; internal set; }
 
     /// <summary>It has been opened once, so each further display is a re-show.</summary>

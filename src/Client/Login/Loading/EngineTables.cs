@@ -2,9 +2,7 @@ using GameEngine;
 
 namespace GameState;
 
-/// <summary>
-/// Fills the logic engine's lists from the tables at each login, and starts it. Of two records with one key the first counts.
-/// </summary>
+/// <summary>Fills the logic engine's lists from the tables at each login, and starts it.</summary>
 static class EngineTables
 {
     /// <summary>The player's properties that a red dot's condition may name, as "gift12" or "reward7".</summary>
@@ -18,17 +16,10 @@ static class EngineTables
     {
         DataManager.getSingletonPtr().clear();
         watched.Clear();
-        foreach (var hero in CH<CR8Hero>.RawList())
-        {
-            Add(DataManager.ID_ITEM, new DataItem((uint)hero.Id));
-            foreach (var level in CH<CR8HeroLv>.RawList())
-                Add(DataManager.ID_ItemLevel, new DataItemLevel((uint)hero.Id, level.Id));
-        }
-
-        foreach (var army in CH<CArmy>.RawList()) Add(DataManager.ID_ITEM, new DataItem((uint)army.Id));
-        foreach (var level in CH<CArmyLevel>.RawList())
-            Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
+        AddHeroes();
+        AddSoldiers();
         foreach (var row in CH<CR8RedPoint>.RawList()) Add(DataManager.ID_RedPoint, ToRedPoint(row));
+
         Engine.getSingletonPtr().start();
         RedPointManager.getSingletonPtr().addListener(new RedShop(watched));
         initItemExData();
@@ -51,7 +42,25 @@ static class EngineTables
         return 0;
     }
 
-    // The month cards' perks, as items.
+    static void AddHeroes()
+    {
+        foreach (var hero in CH<CR8Hero>.RawList())
+        {
+            Add(DataManager.ID_ITEM, new DataItem((uint)hero.Id));
+            foreach (var level in CH<CR8HeroLv>.RawList())
+                Add(DataManager.ID_ItemLevel, new DataItemLevel((uint)hero.Id, level.Id));
+        }
+    }
+
+    static void AddSoldiers()
+    {
+        foreach (var army in CH<CArmy>.RawList())
+            Add(DataManager.ID_ITEM, new DataItem((uint)army.Id));
+        foreach (var level in CH<CArmyLevel>.RawList())
+            Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
+    }
+
+    /// <summary>Makes an item of each perk of the month cards.</summary>
     static void initItemExData()
     {
         var items = CH<CVI>.RawDict();
@@ -80,5 +89,6 @@ static class EngineTables
         return dot;
     }
 
+    /// <summary>Of two records with one key the first counts.</summary>
     static void Add(uint list, Data record) => DataManager.getSingletonPtr().getDataList(list).TryAdd(record.getId(), record);
 }

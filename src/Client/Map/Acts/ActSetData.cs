@@ -51,7 +51,7 @@ public sealed class ActData
 
     internal IEnumerable<string> RepeatedProperties => Pairs.CountBy(pair => pair[0]).Where(name => name.Value > 1).Select(name => name.Key);
 
-    /// <summary>Null for what begins by itself.</summary>
+    /// <summary>The event that starts the act; null when it begins by itself.</summary>
     internal string? StartEvent => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _) ? null : RawStartTime;
 
     IEnumerable<string[]> Pairs => RawProperties

@@ -28,7 +28,7 @@ public static class MarchUtils
         return MathF.Max(0, GetWayLength(start.CurrentPosition, end.CurrentPosition) - occupied / 2);
     }
 
-    /// <summary>The same to a place.</summary>
+    /// <summary>The length of the march to a place.</summary>
     public static float GetMarchLineLength(EntityInfo? start, Vector3 end) =>
         start == null ? 0 : MathF.Max(0, GetWayLength(start.CurrentPosition, end) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
 

@@ -19,7 +19,7 @@ readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
         _ => new("", 0),
     };
 
-    /// <summary>In two lines.</summary>
+    /// <summary>Level and name in two lines.</summary>
     public string Title => Level > 0 ? $"LV.{Level}\n{Name}" : Name;
 
     static RallyTarget Monsters(int band, int level) => new(CH<CR8NpcTroopClass>.I(band)?.Name ?? "", level);

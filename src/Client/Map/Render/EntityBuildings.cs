@@ -15,7 +15,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     readonly ActorWrapper effects = new(id, $"{id}-effects");
 
-    /// <summary>The size of the smallest buildings.</summary>
+    /// <summary>The area that takes taps, as large as that of the smallest buildings.</summary>
     internal override TapArea Body => new(Width: 5, Height: 5, Feet: 1.5f);
 
     public override void OnLodChange(int lod, float cameraHeight)

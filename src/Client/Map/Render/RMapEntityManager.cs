@@ -14,7 +14,7 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 
     readonly Queue<long> updatingEntityQueue = [];
 
-    /// <summary>The same ids, so that none waits twice.</summary>
+    /// <summary>The ids in the queue, so that none waits twice.</summary>
     readonly HashSet<long> waiting = [];
 
     readonly OrderedDictionary<MapUnitType, RMapEntityModule> entityModules = [];

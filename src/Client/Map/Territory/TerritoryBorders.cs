@@ -119,6 +119,6 @@ public static class TerritoryBorders
         return [.. turns];
     }
 
-    /// <summary>In the order of left turns.</summary>
+    /// <summary>The four ways in the order of left turns.</summary>
     enum Way { Left, Down, Right, Up }
 }

@@ -15,7 +15,7 @@ public static partial class EmojiPacks
 
     static HashSet<string>? device;
 
-    /// <summary>In the order of the drawer.</summary>
+    /// <summary>The game's own emoji in the order of the drawer.</summary>
     public static IReadOnlyList<SpriteInforGroup> Pictures => Load("custom_emoji1").ListSpriteGroup;
 
     /// <summary>The emoji of the device's keyboard that the game can draw, by their first code points.</summary>

@@ -43,7 +43,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
         return [.. list.OrderByDescending(item => item.timeStamp)];
     }
 
-    /// <summary>Only the private rooms.</summary>
+    /// <summary>Lists the private rooms only.</summary>
     public List<ContactListItemData> GetCustomContactList(UnifyPlayerInfo? privateChatTarget = null) =>
         GetContactList(privateChatTarget).FindAll(item => LChatRoomMgr.I.IsPrivateChatCustomRoom(item.channel));
 

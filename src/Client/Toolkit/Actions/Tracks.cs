@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>The ways that things can fly, by name.</summary>
+/// <summary>The named ways along which things fly, such as rewards and effects.</summary>
 public static class TrackMgr
 {
     static readonly Dictionary<string, TrackInfo> tracks = [];
@@ -21,15 +21,15 @@ public sealed class TrackAssetList : DataAsset
     public List<TrackInfo> assets = [];
 }
 
-/// <summary>A way between any two places: how fast it is gone, and how far it leaves the straight line.</summary>
+/// <summary>The shape of a flight between any two places: its pace, and how far it strays from the straight line.</summary>
 public sealed class TrackInfo
 {
     public string Name = "";
 
-    /// <summary>How much of the way is behind it, by the share of the time.</summary>
+    /// <summary>From the share of the time that is over to the share of the way that is done.</summary>
     public Curve RouteCurve = new();
 
-    /// <summary>The distance from the line along each axis of the world, by the share of the way.</summary>
+    /// <summary>From the share of the way that is done to the distance from the line, along each axis of the world.</summary>
     public Curve XMoveCurve = Flat, YMoveCurve = Flat, ZMoveCurve = Flat;
 
     /// <summary>How far chance may move each key of these curves, up or down. A key without a number stays.</summary>
@@ -37,10 +37,10 @@ public sealed class TrackInfo
 
     static Curve Flat => new(new(0, 0), new(1, 0));
 
-    /// <summary>Along each axis up to that far, to either side.</summary>
+    /// <summary>A random shift, along each axis at most as far as given, to either side.</summary>
     internal static Vector3 AnyWithin(Vector3 farthest) => farthest * new Vector3(Chance(), Chance(), Chance());
 
-    /// <summary>The same way as chance bends it, each time another.</summary>
+    /// <summary>A copy whose curves are bent at random.</summary>
     public TrackInfo GetRandomTrack() => new()
     {
         Name = Name,

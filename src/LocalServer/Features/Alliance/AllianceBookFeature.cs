@@ -12,10 +12,10 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     /// <summary>How many neighbours have each rank below the leader, from the fourth down.</summary>
     static readonly int[] membersOfRanks = [5, 6, 8, 10];
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>For reading only: changes to it aren't saved.</summary>
     AllianceBook Book => world.Alliances.Peek<AllianceBook>();
 
-    /// <summary>The neighbours' alliances that are still there.</summary>
+    /// <summary>The neighbours' alliances that still exist.</summary>
     IEnumerable<AllianceCard> OfNeighbours => neighbours.Alliances.Where(card => !Book.Closed.Contains(card.Id));
 
     public IEnumerable<long> Ids => OfNeighbours.Select(card => card.Id).Union(Book.Alliances.Keys);
@@ -29,7 +29,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     public AllianceCard? CardOf(long id) =>
         Book.Alliances.TryGetValue(id, out var kept) ? kept.ToCard() : OfNeighbours.FirstOrDefault(card => card.Id == id);
 
-    /// <summary>Only to look at; null for an id that no alliance has.</summary>
+    /// <summary>Finds an alliance, for reading only: changes to it aren't saved. Null when none has that id.</summary>
     public Alliance? Find(long id)
     {
         if (Book.Alliances.TryGetValue(id, out var kept)) return kept;
@@ -119,7 +119,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>An alliance of neighbours: the strongest leads, and the others follow by strength.</summary>
+    /// <summary>Makes an alliance that no player has touched: the strongest leads, and the others follow by strength.</summary>
     Alliance WorkOut(AllianceCard card)
     {
         int place = (int)(card.Id - NeighbourFeature.FirstAllianceId);

@@ -30,7 +30,7 @@ sealed class HelpFeature(
     /// <summary>In milliseconds: a neighbour asks once in each span.</summary>
     const long Span = 600_000;
 
-    /// <summary>How many spans an ask stays open.</summary>
+    /// <summary>How many spans a request for help stays open.</summary>
     const int SpansOpen = 3;
 
     /// <summary>In milliseconds.</summary>

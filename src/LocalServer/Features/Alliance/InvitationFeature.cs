@@ -18,7 +18,7 @@ sealed class InvitationFeature(
     /// <summary>In minutes: a call for members is heard for so long, and no other can follow.</summary>
     const int CallLasts = 5;
 
-    /// <summary>People without an alliance, the most like the player first.</summary>
+    /// <summary>Lists people without an alliance, the most like the player first.</summary>
     public UnionInviteRecommendPlayerAck Recommend(Player player, UnionInviteRecommendPlayerReq request)
     {
         if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;

@@ -21,7 +21,7 @@ sealed class MobilizationFeature(
     /// <summary>The points of a neighbour who does most of his tasks.</summary>
     const double ActiveScore = 900;
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>For reading only: changes to it aren't saved.</summary>
     Mobilization Round => world.Alliances.Peek<Mobilization>();
 
     public MobilizeCfgAck Explain(Player player, MobilizeCfgReq request) => new()
@@ -363,7 +363,7 @@ sealed class Mobilized
     public int Round { get; set; }
     public List<MobilizedTask> Tasks { get; set; } = [];
 
-    /// <summary>The milestones that he has claimed.</summary>
+    /// <summary>The milestones that the player has claimed.</summary>
     public HashSet<int> Milestones { get; set; } = [];
 
     public MobilizedTask? Find(int row) => Tasks.Find(task => task.Row == row);

@@ -15,7 +15,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// <summary>Stands for the heroes among the kinds of soldiers.</summary>
     const int HeroKind = 0;
 
-    /// <summary>The cells of an army, from the front to the back.</summary>
+    /// <summary>The kinds of soldiers in the order in which they stand, from the front to the back.</summary>
     static readonly int[] marchingOrder =
     [
         ArmyKind.Shield, HeroKind, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult,

@@ -245,7 +245,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>Who says what and when, before it is written down for somebody.</summary>
     sealed record Remark(long Time, Neighbour Speaker, Phrase Phrase, string Answered)
     {
-        /// <summary>The line in the form in which a player's program would have sent it.</summary>
+        /// <summary>The line as a player's program would have sent it.</summary>
         public ChatLine ToLine(bool inChinese)
         {
             string id = $"{Speaker.Id}_{Time}";

@@ -159,7 +159,7 @@ sealed class Barracks
     public long Duration { get; private set; }
     public int Size { get; private set; }
 
-    /// <summary>The number of those who have joined the reserve already.</summary>
+    /// <summary>How many of them have joined the reserve already.</summary>
     public int Counted { get; private set; }
 
     /// <summary>The speed at which the rest of the batch is trained: 1 without any bonus. In earlier games it is 0.</summary>

@@ -10,7 +10,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     /// <summary>A full gold depot is a tenth of what a won stage pays.</summary>
     const int GoldDepotsPerWin = 10;
 
-    /// <summary>In the order of the depots, which count from 1.</summary>
+    /// <summary>The depots' unlock keys in their order, which counts from 1.</summary>
     static readonly string[] unlockKeys = ["City_Resource_Mine", "Unlock_Farmland", "Unlock_LoggingCamps", "Unlock_CrystalOre"];
 
     public DepotOpenAck Open(Player player, DepotOpenReq request) => new() { resList = Describe(player) };

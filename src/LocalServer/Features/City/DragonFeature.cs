@@ -96,7 +96,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
             player.Send(new OnlineRewardNtf { onlineReward = Gift(player) });
     }
 
-    /// <summary>In experience; null at the last level.</summary>
+    /// <summary>How much experience the next level takes; null at the last one.</summary>
     long? CostOfNextLevel(Dragon dragon) =>
         tables.DragonAge(dragon.Level + 1) == null ? null : tables.DragonAge(dragon.Level)?.Exp;
 

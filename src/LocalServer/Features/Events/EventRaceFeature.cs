@@ -9,7 +9,7 @@ sealed class EventRaceFeature(
 {
     const int PlaceLetter = 17111652;
 
-    /// <summary>Everybody in order. Of the players those stand in it who take part in the run.</summary>
+    /// <summary>All who have points, the best first: the neighbours, and the players who take part in the run.</summary>
     public List<RacePlace> Places(EventRun run, Func<Player, long> scoreOf, Func<Neighbour, DateTimeOffset, long> scoreOfNeighbour)
     {
         var time = world.Now < run.End ? world.Now : run.End;
@@ -28,7 +28,7 @@ sealed class EventRaceFeature(
         ];
     }
 
-    /// <summary>The player's place, from 1; 0 without any points.</summary>
+    /// <summary>The player's place, from 1. It is 0 for a player without points.</summary>
     public static int PlaceOf(Player player, List<RacePlace> places) => places.FindIndex(one => one.Id == player.Id) + 1;
 
     public List<RankItem> Shown(IEnumerable<RacePlace> places, int most) =>
@@ -48,9 +48,7 @@ sealed class EventRaceFeature(
         return reached == null ? [] : GoodsOf(reached);
     }
 
-    static IEnumerable<Amount> GoodsOf(CActvRankSection step) => [.. step.DisplayReward];
-
-    /// <summary>The letter that ends a race.</summary>
+    /// <summary>Sends a player the letter with what his place in the race has brought.</summary>
     public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes)
     {
         var goods = Amount.Sum(prizes);
@@ -60,6 +58,9 @@ sealed class EventRaceFeature(
             mail.Send(player, PlaceLetter, [LetterArg.Text(run.Row.LcTitle), place], goods));
     }
 
+    static IEnumerable<Amount> GoodsOf(CActvRankSection step) => [.. step.DisplayReward];
+
+    /// <summary>The ranges of places that win the same, from the table.</summary>
     IEnumerable<CActvRankSection> Steps(int content) =>
         tables.All<CActvRankSection>().Where(step => step.ContentId == content).OrderBy(step => step.Id);
 }

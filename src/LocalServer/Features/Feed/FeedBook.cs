@@ -28,7 +28,7 @@ sealed class FeedBook
 {
     const int KeptPosts = 500;
 
-    /// <summary>The number of answers that are kept for each post.</summary>
+    /// <summary>How many answers to each post are kept.</summary>
     const int KeptAnswers = 100;
 
     /// <summary>All posts together may have so many letters, and all answers as many again: each change writes the whole file.</summary>
@@ -46,7 +46,7 @@ sealed class FeedBook
     /// <summary>The answers to each post, the oldest first.</summary>
     public Dictionary<long, List<FeedItem>> Answers { get; set; } = [];
 
-    /// <summary>The likes, by the id of what is liked.</summary>
+    /// <summary>Who likes what, by the id of the post or answer.</summary>
     public Dictionary<long, List<Mark>> Likes { get; set; } = [];
 
     /// <summary>Which players follow somebody, and since when.</summary>

@@ -15,7 +15,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     static readonly string[] kinds = ["text", "image", "audio", "video", "userdefined"];
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>For reading only: changes to it aren't saved.</summary>
     public FeedBook Book => world.Chats.Peek<FeedBook>();
 
     FeedBook OpenBook => world.Chats.Get<FeedBook>();
@@ -238,7 +238,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         };
     }
 
-    /// <summary>In the reader's language, with its pictures where they are now.</summary>
+    /// <summary>The post in the reader's language, with its pictures where they are now.</summary>
     public string ContentFor(Player reader, FeedItem item) => files.Here(neighbours.ContentOf(item, reader.SpeaksChinese));
 
     Comment DescribeAnswer(Player reader, FeedItem answer)

@@ -119,7 +119,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         return phrase.Fill(neighbour.StageAt(world.Now))[Language(inChinese)];
     }
 
-    /// <summary>The post in the form in which a player's program would have written it, in the reader's language.</summary>
+    /// <summary>The post as a player's program would have written it, in the reader's language.</summary>
     public string ContentOf(FeedItem item, bool inChinese)
     {
         if (item.Text == null) return item.Content;

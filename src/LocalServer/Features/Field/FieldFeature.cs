@@ -286,7 +286,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, tables);
 
-    /// <summary>Null for an offer that costs nothing.</summary>
+    /// <summary>What an offer costs; null when it is free.</summary>
     Amount? PriceOf(int offer)
     {
         if (tables.Find<CEvents>(offer) is not { Trigger: Paid } row) return null;

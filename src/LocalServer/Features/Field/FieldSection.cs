@@ -12,7 +12,7 @@ sealed class FieldSection
 
     public int FirstLevel { get; set; }
 
-    /// <summary>The one that was begun last.</summary>
+    /// <summary>The level that was begun last.</summary>
     public int Level { get; set; }
 
     /// <summary>Soldiers who were bought and not sold.</summary>
@@ -28,7 +28,7 @@ sealed class FieldSection
     /// <summary>Whether at least one of its levels was won.</summary>
     public bool HasWon { get; set; }
 
-    /// <summary>The number of victories in each level.</summary>
+    /// <summary>How many victories each level has seen.</summary>
     public Dictionary<int, int> Victories { get; } = [];
 
     /// <summary>How many there have been, with this one.</summary>

@@ -18,7 +18,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
 
     public HeroAltarInfoAck Describe(Player player, HeroAltarInfoReq request) => new() { data = player.Altar };
 
-    /// <summary>Sells a place for items, or for diamonds when those are short.</summary>
+    /// <summary>Sells a place at the altar for items, or for diamonds when those are short.</summary>
     public HeroAltarBuySlotAck BuySlot(Player player, HeroAltarBuySlotReq request)
     {
         var altar = player.Altar;

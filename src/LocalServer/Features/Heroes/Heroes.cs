@@ -12,7 +12,7 @@ sealed class Heroes
     /// <summary>A cell of the formation with a smaller id holds soldiers.</summary>
     long lastId = 100_000_000;
 
-    /// <summary>In the order in which they joined.</summary>
+    /// <summary>The player's heroes in the order in which they joined.</summary>
     public IEnumerable<HeroData> All => byId.Values;
 
     public int CellPurchases { get; set; }

@@ -16,10 +16,10 @@ sealed class AllianceLandCourseFeature(
     /// <summary>How much durability each enemy takes away in a second.</summary>
     static readonly double breaking = 2 * pace;
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>For reading only: changes to it aren't saved.</summary>
     LandBook LandBook => world.Alliances.Peek<LandBook>();
 
-    /// <summary>To change. Null for what is no such building.</summary>
+    /// <summary>The saved state of a building, for changes. Null when it is none of an alliance's.</summary>
     LandBuilding? Open(long id) => LandBook.Find(id) == null ? null : world.Alliances.Get<LandBook>().Find(id);
 
     /// <summary>Places a building that nobody builds yet.</summary>

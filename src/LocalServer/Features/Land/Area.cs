@@ -31,7 +31,7 @@ sealed class Area
 
 sealed class AreaBook
 {
-    /// <summary>The areas by their rows. One that is missing still has its guards.</summary>
+    /// <summary>The areas by their rows. One that is missing still belongs to its guards.</summary>
     public Dictionary<int, Area> Areas { get; } = [];
 
     /// <summary>The day, as the server counts them, up to which the neighbours have taken and lost areas.</summary>

@@ -26,14 +26,14 @@ sealed partial class AreaFeature(
 
     public static Coord PlaceOf(CUnionWarArea row) => new() { X = row.BuildingCoordX * 1000, Z = row.BuildingCoordY * 1000 };
 
-    /// <summary>Null for what is no area's building.</summary>
+    /// <summary>The area to which a building belongs; null for other things on the map.</summary>
     public CUnionWarArea? Find(long entityId) =>
         tables.Find<CUnionWarArea>((int)MapIds.NumberIn(MapIds.Areas, entityId)) is { Level: > 0 } row ? row : null;
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>How an area stands. For reading only: changes to it aren't saved.</summary>
     public Area Look(int area) => world.Alliances.Peek<AreaBook>().Areas.GetValueOrDefault(area) ?? new();
 
-    /// <summary>To change.</summary>
+    /// <summary>The saved state of an area, for changes.</summary>
     public Area Open(int area) => world.Alliances.Get<AreaBook>().Areas.GetOrAdd(area);
 
     public IEnumerable<CUnionWarArea> HeldBy(long allianceId) => Rows.Where(row => Look(row.Id).OwnerId == allianceId);

@@ -318,7 +318,7 @@ sealed class AreaGains
     /// <summary>When those who had beaten its guards were paid last.</summary>
     public long PaidAt { get; set; }
 
-    /// <summary>The line-ups that gather there, by their ids on the map.</summary>
+    /// <summary>The line-ups that gather, by their ids on the map.</summary>
     public Dictionary<long, Digger> Diggers { get; set; } = [];
 }
 

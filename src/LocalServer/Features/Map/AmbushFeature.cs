@@ -209,7 +209,7 @@ sealed class AmbushFeature(
 /// <param name="StandsFrom">When it is at its place, in milliseconds; <see cref="long.MaxValue"/> for one that goes home or fights.</param>
 sealed record Prey(long Id, long OwnerId, string Name, Coord Place, long StandsFrom)
 {
-    /// <summary>Null for a neighbour's.</summary>
+    /// <summary>The player's march; null when the line-up is a neighbour's.</summary>
     public March? March { get; init; }
 
     public bool WillBeAt(Coord place) => StandsFrom < long.MaxValue && Place.DistanceTo(place) == 0;

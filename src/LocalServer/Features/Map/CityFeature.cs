@@ -130,7 +130,7 @@ sealed partial class CityFeature(
         owner.Send(new CityDefenseNtf { curValue = city.armor, maxValue = owner.City.State.FullArmor, recoverTime = city.finalRecoverTs });
     }
 
-    /// <summary>The city of a player or a neighbour. Don't change it.</summary>
+    /// <summary>How somebody's city stands, a neighbour's too. For reading only: changes to it aren't saved.</summary>
     public CityState StateOf(long personId) => neighbours.Has(personId)
         ? world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(personId, unharmed)
         : world.FindPlayer(personId)?.Sections.Peek<CitySite>().State ?? unharmed;
@@ -144,7 +144,7 @@ sealed partial class CityFeature(
             world.FindPlayer(personId)!.City.State = changed;
     }
 
-    /// <summary>Null for who has none, or doesn't exist.</summary>
+    /// <summary>Where somebody's city stands; null when he has none, or doesn't exist.</summary>
     public Coord? PlaceOf(long personId) =>
         Homes.TryGetValue(personId, out var home) ? home : PlayersCities.FirstOrDefault(city => city.Owner.Id == personId).Place;
 

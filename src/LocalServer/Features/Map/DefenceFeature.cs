@@ -189,6 +189,6 @@ static class RaidSection
 /// <param name="Strength">The strength that the strip shows.</param>
 sealed record Defender(long Strength, FightSide Side, List<ScoutHeroInfo> Heroes)
 {
-    /// <summary>Null for a neighbour, and for a player who has nobody at home.</summary>
+    /// <summary>The line-up that defends; null for a neighbour, and for a player who has nobody at home.</summary>
     public Troop? Troop { get; init; }
 }

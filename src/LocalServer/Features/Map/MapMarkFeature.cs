@@ -109,7 +109,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
     Sign? Find(Player player, long id) =>
         player.MapMarks.Signs.Find(sign => sign.ID == id) ?? AllianceSigns(player).Find(sign => sign.ID == id);
 
-    /// <summary>Null for who has no alliance.</summary>
+    /// <summary>The signs of a category; null for those of an alliance when the player has none.</summary>
     List<Sign>? SignsOf(Player player, SignCategory category) => category switch
     {
         SignCategoryPersonal => player.MapMarks.Signs,

@@ -44,7 +44,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         ? new() { entityID = entity.ID, coord = entity.PlaceAt(player.NowMilliseconds) }
         : new() { entityID = request.entityID, errCode = ErrCodeEntityNotFound };
 
-    /// <summary>Null for what isn't on the map, or no longer.</summary>
+    /// <summary>Finds a thing on the map; null when it isn't there, or no longer.</summary>
     public EntityInfo? Find(Player player, long id)
     {
         var search = new SeekingEntity(id);

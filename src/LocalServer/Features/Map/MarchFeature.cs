@@ -162,7 +162,7 @@ sealed class MarchFeature(
         SendHome(player, march, time);
     }
 
-    /// <summary>Null for what is no player's line-up.</summary>
+    /// <summary>The player whose line-up has that id; null when it is no player's.</summary>
     public Player? OwnerOf(long marchId)
     {
         long number = MapIds.NumberIn(MapIds.Troops, marchId);

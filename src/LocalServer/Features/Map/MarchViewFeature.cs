@@ -9,7 +9,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
     public PlayerTroopsAck List(Player player, PlayerTroopsReq request) =>
         new() { entities = [.. player.Marches.All.Select(march => Record(player, march))] };
 
-    /// <summary>The march as all see it on the map.</summary>
+    /// <summary>The line-up as all see it on the map.</summary>
     public EntityInfo Record(Player player, March march)
     {
         var troop = player.TroopOf(march);

@@ -42,7 +42,7 @@ sealed class NeighbourMarchFeature(
         if (FindOuting(search.Id) is var (neighbour, outing)) search.Found = Record(neighbour, outing);
     }
 
-    /// <summary>Null for what isn't a neighbour's line-up, or is at home again.</summary>
+    /// <summary>Finds a neighbour's line-up; null when it is none, or at home again.</summary>
     public (Neighbour Neighbour, Coord Place, long Arrival, bool IsReturning)? Find(long id) =>
         FindOuting(id) is var (neighbour, outing) ? (neighbour, outing.Place, outing.Arrival, Now >= outing.Return) : null;
 

@@ -160,7 +160,7 @@ sealed record Scouting(long TargetId) : PlayerEvent
 
 sealed class ScoutReports
 {
-    /// <summary>The last report on each target, by its id on the map. The oldest comes first.</summary>
+    /// <summary>The latest report on each target, by its id on the map and in the order of their times.</summary>
     public OrderedDictionary<long, ScoutInfo> Latest { get; } = [];
 
     /// <summary>The soldiers of each line-up in a report, which doesn't tell them.</summary>

@@ -34,7 +34,7 @@ sealed record SiegeOver(long End) : PlayerEvent;
 
 sealed class Siege
 {
-    /// <summary>The sieges that still go on.</summary>
+    /// <summary>The fights for cities that still go on.</summary>
     public List<CityBesieged> Fights { get; } = [];
 
     /// <summary>Who defends the city now.</summary>

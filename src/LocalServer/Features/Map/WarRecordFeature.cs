@@ -31,7 +31,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         if (Describe(attackerId, battle) is { } record) world.Alliances.Get<WarRecords>().Add(record);
     }
 
-    /// <summary>Null for a fight with monsters, unless they guard an area and no rally has come for it.</summary>
+    /// <summary>The record of a fight; null for one with monsters, unless they guard an area and no rally has come for it.</summary>
     WarRecord? Describe(long attackerId, MapBattle battle)
     {
         if (battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight)
@@ -150,7 +150,7 @@ sealed class WarRecords
     /// <summary>In milliseconds: so long nobody forgets who has attacked him.</summary>
     const long Grudge = 24 * 3_600_000;
 
-    /// <summary>The finished fights of all alliances, the last one first.</summary>
+    /// <summary>The fights of all alliances, the last one first.</summary>
     public List<WarRecord> Finished { get; } = [];
 
     public bool HasGrudge(long victimId, long attackerId, long now) => Finished.Exists(

@@ -39,7 +39,7 @@ sealed class WatchTowerFeature(World world, CityFeature cities)
         owner.Send(new WatchTowerNtf { watchTowers = attacks.ToDictionary(attack => attack.attackID, attack => attack.endTime) });
     }
 
-    /// <summary>Null for a neighbour, whom nobody needs to warn.</summary>
+    /// <summary>The player to be warned; null for a neighbour, whom nobody needs to warn.</summary>
     Player? FindOwner(long ownerId) => cities.IsNeighbour(ownerId) ? null : world.FindPlayer(ownerId);
 
     static List<WatchTowerInfo> AttacksOn(Player player)

@@ -158,7 +158,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>For reading only: changes to it aren't saved.</summary>
     Wilds State => world.Shared.Peek<Wilds>();
 
     /// <summary>Each kind opens at its time, each level after ten more stages.</summary>

@@ -162,7 +162,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
 /// <summary>What the players have done for the chapters, by their rows.</summary>
 sealed class Chronicle
 {
-    /// <summary>What each player has done for each chapter.</summary>
+    /// <summary>What each player has done in each chapter: chapter → player → amount.</summary>
     public Dictionary<int, Dictionary<long, long>> Deeds { get; } = [];
 
     /// <summary>When a goal was reached, in milliseconds.</summary>

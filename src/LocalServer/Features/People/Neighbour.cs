@@ -39,7 +39,7 @@ sealed class Neighbour
         strength = .9 + .2 * Dice("strength");
     }
 
-    /// <summary>The neighbour's number, from 0. Weak lords come first.</summary>
+    /// <summary>The neighbour's place among all, from 0. Weak ones come first.</summary>
     public int Number { get; }
 
     public long Id => NeighbourFeature.FirstId + Number;
@@ -48,7 +48,7 @@ sealed class Neighbour
     /// <summary>Name, picture and best hero.</summary>
     public required UnifyPlayerHead Head { get; init; }
 
-    /// <summary>Null for a free lord.</summary>
+    /// <summary>The neighbour's alliance; null when he has none.</summary>
     public required AllianceCard? Alliance { get; init; }
 
     /// <summary>His city stands there or on the nearest free ground.</summary>

@@ -7,7 +7,7 @@ sealed class NeighbourFeature
 
     const int FreeLordEvery = 5;
 
-    /// <summary>The neighbours' alliances, on the whole from weak to strong.</summary>
+    /// <summary>The alliances from weak to strong, on average.</summary>
     static readonly (string Tag, string Name, int Members, int Language, string Manifesto)[] alliances =
     [
         ("LMP", "Lamplighters", 24, 1, "New here? So were we. Ask anything, somebody is always up."),
@@ -34,7 +34,7 @@ sealed class NeighbourFeature
         byAlliance = All.Where(neighbour => neighbour.Alliance != null).ToLookup(neighbour => neighbour.Alliance!.Id);
     }
 
-    /// <summary>In the order of their ids; weak lords come first.</summary>
+    /// <summary>All neighbours in the order of their ids, which begins with the weak ones.</summary>
     public IReadOnlyList<Neighbour> All { get; }
 
     public IReadOnlyList<AllianceCard> Alliances { get; }
@@ -58,7 +58,7 @@ sealed class NeighbourFeature
         return Math.Abs(stages.DefaultIfEmpty(double.MaxValue).Average() - stage);
     }
 
-    /// <summary>For reading only: a change would not be saved.</summary>
+    /// <summary>For reading only: changes to it aren't saved.</summary>
     PlayersRoad Road => world.Shared.Peek<PlayersRoad>();
 
     public void OnStageWon(Player player, StageWon _) => LeadOn(player);

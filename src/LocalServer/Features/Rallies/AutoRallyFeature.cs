@@ -12,17 +12,17 @@ sealed class AutoRallyFeature(
 {
     const int GolemRow = Cfg.NpcTroopClass.RuinMonster;
 
-    /// <summary>How often the player looks for another rally.</summary>
-    static readonly TimeSpan turn = TimeSpan.FromSeconds(30);
-
-    /// <summary>After a longer gap the server must have been down.</summary>
-    static readonly TimeSpan longestGap = TimeSpan.FromMinutes(5);
-
-    /// <summary>While the server was down, one rally counts for each such time.</summary>
-    static readonly TimeSpan timeOfOne = TimeSpan.FromMinutes(15);
-
-    /// <summary>The share of those that was won.</summary>
+    /// <summary>The share of rallies that count as won when the time of an outage is worked out.</summary>
     const double ShareWon = .9;
+
+    /// <summary>How often the line-up looks for another rally.</summary>
+    static readonly TimeSpan searchInterval = TimeSpan.FromSeconds(30);
+
+    /// <summary>When no search has come for so long, the server was down.</summary>
+    static readonly TimeSpan shortestOutage = TimeSpan.FromMinutes(5);
+
+    /// <summary>How much of an outage counts as one rally.</summary>
+    static readonly TimeSpan outagePerRally = TimeSpan.FromMinutes(15);
 
     public RallyAutoPanelAck Show(Player player, RallyAutoPanelReq request) => new() { status = StatusOf(player) };
 
@@ -36,7 +36,7 @@ sealed class AutoRallyFeature(
         long duration = (long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds;
         auto.Until = isOn ? player.NowMilliseconds + duration : 0;
         auto.SettledAt = player.NowMilliseconds;
-        if (isOn) player.Schedule(new AutoRallyTurn(), player.Now + turn);
+        if (isOn) player.Schedule(new AutoRallyTurn(), player.Now + searchInterval);
         return new() { status = StatusOf(player) };
     }
 
@@ -45,7 +45,7 @@ sealed class AutoRallyFeature(
         CatchUp(player);
         if (player.AutoRally.Until <= player.NowMilliseconds) return;
 
-        player.Schedule(new AutoRallyTurn(), player.Now + turn);
+        player.Schedule(new AutoRallyTurn(), player.Now + searchInterval);
         if (StrongestAtHome(player) is not { } index) return;
 
         var found = rallies.OpenFor(player, player.Lineups.All[index])
@@ -76,7 +76,7 @@ sealed class AutoRallyFeature(
         return free is [] ? null : free.MaxBy(entry => strength.PowerOf(player, entry.Item, player.NowMilliseconds)).Index;
     }
 
-    /// <summary>Nobody could march while the server was down.</summary>
+    /// <summary>Pays for the rallies that the line-up would have joined while the server was down.</summary>
     void CatchUp(Player player)
     {
         var auto = player.AutoRally;
@@ -85,9 +85,9 @@ sealed class AutoRallyFeature(
         auto.SettledAt = player.NowMilliseconds;
 
         // The alliance's lords rally against golems alone.
-        if (gap < longestGap || book.IdOf(player.Id) == 0 || !IsWanted(player, GolemRow)) return;
+        if (gap < shortestOutage || book.IdOf(player.Id) == 0 || !IsWanted(player, GolemRow)) return;
 
-        int joined = (int)(gap / timeOfOne);
+        int joined = (int)(gap / outagePerRally);
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
         int level = TableSet.RallyLevelAt(player.Progress.Stage);
         if (won > 0) player.World.At(end, () => prizes.Pay(player, GolemRow, level, won));
@@ -97,7 +97,7 @@ sealed class AutoRallyFeature(
 /// <summary>Time to look for another rally.</summary>
 sealed record AutoRallyTurn : PlayerEvent;
 
-/// <summary>Times are milliseconds.</summary>
+/// <summary>What the player has chosen for his automatic rallies. Times are milliseconds.</summary>
 sealed class AutoRally
 {
     /// <summary>Values of <see cref="Cfg.NpcType"/>.</summary>
@@ -105,7 +105,7 @@ sealed class AutoRally
 
     public long Until { get; set; }
 
-    /// <summary>What happened until then has been worked out.</summary>
+    /// <summary>The time up to which rallies have been joined or worked out.</summary>
     public long SettledAt { get; set; }
 }
 

@@ -16,7 +16,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 
     const int ReportModule = 17132018;
 
-    /// <summary>How many of the best a letter lists.</summary>
+    /// <summary>How many of the players who did most a letter lists.</summary>
     const int Listed = 10;
 
     static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24);

@@ -35,7 +35,7 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
 
     public override void Suffer(Rally rally, MapBattle battle, long time) => ambushes.Hurt(Found!, battle, time);
 
-    /// <summary>What it has gathered, as far as the winners can carry it.</summary>
+    /// <summary>Hands out what the line-up has gathered, as far as the winners can carry it.</summary>
     public override List<Amount>[] Yield(RallyResult result)
     {
         if (!result.IsWon || Found is not { } loser) return result.NoSpoils;

@@ -58,7 +58,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
 
 sealed class MonsterCall
 {
-    /// <summary>The last one that came, by its id on the map.</summary>
+    /// <summary>The id on the map of the monster that came last.</summary>
     public long Monster { get; set; }
 }
 

@@ -16,7 +16,7 @@ sealed class NeighbourRallyFeature(
     /// <summary>The band of monsters against which neighbours rally.</summary>
     const int Monster = Cfg.NpcTroopClass.RuinMonster;
 
-    /// <summary>How many come to the leader.</summary>
+    /// <summary>How many neighbours join the leader.</summary>
     const int Helpers = 3;
 
     /// <summary>A rally's number is that of its span and, in these last digits, that of its alliance.</summary>
@@ -26,7 +26,7 @@ sealed class NeighbourRallyFeature(
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>The alliance's rallies that go on now, and that no player has joined.</summary>
+    /// <summary>The rallies of an alliance that go on now and that no player has joined.</summary>
     public IEnumerable<Rally> Of(long allianceId)
     {
         if (allianceId == 0) yield break;
@@ -36,7 +36,7 @@ sealed class NeighbourRallyFeature(
             if (Find(IdOf(allianceId, span)) is { } rally) yield return rally;
     }
 
-    /// <summary>The alliance's rallies of the last hour that no player has joined, as they were in their fight.</summary>
+    /// <summary>The rallies of the last hour that no player has joined, as they were in their fight.</summary>
     public IEnumerable<Rally> PastOf(long allianceId)
     {
         const int spans = 10;
@@ -48,7 +48,7 @@ sealed class NeighbourRallyFeature(
         return plans.Where(plan => EndOf(plan) <= now && !HasPlayers(plan)).Select(plan => At(plan.Way.End, plan));
     }
 
-    /// <summary>Null for one that is over, or never was.</summary>
+    /// <summary>Finds a rally by its id. Null when it is over, or never was.</summary>
     public Rally? Find(long id)
     {
         long number = MapIds.NumberIn(MapIds.Rallies, id);
@@ -57,7 +57,7 @@ sealed class NeighbourRallyFeature(
         return PlanOf(id) is { } plan ? AsOfNow(plan) : null;
     }
 
-    /// <summary>The neighbours who will come to a player's rally, so many that together they should win.</summary>
+    /// <summary>The neighbours who will come to a player's rally: so many that together they should win.</summary>
     /// <param name="missing">The strength that the player's own line-up leaves to them.</param>
     public List<RallyMember> HelpersFor(long allianceId, Coord place, long missing, long begin, long id)
     {

@@ -9,11 +9,12 @@ sealed class Rally
     public required long AllianceId { get; init; }
 
     /// <summary>
-    /// One of these four is what it goes against. <see cref="RallyTargetFeature"/> makes a <see cref="RallyTarget"/> of it.
+    /// The target, if it is a monster. Of Monster, Victim, Prey and Building one is set; <see cref="RallyTargetFeature"/> makes a
+    /// <see cref="RallyTarget"/> of it.
     /// </summary>
     public WildThing? Monster { get; set; }
 
-    /// <summary>The owner of the city, or 0.</summary>
+    /// <summary>The id of the player or neighbour whose city is attacked, or 0.</summary>
     public long Victim { get; set; }
 
     public RallyPrey? Prey { get; set; }
@@ -28,10 +29,10 @@ sealed class Rally
     /// <summary>When the state ends, in milliseconds.</summary>
     public required long Due { get; set; }
 
-    /// <summary>The way from the place where it gathers to its target.</summary>
+    /// <summary>The way from the place where the rally gathers to its target. It stands at the beginning until it leaves.</summary>
     public required Way Way { get; set; }
 
-    /// <summary>The leader first. Neighbours are listed before they set out.</summary>
+    /// <summary>The members, the leader first. Neighbours are listed before they set out.</summary>
     public List<RallyMember> Members { get; set; } = [];
 
     /// <summary>Null before and after the fight.</summary>
@@ -43,7 +44,7 @@ sealed class Rally
 
     public bool IsFull => Members.Count == Places;
 
-    /// <summary>When the last of them is there, in milliseconds.</summary>
+    /// <summary>When the last member arrives, in milliseconds.</summary>
     public long AllArrive => Members.Max(member => member.Way.End);
 
     public RallyMember? Find(long personId) => Members.Find(member => member.PersonId == personId);
@@ -57,7 +58,7 @@ sealed record RallyPrey(long Id, long OwnerId, Coord Place);
 /// <param name="Name">A key of the text tables.</param>
 sealed record RallyBuilding(long Id, Coord Place, string Name);
 
-/// <param name="TroopId">The id of a player's march. A neighbour has one for each rally.</param>
+/// <param name="TroopId">The id of a player's march. Neighbours have another one for each rally.</param>
 /// <param name="Way">The way to the place where the rally gathers.</param>
 /// <param name="Strength">What a neighbour brings; 0 for players, whose line-ups say it.</param>
 sealed record RallyMember(long PersonId, long TroopId, Way Way, long Strength = 0);
@@ -72,13 +73,13 @@ sealed class Rallies
 
     public Dictionary<long, Rally> Running { get; } = [];
 
-    /// <summary>The past rallies of each alliance, the last one first.</summary>
+    /// <summary>The last rallies of each alliance, the newest first.</summary>
     public Dictionary<long, List<RallyHistoryEntity>> History { get; } = [];
 
     /// <summary>How many rallies players have started.</summary>
     public long Count { get; set; }
 
-    /// <summary>The neighbours' rallies that players have seen to their end, each with the time when it ended.</summary>
+    /// <summary>The neighbours' rallies that players have seen to their end, and when that was.</summary>
     public Dictionary<long, long> Over { get; } = [];
 
     /// <summary>The rally is over. One that neighbours had planned would else go on by the clock.</summary>
@@ -102,7 +103,7 @@ sealed class RallyGains
     public long Day { get; set; }
     public int Paid { get; set; }
 
-    /// <summary>All rallies ever won.</summary>
+    /// <summary>How many rallies the player has ever won.</summary>
     public int Won { get; set; }
 
     public int PaidOn(long day) => Day == day ? Paid : 0;

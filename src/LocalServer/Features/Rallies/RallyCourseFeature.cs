@@ -161,7 +161,7 @@ sealed class RallyCourseFeature(
     Rally[] GatheringIn(long allianceId) =>
         [.. rallies.WithPlayers.Where(rally => rally.AllianceId == allianceId && rally.IsGathering)];
 
-    /// <summary>One in which no player is left belongs to the clock again.</summary>
+    /// <summary>A rally without players belongs to the clock again.</summary>
     void Remove(Rally rally, long troopId)
     {
         rally.Members.RemoveAll(member => member.TroopId == troopId);

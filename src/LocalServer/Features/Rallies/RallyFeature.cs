@@ -74,7 +74,7 @@ sealed class RallyFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>The rallies that the player could still join now.</summary>
+    /// <summary>The rallies of his alliance that the line-up could still join.</summary>
     /// <param name="lineup">Null for any.</param>
     public IEnumerable<Rally> OpenFor(Player player, Troop? lineup = null) =>
         rallies.Of(book.IdOf(player.Id)).Where(rally => CheckJoin(player, rally, lineup) == ErrCodeSuccess);

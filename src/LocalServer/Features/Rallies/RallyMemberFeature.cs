@@ -9,7 +9,7 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
             if (PlayerIn(member) is { } found) yield return found;
     }
 
-    /// <summary>Null for a neighbour, and for somebody whose character is gone.</summary>
+    /// <summary>The player and his line-up; null for a neighbour, and for somebody whose character is gone.</summary>
     public (Player Player, March March)? PlayerIn(RallyMember member)
     {
         if (neighbours.Has(member.PersonId) || world.TryFindPlayer(member.PersonId) is not { } player)
@@ -18,7 +18,7 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
         return player.Marches.Find(member.TroopId) is { } march ? (player, march) : null;
     }
 
-    /// <summary>The neighbours in it, with what they have left.</summary>
+    /// <summary>The neighbours in a rally, with the strength that they have left.</summary>
     /// <param name="loss">The share that they have lost.</param>
     public GarrisonLord[] LordsIn(Rally rally, double loss)
     {

@@ -5,10 +5,10 @@ namespace LocalServer;
 /// </summary>
 abstract class RallyTarget
 {
-    /// <summary>Where it is now.</summary>
+    /// <summary>The place where the target is now.</summary>
     public abstract Coord Place { get; }
 
-    /// <summary>A player or a neighbour; 0 for nobody.</summary>
+    /// <summary>The player or neighbour whose target it is; 0 for nobody's.</summary>
     public virtual long OwnerId => 0;
 
     public bool IsOfPeople => OwnerId != 0;
@@ -19,7 +19,7 @@ abstract class RallyTarget
     /// <summary>The person whose face and name stand for it. What nobody owns has a key of the text tables for its name.</summary>
     public abstract UnifyPlayerHead Head { get; }
 
-    /// <summary>In letters.</summary>
+    /// <summary>How letters name the target.</summary>
     public LetterArg Name => IsOfPeople ? Head.name : LetterArg.Text(Head.name);
 
     /// <summary>What it costs to start a rally against it.</summary>
@@ -37,14 +37,14 @@ abstract class RallyTarget
     /// <summary>Whether the rally can still fight with it, where it has expected it.</summary>
     public abstract bool IsThere(Rally rally, long time);
 
-    /// <summary>The rally sets out.</summary>
+    /// <summary>Called when the rally sets out: warns those who are in danger.</summary>
     /// <param name="leader">His name.</param>
     public virtual void Warn(string leader) { }
 
-    /// <summary>It doesn't leave by itself before that.</summary>
+    /// <summary>Keeps the target from leaving by itself before that time.</summary>
     public virtual void Hold(long until) { }
 
-    /// <summary>The time until which whoever comes waits before it.</summary>
+    /// <summary>The time until which a rally that has arrived must wait before its fight.</summary>
     public virtual long BusyUntil => 0;
 
     /// <summary>Where nobody is in their way, those of the rally go in without a fight.</summary>
@@ -53,13 +53,13 @@ abstract class RallyTarget
     /// <summary>Whether monsters are among those who defend it: they only wound.</summary>
     public virtual bool HasMonsters(long time) => false;
 
-    /// <summary>All who defend it, as one side.</summary>
+    /// <summary>All who defend the target, as one side of a fight.</summary>
     public abstract Fighters Defend(Coord place, long time);
 
-    /// <summary>The fight is decided, and goes on for a while.</summary>
+    /// <summary>Called when the fight begins, which is decided by then: takes the losses.</summary>
     public abstract void Suffer(Rally rally, MapBattle battle, long time);
 
-    /// <summary>The fight is over, won or lost.</summary>
+    /// <summary>Called when the fight is over, won or lost: hands out what there is to win.</summary>
     /// <returns>What each of the players gets, in their order.</returns>
     public abstract List<Amount>[] Yield(RallyResult result);
 
@@ -67,16 +67,16 @@ abstract class RallyTarget
     /// <param name="taken">What all players together have got.</param>
     public virtual void Part(RallyResult result, List<Amount> taken) { }
 
-    /// <summary>The rally is over, whatever has become of it: others may come.</summary>
+    /// <summary>Called when the rally is over, whatever has become of it: others may come.</summary>
     public virtual void Release(long time) { }
 
-    /// <summary>How strong it was, as the alliance reads it later.</summary>
+    /// <summary>How strong the target was, for the alliance's list of past rallies.</summary>
     public virtual long PowerIn(MapBattle battle) => battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0;
 
-    /// <summary>What the rally's window shows of a target that need not be on the map; else null.</summary>
+    /// <summary>The target as the rally's window shows it, when it need not be on the map; else null.</summary>
     public virtual EntityInfo? Record => null;
 
-    /// <summary>Null for what isn't a city.</summary>
+    /// <summary>The city as the rally's window shows it; null when the target is none.</summary>
     public virtual RallyPlayerCityTarget? CityRecord(Rally rally) => null;
 }
 

@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class RallyTargetFeature(
     World world, WildFeature wild, AmbushFeature ambushes, RallyMemberFeature members, AllianceBookFeature book)
 {
-    /// <summary>The rally's target at this moment. Ask again when time has passed.</summary>
+    /// <summary>The target as it is now. Ask again when time has passed.</summary>
     public RallyTarget Of(Rally rally) => rally switch
     {
         { Monster: { } monster } => new MonsterTarget(monster, world),
@@ -13,7 +13,7 @@ sealed class RallyTargetFeature(
         _ => new CityTarget(rally.Victim, world),
     };
 
-    /// <summary>Null for what isn't there, and for what nobody fights with.</summary>
+    /// <summary>The target with that id; null when it isn't there, or nobody fights with it.</summary>
     /// <param name="player">Who looks at it.</param>
     /// <param name="id">On the map.</param>
     public RallyTarget? Find(Player player, long id)

@@ -130,7 +130,7 @@ sealed class RallyViewFeature(
 
     public UnifyPlayerHead HeadOf(long personId) => people.FindPerson(personId)?.Info.head.Copy() ?? new();
 
-    /// <summary>What the alliance reads about it later.</summary>
+    /// <summary>The rally's entry in the alliance's list of past ones.</summary>
     public RallyHistoryEntity Remember(Rally rally, RallyTarget target, MapBattle battle, long time)
     {
         // As they came: by now they are wounded.

@@ -63,7 +63,7 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 
 sealed class TimedChests
 {
-    /// <summary>The time when each chest opens, in server milliseconds, by the chest's item.</summary>
+    /// <summary>When each chest opens, by its item, in server milliseconds.</summary>
     public Dictionary<int, long> OpensAt { get; } = [];
 }
 

@@ -27,7 +27,7 @@ sealed class Stronghold
 
 sealed class Strongholds
 {
-    /// <summary>The strongholds by their ids on the map.</summary>
+    /// <summary>The buildings by their ids on the map.</summary>
     public Dictionary<long, Stronghold> All { get; } = [];
 }
 

@@ -8,10 +8,10 @@ sealed class StrongholdFeature(
     World world, TableSet tables, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups, DefenceFeature defence,
     ReportFeature reports, MapViewFeature map)
 {
-    /// <summary>For reading only: a change would not be saved.</summary>
+    /// <summary>How a building stands. For reading only: changes to it aren't saved.</summary>
     public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
 
-    /// <summary>For changing it: the change is saved.</summary>
+    /// <summary>The saved state of a building, for changes.</summary>
     public Stronghold Open(long id) => world.Alliances.Get<Strongholds>().All.GetOrAdd(id);
 
     /// <summary>Null for what is no such building.</summary>

@@ -14,7 +14,7 @@ sealed class CourtFeature(
     const int GiftLetter = 17111673, PostLetter = 17111674, KingLetter = 17111675;
     const int MostRemembered = 100;
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>For reading only: changes to it aren't saved.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
     public KingWarOfficersAck ListPosts(Player player, KingWarOfficersReq request) =>

@@ -13,7 +13,7 @@ sealed class ThroneBattleFeature(
     const int WonLetter = 17111671, PlaceLetter = 17111672;
     const int Ranking = 110;
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>For reading only: changes to it aren't saved.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
     public void OnLoggedIn(Player player, LoggedIn _)

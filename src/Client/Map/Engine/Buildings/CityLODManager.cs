@@ -22,10 +22,10 @@ public class CityLODManager : BuildingLODManager
 
     public enum CityLODState
     {
-        /// <summary>All of it can be seen.</summary>
+        /// <summary>All of the city can be seen.</summary>
         Expanded,
 
-        /// <summary>Only the main building is left.</summary>
+        /// <summary>Only the main building can be seen.</summary>
         Iconic,
 
         Scaling,

@@ -11,35 +11,36 @@ public interface IBuildingElement
 
     bool isVisible => parts.isVisible;
 
-    /// <summary>The one that is left when the camera is high.</summary>
+    /// <summary>Whether this element alone stays in sight when the camera is high.</summary>
     bool isMainBuilding => false;
 
-    /// <summary>The main building has arrived in the middle.</summary>
+    /// <summary>False while the main building is still on its way to the middle of the town.</summary>
     bool isAtFinalPosition => true;
 
-    /// <summary>Above this height of the camera it grows no more.</summary>
+    /// <summary>The height of the camera at which the element stops growing.</summary>
     float upperHeight => 0;
 
-    /// <summary>The height of the camera from which on the building grows.</summary>
+    /// <summary>The height of the camera at which the element begins to grow.</summary>
     float lowerHeight => 0;
 
     void SetVisible(bool visible) => parts.SetVisible(visible);
 
-    /// <summary>Adapts size and place to the camera's height.</summary>
+    /// <summary>Adapts the element's size and place to the camera's height.</summary>
     void UpdateCity() { }
 
-    /// <summary>Leaves its cluster, and may join another one.</summary>
+    /// <summary>Takes the element out of its cluster. It may join another one.</summary>
     void Uninit();
 }
 
 /// <summary>An element that grows on the ground while the camera rises.</summary>
 public interface IBuilding : IBuildingElement
 {
+    /// <inheritdoc cref="KeepScale.PassUpperHeightLimitEvent"/>
     event Action<float, bool>? PassUpperHeightLimitEvent, PassLowerHeightLimitEvent;
 
     BuildingBody body { get; }
 
-    /// <summary>The radius of the circle that it takes up now.</summary>
+    /// <summary>The radius of the circle that the building takes up at its present size.</summary>
     float scaledColliderRadius => body.radius;
 
     Vector3 colliderCenter => body.center;

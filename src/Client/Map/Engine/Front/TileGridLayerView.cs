@@ -14,11 +14,11 @@ public abstract class TileGridLayerView : MapLayerView
     protected TileGridLayerView(TileGridLayerData layerData) : base(layerData, loadsLater: true)
     {
         data = layerData;
-        this.pictures = root.Add<StandingRenderer>();
-        this.pictures.SortingOrder = BelowTowns;
-        this.pictures.Depth = layerData.GetLayerHeightInMeter();
-        Picture[] pictures = [.. PicturesOf(layerData)];
-        if (pictures.Length > 0) this.pictures.Page = new(pictures, PixelsPerUnit);
+        pictures = root.Add<StandingRenderer>();
+        pictures.SortingOrder = BelowTowns;
+        pictures.Depth = layerData.GetLayerHeightInMeter();
+        Picture[] needed = [.. PicturesOf(layerData)];
+        if (needed.Length > 0) pictures.Page = new(needed, PixelsPerUnit);
         mObjectPool = new(Map.currentMap!.view.LoadSceneObject, home: new("Objects", root));
     }
 

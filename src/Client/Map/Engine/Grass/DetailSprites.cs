@@ -18,7 +18,7 @@ public sealed class DetailSprites
     readonly SceneObjectPool pool = Map.currentMap!.view.reusableSceneObjectPool;
     readonly Dictionary<(int, int), List<(string Path, SceneObject Sprite)>> cells = [];
     readonly Dictionary<long, (Vector2 Center, float Radius)> settled = [];
-    readonly StandingRenderer pictures;
+    readonly StandingRenderer renderer;
 
     /// <summary>The scale of each template, and how far its picture reaches from the foot.</summary>
     readonly Dictionary<string, (float Scale, float Radius)> sizes = [];
@@ -27,14 +27,14 @@ public sealed class DetailSprites
     Rect2D shown = Rect2D.empty;
     float scale = 1;
 
-    DetailSprites(DetailSpriteFile file, DetailSpawnPoints spawnPoints, KeepScaleConfig? scale)
+    DetailSprites(DetailSpriteFile file, DetailSpawnPoints spawnPoints, KeepScaleConfig? growth)
     {
-        if (scale != null) scaleUpdater = new(scale);
+        if (growth != null) scaleUpdater = new(growth);
         this.file = file;
         this.spawnPoints = spawnPoints;
-        this.pictures = new SceneObject("Grass", Map.currentMap!.root).Add<StandingRenderer>();
-        this.pictures.SortingOrder = BelowTowns;
-        this.pictures.Depth = Map.currentMap.mapHeight;
+        renderer = new SceneObject("Grass", Map.currentMap!.root).Add<StandingRenderer>();
+        renderer.SortingOrder = BelowTowns;
+        renderer.Depth = Map.currentMap.mapHeight;
 
         List<Picture> pictures = [];
         foreach (string path in file.groups.SelectMany(paths => paths).Distinct())
@@ -47,7 +47,7 @@ public sealed class DetailSprites
             sizes[path] = (size, size * MathF.Max(picture.NativeSize.X, picture.NativeSize.Y) / picture.PixelsPerUnit / 2);
         }
 
-        this.pictures.Page = new(pictures, PixelsPerUnit);
+        renderer.Page = new(pictures, PixelsPerUnit);
     }
 
     /// <summary>Null for a map without them.</summary>
@@ -59,8 +59,8 @@ public sealed class DetailSprites
 
         var sprites = DetailSpriteFile.Read(file);
         var spawnPoints = DetailSpawnPoints.Read(places);
-        var scale = sprites.updateScale ? MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath) : null;
-        return new(sprites, spawnPoints, scale);
+        var growth = sprites.updateScale ? MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath) : null;
+        return new(sprites, spawnPoints, growth);
     }
 
     /// <summary>How many are shown.</summary>
@@ -74,7 +74,7 @@ public sealed class DetailSprites
         if (isNear) UpdateScale();
         Show(isNear ? CellsIn(Map.currentMap!.originalViewport) : Rect2D.empty);
         if (isNear && file.crossfading)
-            pictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
+            renderer.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
     }
 
     /// <summary>Clears a circle where somebody has settled. A second circle of the same id replaces the first.</summary>
@@ -101,19 +101,21 @@ public sealed class DetailSprites
     public void OnDestroy()
     {
         Show(Rect2D.empty);
-        pictures.Page?.Dispose();
-        pictures.SceneObject.Destroy();
+        renderer.Page?.Dispose();
+        renderer.SceneObject.Destroy();
     }
 
     public float GetAlpha(float height) => 1 - Math.Clamp((height - file.alpha1Height) / (file.alpha0Height - file.alpha1Height), 0, 1);
 
     void UpdateScale()
     {
-        scaleUpdater?.UpdateObjectScaleAtHeight();
-        float factor = scaleUpdater?.currentScaleFactor ?? 0;
-        if (factor <= 0 || factor == scale) return;
+        if (scaleUpdater == null) return;
 
-        scale = factor;
+        scaleUpdater.UpdateObjectScaleAtHeight();
+        float wanted = scaleUpdater.currentScaleFactor;
+        if (wanted <= 0 || wanted == scale) return;
+
+        scale = wanted;
         foreach (var sprites in cells.Values)
             foreach (var (path, sprite) in sprites) sprite.Transform.LocalScale = ScaleOf(path);
     }
@@ -130,21 +132,21 @@ public sealed class DetailSprites
         int CellOf(float place, int last) => Math.Clamp((int)MathF.Floor(place / file.gridSize), 0, last);
     }
 
-    void Show(Rect2D cells)
+    void Show(Rect2D inView)
     {
-        if (cells == shown) return;
+        if (inView == shown) return;
 
         foreach (var (x, y) in shown)
         {
-            if (cells.Contains(x, y) || !this.cells.Remove((x, y), out var sprites)) continue;
+            if (inView.Contains(x, y) || !cells.Remove((x, y), out var sprites)) continue;
 
             foreach (var (path, sprite) in sprites) pool.Release(path, sprite);
         }
 
         var before = shown;
-        shown = cells;
-        foreach (var (x, y) in cells)
-            if (!before.Contains(x, y)) this.cells[(x, y)] = Grow(x, y);
+        shown = inView;
+        foreach (var (x, y) in inView)
+            if (!before.Contains(x, y)) cells[(x, y)] = Grow(x, y);
     }
 
     List<(string, SceneObject)> Grow(int x, int y)
@@ -164,7 +166,7 @@ public sealed class DetailSprites
 
             float height = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y);
             var sprite = pool.Require(path, place.OnGround with { Y = height }, ScaleOf(path), Quaternion.Identity);
-            sprite.SetParent(pictures.SceneObject, keepPlace: false);
+            sprite.SetParent(renderer.SceneObject, keepPlace: false);
             sprites.Add((path, sprite));
         }
 

@@ -109,7 +109,7 @@ public class ModelData : MapObjectData
     public override int GetModelTemplateID() => modelTemplate?.id ?? 0;
     public override string GetAssetPath(int lod) => modelTemplate?.GetLODTemplatePath(lod) ?? "";
 
-    /// <summary>The bounds that <see cref="CalculateBounds"/> has found last.</summary>
+    /// <summary>The bounds that <see cref="CalculateBounds"/> found last.</summary>
     public override Rect GetBounds() => bounds;
 
     public override Vector3 GetPosition() => position;

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Shows an object of the map. It comes from a pool, and mustn't be used after <see cref="Release"/>.</summary>
 public abstract class ModelBase
 {
-    /// <summary>Null for a placeholder.</summary>
+    /// <summary>The model's object; null for a placeholder.</summary>
     public SceneObject? sceneObject { get; protected set; }
 
     public Transform? transform => sceneObject.Alive?.Transform;

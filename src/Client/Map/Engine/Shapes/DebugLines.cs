@@ -31,7 +31,7 @@ public sealed class DrawPolygon : Component
 /// <summary>Shows rectangles on the ground, such as views. Other code names them and keeps them up to date.</summary>
 public sealed class ViewRectDebug : Component
 {
-    /// <summary>The one that was created last.</summary>
+    /// <summary>The component that was created last.</summary>
     public static ViewRectDebug? Instance { get; private set; }
 
     public Dictionary<string, (Rect Area, Color Color)> ViewRects { get; } = [];

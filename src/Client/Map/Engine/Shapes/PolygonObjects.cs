@@ -150,7 +150,7 @@ public sealed class PolygonObjectModel : ModelBase
 
     readonly PolygonObjectData data;
     readonly GroundLine outline;
-    readonly MeshRenderer corners;
+    readonly MeshRenderer cornerMarks;
 
     public PolygonObjectModel(PolygonObjectData data)
     {
@@ -158,9 +158,9 @@ public sealed class PolygonObjectModel : ModelBase
         sceneObject = new($"polygon {data.id}");
         outline = new SceneObject("Outline", sceneObject).Add<GroundLine>();
         outline.IsClosed = true;
-        corners = new SceneObject("Corners", sceneObject).Add<MeshRenderer>();
-        corners.Mesh = new("Corners");
-        corners.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
+        cornerMarks = new SceneObject("Corners", sceneObject).Add<MeshRenderer>();
+        cornerMarks.Mesh = new("Corners");
+        cornerMarks.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
     }
 
     /// <summary>Shows the data as it is now.</summary>
@@ -173,17 +173,17 @@ public sealed class PolygonObjectModel : ModelBase
         var corners = data.GetOutlineVertices(type);
         outline.Bands = [new() { Color = data.activeColor, Width = data.displayRadius / 2, Least = LineInPixels }];
         outline.Points = [.. corners.SelectMany(corner => (float[])[corner.X, corner.Z])];
-        this.corners.Material!.Color = data.activeColor;
+        cornerMarks.Material!.Color = data.activeColor;
 
         var marks = new GroundSheets();
         foreach (var corner in corners)
             marks.Add(Utils.SquareAround(corner.X, corner.Z, data.displayRadius));
-        marks.Fill(this.corners.Mesh!);
+        marks.Fill(cornerMarks.Mesh!);
     }
 
     public override void Release()
     {
-        corners.Alive?.Mesh.Alive?.Destroy();
+        cornerMarks.Alive?.Mesh.Alive?.Destroy();
         sceneObject.Alive?.Destroy();
         sceneObject = null;
     }

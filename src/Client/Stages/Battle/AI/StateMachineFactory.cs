@@ -41,7 +41,7 @@ public static class StateMachineFactory
         return machine;
     }
 
-    /// <summary>Null for a value that names no opening.</summary>
+    /// <summary>The state that opens a unit's fight; null when the value names none.</summary>
     public static PrewarBaseState? CreatePrewarState(SoliderPrewarBehaviorEnum type) => type switch
     {
         BEHAVIOR_FRONT_NEAREST => new PrewarFrontNearestState(),

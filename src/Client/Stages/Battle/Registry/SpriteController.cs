@@ -5,11 +5,11 @@ public sealed partial class SpriteController(Func<Transform> root)
 {
     readonly OrderedDictionary<int, TActor> active = [];
 
-    /// <summary>The one that went idle last stands last.</summary>
+    /// <summary>The idle units; the one that went idle last stands last.</summary>
     readonly List<TActor> idle = [];
     readonly Dictionary<SoliderAreaEnum, List<TActor>> areaSpriteTypeDic = [];
 
-    /// <summary>In the order in which they became active.</summary>
+    /// <summary>The active units in the order in which they became so.</summary>
     public OrderedDictionary<int, TActor>.ValueCollection Active => active.Values;
 
     /// <summary>An idle unit of the data's kind, or a new one. It has yet to be given the data.</summary>

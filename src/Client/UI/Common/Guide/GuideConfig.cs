@@ -36,23 +36,13 @@ public static partial class GuideConfig
         var data = new UIGuidData { guidItems = [.. StepsOf(type, param)] };
         if (data.guidItems.Count == 0) return false;
 
-        if (!noCheckSave && !data.guidItems[0].isRepeat)
-        {
-            if (CheckGuideRecord($"{type}_{param}", out _)) return false;
-            SaveGuideRecord($"{type}_{param}");
-        }
+        bool isShownOnce = !noCheckSave && !data.guidItems[0].isRepeat;
+        if (isShownOnce && !NoteFirst(RecordOf(type, param))) return false;
 
-        if (type != TriggerGuideEnum.OpenUI)
-        {
+        if (type == TriggerGuideEnum.OpenUI)
+            StartWhenSettled(data);
+        else
             UIGuid.StartGuid(data, true);
-            return true;
-        }
-
-        delayTimerID = NTimer.CountDown(WindowSettleSeconds, () =>
-        {
-            UIGuid.StartGuid(data, true);
-            delayTimerID = 0;
-        });
         return true;
     }
 
@@ -64,14 +54,22 @@ public static partial class GuideConfig
         DoTriigerGuide(type, $"{param}", noCheckSave);
 
     /// <summary>The player has found by himself what a guide would show.</summary>
-    public static void SkipGuide(TriggerGuideEnum type, string param)
-    {
-        if (!CheckGuideRecord($"{type}_{param}", out _)) SaveGuideRecord($"{type}_{param}");
-    }
+    public static void SkipGuide(TriggerGuideEnum type, string param) => NoteFirst(RecordOf(type, param));
 
     /// <summary>Reports the moment that this row answers to.</summary>
     public static bool DoTriigerGuide(int guideCfgId, bool noCheckSave = false) =>
         CH<CR8Guide>.I(guideCfgId) is { } row && DoTriigerGuide((TriggerGuideEnum)row.TriggerType, row.TriggerParam, noCheckSave);
+
+    public static bool WasSeen(string record) => guideRecords.Contains(record);
+
+    /// <summary>Notes that the player has seen a guide. False when he had seen it before.</summary>
+    public static bool NoteFirst(string record)
+    {
+        if (WasSeen(record)) return false;
+
+        SaveGuideRecord(record);
+        return true;
+    }
 
     public static bool CheckGuideRecord(string id, out int count)
     {
@@ -86,6 +84,14 @@ public static partial class GuideConfig
     }
 
     public static void UpdateGuideRecord(List<string>? records) => guideRecords = records ?? guideRecords;
+
+    static string RecordOf(TriggerGuideEnum type, string param) => $"{type}_{param}";
+
+    static void StartWhenSettled(UIGuidData data) => delayTimerID = NTimer.CountDown(WindowSettleSeconds, () =>
+    {
+        UIGuid.StartGuid(data, true);
+        delayTimerID = 0;
+    });
 
     static void CancelWaitingGuide()
     {

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIChatModifyChannelData : UIData
 {
-    /// <summary>Null for a new one.</summary>
+    /// <summary>The room to change; null for a new one.</summary>
     public ChatRoom? Room;
 }
 

@@ -5,7 +5,7 @@ public sealed class UIMainCityLevelUpData : PopupData
     /// <summary>The window closes by itself when the castle has reached that level; 0 for none.</summary>
     public int needlevel;
 
-    /// <summary>The same for the level up to which soldiers merge.</summary>
+    /// <summary>The window closes by itself when soldiers can merge up to that level; 0 for none.</summary>
     public int needComposelevel;
 }
 

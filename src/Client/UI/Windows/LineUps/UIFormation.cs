@@ -18,7 +18,7 @@ public sealed class UIFormation : HistoricPopupLayer
     [PopupField("Root/view/TeamGrid")] UIGrid cards;
     [PopupField("Root/Columns")] UIGrid columns;
 
-    /// <summary>The one of the two that is filled.</summary>
+    /// <summary>The one of the two grids that is filled.</summary>
     UIGrid gridTeam = null!;
 
     public override bool LFullScreen => true;

@@ -4,7 +4,7 @@ namespace UI;
 
 public sealed class UIMapPopupArgs : UIData
 {
-    /// <summary>In the world.</summary>
+    /// <summary>The place in the world beside which the window stands.</summary>
     public Vector3 position;
 }
 

@@ -58,8 +58,8 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        needGuideFirstHeroSkill = rootObj.Name == "Hero1"
-            && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
+        needGuideFirstHeroSkill =
+            rootObj.Name == "Hero1" && !GuideConfig.WasSeen(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL);
         imageIcon.SceneObject.OnClick(OnClick);
         Hide();
     }

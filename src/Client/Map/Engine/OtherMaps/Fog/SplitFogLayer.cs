@@ -144,7 +144,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
     public bool OnSelectionChange(Rect2D tiles)
     {
-        if (this.selection.Alive is not { } selection) return true;
+        if (selection == null) return true;
 
         var marked = new GroundSheets();
         foreach (var (x, y) in tiles)
@@ -177,10 +177,10 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         int covered = data.GetTileType(x, y);
         if (covered >= SplitFogLayerData.WholeTile) return true;
 
-        int left = x > tiles.minX ? 2 | 8 : 0;
-        int right = x < tiles.maxX ? 1 | 4 : 0;
-        int low = y > tiles.minY ? 4 | 8 : 0;
-        int high = y < tiles.maxY ? 1 | 2 : 0;
+        int left = x > tiles.minX ? SplitFogLayerData.HighLeft | SplitFogLayerData.LowLeft : 0;
+        int right = x < tiles.maxX ? SplitFogLayerData.HighRight | SplitFogLayerData.LowRight : 0;
+        int low = y > tiles.minY ? SplitFogLayerData.LowLeft | SplitFogLayerData.LowRight : 0;
+        int high = y < tiles.maxY ? SplitFogLayerData.HighLeft | SplitFogLayerData.HighRight : 0;
         return covered > 0 && (covered & (left | right) & (low | high)) != 0;
     }
 

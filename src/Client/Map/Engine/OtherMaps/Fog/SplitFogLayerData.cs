@@ -28,11 +28,14 @@ public interface IFogView
 /// </summary>
 public sealed class SplitFogLayerData : MapLayerData
 {
+    /// <summary>The bits of a tile's corners. High is where y grows.</summary>
+    public const int HighRight = 1, HighLeft = 2, LowRight = 4, LowLeft = 8;
+
     /// <summary>The bits of all corners. Greater numbers are ids of rectangles.</summary>
-    public const int WholeTile = 15;
+    public const int WholeTile = HighRight | HighLeft | LowRight | LowLeft;
 
     /// <summary>Which bit a corner of the grid has in each of the four tiles around it, row by row.</summary>
-    static readonly int[] tileIndex = [1, 2, 4, 8];
+    static readonly int[] tileIndex = [HighRight, HighLeft, LowRight, LowLeft];
 
     readonly int[] tileTypes;
     readonly byte[] maskPixels;

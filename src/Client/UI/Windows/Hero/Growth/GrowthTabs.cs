@@ -14,7 +14,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     /// <summary>The place of the shown line-up among the open ones, or <see cref="Alone"/>.</summary>
     int tabIndex;
 
-    /// <summary>Null for a hero who is shown alone.</summary>
+    /// <summary>The line-up whose tab is open; null for a hero who is shown alone.</summary>
     public Lineup? Shown
     {
         get

@@ -26,14 +26,9 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     bool IsSpawnGuideStage => !IsSpecial && Stage == SpawnGuideStage;
 
     /// <summary>Teaches the heroes' skills, once for each player. True when the guide has started and holds the fight.</summary>
-    public bool TryTriggerGuideFirstLevelBattleHeroSkill()
-    {
-        const string Record = GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL;
-        if (GuideConfig.CheckGuideRecord(Record, out _)) return false;
-
-        GuideConfig.SaveGuideRecord(Record);
-        return StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
-    }
+    public bool TryTriggerGuideFirstLevelBattleHeroSkill() =>
+        GuideConfig.NoteFirst(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL)
+        && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
 
     /// <summary>Teaches a player to call soldiers, unless he does so by himself.</summary>
     public void TryTriggerGuideFirstLevelBattleSpawnArmy()

@@ -59,11 +59,8 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     /// <summary>Points at what this stage brings, once for each player.</summary>
     void TeachOnce()
     {
-        string guide = $"{TriggerGuideEnum.EnterLevel}_{Stage}";
-        if (GuideConfig.CheckGuideRecord(guide, out _)) return;
-
-        GuideConfig.SaveGuideRecord(guide);
-        Window.Hand.Point($"{Stage}");
+        if (GuideConfig.NoteFirst($"{TriggerGuideEnum.EnterLevel}_{Stage}"))
+            Window.Hand.Point($"{Stage}");
     }
 
     void TryTriggerOptionalGuideLevelDrawCard()

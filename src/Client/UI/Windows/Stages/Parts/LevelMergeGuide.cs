@@ -27,7 +27,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
         bool isBoardFree = preparation.IsActiveInScene && !UIGuid.HaveWakeGuid();
-        if (IsSpecial || !isBoardFree || GuideConfig.CheckGuideRecord(Record, out _) || MergePair() == null) return;
+        if (IsSpecial || !isBoardFree || GuideConfig.WasSeen(Record) || MergePair() == null) return;
 
         PlaceMergeGuide();
         GuideConfig.SaveGuideRecord(Record);
