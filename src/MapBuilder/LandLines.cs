@@ -21,7 +21,7 @@ sealed class LandLines
     /// <summary>So far roads keep from water and rock, in units.</summary>
     const float RoadMargin = 14;
 
-    /// <summary>From one point of a finished line to the next, in units.</summary>
+    /// <summary>The distance between two points of a finished line, in units.</summary>
     const float Step = 3;
 
     /// <summary>In units. Of two bends that are closer together, a line leaves one out.</summary>

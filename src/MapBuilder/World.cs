@@ -33,7 +33,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
     /// <summary>The level from which fewer and larger pictures stand on the land.</summary>
     const int FarScenery = 4;
 
-    /// <summary>From here on the ground is one tile, and the camera jumps to the parchment.</summary>
+    /// <summary>The height of the camera above which the ground is one tile, and the camera jumps to the parchment.</summary>
     const float LastLandHeight = 810;
 
     readonly BlockedGround blocked = new(land, lines, Size);

@@ -27,7 +27,7 @@ public abstract class NetServer : IServer
     public Socket? Socket { get; private set; }
     public bool Running => Socket != null;
 
-    /// <summary>After the start it holds the real port, if 0 was asked for.</summary>
+    /// <summary>Where it listens. If port 0 was asked for, the real port stands here after the start.</summary>
     public IPEndPoint EndPoint { get; private set; }
 
     private protected string RsaKey { get; }

@@ -76,7 +76,7 @@ public static class PType
 
     public static Type MsgID2Type(uint id) => MsgIDType[id];
 
-    /// <summary>By the short name: "HeartBeatReq", not "cspb.HeartBeatReq".</summary>
+    /// <summary>Takes the short name: "HeartBeatReq", not "cspb.HeartBeatReq".</summary>
     public static uint MsgName2ID(string name) => MsgNameID[name];
 
     public static uint IdOf(IMessage message) => MsgName2ID(message.GetType().Name);

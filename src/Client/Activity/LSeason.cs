@@ -54,7 +54,7 @@ public sealed class LSeason : SessionIns<LSeason>
     public bool CanShowSeasonRecruit => CH<CSeasonRecruit>.RawList()
         .Any(row => PlayerAssetsMgr.I.GetItemCountByID(row.RecruitItemID) + PlayerAssetsMgr.I.GetItemCountByID(row.RecruitPackageID) > 0);
 
-    /// <summary>Of several rows the last counts, as for the draws.</summary>
+    /// <summary>The season's row. If there are several, the last counts, as for the draws.</summary>
     CSeason? Season => CH<CSeason>.RawList().FindLast(row => row.SeasonID == SeasonId);
 
     /// <summary>Whether the castle may still rise in this season.</summary>

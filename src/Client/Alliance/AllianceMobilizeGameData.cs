@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>Whose points a milestone counts.</summary>
+/// <summary>Tells whose points a milestone counts.</summary>
 public enum MilestoneTypeEnum { None, Person, Alliance }
 
 /// <summary>A number of points, and what it brings.</summary>

@@ -5,7 +5,7 @@ namespace Game.Data;
 /// <summary>The message boards of alliances. The own one is looked at all the time, so that a mark can show what is new.</summary>
 public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameData>
 {
-    /// <summary>Under this key the device remembers the times of all posts that the player has seen.</summary>
+    /// <summary>The key under which the device remembers the times of all posts that the player has seen.</summary>
     public const string SelfUnionMessageKey = "SelfUnionMessageKey";
 
     const float PollSeconds = 30;

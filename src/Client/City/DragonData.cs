@@ -7,7 +7,7 @@ public sealed class DragonData : SessionIns<DragonData>
 
     public OnlineReward? mOnlineReward { get; private set; }
 
-    /// <summary>Once for each login.</summary>
+    /// <summary>Called once for each login.</summary>
     public void Init()
     {
         mDragonInfo = new();

@@ -72,5 +72,9 @@ public sealed class EvolutionData(int soldierType)
 
     List<CValTypId_isi> CostOf(int times) => ConfigData is { } row ? TableSet.EvolutionCost(row, CurExp, times) : [];
 
-    internal void UpdateEvolutionData(int level, int total) => (EvoLevel, TotalExp) = (level, total);
+    internal void UpdateEvolutionData(int level, int total)
+    {
+        EvoLevel = level;
+        TotalExp = total;
+    }
 }

@@ -3,7 +3,7 @@ namespace Cfg.Helper;
 /// <summary>Name and picture of an asset by its <see cref="AssetType"/> and id. An unknown type or id gives the empty text or 0.</summary>
 public static class CfgAssetHelper
 {
-    /// <summary>For a soldier it is the text key.</summary>
+    /// <summary>The name of a thing; for a soldier its text key.</summary>
     public static string GetAssetName(string type, int id) => Describe(type, id).Name;
 
     public static int GetAssetDisplayKey(string type, int id) => Describe(type, id).DisplayKey;

@@ -24,7 +24,7 @@ public static class FormulaCalculate
 
     public static LineupWorth WorthOf(Lineup? info) => WorthOf(HeroesOf(info));
 
-    /// <summary>Its heroes could lead more soldiers.</summary>
+    /// <summary>True if its heroes could lead more soldiers.</summary>
     public static bool HasRoom(Lineup info) =>
         WorthOf(info).Room.Any(kind => !info.soldiers.TryGetValue(kind.Key, out long count) || count < kind.Value);
 

@@ -22,7 +22,7 @@ public sealed partial class TSEffect1
     public EffectScaleTypeEnum scale_type;
     public List<Transform> scale_tran_list = [];
 
-    /// <summary>Below 1: none.</summary>
+    /// <summary>The sound's id; below 1 for none.</summary>
     public int SoundID;
 
     /// <summary>The id of the effect that follows where the flight ends; below 1: none.</summary>
@@ -54,7 +54,7 @@ public sealed partial class TSEffect1
     /// <summary>In the merge field it keeps this speed, whatever its row says.</summary>
     public bool IsUseLoaclFlySpeed;
 
-    /// <summary>So near to the target the flight ends.</summary>
+    /// <summary>The distance from the target at which the flight ends.</summary>
     public float MaxCollideDis = .1f;
 
     /// <summary>Touching the target's capsule doesn't end the flight, and a fixed line hits nobody.</summary>
@@ -63,7 +63,7 @@ public sealed partial class TSEffect1
     /// <summary>A fan or a Bézier flight passes the target, and ends only by range or time.</summary>
     public bool IsOnlyCheckDis;
 
-    /// <summary>After the hit it flies back to its source.</summary>
+    /// <summary>Lets it fly back to its source after the hit.</summary>
     public bool IsRebound;
 
     /// <summary>The parts that move, if not the whole effect. For hops: the targets.</summary>
@@ -107,7 +107,7 @@ public sealed partial class TSEffect1
     {
         public Transform? tran;
 
-        /// <summary>Its control points for a Bézier flight, seen from the start with z towards the target.</summary>
+        /// <summary>The control points of a Bézier flight, seen from the start with z towards the target.</summary>
         public List<Vector3> points = [];
     }
 

@@ -12,7 +12,7 @@ public sealed class TSEffectRelation(TSEffect1 effect)
     /// <summary>How many one flight needs: one for each part or hop.</summary>
     public int relationCount { get; internal set; } = 1;
 
-    /// <summary>For <see cref="EffectNumLimit"/>; the higher wins.</summary>
+    /// <summary>The rank for <see cref="EffectNumLimit"/>: the higher wins.</summary>
     public int Priority { get; private set; }
 
     /// <summary>

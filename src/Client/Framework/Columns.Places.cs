@@ -169,7 +169,7 @@ public sealed partial class Columns
     }
 
     /// <summary>Where a window's column stands.</summary>
-    /// <param name="Shift">From the middle.</param>
+    /// <param name="Shift">The distance from the middle.</param>
     /// <param name="Room">How wide it may get.</param>
     /// <param name="Below">How far above the screen's lower rim it ends.</param>
     readonly record struct Spot(float Shift, float Room, float Below = 0)

@@ -27,7 +27,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     public int TeleportNeedGauge => gaugeDetail != null && CityTeleportManager.I.IsProcessing && MainCity != null ? int.MaxValue : 0;
 
     /// <summary>In milliseconds; 0 without a shield.</summary>
-    public long ShieldRemainTime => ShieldRemainEndTime is > 0 and var end ? end - GameTime.Time : 0;
+    public long ShieldRemainTime => ShieldRemainEndTime > 0 ? ShieldRemainEndTime - GameTime.Time : 0;
 
     public long ShieldRemainEndTime => Math.Max(0, MainCity?.onShield ?? 0);
 

@@ -6,10 +6,10 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
     /// <summary>In seconds. At each login there are several, and each click on a tab would bring the next one.</summary>
     const float Rest = 600;
 
-    /// <summary>With an offer's id behind it: when the offer was open last, in seconds.</summary>
+    /// <summary>The setting that tells when an offer was open last, in seconds. The offer's id stands behind it.</summary>
     const string key = "AutoOpen";
 
-    /// <summary>With an offer's id behind it: how often the offer has been open.</summary>
+    /// <summary>The setting that tells how often an offer has been open. The offer's id stands behind it.</summary>
     const string timeKey = "AutoOpenTime";
 
     const string SkippedDay = "AutoOpenDay";

@@ -29,7 +29,7 @@ public sealed class GiftItemData(GiftInfo offer)
         ? CH<CReward>.I(supply.DailyReward)?.Rewards().FirstOrDefault()
         : null;
 
-    /// <summary>For cards, which bring diamonds when they are bought, beside what they pay later.</summary>
+    /// <summary>Adds the diamonds that a card brings when it is bought, beside what it pays later.</summary>
     public string AddDiamonds(string words) =>
         offer.diamond == 0 ? words : LocalizationMgr.Format("Gift_and_at_once", words, offer.diamond);
 
@@ -99,7 +99,7 @@ public sealed class GiftItemData(GiftInfo offer)
         }
     }
 
-    /// <summary>For the button that buys it: the price, or that it is sold out.</summary>
+    /// <summary>The words on the button that buys it: the price, or that it is sold out.</summary>
     public string GetPriceStr() => IsSoldOut ? LocalizationMgr.Get("Gift_dailygift_btn_01") : GetPrice();
 
     /// <summary>A product's price as the store writes it; from the table while the store hasn't answered.</summary>

@@ -9,7 +9,7 @@ public sealed partial class ItemStoreMgr
     /// <summary>The feature with which gold gets a page of its own.</summary>
     const string GoldMine = "City_Resource_Mine";
 
-    /// <param name="needNum">For a price: the diamonds that the player wants to pay, or the gold that is missing.</param>
+    /// <param name="needNum">The diamonds that the player wants to pay, or the gold that is missing.</param>
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
         bool isGold = type == GameCurrencyEnum.CURRENCY_GOLD;
@@ -183,10 +183,8 @@ public sealed partial class ItemStoreMgr
 
         void Choose() => PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = item, NeedNum = (int)missing });
 
-        void BuyAllMissing() => UIHelper.CostGoldToDo(agreed =>
+        void BuyAllMissing() => UIHelper.CostGoldToDo(() =>
         {
-            if (!agreed) return;
-
             // The question still lies over it.
             PopupManager.I.ClearDialog<UIComplementPop>();
             StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);

@@ -1,12 +1,12 @@
 namespace Logic;
 
 /// <summary>The paper suns that are left.</summary>
-/// <param name="Rising">So many more come next.</param>
+/// <param name="Rising">The number of suns that come next.</param>
 /// <param name="RisesAt">When that is, in milliseconds; 0 while no more fit.</param>
 public sealed record SunCredit(int Suns, int Rising, long RisesAt);
 
 /// <summary>What the store says before anything is bought.</summary>
-/// <param name="Pack">Its id.</param>
+/// <param name="Pack">The pack's id.</param>
 /// <param name="Name">A text key.</param>
 /// <param name="Suns">The paper suns that the player has.</param>
 /// <param name="EnoughAt">When the player will have as many as it costs, in milliseconds.</param>

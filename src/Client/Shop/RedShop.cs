@@ -11,7 +11,7 @@ public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameE
 
     int shown, seconds;
 
-    /// <summary>For a pack 1 once it has been bought; for a card 2 when the day's reward is taken, 3 while it waits.</summary>
+    /// <summary>A pack gives 1 once it has been bought; a card gives 2 when the day's reward is taken, 3 while it waits.</summary>
     public static int StateOfGift(int id)
     {
         if (MonthCardMgr.I.FindCard(id) is not { } kind) return GiftGameData.I.CheckIsBuyHistory(id) ? 1 : 0;

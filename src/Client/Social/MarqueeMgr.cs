@@ -21,13 +21,13 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
     }
 
     /// <summary>Opens the banner if a line is waiting.</summary>
-    /// <param name="usGM">For the console: a sample line replaces all that are waiting.</param>
+    /// <param name="usGM">Lets a sample line replace all that are waiting, for the console.</param>
     public void ShowMarquee(bool usGM)
     {
         if (GetMsgQueue(usGM).Count > 0 && !WndMgr.IsUIShow<UIMarquee>()) WndMgr.Show<UIMarquee>();
     }
 
-    /// <summary>For the console, and while there is no queue, a new one with a sample line.</summary>
+    /// <summary>The lines that are waiting. For the console, or while there is no queue, a new one with a sample line.</summary>
     public Queue<string> GetMsgQueue(bool useGM)
     {
         if (useGM || msgQueue == null) msgQueue = new([ConsoleSample]);

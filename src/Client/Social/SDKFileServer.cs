@@ -56,7 +56,7 @@ public static partial class SDKFileServer
 
     static bool IsOnThisMachine(string address) => Uri.TryCreate(address, UriKind.Absolute, out var place) && place.IsLoopback;
 
-    /// <summary>For anything but a picture to be shown: it tells how far it is.</summary>
+    /// <summary>Fetches anything but a picture to be shown, and tells how far it is.</summary>
     public static void DownloadFile(string url, DownloadCallBack callBack, Http2.DownloadProgress? downloadProgress = null) =>
         Http2.GetWithDownloadData(url, (success, message, data) => callBack(success, message, data), downloadProgress);
 

@@ -23,7 +23,7 @@ public static class SocialMembers
 
     extension(MCBBBuffInfo side)
     {
-        /// <summary>For each row of the comparison table, the sum of its buffs. It is worked out once.</summary>
+        /// <summary>The sum of the buffs for each row of the comparison table. It is worked out once.</summary>
         public Dictionary<int, float> GetBuffDic() =>
             side.BuffSums ??= TableSet.Current.All<CBuffContrast>().ToDictionary(row => row.Id, row => row.BuffId.Sum(id => ValueOf(side, id)));
     }

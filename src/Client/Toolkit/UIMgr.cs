@@ -5,7 +5,7 @@ public static class UIMgr
 {
     public static SceneObject UIRoot { get; set; } = null!;
 
-    /// <summary>For windows that stay in sight while a full-screen popup hides <see cref="UIRoot"/>.</summary>
+    /// <summary>Holds the windows that stay in sight while a full-screen popup hides <see cref="UIRoot"/>.</summary>
     public static SceneObject UIRoot2 { get; set; } = null!;
 
     public static string UIRootName => UIRoot.Name;

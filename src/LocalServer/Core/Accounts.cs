@@ -85,7 +85,7 @@ sealed class Account
     public long Id { get; init; }
     public string UserType { get; init; } = "";
 
-    /// <summary>For an anonymous player the device id, which is all that proves who they are: never log it.</summary>
+    /// <summary>An anonymous player's device id, which is all that proves who they are: never log it.</summary>
     public string UserName { get; init; } = "";
 
     /// <summary>The passports by which the player also gets here, by their channels.</summary>

@@ -47,7 +47,7 @@ static class Cells
         /// <summary>A price or reward of the tables, so many times.</summary>
         public IEnumerable<Amount> Times(long times) => cells.Select(cell => (Amount)cell * times);
 
-        /// <summary>For messages.</summary>
+        /// <summary>The amounts in the form that messages use.</summary>
         public List<TypIDVal> ToRecords() => [.. cells.Select(cell => (TypIDVal)(Amount)cell)];
     }
 }

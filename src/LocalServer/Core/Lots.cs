@@ -3,7 +3,7 @@ namespace LocalServer;
 static class Lots
 {
     /// <summary>The index on which a lot falls, when each index has as many lots as its weight.</summary>
-    /// <param name="lot">From 0 to below the sum of all weights.</param>
+    /// <param name="lot">A number from 0 to below the sum of all weights.</param>
     public static int Choose(IReadOnlyList<int> weights, double lot)
     {
         int index = 0;

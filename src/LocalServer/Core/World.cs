@@ -211,7 +211,7 @@ sealed class World
         return turns;
     }
 
-    /// <summary>After a failed save: so only those are refused that ask for a change.</summary>
+    /// <summary>Saves turn by turn after a common save has failed, so that only turns that change something are refused.</summary>
     void DoOneByOne(List<Turn> turns)
     {
         foreach (var one in turns)

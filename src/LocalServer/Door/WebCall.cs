@@ -32,7 +32,7 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
     public NameValueCollection Headers { get; init; } = [];
     public byte[] Body { get; } = body ?? [];
 
-    /// <summary>As the caller wrote it, so it may hold "..": never make a file's path of it unchecked.</summary>
+    /// <summary>The path that the caller wrote. It may hold "..": never make a file's path of it unchecked.</summary>
     public string Path => Uri.UnescapeDataString(address[0]);
 
     public string Text => Encoding.UTF8.GetString(Body);

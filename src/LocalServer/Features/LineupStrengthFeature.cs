@@ -38,7 +38,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     public long RoomOn(Player player, March march) =>
         Math.Max(0, LoadOf(player, player.TroopOf(march)) - march.Load.Sum(load => load.Val));
 
-    /// <summary>By how much it gathers faster: .1 is a tenth.</summary>
+    /// <summary>The speed that it gains when it gathers: .1 is a tenth.</summary>
     public double GatheringBonusOf(Player player, Troop troop)
     {
         var bonus = PropertiesOf(player, troop);
@@ -103,7 +103,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     }
 
     /// <summary>Wounds a line-up. Some of its soldiers don't come back.</summary>
-    /// <param name="isDeadly">As between people. Monsters only wound.</param>
+    /// <param name="isDeadly">True between people. Monsters only wound.</param>
     public void Suffer(Player player, Troop troop, double loss, long time, bool isDeadly = true)
     {
         if (isDeadly)

@@ -29,7 +29,7 @@ sealed class Troop
     /// <summary>The first one leads.</summary>
     public List<long> HeroIds { get; set; } = [];
 
-    /// <summary>By soldier type.</summary>
+    /// <summary>The number of soldiers of each type.</summary>
     public Dictionary<int, long> Soldiers { get; set; } = [];
 
     /// <summary>The share of its strength that it lost last, and when it has it back, in milliseconds.</summary>

@@ -45,7 +45,7 @@ sealed class Passports
 {
     readonly List<Passport> all = [];
 
-    /// <summary>With which passport a device plays, by the device's id.</summary>
+    /// <summary>The passport with which each device plays, by the device's id.</summary>
     readonly Dictionary<string, long> devices = [];
 
     public Passport? Find(string name) => all.Find(passport => passport.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase));

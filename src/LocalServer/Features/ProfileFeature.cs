@@ -157,10 +157,10 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         return ErrCodeSuccess;
     }
 
-    /// <summary>From the first Japanese sign to the last Korean one, with all Chinese ones between. Two of them are a whole name.</summary>
+    /// <summary>True for Japanese, Chinese and Korean signs. Two of them are a whole name.</summary>
     static bool IsSyllable(char letter) => letter is >= '\u3040' and <= '\uD7A3';
 
-    /// <summary>With these a name could look like another's, or like none. The joiner holds emoji together.</summary>
+    /// <summary>True for signs with which a name could look like another's, or like none. The joiner holds emoji together.</summary>
     static bool IsUnseen(char letter) => letter != PeopleFeature.Joiner
         && char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }

@@ -14,7 +14,7 @@ public static class Stanza
     /// <summary>The good answer to a request, for whoever sent it.</summary>
     public static XElement ToResult(this XElement request, params object?[] content) => ToAnswer(request, "result", content);
 
-    /// <param name="condition">As the protocol names it: "forbidden".</param>
+    /// <param name="condition">The protocol's name for it, such as "forbidden".</param>
     public static XElement ToError(this XElement request, string condition, string text = "", int code = 0) => ToAnswer(request, "error",
         new XElement(Ns.Client + "error",
             new XAttribute("type", "cancel"),

@@ -11,7 +11,7 @@ public interface IXmppHost
 {
     Task<bool> MayEnter(string name, string password);
 
-    /// <param name="address">With the resource, by which two clients of one account are told apart.</param>
+    /// <param name="address">The full address. Its resource tells two clients of one account apart.</param>
     IXmppGuest Welcome(string address, XmppStream stream);
 }
 

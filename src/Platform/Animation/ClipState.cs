@@ -6,7 +6,7 @@ public sealed class ClipState
     readonly SceneObject player;
     readonly string below;
 
-    /// <summary>For each track the node that it changes, and that node's state when the clip began.</summary>
+    /// <summary>The node that each track changes, and that node's state when the clip began.</summary>
     readonly SceneObject?[] nodes;
     readonly Vector4[] starts;
 

@@ -41,6 +41,6 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
     /// <summary>Work for which the window needn't be open yet. It may load all that is drawn later.</summary>
     public Action Meanwhile { get; init; } = () => { };
 
-    /// <summary>For tests: the clock moves only with stepped frames, the window stays hidden, and there is no sound.</summary>
+    /// <summary>Tests set this: the clock moves only with stepped frames, the window stays hidden, and there is no sound.</summary>
     public bool Stepped { get; init; }
 }

@@ -4,7 +4,7 @@ namespace Platform;
 /// How frames follow each other on a display. Each stays for the same number of the display's own pictures: 60 frames on 144 pictures would
 /// stay for two and for three in turn, and whatever moves would limp. So there are 72.
 /// </summary>
-/// <param name="Pictures">Of the display, for each frame.</param>
+/// <param name="Pictures">How many pictures the display shows for each frame.</param>
 /// <param name="Sleep">Seconds from one frame to the next if the display doesn't keep the time.</param>
 readonly record struct Rhythm(int Pictures, double Sleep)
 {

@@ -100,7 +100,7 @@ static unsafe partial class Window
     {
         string[] words = lastTime.Value.Place.Split(' ');
         int[] numbers = Array.ConvertAll(words, static word => int.TryParse(word, out int value) ? value : 0);
-        if (numbers is not [var left, var top, > 0 and var width, >= LeastHeight and var height]) return null;
+        if (numbers is not [var left, var top, var width, var height] || width <= 0 || height < LeastHeight) return null;
 
         var area = new SDL_Rect { x = left, y = top, w = width, h = height };
         var display = SDL_GetDisplayForRect(&area);

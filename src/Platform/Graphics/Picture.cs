@@ -13,7 +13,7 @@ public sealed class Picture : Resource
     Task? closeUp;
 
     /// <param name="part">In pixels, from the bottom-left corner.</param>
-    /// <param name="pivot">As shares of the part; the middle unless given.</param>
+    /// <param name="pivot">A point in shares of the part; the middle unless given.</param>
     public Picture(Texture texture, Rect? part = null, Vector2? pivot = null, float pixelsPerUnit = 100)
     {
         Rect = part ?? new(0, 0, texture.Width, texture.Height);

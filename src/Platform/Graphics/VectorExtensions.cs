@@ -7,7 +7,14 @@ public static class VectorExtensions
     extension(Vector2 v)
     {
         /// <summary>Length one, and zero stays zero (Normalize gives NaN).</summary>
-        public Vector2 Unit => v.Length() is > Tiny and var length ? v / length : default;
+        public Vector2 Unit
+        {
+            get
+            {
+                float length = v.Length();
+                return length > Tiny ? v / length : default;
+            }
+        }
 
         /// <summary>(x, 0, y)</summary>
         public Vector3 OnGround => new(v.X, 0, v.Y);
@@ -16,7 +23,14 @@ public static class VectorExtensions
     extension(Vector3 v)
     {
         /// <summary>Length one, and zero stays zero (Normalize gives NaN).</summary>
-        public Vector3 Unit => v.Length() is > Tiny and var length ? v / length : default;
+        public Vector3 Unit
+        {
+            get
+            {
+                float length = v.Length();
+                return length > Tiny ? v / length : default;
+            }
+        }
 
         public Vector2 XY => new(v.X, v.Y);
         public Vector2 XZ => new(v.X, v.Z);

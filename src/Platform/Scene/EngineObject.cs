@@ -16,7 +16,7 @@ public abstract class EngineObject
         if (!IsDestroyed) World.Doom(this, after);
     }
 
-    /// <summary>For list pools only: everybody else counts on an object lasting to the end of the frame.</summary>
+    /// <summary>Only list pools may call this: everybody else counts on an object lasting to the end of the frame.</summary>
     public void DestroyNow()
     {
         if (vanishing) return;

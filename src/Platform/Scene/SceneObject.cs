@@ -13,7 +13,7 @@ public sealed partial class SceneObject : EngineObject
     bool active = true;
     bool unborn;
 
-    /// <summary>Below a rectangle it is a rectangle too.</summary>
+    /// <summary>A new child. Below a rectangle it is a rectangle too.</summary>
     public SceneObject(string name, SceneObject? parent = null) : this(name, parent, parent is { IsRect: true }) { }
 
     internal SceneObject(string name, SceneObject? parent, bool rect, bool unborn = false)
@@ -82,7 +82,7 @@ public sealed partial class SceneObject : EngineObject
     public bool IsRect => Transform is RectTransform;
     internal ReadOnlySpan<Component> Components => CollectionsMarshal.AsSpan(components);
 
-    /// <summary>Not to be held while the tree may change.</summary>
+    /// <summary>The children, without a copy. Don't hold it while the tree may change.</summary>
     internal ReadOnlySpan<SceneObject> ChildSpan => CollectionsMarshal.AsSpan(children);
 
     /// <summary>The scene with which a root came, if any.</summary>
@@ -99,7 +99,7 @@ public sealed partial class SceneObject : EngineObject
         Scene = null;
     }
 
-    /// <summary>With <paramref name="keepPlace"/> off the local numbers stay, not the place in the world.</summary>
+    /// <summary>Keeps the place in the world, or with <paramref name="keepPlace"/> off the local numbers.</summary>
     public void SetParent(SceneObject? parent, bool keepPlace = true)
     {
         parent = parent.Alive;

@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>
 /// Makes the objects of an expanded file: first all nodes with their components, then, when all stand, what refers to others.
 /// </summary>
-/// <param name="gameless">For previews: what names a class of the game is left out.</param>
+/// <param name="gameless">Leaves out what names a class of the game, for previews.</param>
 sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool gameless = false)
 {
     static readonly string[] InterfaceTags = ["window", "canvas", "image", "raw", "text", "toggle", "slider", "scroll", "input"];
@@ -227,15 +227,17 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     public static SceneObject NodeAt(SceneObject from, string path) =>
         from.FindChild(path) ?? throw new TemplateException($"no node \"{path}\"", path, from.NamedBelow().Select(entry => entry.Path));
 
-    static int LayerNamed(string name) =>
-        (int.TryParse(name, out int number) ? number : Layers.Number(name)) is >= 0 and < 32 and var layer
-            ? layer
-            : throw new TemplateException($"no layer \"{name}\"", name, Layers.Names);
+    static int LayerNamed(string name)
+    {
+        int layer = int.TryParse(name, out int number) ? number : Layers.Number(name);
+        return layer is >= 0 and < 32 ? layer : throw new TemplateException($"no layer \"{name}\"", name, Layers.Names);
+    }
 
-    static int SortingNamed(string name) =>
-        Layers.Sorting(name) is >= 0 and var layer
-            ? layer
-            : throw new TemplateException($"no sorting layer \"{name}\"", name, Layers.SortingNames);
+    static int SortingNamed(string name)
+    {
+        int layer = Layers.Sorting(name);
+        return layer >= 0 ? layer : throw new TemplateException($"no sorting layer \"{name}\"", name, Layers.SortingNames);
+    }
 
     /// <summary>A node in the making.</summary>
     sealed record Draft(SceneObject Object, Attributes Attributes, IReadOnlyList<Setting> Style, Image? Paper)

@@ -13,7 +13,7 @@ sealed class ThemeFile
     public Dictionary<string, Tone> Tones { get; } = [];
     public Dictionary<string, Clip> Clips { get; } = [];
 
-    /// <summary>Of two settings with one name the first holds.</summary>
+    /// <summary>The settings of each style. If two have the same name, the first counts.</summary>
     public Dictionary<(string Tag, string Name), Setting[]> Styles { get; } = [];
 
     /// <summary>The colour of texts and shadows.</summary>

@@ -30,7 +30,7 @@ static class Values
         _ => throw new TemplateException($"\"{text}\" is neither yes nor no"),
     };
 
-    /// <summary>As many numbers as one of the counts says; any count when none is given.</summary>
+    /// <summary>Reads numbers. There must be as many as one of the counts says, if any is given.</summary>
     public static float[] Numbers(string text, params int[] counts)
     {
         float[] numbers = [.. Words(text).Select(Number)];

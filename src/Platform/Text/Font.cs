@@ -18,7 +18,11 @@ public sealed class Font : Resource
     readonly FontFace face;
     readonly Dictionary<int, FontFace> fallbacks = [];
 
-    Font(string name, SKTypeface typeface) => (Name, face) = (name, new FontFace(typeface));
+    Font(string name, SKTypeface typeface)
+    {
+        Name = name;
+        face = new FontFace(typeface);
+    }
 
     public static Font Default => Named("Inter Bold");
 

@@ -14,7 +14,7 @@ static partial class Markup
 {
     const char BoxChar = '\uFFFC';
 
-    /// <summary>After a bracket: no tag begins here. It isn't shown.</summary>
+    /// <summary>This unseen character after a bracket says that no tag begins there.</summary>
     const char Literal = '\u2060';
 
     /// <inheritdoc cref="Text.Plain"/>

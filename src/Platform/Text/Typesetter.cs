@@ -26,7 +26,11 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
 
     static readonly List<TextLine> scratch = [];
 
-    public float SizeOf(int letter) => (Text.Letters[letter].Style.Size is > 0 and var size ? size : FontSize) * Shrink;
+    public float SizeOf(int letter)
+    {
+        float size = Text.Letters[letter].Style.Size;
+        return (size > 0 ? size : FontSize) * Shrink;
+    }
 
     public float AdvanceOf(int letter) => Text.Advances[letter] * SizeOf(letter);
 

@@ -227,9 +227,9 @@ public sealed class Canvas : Component, IDrawable
 
         var size = pixels / PixelScale;
         var shift = Vector2.Zero;
-        if (scaler is { Wide: false, ColumnWidth: > 0 and var column })
+        if (scaler is { Wide: false, ColumnWidth: > 0 })
         {
-            size.X = Math.Min(size.X, column);
+            size.X = Math.Min(size.X, scaler.ColumnWidth);
             size.Y -= scaler.Below;
             shift = new(scaler.Shift, scaler.Below / 2);
             center += Vector3.Transform(new(shift * unit, 0), rect.Rotation);

@@ -64,7 +64,7 @@ public sealed class CanvasScaler : Component
         if (IsRunning) SceneObject.Find<Canvas>()?.FitToScreen();
     }
 
-    /// <summary>Also tells all below when the page gets broad, a column or another height, since some stand elsewhere then.</summary>
+    /// <summary>Sets a property of the page, and tells all nodes below when it changes, since some stand elsewhere then.</summary>
     void Rearrange<T>(ref T property, T value)
     {
         var before = (IsBroad, Below);

@@ -137,9 +137,20 @@ readonly ref struct Flow : IDisposable
             foreach (var cell in cells)
             {
                 if (!GivesWay(cell)) continue;
-                if (cell.Size.X > widest) (next, widest, count) = (widest, cell.Size.X, 1);
-                else if (cell.Size.X == widest) count++;
-                else next = Math.Max(next, cell.Size.X);
+                if (cell.Size.X > widest)
+                {
+                    next = widest;
+                    widest = cell.Size.X;
+                    count = 1;
+                }
+                else if (cell.Size.X == widest)
+                {
+                    count++;
+                }
+                else
+                {
+                    next = Math.Max(next, cell.Size.X);
+                }
             }
             if (widest <= 0) return;
 

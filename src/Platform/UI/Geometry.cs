@@ -10,7 +10,7 @@ static class Geometry
 
     extension(TextAlign align)
     {
-        /// <summary>As shares of a rectangle, from its bottom-left corner.</summary>
+        /// <summary>The point in shares of a rectangle, from its bottom-left corner.</summary>
         public Vector2 Point => new((int)align % 3 / 2f, 1 - (int)align / 3 / 2f);
     }
 

@@ -72,10 +72,13 @@ static class Layout
     public static float Least(RectTransform node, int axis) => Math.Max(0, Opinion(node, axis, static size => size.MinSize));
 
     /// <summary>The weight with which a node shares free room; 0 = it takes none.</summary>
-    public static float Weight(RectTransform node, int axis) =>
-        Opinion(node, axis, static size => size.Flexible) is >= 0 and var weight ? weight
-        : RuleOf(node, axis).Rule == Sizing.Fill ? 1
-        : 0;
+    public static float Weight(RectTransform node, int axis)
+    {
+        float weight = Opinion(node, axis, static size => size.Flexible);
+        if (weight >= 0) return weight;
+
+        return RuleOf(node, axis).Rule == Sizing.Fill ? 1 : 0;
+    }
 
     /// <summary>The child's rectangle if it takes part in its parent's layout, else null.</summary>
     public static RectTransform? InContent(SceneObject child) =>

@@ -2,10 +2,10 @@ namespace Platform;
 
 public enum Sizing
 {
-    /// <summary>As long as anchors and size say.</summary>
+    /// <summary>The length follows from anchors and size.</summary>
     Fixed,
 
-    /// <summary>As large as the content.</summary>
+    /// <summary>The node is as large as its content.</summary>
     Fit,
 
     /// <summary>All the room; in a flow a share of what the others leave.</summary>

@@ -261,7 +261,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     {
         float push = velocity + SpringRate * offset;
         float fade = MathF.Exp(-SpringRate * seconds);
-        (offset, velocity) = ((offset + push * seconds) * fade, (velocity - SpringRate * push * seconds) * fade);
+        offset = (offset + push * seconds) * fade;
+        velocity = (velocity - SpringRate * push * seconds) * fade;
         return Math.Abs(offset) < .5f && Math.Abs(velocity) < 30 ? default : (offset, velocity);
     }
 

@@ -4,7 +4,7 @@ namespace cspb;
 
 public partial class CharacterLoginReq
 {
-    /// <summary>Without the token, so that it may be logged.</summary>
+    /// <summary>Leaves out the token, so that the text may be logged.</summary>
     public override string ToString() =>
         $"accountID: {accountID}\nserverID: {serverID}\nname: {name}\ncInfo: {cInfo}\nplayerID: {playerID}\n";
 }

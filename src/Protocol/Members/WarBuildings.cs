@@ -47,7 +47,7 @@ public partial class ThroneCityInfo : IContestedBuilding
     public string? ModelPath => Models.PathOf(BuildingCfg?.Model);
     public string? IconPath => Models.PathOf(BuildingCfg?.Icon);
 
-    /// <summary>Without a row, the middle of the map.</summary>
+    /// <summary>The middle of the map for a building without a row.</summary>
     public Vector3 Pos => BuildingCfg is { } row ? new(row.CoordX, 0, row.CoordY) : new(3500, 0, 3500);
 
     public bool IsHaveAllianceOccupy => owner is { ID: > 0 };

@@ -6,7 +6,7 @@ public static class GameConfig
     /// <summary>The application is paused.</summary>
     public static bool IsAppRunBackground { get; set; }
 
-    /// <summary>From the start of the gateway stage until the play stage.</summary>
+    /// <summary>True from the start of the gateway stage until the play stage.</summary>
     public static bool IsLoading { get; set; }
 
     /// <summary>The areas over the map choose one by themselves, once.</summary>

@@ -29,6 +29,6 @@ public static class HeroConst
     public const int EQUIP_PART_ARMOR = 2;
     public const int EQUIP_PART_SHOE = 3;
 
-    /// <summary>By quality.</summary>
+    /// <summary>The letters for each quality.</summary>
     public static readonly string[] GRADE_ARR = ["NONE", "C", "B", "A", "S", "SS", "SSR"];
 }

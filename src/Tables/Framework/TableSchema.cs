@@ -12,7 +12,7 @@ public sealed partial class TableSchema(Type rowType, string file, Column[] colu
     public string Path { get; } = Folder + file;
     public Column[] Columns => columns;
 
-    /// <summary>Without one, a row's place in the file is its id.</summary>
+    /// <summary>False when a row's place in the file is its id.</summary>
     public bool HasIdColumn { get; } = columns[0].IsId;
 
     public static TableSchema Of(Type rowType) => ((TBaseConfigEx)Activator.CreateInstance(rowType)!).Schema;

@@ -20,7 +20,7 @@ public sealed partial class TableSet(ITableSource source)
     /// <summary>Null for a missing id, unless the row class makes missing rows.</summary>
     public T? Find<T>(int id) where T : TBaseConfigEx, new() => Of<T>().Find(id);
 
-    /// <summary>For ids that come from other rows, where a missing one is a fault of the content.</summary>
+    /// <summary>The row with an id that comes from another row: a missing one is a fault of the content.</summary>
     public T Get<T>(int id) where T : TBaseConfigEx, new() =>
         Find<T>(id) ?? throw new KeyNotFoundException($"{typeof(T).Name} has no row {id}");
 

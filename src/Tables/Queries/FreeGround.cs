@@ -23,7 +23,7 @@ public sealed class FreeGround
     readonly float mapSize;
     readonly int cellsInRow;
 
-    /// <summary>For each cell, row by row, the blocked triangles that reach into it.</summary>
+    /// <summary>The blocked triangles that reach into each cell, row by row.</summary>
     readonly List<Triangle>[] cells;
 
     /// <param name="blocked">Triangles that may overlap.</param>

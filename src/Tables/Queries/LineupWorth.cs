@@ -1,7 +1,7 @@
 namespace Cfg.H;
 
 /// <summary>A hero as his line-up counts him.</summary>
-/// <param name="Kind">Of the soldiers that he leads.</param>
+/// <param name="Kind">The kind of soldiers that he leads.</param>
 /// <param name="Soldiers">How many he leads without the dragon's help.</param>
 public readonly record struct Leader(int Kind, long Soldiers, long Power);
 

@@ -12,7 +12,7 @@ public sealed partial class TableSet
     /// <summary>
     /// What the next points within a level cost together. Where the row says so, each point takes more food than the last.
     /// </summary>
-    /// <param name="points">Those that the kind has already.</param>
+    /// <param name="points">The points that the kind has already.</param>
     public static List<CValTypId_isi> EvolutionCost(CR8Evolution row, int points, int times = 1)
     {
         var cost = row.EachUpgradeCost.ConvertAll(part => new CValTypId_isi { Typ = part.Typ, Id = part.Id, Val = part.Val * times });
@@ -26,8 +26,8 @@ public sealed partial class TableSet
         return cost;
     }
 
-    /// <summary>By how much a kind is stronger than at its start: 0.1 is a tenth.</summary>
-    /// <param name="points">Those within the level.</param>
+    /// <summary>The strength that a kind has gained since its start: 0.1 is a tenth.</summary>
+    /// <param name="points">The points gained within the level.</param>
     public float EvolutionPower(int soldierType, int level, int points)
     {
         float lower = Enumerable.Range(1, level - 1).Select(past => Evolution(soldierType, past)).OfType<CR8Evolution>()

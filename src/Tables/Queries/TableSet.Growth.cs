@@ -6,7 +6,7 @@ public sealed partial class TableSet
     /// <summary>The currency that shortens a wait, counted in minutes.</summary>
     public const int SpeedUpId = 11151005;
 
-    /// <summary>From this star rating on a hero awakens instead of turning into the next row of its family.</summary>
+    /// <summary>The star rating from which on a hero awakens instead of turning into the next row of its family.</summary>
     public const int TopStarRating = 10;
 
     public const int MaxAwakeLevel = 5;

@@ -102,7 +102,7 @@ public readonly record struct HeroFigures(
 
 /// <summary>What a player knows of soldiers. It decides what those are worth whom each hero has with him.</summary>
 /// <param name="Training">The merge level up to which the castle trains.</param>
-/// <param name="Evolution">By how much a kind has grown stronger: .1 is a tenth.</param>
+/// <param name="Evolution">The strength that a kind has gained: .1 is a tenth.</param>
 /// <param name="Looks">The same for what the looks of city and field add.</param>
 public sealed record Escort(int Training, Func<int, double> Evolution, double Looks)
 {
@@ -110,7 +110,7 @@ public sealed record Escort(int Training, Func<int, double> Evolution, double Lo
     public const int LooksProperty = 11000;
 }
 
-/// <param name="Skills">With what the hero wears.</param>
+/// <param name="Skills">The power of the skills and of what the hero wears.</param>
 public readonly record struct HeroPower(long Soldiers, long Evolution, long Level, long Stars, long Skills, long Looks)
 {
     public long Total => Soldiers + Evolution + Level + Stars + Skills + Looks;

@@ -17,7 +17,7 @@ public sealed partial class TableSet
     /// <param name="bonus">
     /// Gives a property of the player's by its id, with what the line-up's heroes add to it. Fractions are in ten-thousandths.
     /// </param>
-    /// <param name="evolution">By how much the kind has grown stronger: .1 is a tenth.</param>
+    /// <param name="evolution">The strength that the kind has gained: .1 is a tenth.</param>
     /// <param name="bonds">The same for the bonds of the camp.</param>
     public double SoldierPower(int kind, Func<int, double> bonus, double evolution, double bonds)
     {

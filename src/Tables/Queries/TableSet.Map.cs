@@ -7,11 +7,11 @@ public sealed partial class TableSet
 {
     const int MarchSpeedRow = 10135037;
 
-    /// <summary>From these stages on rallies go against the next level.</summary>
+    /// <summary>The won stages from which on rallies go against the next level.</summary>
     static readonly int[] rallyStages = [0, 28, 34, 42, 52];
 
     /// <summary>Where the altars of a server's map stand, and the buildings that alliances fight for.</summary>
-    /// <param name="number">As <see cref="CMapSize.RandomUnit"/> names it.</param>
+    /// <param name="number">The file's number, from <see cref="CMapSize.RandomUnit"/>.</param>
     public static string PlacesFile(int number) => $"{TableSchema.Folder}RandomMapUnit/RandomMapUnitCfg_{number}.tsv";
 
     /// <summary>In milliseconds: so long a rally waits for those who are on their way when its time is up.</summary>
@@ -27,7 +27,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>In units a second.</summary>
-    /// <param name="speed">Of those who march, without any bonus.</param>
+    /// <param name="speed">The speed of those who march, without any bonus.</param>
     /// <inheritdoc cref="MarchSeconds"/>
     public double MarchSpeed(double speed, double bonus) => (Find<CConstConfig>(MarchSpeedRow)?.Val ?? 1) * speed * (1 + bonus);
 

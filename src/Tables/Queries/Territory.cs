@@ -13,7 +13,7 @@ public readonly record struct LandCell(int X, int Z)
     /// <summary>Its lower left corner in the world.</summary>
     public Vector2 Corner => new(X * Size, Z * Size);
 
-    /// <summary>Those that touch it, also at a corner.</summary>
+    /// <summary>The cells that touch this one, also at a corner.</summary>
     public IEnumerable<LandCell> Neighbours
     {
         get
@@ -28,7 +28,7 @@ public readonly record struct LandCell(int X, int Z)
 }
 
 /// <summary>A rectangle of land that an alliance claims around one of its buildings.</summary>
-/// <param name="ID">Of the alliance.</param>
+/// <param name="ID">The alliance's id.</param>
 /// <param name="Center">Where the building stands.</param>
 /// <param name="CreateTime">When it was built; 0 while it isn't finished.</param>
 /// <param name="IsSrc">Land that hangs together with this belongs to the alliance in full.</param>
@@ -41,7 +41,7 @@ public sealed record Territory(long ID, LandCell Center, LandArea Area, long Cre
     public bool IsBuilt => CreateTime > 0;
 }
 
-/// <summary>From the first cell up to the end, which is outside.</summary>
+/// <summary>A rectangle of cells. The end lies outside.</summary>
 public readonly record struct LandArea(LandCell First, LandCell End)
 {
     /// <param name="width">In thousandths of a unit, as the server has it; so is the depth.</param>

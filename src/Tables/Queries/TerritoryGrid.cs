@@ -11,8 +11,8 @@ public sealed class TerritoryGrid
     readonly Dictionary<LandCell, Grid> allGrids = [];
     readonly int side;
 
-    /// <param name="claims">Of all alliances.</param>
-    /// <param name="side">Of the map, in cells.</param>
+    /// <param name="claims">The land of all alliances.</param>
+    /// <param name="side">The length of the map's side, in cells.</param>
     public TerritoryGrid(IReadOnlyCollection<Territory> claims, int side)
     {
         this.side = side;

@@ -7,7 +7,7 @@ public static class CityBends
     const int ArcSteps = 5;
 
     /// <param name="way">Cities at its ends are where somebody comes from or goes to.</param>
-    /// <param name="radius">Of each city.</param>
+    /// <param name="radius">The radius of each city.</param>
     public static List<Vector2> Around(IReadOnlyList<Vector2> way, IEnumerable<Vector2> cities, float radius)
     {
         var (first, last) = (way[0], way[^1]);

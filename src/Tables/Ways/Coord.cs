@@ -35,7 +35,7 @@ public readonly record struct Vector(int X, int Z)
         return double.IsNaN(cosine) ? Math.PI : Math.Acos(Math.Clamp(cosine, -1, 1));
     }
 
-    /// <summary>From the line along this way through the start.</summary>
+    /// <summary>The target's distance from the line that runs through the start in this direction.</summary>
     public double CalCoordDst(Coord start, Coord target) => (target - start).Length() * Math.Sin(GetAngle(target - start));
 }
 

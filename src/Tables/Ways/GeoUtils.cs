@@ -82,7 +82,7 @@ public static class GeoUtils
     public static Coord[] GetArcCoords(Coord start, Coord center, double angle) =>
         GetCoordsAround(start, center, Math.Max((int)(Math.Abs(angle) * 10), 2), -angle);
 
-    /// <summary>From the direction of the end to where a line from there touches the circle; 0 when the end lies within.</summary>
+    /// <summary>The angle at the center from the end to where a line from the end touches the circle; 0 when the end lies within.</summary>
     public static double GetCutOffCoordAngle(Coord end, Coord center, double radius)
     {
         double share = radius / CalDstCoordToCoord(end, center);

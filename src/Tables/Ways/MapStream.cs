@@ -77,7 +77,7 @@ public sealed class MapStream
         if (Reads) text = length > 0 ? Encoding.UTF8.GetString(Take(length)) : "";
     }
 
-    /// <summary>As its lower and its upper corner.</summary>
+    /// <summary>A rectangle, stored as its lower and its upper corner.</summary>
     public void Area(ref Rect area)
     {
         Vector2 min = area.Min, max = area.Max;
@@ -86,7 +86,7 @@ public sealed class MapStream
         if (Reads) area = Rect.Between(min, max);
     }
 
-    /// <summary>As two corners, in any order.</summary>
+    /// <summary>A box, stored as two corners in any order.</summary>
     public void Box(ref Bounds box)
     {
         Vector3 a = box.Min, b = box.Max;
@@ -113,7 +113,7 @@ public sealed class MapStream
         ValuesOf(count, ref values);
     }
 
-    /// <summary>Without their number, which the file tells elsewhere.</summary>
+    /// <summary>The values of an array whose length the file tells elsewhere.</summary>
     public void ValuesOf<T>(int count, ref T[] values) where T : unmanaged
     {
         if (target != null) target.Write(MemoryMarshal.AsBytes(values.AsSpan(0, count)));

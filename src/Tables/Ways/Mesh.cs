@@ -13,7 +13,7 @@ public sealed class Mesh
     readonly SearchGrid mPolygonGrid;
     readonly TriangleTypeSetting?[] mTriangleSettings;
 
-    /// <param name="width">Of the map, in thousandths of a unit.</param>
+    /// <param name="width">The map's width, in thousandths of a unit.</param>
     public Mesh(int width, int height, MeshCfg cfg)
     {
         mPolygonGrid = new(width, height);

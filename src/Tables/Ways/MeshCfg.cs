@@ -16,7 +16,7 @@ public sealed class MeshCfg
     /// <summary>One for each triangle, or none: then all are of type 0.</summary>
     public ushort[] TriangleTypes = [];
 
-    /// <summary>By type. What has none can be walked on.</summary>
+    /// <summary>The settings of each type. A type without any can be walked on.</summary>
     public TriangleTypeSetting?[] DefaultTypeSettings = [];
 
     /// <summary>One after the other, from the first triangle on.</summary>
@@ -94,7 +94,7 @@ public sealed class MeshCfg
             throw new InvalidDataException("Its regions name triangles that it doesn't have.");
     }
 
-    /// <summary>From the triangle after the region before to this one.</summary>
+    /// <summary>A run of triangles in one region. It begins after the last triangle of the run before.</summary>
     public readonly record struct RegionRange(int LastTriangle, int RegionID);
 }
 

@@ -16,13 +16,13 @@ public sealed class NaviMgr
 
     public Mesh Mesh { get; }
 
-    /// <param name="width">Of the map, in thousandths of a unit.</param>
+    /// <param name="width">The map's width, in thousandths of a unit.</param>
     public static NaviMgr Create(int width, int height, MeshCfg meshCfg) => new(new(width, height, meshCfg));
 
     /// <summary>Whether one can walk there now.</summary>
     public bool IsWalkable(Coord place) => Mesh.GetPolygonIndexByCoord(place) != Mesh.StubIndex;
 
-    /// <summary>From one place to the other, both included. Empty when there is no way, or one of them lies on closed ground.</summary>
+    /// <summary>The way, with both ends. Empty when there is none, or when an end lies on closed ground.</summary>
     public List<Coord> Route(Coord srcCoord, Coord dstCoord)
     {
         int start = Mesh.GetPolygonIndexByCoord(srcCoord);

@@ -93,7 +93,7 @@ sealed class VisibleAStar(Mesh mesh)
     }
 
     /// <param name="Search">The one that wrote it; all else is old.</param>
-    /// <param name="Length">Of the way there, in thousandths of a unit.</param>
+    /// <param name="Length">The length of the way there, in thousandths of a unit.</param>
     record struct Step(int Search, int From, uint Length, uint Priority)
     {
         public bool IsDone;

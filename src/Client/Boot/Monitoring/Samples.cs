@@ -9,7 +9,7 @@ sealed class Samples(int most)
     public double Min => At(0);
     public double Max => At(1);
 
-    /// <summary>Below and above these a value is an outlier: one and a half times the middle half's width beyond it.</summary>
+    /// <summary>The bounds beyond which a value is an outlier: one and a half times the middle half's width away from it.</summary>
     public double LowerExtreme => Math.Max(0, At(.25) - Fence);
     public double UpperExtreme => At(.75) + Fence;
 

@@ -63,7 +63,7 @@ public class LBuildingBase
 
     public bool IsMaxLevel => Level >= (BuildCfg?.MaxLvl ?? 0);
 
-    /// <summary>Its kind has more than one level.</summary>
+    /// <summary>True if its kind has more than one level.</summary>
     public bool IsEnabledUpgrade => CfgBuildingHelper.GetBuildingConfig(ConfigID, 2) != null;
 
     /// <summary>In seconds, with the player's bonus.</summary>

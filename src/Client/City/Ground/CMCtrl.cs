@@ -9,7 +9,7 @@ public static class CityGround
 {
     public const int TNone = 0;
 
-    /// <summary>Only here can something be built.</summary>
+    /// <summary>The only kind of ground on which something can be built.</summary>
     public const int TCommon = 1;
 
     public const int TNoPlacement = 2;

@@ -20,7 +20,7 @@ public sealed class CMPathFinder(CMCtrl city)
 
     readonly int width = 2 * city.MapWidth, height = 2 * city.MapHeight;
 
-    /// <summary>For each half cell. They are kept, so that a search allocates nothing but its answer.</summary>
+    /// <summary>The state of each half cell. The arrays are kept, so that a search allocates nothing but its answer.</summary>
     readonly bool[] isWall = new bool[4 * city.MapWidth * city.MapHeight];
     readonly Node[] nodes = new Node[4 * city.MapWidth * city.MapHeight];
     readonly int[] queue = new int[4 * city.MapWidth * city.MapHeight];

@@ -66,7 +66,11 @@ public sealed class TechData(int type)
         Level = Math.Max(Level, row.Level);
     }
 
-    internal void Take(Technology record) => (Level, State) = (record.level, record.state);
+    internal void Take(Technology record)
+    {
+        Level = record.level;
+        State = record.state;
+    }
 
     int Continued(Func<CR8Tech, int> column, int step) =>
         MConfig is { } row ? column(row)

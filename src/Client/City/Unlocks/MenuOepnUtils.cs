@@ -106,7 +106,7 @@ public static partial class MenuOepnUtils
         if (CH<CR8UISwitch>.I(id) is { } row) SwitchUI(row, val);
     }
 
-    /// <param name="val">For the level row 1, a row of the technology to show.</param>
+    /// <param name="val">A row of the technology to show. It counts only for the level row 1.</param>
     public static void SwitchUI(CR8UISwitch data, int val)
     {
         var type = (UISwitchType)data.Type;

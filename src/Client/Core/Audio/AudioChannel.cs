@@ -32,7 +32,7 @@ sealed class AudioChannel
     float bgVolumeScaleFactor = 1;
     float audioChannelVolumeTime = 1;
 
-    /// <summary>Above 0: seconds until everything stops.</summary>
+    /// <summary>The seconds until everything stops; 0 while nothing is to stop.</summary>
     float lerpTime;
 
     public AudioChannel(AudioChannelType channelType, int capacity, SceneObject root)

@@ -53,7 +53,7 @@ public sealed partial class AudioManager : Component
         return Channel(channelType).Play(new(assetPath, time, volume, speed, priority, playMode, is3DAudio, parent));
     }
 
-    /// <summary>For a sound that is asked for again and again: it starts anew only once this share of it has been heard.</summary>
+    /// <summary>Plays a sound that is asked for again and again. It starts anew only once this share of it has been heard.</summary>
     public int PlayPreemptive(AudioChannelType channelType, string assetPath, float time, float progress)
     {
         if (Find(assetPath) is not { } playing) return Play(channelType, assetPath, time);

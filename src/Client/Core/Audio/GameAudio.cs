@@ -12,7 +12,7 @@ public static partial class GameAudio
     /// <param name="volume">Multiplies the row's.</param>
     public static int PlayAudio(int id, float volume) => PlayRow(id, volume, null);
 
-    /// <summary>For rows whose asset is a whole path.</summary>
+    /// <summary>Plays a row whose asset is a whole path.</summary>
     public static int PlayAudioInQ5R8(int id, SceneObject? attachNode = null) => PlayRow(id, 1, attachNode);
 
     /// <summary>A sound that has no row.</summary>
@@ -29,7 +29,7 @@ public static partial class GameAudio
             AudioManager.Instance.Alive?.UnPause(id);
     }
 
-    /// <summary>For effect timelines: plays one of the listed rows ("12,13"), by chance. The row says how, not the timeline.</summary>
+    /// <summary>Plays one of the listed rows ("12,13") by chance, for an effect timeline. The row says how, not the timeline.</summary>
     public static void ActSoundPlayEvent(string? soundCfgIdStr, bool is3D, float volume)
     {
         string[] ids = soundCfgIdStr?.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];

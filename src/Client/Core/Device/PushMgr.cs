@@ -17,7 +17,7 @@ public sealed class PushMgr : Ins<PushMgr>
         set => SetState(value);
     }
 
-    /// <summary>Also switches notifications on.</summary>
+    /// <summary>Switches notifications on.</summary>
     public void Init()
     {
         if (m_MgrImp != null) return;

@@ -23,7 +23,7 @@ public static class EventMgr
         eventTable.GetOrAdd(type).Set(listener, callback);
     }
 
-    /// <summary>For a callback that doesn't care what the event carries.</summary>
+    /// <summary>Registers a callback that doesn't care what the event carries.</summary>
     public static void RegisterEvent(TEventType type, Action callback, object? listener) =>
         RegisterEvent(type, (Delegate)callback, listener);
 

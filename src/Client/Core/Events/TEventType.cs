@@ -506,7 +506,7 @@ public enum TEventType
     /// <summary>The server has told what has happened while the player was away.</summary>
     PastNewsReceived,
 
-    /// <summary>After a broken connection: how many soldiers the player has drawn, and his luck.</summary>
+    /// <summary>The server has told how many soldiers the player has drawn, and his luck, after a broken connection.</summary>
     SoldierDrawsTold,
 
     /// <summary>What counts by the day starts anew.</summary>

@@ -11,7 +11,7 @@ public sealed class EntranceMgr : Component
     /// <summary>Null until the root is made.</summary>
     public static PoolManager? poolManager { get; private set; }
 
-    /// <summary>For the program's start, once the first scene stands.</summary>
+    /// <summary>Called at the program's start, once the first scene stands.</summary>
     public static void CreateEntrance()
     {
         if (instance == null) new SceneObject("EntranceMgr").Add<EntranceMgr>();

@@ -48,7 +48,7 @@ public static class FrameUpdateMgr
     public static void RegisterPerSecondFunListUpdate(object listener, Action<float> handler) => perSecondFunList.Add(listener, handler);
     public static void UnregisterPerSecondFunListUpdate(object listener) => perSecondFunList.Remove(listener);
 
-    /// <summary>For a text that alternates between two contents: each frame the handler gets its alpha and which to show.</summary>
+    /// <summary>Lets a text alternate between two contents: each frame the handler gets its alpha and which to show.</summary>
     public static void RegisterLabelUpdate(string name, Action<float, int> handler) =>
         labelFunList.Add(name, fade => handler(fade, labelType));
 

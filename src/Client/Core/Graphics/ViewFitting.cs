@@ -8,7 +8,7 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
     /// <summary>The points that must be seen, in the camera's own directions: right, up and forward.</summary>
     readonly List<Vector3> points = [];
 
-    /// <param name="aside">So far to the right and up, as the camera sees it; what stands on the ground faces it.</param>
+    /// <param name="aside">How far it reaches to the right and up, as the camera sees it.</param>
     public void Add(Vector3 point, Vector2 aside = default) =>
         points.Add(AsSeen(point) + new Vector3(aside, 0));
 

@@ -29,7 +29,7 @@ public static class LocalizationMgr
     /// <summary>The code at <see cref="LanguageID"/> in capitals, or "".</summary>
     public static string Language => Languages.ElementAtOrDefault(LanguageID)?.ToUpperInvariant() ?? "";
 
-    /// <summary>For translators: every look-up gives its key.</summary>
+    /// <summary>Makes every look-up give its key, for translators.</summary>
     public static bool ShowLCKey { get; set; }
 
     /// <summary>Takes the language that the player chose last.</summary>

@@ -33,7 +33,7 @@ public static class LogManager
         }
     }
 
-    /// <summary>For the program's start, once the first scene stands. A second call does nothing.</summary>
+    /// <summary>Called at the program's start, once the first scene stands. A second call does nothing.</summary>
     /// <param name="port">0 takes any free one.</param>
     public static void Initialize(int port = DefaultLogPort)
     {
@@ -46,7 +46,7 @@ public static class LogManager
     }
 
     /// <summary>Logs the exception by which the program ends, from any thread. The file of the day has it before this returns.</summary>
-    /// <param name="dataFolder">For a log that has not begun yet.</param>
+    /// <param name="dataFolder">The folder for a log that has not begun yet.</param>
     public static void EndBy(Exception fault, string dataFolder)
     {
         if (logWriter == null)

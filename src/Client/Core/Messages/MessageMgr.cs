@@ -100,7 +100,7 @@ public static class MessageMgr
     /// <summary>What was asked before a new connection had logged in stays without an answer.</summary>
     public static void ForgetAskers() => askers.Clear();
 
-    /// <summary>For what nobody means twice: while it waits for its answer, further clicks send nothing.</summary>
+    /// <summary>Sends what nobody means twice: while it waits for its answer, further clicks send nothing.</summary>
     /// <param name="asker">Gets the answer in the same way as that of <see cref="Ask"/>.</param>
     public static void SendOnce<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
     {

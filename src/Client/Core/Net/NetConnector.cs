@@ -62,7 +62,7 @@ public sealed class NetConnector : IHandlerMessage
         return true;
     }
 
-    /// <summary>Also gives up an attempt that is under way, without a result.</summary>
+    /// <summary>Ends the connection, or gives up an attempt that is under way, without a result.</summary>
     public void DisconnectFromServer()
     {
         D.Log("[NetConnector] DisconnectFromServer...");

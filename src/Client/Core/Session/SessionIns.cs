@@ -9,7 +9,7 @@ public abstract class SessionIns<T> : Ins<T>, ISessionIns where T : SessionIns<T
     void ISessionIns.End() => OnSessionEnd();
     void ISessionIns.LetGo() => LetGo();
 
-    /// <summary>For what it holds outside itself: scene objects, pictures, static events. All other managers are still there.</summary>
+    /// <summary>Lets go what it holds outside itself: scene objects, pictures, static events. All other managers are still there.</summary>
     protected virtual void OnSessionEnd() { }
 
     protected sealed override void OnMade() => Sessions.Join(this);

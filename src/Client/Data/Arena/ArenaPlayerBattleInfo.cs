@@ -8,7 +8,7 @@ public sealed class ArenaPlayerBattleInfo
     public long id;
     public UnifyPlayerHead? head;
 
-    /// <summary>For each cell of the defence an army's id, a key of <see cref="heros"/>, or 0 and less for nobody.</summary>
+    /// <summary>What stands in each cell of the defence: an army's id, a key of <see cref="heros"/>, or 0 and less for nobody.</summary>
     public List<long> pos;
 
     public Dictionary<long, DefenseCampHeroInfo> heros;

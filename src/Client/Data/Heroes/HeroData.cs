@@ -65,10 +65,10 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>The power in the formation game.</summary>
     public long LevelPower { get; set; }
 
-    /// <summary>On a bound symbiont, the id of its partner; else 0.</summary>
+    /// <summary>The id of a bound symbiont's partner; else 0.</summary>
     public long SymbiontMajor { get; set; }
 
-    /// <summary>On a partner, the id of its symbiont; else 0.</summary>
+    /// <summary>The id of a partner's symbiont; else 0.</summary>
     public long SymbiontMinor { get; set; }
 
     /// <summary>The item worn on each part; 0 or less is none.</summary>
@@ -77,7 +77,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>The hero as it was before its last change of level, star or symbiosis, for windows that show the difference.</summary>
     public HeroData? Before { get; private set; }
 
-    /// <summary>For a hero in a line-up this holds the line-up's <see cref="LineupState"/>.</summary>
+    /// <summary>Holds the line-up's <see cref="LineupState"/> for a hero who is in one.</summary>
     public HeroStatus IsBattle
     {
         get => status;

@@ -8,7 +8,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>In seconds.</summary>
     const float PowerRequestPause = 2;
 
-    /// <summary>So many times the power of another is worth a hint.</summary>
+    /// <summary>A hero with so many times the power of another is worth a hint.</summary>
     const float FarStronger = 1.5f;
 
     const string EquipmentClass = "item_equip";
@@ -21,7 +21,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public int HeroCellBuyTimes { get; set; }
     public int CurHeroCount => heroList.Count;
 
-    /// <summary>Once for each login.</summary>
+    /// <summary>Called once for each login.</summary>
     public void Init()
     {
         InitNetMessage();
@@ -63,7 +63,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public HeroData? GetHeroById(long heroId) => heroDic.GetValueOrDefault(heroId);
 
-    /// <summary>For a hero that the player lacks, a preview at level 1.</summary>
+    /// <summary>The player's hero, or a preview at level 1 of one that he lacks.</summary>
     public HeroData GetHeroByCfgId(int heroCfgID) => heroList.Find(hero => hero.ModelId == heroCfgID) ?? GenVirtualHeroData(heroCfgID, 1);
 
     /// <summary>The hero of that kind who came last.</summary>

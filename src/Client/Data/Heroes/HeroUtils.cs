@@ -42,7 +42,7 @@ public static partial class HeroUtils
         _ => ColorConst.HERO_GREEN_TEXT,
     };
 
-    /// <summary>For letters on a light ground.</summary>
+    /// <summary>The colour for letters on a light ground.</summary>
     public static Color GetTitleColorByType(HeroType heroType) => heroType switch
     {
         HeroType.Blue => ColorConst.HERO_BLUE_TITLE,

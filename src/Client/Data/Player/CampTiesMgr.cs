@@ -89,7 +89,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     public int GetRewardHero() => CH<CR8Config>.I(RewardHeroRow)?.Quintuple.FirstOrDefault()?.Id ?? 0;
 
-    /// <param name="progress">For each milestone its progress and its target.</param>
+    /// <param name="progress">The progress and the target of each milestone.</param>
     public void GetRewaedProgress_Fix(out List<int> keys, out Dictionary<int, int[]> progress)
     {
         keys = rewardFinishKey;

@@ -24,7 +24,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public int VipLevel { get; set; }
     public float PayTotal { get; set; }
 
-    /// <summary>Below 1: in no alliance.</summary>
+    /// <summary>The alliance's id; below 1 without an alliance.</summary>
     public long UnionID { get; set; }
 
     /// <summary>Has been in an alliance at some time.</summary>

@@ -49,7 +49,7 @@ public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effe
 
     protected virtual float ShortestTime => 0;
 
-    /// <summary>Above the line, at this share of the way.</summary>
+    /// <summary>The height above the straight line at this share of the way.</summary>
     protected abstract float HeightAt(float share);
 
     protected override void Begin()

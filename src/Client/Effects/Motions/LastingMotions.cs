@@ -43,7 +43,7 @@ public sealed class TSEffectBeamMove(TSEffect1 effect) : TSEffectBaseMove(effect
 /// <summary>Circles its source, bobbing up and down, until the effect is hidden.</summary>
 public sealed class TSEffectCircleMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
-    /// <summary>So near to the height it was making for, it picks the next.</summary>
+    /// <summary>The distance from the height it was making for at which it picks the next.</summary>
     const float CloseEnough = .1f;
 
     readonly float ownScale = effect.CircleScale;

@@ -16,7 +16,7 @@ public sealed class CharacterManager : Singleton<CharacterManager>
     public List<Actor> getNpcList() => allOf(Npcs);
     public List<Actor> getCharacterList() => [.. getPlayerList(), .. getNpcList()];
 
-    /// <summary>Without a type, a player is preferred to an NPC of the same id.</summary>
+    /// <summary>The character with that id. Without a type, a player is preferred to an NPC.</summary>
     public Character? getCharacter(ulong id, string? type = null) => type switch
     {
         null or "" => getCharacter(id, Players) ?? getCharacter(id, Npcs),

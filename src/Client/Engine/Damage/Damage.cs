@@ -34,7 +34,7 @@ public class Damage : AllocatedObject
     public SearchAreaType getAreaType() => areaType;
     public void setAreaType(SearchAreaType type) => areaType = type;
 
-    /// <summary>For a point, x is the radius; 0 is without limit.</summary>
+    /// <summary>The size of the area. Around a point x is the radius, and 0 is without limit.</summary>
     public Vector3 getArea() => area;
     public void setArea(float x, float y, float z) => area = new(x, y, z);
 

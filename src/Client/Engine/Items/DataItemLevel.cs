@@ -19,7 +19,7 @@ public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushor
 
     public ushort getLevel() => (ushort)lv;
 
-    /// <summary>For a ticket, the item that it grants.</summary>
+    /// <summary>The item that a ticket grants.</summary>
     public uint getItemId() => itemId;
     public void setItemId(uint itemId) => this.itemId = itemId;
 

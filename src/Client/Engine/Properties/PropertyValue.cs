@@ -22,7 +22,7 @@ public sealed class PropertyId
 {
     public int id;
 
-    /// <summary>For an item, its place in the bag.</summary>
+    /// <summary>An item's place in the bag.</summary>
     public int dataId;
     public DamageRuleType type;
     public bool isFromCreator;

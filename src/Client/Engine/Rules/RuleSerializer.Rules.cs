@@ -135,7 +135,7 @@ public sealed partial class RuleSerializer
         var kind = _parseProperty(fields[0], numbers, ref source);
 
         PropertyId link = new(), factor = new();
-        if (fields is [_, not "0" and var linked, ..]) _parsePropertyId(link, linked, isItem);
+        if (fields.Length > 1 && fields[1] != "0") _parsePropertyId(link, fields[1], isItem);
 
         string factorText = fields.ElementAtOrDefault(2) ?? "";
         _parsePropertyId(factor, factorText.TrimStart('!'), isItem);

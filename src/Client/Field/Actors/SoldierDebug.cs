@@ -14,7 +14,7 @@ public sealed class SoldierDebug : Component
     TSoldier soldier = null!;
     LineRenderer aim = null!;
 
-    /// <summary>For all who stand in the field now; the second time it ends.</summary>
+    /// <summary>Shows it for all who stand in the field now, or hides it again.</summary>
     public static void Switch()
     {
         foreach (var soldier in GameLevelManager.I.Soldier?.All ?? [])

@@ -53,7 +53,7 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
 
     public void SetAttribute(int attribute, int value) => attributeDic[attribute] = value;
 
-    /// <summary>For those that are kept in thousandths.</summary>
+    /// <summary>The value of an attribute that is kept in thousandths.</summary>
     public float GetUnits(int attribute) => GetAttribute(attribute) * .001f;
 
     /// <summary>The soldier has changed its look, and with it perhaps its kind.</summary>

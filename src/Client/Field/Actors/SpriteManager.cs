@@ -92,7 +92,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         idleSpriteTypeDic.Clear();
     }
 
-    /// <summary>For the walk over all actors in <see cref="SpriteTargetTrigger"/>, which runs in every frame.</summary>
+    /// <summary>The actors without a copy, since <see cref="SpriteTargetTrigger"/> walks over them in every frame.</summary>
     internal List<TActor?> Everybody => activeSprites;
 
     /// <summary>Nobody can hit an enemy before it is through the door.</summary>

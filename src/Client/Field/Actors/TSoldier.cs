@@ -34,7 +34,7 @@ public sealed class TSoldier : TActor
         StateComp.Stand();
     }
 
-    /// <summary>Its kind has learnt something new.</summary>
+    /// <summary>Called when its kind has learnt something new.</summary>
     public void LearnSkills()
     {
         Data.SkillIdArr = LSkill.I.GetAllUnLockSkillByType(Data.SpriteSubType);

@@ -36,7 +36,7 @@ public sealed class MapTowerInfo
     public List<SpriteData> GetAllSoldier() =>
         [.. TowerList.Where(land => land.landStatusType == SOLDIER).Select(land => land.landSoldierData!)];
 
-    /// <param name="towerData">For each tower, 0 locks it and 1 opens it; any other value leaves it as it is.</param>
+    /// <param name="towerData">A value for each tower: 0 locks it, 1 opens it, any other leaves it as it is.</param>
     /// <param name="useAnim">A tower that opens now rises from the ground.</param>
     public void SetTowerUnlockData(IReadOnlyList<int> towerData, bool useAnim)
     {

@@ -90,7 +90,7 @@ public abstract class TBaseBuff(CR8Buff row)
 
     protected virtual void Attack() { }
 
-    /// <summary>Its time is up, or its bearer's.</summary>
+    /// <summary>Called when its time is up, or its bearer's.</summary>
     protected virtual void End() { }
 
     /// <summary>Hurts the bearer by that much, and by 1 at least.</summary>

@@ -18,7 +18,7 @@ public sealed partial class FightManager
 
     EffectInfo? winEffect, loseEffect;
 
-    /// <summary>Above the road, on which a boss leaves his chest.</summary>
+    /// <summary>A place above the road, on which a boss leaves his chest.</summary>
     static Vector3 EndEffectPlace => new(0, Screen.IsWide ? 740 : 560, 0);
 
     public void ColorChangeAndHitEffect(CR8Skill skill, TActor attacker, TActor target)

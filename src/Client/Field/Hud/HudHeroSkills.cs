@@ -15,7 +15,7 @@ public sealed partial class UIMainPopup
 /// <summary>A button in the field's strip for each hero there who has an active skill.</summary>
 public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 {
-    /// <summary>For guides: the first hero's, in the main screen.</summary>
+    /// <summary>The path of the first hero's button in the main screen, for guides.</summary>
     public const string FirstButton = "content/MainBtns/btns/BG/Skill(Clone)/HeroSkillBtn";
 
     [PopupField("btns/BG")] UIGrid heroSkillGrid;

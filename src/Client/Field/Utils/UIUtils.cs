@@ -7,11 +7,11 @@ public static partial class UIUtils
 {
     const string AtlasFolder = "Assets/q5/Q5R7/Res/UI/Atlas/";
 
-    /// <summary>For a point that the level's camera sees.</summary>
+    /// <summary>The place on the screen of a point that the level's camera sees.</summary>
     public static Vector2 WorldToScreenLocalPoint(Camera? uiCamera, RectTransform parenTran, Vector3 worldPos) =>
         ToLocal(uiCamera, parenTran, DirUtils.GetScreenPosition(Dizi.GameInstance.MainCamera, worldPos));
 
-    /// <summary>For a point of the world map.</summary>
+    /// <summary>The place on the screen of a point of the world map.</summary>
     public static Vector2 MapWorldToScreenLocalPoint(Camera? uiCamera, RectTransform parenTran, Vector3 worldPos) =>
         ToLocal(uiCamera, parenTran, DirUtils.GetScreenPosition(MapMgr.MapCamera, worldPos));
 

@@ -87,7 +87,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         then();
     }, title: LocalizationMgr.Get("Field_leave_title"), content: LocalizationMgr.Get("Field_leave_text"));
 
-    /// <summary>For whatever opens in the city or on the map: during a visit it waits for the player's answer.</summary>
+    /// <summary>Opens something in the city or on the map. During a visit it waits until the player has agreed to leave.</summary>
     public void LeaveFirst(Action then)
     {
         if (IsOn)

@@ -6,7 +6,7 @@ namespace Game.Level;
 /// <summary>The monsters of one level, from the line-up before the door to the last that falls.</summary>
 public sealed class GameLevel
 {
-    /// <summary>So many monsters set out before there is a gap in the line.</summary>
+    /// <summary>The number of monsters that set out before there is a gap in the line.</summary>
     const int FirstGroup = 5;
 
     readonly List<TMonster> monsterList = [];

@@ -25,7 +25,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
     /// <summary>The answer of a feature that isn't there yet.</summary>
     public static void FloatNotOpenYet() => FloatKey("Common_not_open_yet");
 
-    /// <summary>From now on, error notices and a few events become toasts by themselves.</summary>
+    /// <summary>Lets error notices and a few events become toasts by themselves.</summary>
     public void Init()
     {
         TipsWindow.Get<UIFloatTips>();

@@ -26,7 +26,7 @@ public abstract partial class BasePopup
     /// <summary>Closed, and in sight only until its closing clip has ended.</summary>
     internal bool IsLeaving => SceneObject != null && motion.IsLeaving;
 
-    /// <summary>Too soon for a click beside it to be meant.</summary>
+    /// <summary>True while it is too soon for a click beside it to be meant.</summary>
     internal bool HasJustCome => motion.HasJustCome;
 
     /// <summary>Binds the template's instance. False, with the reason logged, when it doesn't fit the class.</summary>

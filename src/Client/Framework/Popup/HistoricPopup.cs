@@ -92,7 +92,10 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
         SetStaticText();
         PopupEffectConfigurator.ResetOrderLayer(SceneObject);
         if (DirtyFlag) Refresh();
-        Interlocked.Exchange(ref UILoaded, null)?.Invoke();
+
+        var loaded = UILoaded;
+        UILoaded = null;
+        loaded?.Invoke();
     }
 
     protected sealed override void OnOpenStart()
@@ -139,7 +142,10 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
         Showed = false;
         UpdateEnable = false;
         ReleaseMap();
-        Interlocked.Exchange(ref UIHided, null)?.Invoke();
+
+        var hidden = UIHided;
+        UIHided = null;
+        hidden?.Invoke();
         OnClosed();
     }
 

@@ -142,7 +142,10 @@ public abstract partial class UIBase : WindowBase
             motion!.Leave();
         RevertOrder();
         if (IsDisableDrag) EventMgr.FireEvent(TEventType.FieldCovered, false);
-        Interlocked.Exchange(ref UIHided, null)?.Invoke();
+
+        var hidden = UIHided;
+        UIHided = null;
+        hidden?.Invoke();
         OnHidden(isClearAll);
     }
 

@@ -71,7 +71,7 @@ public abstract class UIWidgetBase : AllocatedObject
         return null;
     }
 
-    /// <summary>From now on the declared events reach the widget.</summary>
+    /// <summary>Lets the declared events reach the widget.</summary>
     private protected virtual void HearEvents()
     {
         foreach (var (type, handler) in Declarations.Of(GetType()).BindEvents(this))

@@ -68,7 +68,7 @@ public static class WndMgr
         return window;
     }
 
-    /// <summary>Without a name, hides the top of the stack. False when there is no such window.</summary>
+    /// <summary>Hides the window of that name, or the top of the stack. False when there is no such window.</summary>
     public static bool Hide(string name = "")
     {
         if (names.Count == 0 || Get(name == "" ? names[^1] : name) is not { } window) return false;

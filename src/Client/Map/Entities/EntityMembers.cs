@@ -162,7 +162,7 @@ public static class EntityMembers
     /// <summary>The name of the pictures that a row names for troops on the map; null when it names none.</summary>
     static string? PicturesOf(int? model) => CH<CR8Model>.I(model ?? 0)?.Str.Split('/')[^1];
 
-    static float ScaleOf(float? scale) => scale is > 0 and var given ? given : 1;
+    static float ScaleOf(float? scale) => scale > 0 ? scale.Value : 1;
 
     static CR8NpcTroopClass? NpcClass(OwnerInfo owner) => owner.icon == null ? null : CH<CR8NpcTroopClass>.I(owner.icon.cfgID);
 }

@@ -9,7 +9,7 @@ public sealed class LMapEntityCoordsFav() : LMapEntityModule(MapUnitPosFav)
 /// <summary>The places where troops gather resources.</summary>
 public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable)
 {
-    /// <summary>For each place the troop that was last known to gather there, or 0.</summary>
+    /// <summary>The troop that was last known to gather at each place, or 0.</summary>
     readonly Dictionary<long, long> troops = [];
 
     public static NpcGatherInfo? GetNpcGatherInfo(long id) => LMapEntityManager.I.GetEntityInfo(id)?.NpcGather;

@@ -152,7 +152,12 @@ public sealed class Move : Component
 
     float timeLapsed;
 
-    public void SetInfo(Transform a, Transform b, float seconds) => (start, end, time) = (a, b, seconds);
+    public void SetInfo(Transform a, Transform b, float seconds)
+    {
+        start = a;
+        end = b;
+        time = seconds;
+    }
 
     protected override void OnUpdate()
     {

@@ -58,12 +58,7 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
     void ShowPage(int page)
     {
         var kinds = LMapEntityShowFilter.I.GetMapEntityShowFilterGroup(page);
-        for (int i = 0; i < entityFilterGridTran.Children.Count; i++)
-        {
-            var card = entityFilterGridTran.Children[i];
-            card.Active = i < kinds.Count;
-            if (card.Active) Show(card, kinds[i]);
-        }
+        UIHelper.FillSlots(entityFilterGridTran.Children, kinds, Show);
     }
 
     static void Show(SceneObject card, CR8MapUnitGroup kind)

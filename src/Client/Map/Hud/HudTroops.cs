@@ -89,7 +89,7 @@ public sealed class UITroopItem : UIWidgetBase
         time.Value = words == "" ? UIHelper.GetFormatTime(Math.Max(0, left)) : LocalizationMgr.Get(words);
     }
 
-    /// <summary>Its sign, and when that is over; 0 for what lasts.</summary>
+    /// <summary>The sign for what a troop does, and when that is over; 0 for what lasts.</summary>
     static (string Sign, long End) StateOf(EntityInfo info) => info switch
     {
         { RallyTroop: not null } => OfRally(info),

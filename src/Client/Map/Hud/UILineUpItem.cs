@@ -33,7 +33,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Nobody leads it yet.</summary>
     public bool IsFree => add.Active;
 
-    /// <summary>Its plus sign breathes.</summary>
+    /// <summary>Lets the plus sign breathe.</summary>
     public bool Invites
     {
         set

@@ -44,7 +44,14 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>
     /// No city lands there, though nothing may be seen in the way. The throne's land takes everybody in while no alliance owns the throne.
     /// </summary>
-    public bool IsOnOthersLand => TerritoryUtils.TerritoryLayer?.GetTerritoryId(TeleportPos) is > 0 and var owner && owner != LPlayer.I.UnionID;
+    public bool IsOnOthersLand
+    {
+        get
+        {
+            long owner = TerritoryUtils.TerritoryLayer?.GetTerritoryId(TeleportPos) ?? 0;
+            return owner > 0 && owner != LPlayer.I.UnionID;
+        }
+    }
 
     public void Init()
     {

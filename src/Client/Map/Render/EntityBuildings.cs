@@ -114,7 +114,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
 
     public override void OnLodChange(int lod, float cameraHeight) => base.OnLodChange(MapVisionTile.Debug ? 0 : lod, cameraHeight);
 
-    /// <summary>For those who work on <see cref="MapVisionTile"/>: its square has come into view, or has left it.</summary>
+    /// <summary>Shows it while its square is in view, for those who work on <see cref="MapVisionTile"/>.</summary>
     public void SetVisable(bool shown) => Picture.Alive?.Active = shown;
 
     protected override void OnRefresh(EntityInfo info)

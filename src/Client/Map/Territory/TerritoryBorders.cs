@@ -67,7 +67,7 @@ public static class TerritoryBorders
         return owner.CreateTime >= claim.CreateTime;
     }
 
-    /// <summary>For each corner of a cell the sides that begin there, a bit for each way.</summary>
+    /// <summary>The sides that begin at each corner of a cell, a bit for each way.</summary>
     static Dictionary<LandCell, int> EdgesOf(HashSet<LandCell> land)
     {
         Dictionary<LandCell, int> corners = [];

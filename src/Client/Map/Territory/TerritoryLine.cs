@@ -11,12 +11,12 @@ public sealed class TerritoryLine
     /// <summary>How many pixels a unit of its width takes at least.</summary>
     const float LeastPixels = 36;
 
-    /// <summary>Below woods and all that stands.</summary>
+    /// <summary>Draws the line below woods and all that stands.</summary>
     const int SortingOrder = -30;
 
     static readonly Color cream = Color.Parse("#FCF4E1");
 
-    /// <summary>For each level of the map whether something is seen there.</summary>
+    /// <summary>Whether something is seen at each level of the map.</summary>
     static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapSign.LodOfParchment), false];
 
     /// <inheritdoc cref="onLand"/>

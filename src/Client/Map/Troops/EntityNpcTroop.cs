@@ -38,7 +38,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         ? CH<CDisplayKey>.I(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.DisplayKey ?? 0)?.Icon.Split('/')[^1]
         : null;
 
-    /// <summary>From higher up a tap meets its sign, which keeps its size on the screen.</summary>
+    /// <summary>Seen from high up, a tap meets its sign, which keeps its size on the screen.</summary>
     public override bool IsHitBy(Vector3 ground)
     {
         const float signPixels = 45;

@@ -25,7 +25,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>How far the figures have grown, from 0 to 1.</summary>
     float grown;
 
-    /// <summary>Its figures.</summary>
+    /// <summary>The troop's figures.</summary>
     public Troop TroopController { get; private set; } = null!;
 
     public override Vector3 Standing => Position + (figuresRoot.Alive?.Transform.LocalPosition ?? default);

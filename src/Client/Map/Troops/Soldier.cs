@@ -131,7 +131,7 @@ public sealed class Soldier
 
     public void UnderAttack() => Perform(info.troop_under_atk_act, "", 0);
 
-    /// <summary>For leaders: nobody else has pictures for that.</summary>
+    /// <summary>Only leaders have pictures for that.</summary>
     public void CastSkill()
     {
         untilStrike = -1;

@@ -165,7 +165,7 @@ public sealed class Troop(long id, SceneObject root)
         foreach (var soldier in soldiers.Skip(alive)) soldier.Dead();
     }
 
-    /// <summary>Those who fell get up again after the fight.</summary>
+    /// <summary>Lets those who fell get up again after the fight.</summary>
     public void Restore() => soldiers.ForEach(soldier => soldier.Restore());
 
     public void Cheer()

@@ -8,7 +8,7 @@ namespace UI;
 /// </summary>
 public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
 {
-    /// <summary>From this level of the map on the pieces of most things are hidden, so their widgets aren't made.</summary>
+    /// <summary>The level of the map from which on the pieces of most things are hidden, so that their widgets aren't made.</summary>
     const int FarLod = 5;
 
     static readonly Dictionary<MapUnitType, Func<Entity, UIMapWidget>> kinds = new()

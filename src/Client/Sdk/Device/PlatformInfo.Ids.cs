@@ -34,7 +34,7 @@ public sealed partial class PlatformInfo
     public string GetGAID() => KeyStore.GetString(Logo.LOGO_KEY_GAID);
     public string GetUsingAccount() => KeyStore.Has(UsingKey) ? KeyStore.GetString(UsingKey) : GetUDID();
 
-    /// <summary>With another suffix the device is a new one to the platform.</summary>
+    /// <summary>Makes the device a new one to the platform.</summary>
     public void CreatNewUDID(string suffix)
     {
         KeyStore.SetIdentity(PPF_UDIDSuffix, suffix);

@@ -20,7 +20,7 @@ public sealed class CommonUtil
 
     public static CommonUtil Instance { get; } = new();
 
-    /// <summary>From now on the platform hears every 30 s that the character is still playing.</summary>
+    /// <summary>Tells the platform every 30 s that the character is still playing.</summary>
     public void InitLogHeartBeat()
     {
         logHeartTimer.Start();

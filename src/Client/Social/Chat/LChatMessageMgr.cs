@@ -62,7 +62,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         return true;
     }
 
-    /// <summary>For what players share: places, letters, calls to a rally.</summary>
+    /// <summary>Sends what players share: places, letters, calls to a rally.</summary>
     public bool SendUserDefinedMessage(string to, MsgType messageType, string data)
     {
         if (IsTooSoon(to)) return false;

@@ -83,7 +83,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         }, LFeed.CreateMeta());
     }
 
-    /// <summary>For what players share of the game.</summary>
+    /// <summary>Posts what players share of the game.</summary>
     public void SendUserdefinedPost(string dataInStr)
     {
         string content = PostContentHelper.CreatePostContent(PostContentHelper.CreateUserDefinedContent(dataInStr), null);

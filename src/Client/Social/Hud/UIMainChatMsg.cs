@@ -29,7 +29,7 @@ public sealed class UIMainChatMsg : UIBase
 
     string lastMsgChannel = "", latest = "";
 
-    /// <summary>For a bubble that opens now.</summary>
+    /// <summary>When a bubble folds that opens now; null if it stays.</summary>
     float? FoldingTime => curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
 
     public override string assetPath => "MainChatMsg/UIMainChatMsg";

@@ -28,7 +28,7 @@ public sealed partial class LMail
         return true;
     }
 
-    /// <summary>For receivers that are named by conditions instead of one by one.</summary>
+    /// <summary>Writes to receivers that are named by conditions instead of one by one.</summary>
     public static void SendMailHordeFilterReq(IEnumerable<int> filters, string subhead, string content) => MessageMgr.Send(new SendMailReq
     {
         targetID = [LPlayer.I.Horde],

@@ -55,7 +55,7 @@ public static class PlornMailStruct
         ? LMailTool.Unpack<MailModules>(body)
         : LMailHelper.LoadMail(id)?.content ?? new();
 
-    /// <summary>So that the same spoils stand in the same order in every report.</summary>
+    /// <summary>Lets the same spoils stand in the same order in every report.</summary>
     static void Sort(List<TypIDVal>? spoils) => spoils?.Sort((one, other) => one.ID.CompareTo(other.ID));
 }
 

@@ -7,7 +7,7 @@ public sealed class FakeWarManage : SessionIns<FakeWarManage>
 {
     public FakeWarReward? fakeWarReward { get; private set; }
 
-    /// <summary>Once for each login.</summary>
+    /// <summary>Called once for each login.</summary>
     public void InitHookReward() => (fakeWarReward ??= new()).InitFakeWarReward();
 
     protected override void OnSessionEnd()

@@ -9,7 +9,7 @@ public sealed class FightRecord : SessionIns<FightRecord>
     /// <summary>The share of the damage to the enemies that must have been healed to decide the fight.</summary>
     const double DecisiveCure = 1 / 3.0;
 
-    /// <summary>So many must fall behind the front to make a breach. Three can share a cell.</summary>
+    /// <summary>The number that must fall behind the front to make a breach. Three can share a cell.</summary>
     const int Breach = 3;
 
     readonly Dictionary<(bool IsOwn, string Name), Deeds> deeds = [];

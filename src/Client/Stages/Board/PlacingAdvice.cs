@@ -159,5 +159,5 @@ public sealed class PlacingAdvice
 }
 
 /// <param name="Soldiers">Whom to drag.</param>
-/// <param name="Goal">To which cell; null where all stand as the text wants them.</param>
+/// <param name="Goal">The cell to move to; null where all stand as the text wants them.</param>
 public readonly record struct PlacingMove(TBaseArmyFormation Soldiers, TBaseArmyFormation? Goal);

@@ -118,7 +118,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
         return rowHeights[row > 0 && row < rowHeights.Length ? row : 0];
     }
 
-    /// <summary>For each cell the stage after which it opens, or 10000 plus the era in which it does.</summary>
+    /// <summary>The stage after which each cell opens, or 10000 plus the era in which it does.</summary>
     public int[] GetFormationUnlockLv() => unlockValues;
 
     /// <summary>The unlock value of the cells that open next; 0 when all are open.</summary>

@@ -93,7 +93,7 @@ public sealed class FormationGrids : Component
         }
     }
 
-    /// <param name="height">Without one it lies flat on the land.</param>
+    /// <param name="height">The box's height. At 0 it lies flat on the land.</param>
     void AddBox(Vector3 place, float size, Color color, float height = 0)
     {
         // A corner's bits stand for its right, upper and far side.

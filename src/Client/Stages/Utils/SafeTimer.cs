@@ -20,7 +20,7 @@ public sealed class SafeTimer
             IsRunning = hasElapsed = true;
     }
 
-    /// <param name="currTime">So much of it has passed already.</param>
+    /// <param name="currTime">The time that has passed already.</param>
     public void Start(float totalTime, float currTime = 0)
     {
         TotalTime = totalTime;

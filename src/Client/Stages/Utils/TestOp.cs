@@ -2,7 +2,7 @@ using ServerGameData = Dizi.Game.Data.ServerGameData;
 
 namespace Dizi;
 
-/// <summary>For the buttons of a test scene: what a device or the network may do to the game at any time.</summary>
+/// <summary>The buttons of a test scene: they do what a device or the network may do to the game at any time.</summary>
 public sealed class TestOp : Component
 {
     public void SendApplicationPauseMessage(bool isPause) => Host.Pause(isPause);

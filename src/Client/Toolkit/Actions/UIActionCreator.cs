@@ -16,7 +16,7 @@ public static class UIActionCreator
         RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));
 
     /// <summary>A toast that makes way goes on as if it had risen from that start.</summary>
-    /// <param name="age">For how long it has been there: it stays no longer for having moved.</param>
+    /// <param name="age">How long it has been there. It stays no longer for having moved.</param>
     public static Sequence MoveFloatTipsAction(Vector2 start, float age) => new(
         RiseTo(start, ToastHeight, .2f, Ease.OutCubic), new DelayAction(Math.Max(0, ToastSeconds - age)),
         RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));

@@ -48,7 +48,7 @@ public sealed class SpriteFlashLight() : ImageShader("Sprites/FlashLight")
     /// <summary>In degrees: how the flash leans.</summary>
     public float angle = 100;
 
-    /// <summary>As a share of the picture.</summary>
+    /// <summary>The width as a share of the picture.</summary>
     public float width = .5f;
 
     public float flashTime = .5f, delayTime = .5f, loopInterval = 2;

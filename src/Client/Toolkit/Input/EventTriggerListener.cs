@@ -9,7 +9,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 {
     enum LongPressEventState { Invalid, Ready, InProgress, Interupt, End }
 
-    /// <summary>With one of these set, holding the pointer is a long press and no click.</summary>
+    /// <summary>While one of these is set, holding the pointer is a long press and no click.</summary>
     public UIEvent? onLongPressBegin, onLongPressInProgress, onLongPressInterupt, onLongPressEnd;
 
     public float LongPressBeginTime = .3f, LongPressEndTime = 1;
@@ -64,7 +64,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     public void AddListener(EventTriggerType type, UIEvent handler) => Change(type, handlers => handlers + handler);
 
-    /// <summary>Without a handler, all handlers of that kind go.</summary>
+    /// <summary>Removes a handler, or all of that kind if none is given.</summary>
     public void RemoveListener(EventTriggerType type, UIEvent? handler = null) => Change(type, handlers => Without(handlers, handler));
 
     /// <summary>The handlers of a kind, for code that raises them itself.</summary>

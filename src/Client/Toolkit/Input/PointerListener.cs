@@ -32,7 +32,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     /// <summary>Adds to the event of that name, such as "onClick". An unknown name adds nothing.</summary>
     public void AddListener(string name, UIEvent handler) => Change(name, handlers => handlers + handler);
 
-    /// <summary>Without a handler, all handlers of the event go.</summary>
+    /// <summary>Removes a handler, or all of the event if none is given.</summary>
     public void RemoveListener(string name, UIEvent? handler = null) => Change(name, handlers => Without(handlers, handler));
 
     public void TriggerEvent(UIEvent? handlers, PointerData data)

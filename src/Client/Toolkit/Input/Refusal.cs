@@ -19,7 +19,7 @@ public sealed class Refusal : Component
     /// <summary>In frames. Nobody tells when something has changed that a reason depends on, so it is asked for again and again.</summary>
     const int Pause = 6;
 
-    /// <summary>After a click that counted, what comes sooner may be its echo: some touch pads click twice, or three times.</summary>
+    /// <summary>A click that follows another sooner may be its echo: some touch pads click twice, or three times.</summary>
     const float DoubleClickSeconds = .6f;
 
     /// <summary>The newest of a run of clicks in one place that has begun by asking the server for something.</summary>
@@ -78,7 +78,7 @@ public sealed class Refusal : Component
         }
     }
 
-    /// <summary>For a button whose clicks something else hears, such as a tab. Null lets it be used always.</summary>
+    /// <summary>Refuses clicks on a button that something else listens to, such as a tab. Null lets it be used always.</summary>
     public static void Set(SceneObject button, Func<Reason?>? unless)
     {
         var refusal = unless == null ? button.Find<Refusal>() : button.GetOrAdd<Refusal>();

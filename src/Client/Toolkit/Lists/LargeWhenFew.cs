@@ -30,7 +30,7 @@ public sealed class LargeWhenFew : Component
     }
 
     /// <summary>Makes the cards so large that these groups of them fill the list, and says how many stand in a row.</summary>
-    /// <param name="most">So many stand in a row at their usual size.</param>
+    /// <param name="most">The number that stand in a row at their usual size.</param>
     public int Fit(int most, params ReadOnlySpan<int> groups)
     {
         var room = Measure();

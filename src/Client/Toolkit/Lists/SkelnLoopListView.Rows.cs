@@ -120,7 +120,7 @@ public sealed partial class SkelnLoopListView
         return (last.End - viewEnd < new1 && AddAfter(last)) || (viewStart - first.Start < new0 && AddBefore(first));
     }
 
-    /// <summary>After a jump by the scroll bar, filling every row on the way would take as long as the list is.</summary>
+    /// <summary>True after a jump by the scroll bar: to fill every row on the way would take too long.</summary>
     bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart)
     {
         bool mayStartOver = mSupportScrollBar && IsRecycle && !IsDraging;

@@ -286,7 +286,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (first is var (index, place)) RefreshAllShownItemWithFirstIndexAndPos(index, place);
     }
 
-    /// <summary>For the factory: a row of the prototype with that name; null when there is none.</summary>
+    /// <summary>Gives the factory a row of the prototype with that name; null when there is none.</summary>
     public SkelnLoopListViewItem? NewListViewItem(string itemTemplateName)
     {
         if (!itemPoolDict.TryGetValue(itemTemplateName, out var pool)) return null;

@@ -21,7 +21,7 @@ public class SkelnLoopListViewItem : Component
     /// <summary>How far the content must move to put the row on the snap point.</summary>
     public float DistanceWithViewPortSnapCenter { get; internal set; }
 
-    /// <summary>For the window, like the user data below: its one-time set-up of this row has run.</summary>
+    /// <summary>The window notes here that its one-time set-up of this row has run.</summary>
     public bool IsInitHandlerCalled { get; set; }
 
     public object? UserObjectData { get; set; }

@@ -34,7 +34,7 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
         if (GetObjectPanelIdAllCacheDic(panelId) is { } caches) RecycleAll(caches);
     }
 
-    /// <summary>Without a key, the template's name serves as one.</summary>
+    /// <summary>Gives a copy from the pool of that key. The template's name serves as key if none is given.</summary>
     public CacheInfo? Spawn(SceneObject? go, string? key = null) => Shared(go, key)?.Spawn();
     public List<CacheInfo>? SpawnList(SceneObject? go, int count, string? key = null) => Shared(go, key)?.SpawnList(count);
     public List<SceneObject>? SpawnObjList(SceneObject? go, int count, string? key = null) =>

@@ -69,7 +69,7 @@ public class SkelnTabGroup : ToggleGroup
 
     public void RemoveTabsClickEvent(PointerTabFunc onTabClick) => TabList.ForEach(tab => tab.RemoveTabClickEvent(onTabClick));
 
-    /// <summary>After the last comes the first.</summary>
+    /// <summary>The tab after the chosen one. The first follows the last.</summary>
     public SkelnTab? FindNextTab() => Neighbour(1);
 
     public SkelnTab? FindPreviousTab() => Neighbour(TabList.Count - 1);

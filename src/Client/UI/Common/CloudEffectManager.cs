@@ -22,7 +22,7 @@ public sealed class CloudEffectManager : Ins<CloudEffectManager>
 
     /// <param name="openShop">Lets the shop make its offer of the day when the clouds have opened.</param>
     /// <param name="action">Runs when the clouds have opened.</param>
-    /// <param name="actionInternal">With <see cref="PlayCloudEffectType.HideOpen"/>, runs while they cover the screen.</param>
+    /// <param name="actionInternal">Runs while the clouds cover the screen, with <see cref="PlayCloudEffectType.HideOpen"/> only.</param>
     public void PlayerCloudEffect(PlayCloudEffectType type, bool openShop, Action? action, Action? actionInternal)
     {
         AdEventGameMgr.I.changeSceneRet = !openShop;

@@ -11,7 +11,7 @@ public static partial class UIHelper
 
     public static SceneObject? GetChild(SceneObject? sceneObject, string path) => sceneObject.Alive?.FindChild(path);
 
-    /// <summary>Without a path, the component of the object itself.</summary>
+    /// <summary>A component of the node at the path, or of the object itself.</summary>
     public static T? GetComponent<T>(SceneObject? sceneObject, string? path = null)
         where T : class => sceneObject.Alive?.Find<T>(path ?? "");
 
@@ -149,6 +149,10 @@ public static partial class UIHelper
             if (place < items.Count) fill(slot, items[place]);
         }
     }
+
+    /// <summary>The nodes of a template that are numbered from 1: "Item1", "Item2" and so on.</summary>
+    public static IEnumerable<SceneObject> NumberedNodes(SceneObject parent, string path, int count) =>
+        Enumerable.Range(1, count).Select(number => parent.Child($"{path}{number}"));
 }
 
 /// <summary>A place under a parent.</summary>

@@ -55,9 +55,19 @@ public sealed class CloudEffectHandler : Component
 
     public void SetInternalCallback(Action? callback) => actionInternal = callback;
 
-    public void EndCallback() => Interlocked.Exchange(ref action, null)?.Invoke();
+    public void EndCallback()
+    {
+        var ended = action;
+        action = null;
+        ended?.Invoke();
+    }
 
-    public void EndInternalCallback() => Interlocked.Exchange(ref actionInternal, null)?.Invoke();
+    public void EndInternalCallback()
+    {
+        var ended = actionInternal;
+        actionInternal = null;
+        ended?.Invoke();
+    }
 
     protected override void OnUpdate()
     {

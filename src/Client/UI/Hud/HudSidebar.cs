@@ -33,7 +33,7 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed class HudSidebar(SceneObject root) : HudPart(root)
 {
-    /// <summary>For guides: the way to the events, in the main screen.</summary>
+    /// <summary>The path of the events' button in the main screen, for guides.</summary>
     public const string EventsButton = "content/Right_Buttom/ActivityBtn/Button";
 
     const int MostShownInBag = 99, LastShownRank = 1000;

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 {
-    /// <summary>Those of the neighbours' alliances that have a rule of their own, by their place among all ten.</summary>
+    /// <summary>The neighbours' alliances that have a rule of their own, by their place among all ten.</summary>
     const int OnRequest = 6, LeaderGone = 8, Strongest = 9;
 
     /// <summary>How many neighbours have each rank below the leader, from the fourth down.</summary>

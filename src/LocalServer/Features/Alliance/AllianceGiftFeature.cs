@@ -14,7 +14,7 @@ sealed class AllianceGiftFeature(
     /// <summary>The type of those gifts of which a member can claim only so many a day.</summary>
     const int Common = 1;
 
-    /// <summary>From this price on, in suns, a pack brings the best box.</summary>
+    /// <summary>The price, in suns, from which on a pack brings the best box.</summary>
     const int LargePack = 15;
 
     /// <summary>In milliseconds: a neighbour leaves a common gift in each span, and once a day a rare one.</summary>
@@ -153,7 +153,7 @@ sealed class AllianceGiftFeature(
         untold.Clear();
     }
 
-    /// <returns>Those that the player may have now. They count as claimed.</returns>
+    /// <returns>The gifts that the player may have now. They count as claimed.</returns>
     List<Gift> Take(Player player, Alliance alliance, Gift[] wanted)
     {
         var claims = player.Section<GiftClaims>().At(player);

@@ -94,7 +94,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
             mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
     }
 
-    /// <summary>Of the tasks for the same place the player has the last one that was open when his day began.</summary>
+    /// <summary>The player's tasks: for each place the last one that was open when his day began.</summary>
     IEnumerable<CNewQuestCommon> TasksOf(Player player) => tables.All<CNewQuestCommon>()
         .Where(row => player.AllianceTasks.StageOfDay > row.UnlockLevel)
         .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);

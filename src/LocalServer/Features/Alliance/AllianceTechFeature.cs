@@ -134,7 +134,7 @@ sealed class AllianceTechFeature(
             foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
     }
 
-    /// <returns>Those whose research has begun.</returns>
+    /// <returns>The groups whose research has begun.</returns>
     int[] StartFull(Alliance alliance, int[] groups, long time)
     {
         int[] full = [.. groups.Where(group => IsFull(alliance, group))];
@@ -211,7 +211,7 @@ sealed class AllianceTechFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>With gold only as often as points have grown back, with diamonds as often as somebody likes.</summary>
+    /// <summary>The price of a donation. Gold is taken only as often as points have grown back, diamonds always.</summary>
     static Amount[] PriceOf(CUnionTech row, DonateType type) => type == DonateTypeDiamond
         ? [.. row.UpgradeCost02]
         : [.. row.UpgradeCost01, new Amount(AssetType.Recover, DonationPoint, 1)];

@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>A week of the arena. Its last hour belongs to nobody: the next season waits.</summary>
-/// <param name="Number">From 0.</param>
+/// <param name="Number">The seasons are counted from 0.</param>
 readonly record struct ArenaSeason(int Number, DateTimeOffset Start)
 {
     public const int Days = 7;

@@ -5,7 +5,7 @@ sealed partial class Board
 {
     public int FirstEmptyCell => EmptyCells.FirstOrDefault(NoCell);
 
-    /// <summary>From the front to the back; where the player wants nobody comes last.</summary>
+    /// <summary>The free cells from the front to the back. Where the player wants nobody comes last.</summary>
     public IEnumerable<int> EmptyCells =>
         Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos)).OrderBy(IsKeptFree);
 

@@ -114,5 +114,5 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 }
 
-/// <param name="Levels">Those of the soldiers that have come of it.</param>
+/// <param name="Levels">The levels of the soldiers that have come of it.</param>
 sealed record SoldiersMerged(List<int> Levels) : PlayerEvent;

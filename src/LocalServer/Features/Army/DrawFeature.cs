@@ -164,7 +164,11 @@ sealed class Draws
 
     public static TypIDVal Card(int armyId) => new Amount(Amount.SoldierCard, armyId, 1);
 
-    public void Open(List<int> offer) => (Offer, Picked) = (offer, []);
+    public void Open(List<int> offer)
+    {
+        Offer = offer;
+        Picked = [];
+    }
 }
 
 static class DrawSection

@@ -12,7 +12,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     const int FirstAutoFightStage = 21;
 
-    /// <summary>After so many lost fights for one stage automatic play would only waste the day's runs.</summary>
+    /// <summary>The number of lost fights for one stage after which automatic play would only waste the day's runs.</summary>
     const int HopelessAfter = 3;
 
     const long NeverExpires = -1;
@@ -167,7 +167,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     }
 
     /// <summary>Enters the fight into the player's record. No more kills count than the stage has enemies.</summary>
-    /// <returns>For how many the player is paid.</returns>
+    /// <returns>The numbers of soldiers and heroes for which the player is paid.</returns>
     static (int Soldiers, int Heroes) CountFight(Player player, AdventureProcess report, IEnumerable<string> formation)
     {
         long[] enemies = [.. TableSet.ReadFormation(formation).SelectMany(row => row).Select(id => (long)id)];
@@ -182,7 +182,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     static List<Amount> Loot((int Soldiers, int Heroes) kills, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero) =>
         Amount.Sum([.. perSoldier.Times(kills.Soldiers), .. perHero.Times(kills.Heroes)]);
 
-    /// <summary>Before a stage that the player can't win yet, those of today are over.</summary>
+    /// <summary>The automatic fights of today. They are over before a stage that the player can't win yet.</summary>
     static AdventureAutoFight AutoFights(Player player)
     {
         if (player.Progress.Stage < FirstAutoFightStage) return new();
@@ -207,7 +207,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     }
 }
 
-/// <summary>That stage has been won; the player is at the next.</summary>
+/// <summary>The player has won a stage, and is at the next already.</summary>
 sealed record StageWon(int Stage) : PlayerEvent;
 
 /// <summary>A fight for a stage, or for a special one, was lost. What it brings all the same is granted.</summary>

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, AllianceBookFeature book, ChatFeature chat)
 {
-    /// <summary>By this kind clients know the notices of an alliance.</summary>
+    /// <summary>The kind of line by which clients know the notices of an alliance.</summary>
     const int NoticeKind = 2;
 
     readonly Dictionary<string, Phrase> wordings = [];

@@ -56,7 +56,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
     }
 
     /// <summary>The content of a line as a player's program would send it.</summary>
-    /// <param name="translations">By language.</param>
+    /// <param name="translations">The text in each language.</param>
     /// <param name="meta">What is said of the speaker.</param>
     public static string Write(string text, Dictionary<string, string> translations, object meta)
     {

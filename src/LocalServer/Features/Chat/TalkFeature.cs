@@ -31,7 +31,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
 
     readonly Phrases phrases = new(world.Tables);
 
-    /// <summary>By talk: when it was asked for last, and when each neighbour had said something by then.</summary>
+    /// <summary>For each talk, when it was asked for last, and when each neighbour had last spoken by then.</summary>
     readonly Dictionary<string, (long Time, Dictionary<long, long> Words)> lastWords = [];
 
     /// <summary>The neighbours who can be met in World and in the feed. They are spread over weak and strong.</summary>
@@ -63,7 +63,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     }
 
     /// <summary>What they say there after one time and until another, in the listener's language.</summary>
-    /// <param name="said">By players, in the same talk.</param>
+    /// <param name="said">What players have said in the same talk.</param>
     public IEnumerable<ChatLine> Between(string talk, IReadOnlyList<ChatLine> said, Player listener, long after, long until) =>
         Remarks(talk, said, after, until).OrderBy(remark => remark.Time).Select(remark => remark.ToLine(listener.SpeaksChinese));
 
@@ -71,7 +71,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         SmallTalk(talk, after, until).Concat(Answers(talk, said, after, until));
 
     /// <summary>When a neighbour has last said something there, in milliseconds; 0 for not lately.</summary>
-    /// <param name="said">By players, in the same talk.</param>
+    /// <param name="said">What players have said in the same talk.</param>
     public long LastWordOf(long neighbourId, string talk, IReadOnlyList<ChatLine> said)
     {
         const long fresh = 2000;

@@ -67,7 +67,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         return new() { err = err, info = Record(player) };
     }
 
-    /// <summary>Those who are trained stay, and the cost of the others comes back.</summary>
+    /// <summary>Ends the training. Those who are trained stay, and the cost of the others comes back.</summary>
     public SlgCampProduceCancelAck Cancel(Player player, SlgCampProduceCancelReq request)
     {
         Settle(player);

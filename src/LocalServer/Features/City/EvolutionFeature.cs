@@ -94,7 +94,7 @@ static class EvolutionSection
     {
         public int PointsInLevel(EvoInfo kind) => tables.EvolutionPoints(kind.soldierType, kind.evoLv, kind.exp);
 
-        /// <summary>By how much soldiers of that kind are stronger on the map: 0.1 is a tenth.</summary>
+        /// <summary>The strength that soldiers of that kind gain on the map: 0.1 is a tenth.</summary>
         public double EvolutionBonus(Player player, int soldierType)
         {
             var kind = player.Evolutions.Of(soldierType);

@@ -108,7 +108,7 @@ sealed class Gates
 {
     public const int Count = 4, Places = 5;
 
-    /// <summary>For each gate the heroes in its places; 0 for a free one.</summary>
+    /// <summary>The heroes in the places of each gate; 0 for a free place.</summary>
     public long[][] Heroes { get; private set; } = [.. Enumerable.Range(0, Count).Select(_ => new long[Places])];
 }
 

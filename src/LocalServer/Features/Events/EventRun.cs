@@ -19,7 +19,7 @@ enum EventKind
 }
 
 /// <summary>One run of an event, on whole days of the server. An event that comes again is another run, with progress of its own.</summary>
-/// <param name="Number">From 0.</param>
+/// <param name="Number">The event's runs are counted from 0.</param>
 sealed record EventRun(CActvOnline Row, int Number, long StartDay)
 {
     const int MostRuns = 10_000;

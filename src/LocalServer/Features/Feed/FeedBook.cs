@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>A post, or an answer to one.</summary>
 /// <param name="Time">In milliseconds. No two posts share it, and neither do two answers of one post: pages end at a time.</param>
-/// <param name="Content">As the author's program wrote it; empty for a neighbour, who has <see cref="Text"/>.</param>
+/// <param name="Content">What the author's program wrote; empty for a neighbour, who has <see cref="Text"/>.</param>
 sealed record FeedItem(long Id, long Author, long Time, string Content)
 {
     /// <summary>The post that it answers; 0 for a post itself.</summary>

@@ -72,7 +72,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         if (player.IsOpen(OpensWith)) player.Schedule(new FeedNews(), player.Now);
     }
 
-    /// <summary>Those who follow the player see it at once.</summary>
+    /// <summary>Shows a new post at once to those who follow the player.</summary>
     public void OnPosted(Player player, Posted posted)
     {
         foreach (var mark in feed.Book.Followers.GetValueOrDefault(player.Id, []))

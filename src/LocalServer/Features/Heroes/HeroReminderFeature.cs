@@ -16,7 +16,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         if (IsThere(player)) Tell(player);
     }
 
-    /// <summary>With the second era she comes.</summary>
+    /// <summary>The heroine comes with the second era.</summary>
     public void OnEra(Player player, EraReached _)
     {
         if (IsThere(player)) Tell(player);
@@ -60,7 +60,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 
     static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 
-    /// <summary>By how much those stages let her wake sooner, in milliseconds.</summary>
+    /// <summary>How much sooner she wakes thanks to those stages, in milliseconds.</summary>
     long TimeSavedBy(Predicate<CHeroReminder> isWon)
     {
         var won = tables.All<CHeroReminder>().Where(step => isWon(step));

@@ -79,7 +79,8 @@ static class HeroSection
         public bool Follow(HeroData minor, HeroData major)
         {
             int stars = tables.RowOf(major).StarRating;
-            int row = tables.HeroAtStar(tables.RowOf(minor), stars) is > 0 and var atStar ? atStar : minor.cfgId;
+            int rowAtStars = tables.HeroAtStar(tables.RowOf(minor), stars);
+            int row = rowAtStars > 0 ? rowAtStars : minor.cfgId;
             if ((minor.level, minor.cfgId, minor.awake) == (major.level, row, major.awake)) return false;
 
             minor.level = major.level;
@@ -91,7 +92,8 @@ static class HeroSection
         /// <summary>A symbiont without a partner is as it joined.</summary>
         public void Forsake(HeroData minor)
         {
-            if (tables.HeroAtStar(tables.RowOf(minor), 1) is > 0 and var first) minor.cfgId = first;
+            int firstRow = tables.HeroAtStar(tables.RowOf(minor), 1);
+            if (firstRow > 0) minor.cfgId = firstRow;
             minor.level = HeroFeature.FirstLevel(tables.RowOf(minor));
             minor.awake = 0;
         }

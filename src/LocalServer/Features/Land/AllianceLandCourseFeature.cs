@@ -135,7 +135,7 @@ sealed class AllianceLandCourseFeature(
         }
     }
 
-    /// <summary>With an alliance goes its land.</summary>
+    /// <summary>An alliance that ends loses its land.</summary>
     public void OnLeft(Player player, LeftAlliance left)
     {
         if (book.CardOf(left.AllianceId) != null) return;

@@ -8,7 +8,7 @@ sealed class Area
 
     public long Since { get; set; }
 
-    /// <summary>Until then nobody may attack it.</summary>
+    /// <summary>The time until which nobody may attack it.</summary>
     public long PeaceUntil { get; set; }
 
     /// <summary>Who is taking it, or 0, and when he has it.</summary>
@@ -34,7 +34,7 @@ sealed class AreaBook
     /// <summary>The areas by their rows. One that is missing still belongs to its guards.</summary>
     public Dictionary<int, Area> Areas { get; } = [];
 
-    /// <summary>Until that day, as the server counts them, the neighbours have taken and lost areas.</summary>
+    /// <summary>The day, as the server counts them, up to which the neighbours have taken and lost areas.</summary>
     public long LivedUntil { get; set; }
 }
 

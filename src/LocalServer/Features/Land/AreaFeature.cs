@@ -125,7 +125,7 @@ sealed partial class AreaFeature(
         Tell(row.Id);
     }
 
-    /// <summary>With an alliance go its areas, and what it was about to take.</summary>
+    /// <summary>An alliance that ends loses its areas, and what it was about to take.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (book.CardOf(left.AllianceId) != null) return;

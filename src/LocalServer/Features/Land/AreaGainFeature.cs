@@ -56,7 +56,7 @@ sealed class AreaGainFeature(
         if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
     }
 
-    /// <summary>Those who came later gather faster from now on.</summary>
+    /// <summary>Once a member is sent away, those who came later gather faster.</summary>
     public void OnSentAway(Player player, MemberSentAway sent) => Recount(sent.Area, sent.Time);
 
     /// <summary>Who has lost soldiers can carry less.</summary>

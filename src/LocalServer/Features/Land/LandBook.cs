@@ -87,7 +87,7 @@ static class LandBuildingRows
 
     extension(CUnionTerritory row)
     {
-        /// <summary>Else it is a fortress.</summary>
+        /// <summary>False for a fortress.</summary>
         public bool IsFlag => row.TerritoryType == UnionTerritoryType.Flag;
     }
 }

@@ -174,7 +174,7 @@ sealed class NeighbourWarFeature(
     /// <summary>
     /// The nearest area of the first two levels. An alliance of neighbours has two at most, and leaves some to their guards.
     /// </summary>
-    /// <param name="owners">Of areas that have changed hands, though nobody was told yet.</param>
+    /// <param name="owners">The owners of areas that have changed hands, though nobody was told yet.</param>
     CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners)
     {
         const int most = 2, guarded = 10;

@@ -125,7 +125,7 @@ sealed class AmbushFeature(
         marches.Stay(owner, prey.March, MarchStage.Fighting, battle.End + 1000);
     }
 
-    /// <summary>As much as the winner can carry. A neighbour's line-up has with it what his city would have lost.</summary>
+    /// <summary>Takes as much as the winner can carry. A neighbour's line-up has with it what his city would have lost.</summary>
     /// <returns>What he has taken.</returns>
     public List<Amount> TakeLoad(Player player, March winner, Prey prey)
     {

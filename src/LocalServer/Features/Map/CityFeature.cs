@@ -17,7 +17,7 @@ sealed partial class CityFeature(
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
 
-    /// <summary>By this the client knows that walls have lost their last point.</summary>
+    /// <summary>The number by which the client knows that walls have lost their last point.</summary>
     const int Destroyed = -1;
 
     const int Castle = 111811, Wall = 111821;

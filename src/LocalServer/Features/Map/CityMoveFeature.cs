@@ -124,7 +124,11 @@ sealed class CityMoveFeature(
         return listing.Battles.Exists(fight => fight.Battle.OpponentId == MapIds.CityOf(player.Id));
     }
 
-    bool IsAlliesLand(Player player, Coord place) => land.OwnerOf(place) is not 0 and var owner && owner == alliances.IdOf(player.Id);
+    bool IsAlliesLand(Player player, Coord place)
+    {
+        long owner = land.OwnerOf(place);
+        return owner != 0 && owner == alliances.IdOf(player.Id);
+    }
 
     /// <summary>One of the items, or its price in diamonds for who has none.</summary>
     Amount PriceOf(Player player, int item)

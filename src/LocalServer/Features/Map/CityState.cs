@@ -8,21 +8,21 @@ sealed record CityState
     /// <summary>What heroes at the gates add to the walls.</summary>
     public int MorePoints { get; init; }
 
-    /// <summary>By how many seconds each point of the walls is back sooner, thanks to the same heroes.</summary>
+    /// <summary>How many seconds sooner each point of the walls is back, thanks to the same heroes.</summary>
     public int SecondsFaster { get; init; }
 
     public long ShieldEnd { get; init; }
 
-    /// <summary>From when the shield was put up or made longer until its end.</summary>
+    /// <summary>The time from when the shield was put up or made longer until its end.</summary>
     public long ShieldLength { get; init; }
 
     /// <summary>When the walls have all their points back, one after another.</summary>
     public long WholeAt { get; init; }
 
-    /// <summary>Until then no new shield can be put up.</summary>
+    /// <summary>The time until which no new shield can be put up.</summary>
     public long NoShieldUntil { get; init; }
 
-    /// <summary>Until then a fight for it goes on that it has lost already: the map shows neither its damage nor its shield.</summary>
+    /// <summary>The end of a fight that the city has lost already. Until then the map shows neither its damage nor its shield.</summary>
     public long FallsAt { get; init; }
 
     /// <summary>

@@ -186,7 +186,7 @@ static class RaidSection
     }
 }
 
-/// <param name="Strength">As the strip shows it.</param>
+/// <param name="Strength">The strength that the strip shows.</param>
 sealed record Defender(long Strength, FightSide Side, List<ScoutHeroInfo> Heroes)
 {
     /// <summary>The line-up that defends; null for a neighbour, and for a player who has nobody at home.</summary>

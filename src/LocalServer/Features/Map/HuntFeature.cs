@@ -32,8 +32,14 @@ sealed class HuntFeature(
         foreach (var band in wild.Bands)
         {
             int level = 0;
-            while (tables.MonsterPower(band.Id, level + 1) is > 0 and var next && next <= power) level++;
+            while (CanBeat(band.Id, level + 1)) level++;
             player.Hunts.Best[band.Id] = level;
+        }
+
+        bool CanBeat(int band, int level)
+        {
+            int needed = tables.MonsterPower(band, level);
+            return needed > 0 && needed <= power;
         }
     }
 
@@ -139,7 +145,7 @@ sealed class HuntFeature(
         static int RowWithLevel(WildThing thing) => thing.IsPoint ? thing.Row : thing.Row * 100 + thing.Level;
     }
 
-    /// <param name="band">Of monsters; null for points.</param>
+    /// <param name="band">The band of monsters; null for points where one gathers.</param>
     SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted)
     {
         const int most = 5;

@@ -17,7 +17,7 @@ sealed class MapBattleFeature(
     /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to who knows them. At the end of the fight
     /// follows <see cref="BattleOver"/>.
     /// </summary>
-    /// <param name="isDeadly">As between people. Monsters only wound.</param>
+    /// <param name="isDeadly">True between people. Monsters only wound.</param>
     /// <param name="time">In milliseconds.</param>
     public MapBattle Attack(Player player, March march, long opponentId, Coord place, Fighters defenders, bool isDeadly, long time)
     {

@@ -51,7 +51,7 @@ static class MapFight
     /// <summary>Who would lose more than this in winning falls with the loser.</summary>
     const double MostToWin = .99;
 
-    /// <param name="dice">From 0, the attacker's best luck, to 1.</param>
+    /// <param name="dice">A number from 0, the attacker's best luck, to 1.</param>
     public static FightOutcome Decide(FightSide attacker, FightSide defender, double dice)
     {
         double attackersTime = SecondsToBeat(attacker, defender) * (1 - Luck + 2 * Luck * dice);

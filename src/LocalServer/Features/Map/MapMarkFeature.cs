@@ -94,7 +94,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
         return new();
     }
 
-    /// <summary>With his own signs everybody does as he likes, with those of the alliance only who has the right.</summary>
+    /// <summary>Everybody may change his own signs, but those of the alliance only with the right to do so.</summary>
     bool May(Player player, SignCategory category, AlliancePermissionEnum right) =>
         category == SignCategoryPersonal
             || book.FindOf(player.Id) is { } alliance && alliances.Can(alliance, player.Id, right);

@@ -152,8 +152,8 @@ sealed class MarchFeature(
         Go(player, march, home, time);
     }
 
-    /// <summary>Those whom it helps don't need it any more. Whose it is hears that, or reads it later.</summary>
-    /// <param name="host">With whom or in what it stood.</param>
+    /// <summary>Sends a march home that those whom it helps don't need any more. Its owner hears that, or reads it later.</summary>
+    /// <param name="host">The person or building with whom it stood.</param>
     /// <param name="time">In milliseconds.</param>
     public void Dismiss(Player player, March march, LetterArg host, long time)
     {
@@ -268,7 +268,7 @@ sealed class MarchFeature(
         return tables.MarchSeconds(tables.Route(from, to).Length, SpeedBonus(bonus));
     }
 
-    /// <summary>By how much it is faster: .1 is a tenth.</summary>
+    /// <summary>The speed that the march gains: .1 is a tenth.</summary>
     public double SpeedBonusOf(Player player, March march) => SpeedBonus(strength.PropertiesOf(player, player.TroopOf(march)));
 
     static double SpeedBonus(Func<int, double> bonus) => bonus(MarchSpeed) + (bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare)) / 10_000;

@@ -147,7 +147,7 @@ sealed class NeighbourMarchFeature(
 
     /// <summary>A neighbour's way out and back. Times are milliseconds.</summary>
     /// <param name="Number">Counts the five minutes to which it belongs.</param>
-    /// <param name="Route">From his city.</param>
+    /// <param name="Route">The way from his city.</param>
     sealed record Outing(long Number, long Id, IReadOnlyList<Coord> Route, long Start, long Arrival, long Return, long End)
     {
         public Coord Place => Route[^1];

@@ -28,14 +28,14 @@ static class Places
             return new() { X = place.X + right, Z = place.Z + up };
         }
 
-        /// <param name="share">Of the way to there, from 0 to 1.</param>
+        /// <param name="share">The share of the way to there, from 0 to 1.</param>
         public Coord Towards(Coord other, double share) => new()
         {
             X = Between(place.X, other.X, share),
             Z = Between(place.Z, other.Z, share),
         };
 
-        /// <param name="units">Of the world.</param>
+        /// <param name="units">The place in units of the world.</param>
         public static Coord Of(Vector2 units) => new() { X = (int)(units.X * 1000), Z = (int)(units.Y * 1000) };
     }
 

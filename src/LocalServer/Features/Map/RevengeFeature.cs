@@ -26,7 +26,7 @@ sealed class RevengeFeature(
 
     public void OnFought(Player player, BattleOver over) => Provoke(player, MapIds.NumberIn(MapIds.Cities, over.Battle.OpponentId));
 
-    /// <summary>Of those who come in a rally only its leader is to blame.</summary>
+    /// <summary>Only the leader of a rally is to blame, not those who come with him.</summary>
     public void OnFought(Player player, CityStormed stormed) => Provoke(player, stormed.OwnerId);
 
     void Provoke(Player player, long ownerId)

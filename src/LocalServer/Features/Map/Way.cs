@@ -19,7 +19,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     /// <summary>The same way in the other direction, at other times.</summary>
     public Way Back(long start, long end) => Along([.. Points.Reverse()], start, end);
 
-    /// <summary>From where one is at that time back to its beginning, as quickly as one has come.</summary>
+    /// <summary>The way back from where one is at that time to the beginning, as quickly as one has come.</summary>
     public Way Home(long time) => Along([.. Walked(time).Reverse()], time, time + Math.Min(time, End) - Start);
 
     /// <summary>Units a second. Never 0, or the client waits for ever.</summary>

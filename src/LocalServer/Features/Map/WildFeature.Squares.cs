@@ -30,7 +30,7 @@ sealed partial class WildFeature
     /// <param name="time">In milliseconds.</param>
     static long GenerationAt(int square, long time) => (time / 1000 + ShiftOf(square)) / HalfHour;
 
-    /// <summary>By how much a square's half hours begin earlier than those of the clock, in seconds.</summary>
+    /// <summary>How much earlier a square's half hours begin than those of the clock, in seconds.</summary>
     static long ShiftOf(int square) => (long)(HalfHour * FixedDice.Roll("square", square));
 
     WildThing[] Grow(int square, long generation)

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>A monster or a resource point.</summary>
-/// <param name="Row">Of <see cref="CR8NpcTroopClass"/> or <see cref="CR8Gather"/>.</param>
+/// <param name="Row">A row of <see cref="CR8NpcTroopClass"/> or <see cref="CR8Gather"/>.</param>
 /// <param name="Deadline">When it leaves, in milliseconds.</param>
 sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
 {

@@ -20,7 +20,7 @@ sealed class Neighbour
         ],
         heroPower = [100, 950, 2_800, 7_700, 15_700, 34_000, 85_000, 205_000, 460_000, 1_160_000, 2_400_000, 5_800_000, 8_400_000];
 
-    /// <summary>After 0, 10 … 60 stages.</summary>
+    /// <summary>The castle's level after 0, 10 … 60 stages.</summary>
     static readonly int[] castles = [1, 5, 8, 10, 12, 14, 16];
 
     readonly Func<PlayersRoad> road;

@@ -11,7 +11,7 @@ static class NeighbourLand
     const double Middle = 3600, Ring = 850;
     const double FromVillageToMiddle = 140, BetweenCities = 32, BetweenLords = 60;
 
-    /// <param name="member">From 0; one after another they spread over the villages.</param>
+    /// <param name="member">The member's number, from 0. One after another they spread over the villages.</param>
     public static Coord InVillage(int district, int member)
     {
         var village = Turned(OnRing(district), FromVillageToMiddle, (member % Villages + .5) / Villages);

@@ -126,7 +126,7 @@ sealed class RankingFeature(PeopleFeature people)
 }
 
 /// <summary>Somebody asks for a ranking: whoever keeps it enters all who stand in it.</summary>
-/// <param name="Owner">For rankings of which there are several, whose it is: an alliance, an area.</param>
+/// <param name="Owner">The alliance or area whose ranking it is, where there are several.</param>
 sealed record Ranking(RankType Type, long Owner) : PlayerEvent
 {
     readonly List<(long Id, long Score, long ThenBy)> entries = [];

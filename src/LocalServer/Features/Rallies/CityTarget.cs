@@ -33,7 +33,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
 
     public override long StrengthAt(long time) => garrisons.StrengthOf(ownerId, time);
 
-    /// <summary>Before the rally leaves, it may move.</summary>
+    /// <summary>The city may move until the rally leaves.</summary>
     public override bool IsThere(Rally rally, long time)
     {
         if (cities.PlaceOf(ownerId) is not { } place || cities.StateOf(ownerId).HasShield(time)) return false;

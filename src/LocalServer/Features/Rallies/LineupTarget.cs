@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>A line-up that gathers or camps somewhere, or is on its way there. It may be called home.</summary>
-/// <param name="prey">As it was when the rally began.</param>
+/// <param name="prey">The line-up when the rally began.</param>
 sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
 {
     readonly AmbushFeature ambushes = world.Features.Get<AmbushFeature>();

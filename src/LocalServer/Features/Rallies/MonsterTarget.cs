@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>A monster, one that somebody has summoned, or the guard of a dragon's nest.</summary>
-/// <param name="monster">As it was when the rally began.</param>
+/// <param name="monster">The monster when the rally began.</param>
 sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
 {
     readonly WildFeature wild = world.Features.Get<WildFeature>();

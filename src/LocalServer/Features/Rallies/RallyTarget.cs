@@ -16,7 +16,7 @@ abstract class RallyTarget
     /// <summary>Whoever takes part in a rally against it loses his shield.</summary>
     public virtual bool EndsShield => IsOfPeople;
 
-    /// <summary>Whose face and name stand for it. What nobody owns has a key of the text tables for its name.</summary>
+    /// <summary>The person whose face and name stand for it. What nobody owns has a key of the text tables for its name.</summary>
     public abstract UnifyPlayerHead Head { get; }
 
     /// <summary>How letters name the target.</summary>
@@ -63,7 +63,7 @@ abstract class RallyTarget
     /// <returns>What each of the players gets, in their order.</returns>
     public abstract List<Amount>[] Yield(RallyResult result);
 
-    /// <summary>After that those who have defended it read of the fight, and go on or home.</summary>
+    /// <summary>Lets those who have defended it read of the fight, and go on or home.</summary>
     /// <param name="taken">What all players together have got.</param>
     public virtual void Part(RallyResult result, List<Amount> taken) { }
 

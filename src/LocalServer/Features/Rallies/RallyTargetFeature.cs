@@ -18,7 +18,8 @@ sealed class RallyTargetFeature(
     /// <param name="id">On the map.</param>
     public RallyTarget? Find(Player player, long id)
     {
-        if (MapIds.NumberIn(MapIds.Cities, id) is not 0 and var owner) return new CityTarget(owner, world);
+        long cityOwner = MapIds.NumberIn(MapIds.Cities, id);
+        if (cityOwner != 0) return new CityTarget(cityOwner, world);
 
         if (StrongholdFeature.SiteOf(player, id, player.NowMilliseconds) is { } site)
             return new BuildingTarget(new(id, site.Place, site.Name.Value.strv), player, world);

@@ -7,7 +7,7 @@ sealed class ReinforceFeature(
     World world, CityGarrisonFeature garrisons, CityFeature cities, DefenceFeature defence, MarchFeature marches, PeopleFeature people,
     AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
-    /// <summary>As many as the city's window has places for.</summary>
+    /// <summary>The city's window has places for so many.</summary>
     const int MostTroops = 3;
 
     /// <summary>A neighbour who comes after a lost defence stays so long, in milliseconds.</summary>

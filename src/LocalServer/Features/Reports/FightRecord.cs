@@ -15,7 +15,7 @@ sealed record FightRecord(
 /// <summary>A line-up or a monster as it went into a fight, and what became of it.</summary>
 /// <param name="Soldiers">One entry for each kind.</param>
 /// <param name="Damage">What it did to the others.</param>
-/// <param name="Bonuses">Those that counted, in ten-thousandths.</param>
+/// <param name="Bonuses">The bonuses that counted, in ten-thousandths.</param>
 sealed record FightTroop(MCBITroopInfo Info, IReadOnlyList<MCBLDSoldierStat> Soldiers, IReadOnlyList<ReportBuff> Bonuses, long Damage = 0)
 {
     public int Total => Soldiers.Sum(kind => kind.maxNum);

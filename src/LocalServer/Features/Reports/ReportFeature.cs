@@ -107,7 +107,7 @@ sealed class ReportFeature(
     /// <param name="other">Whom the letter names.</param>
     /// <param name="fight">Null for one that began in a game without reports.</param>
     /// <param name="spoils">What the attackers took.</param>
-    /// <param name="building">For which they have fought, where the letter names it.</param>
+    /// <param name="building">The building for which they have fought, where the letter names it.</param>
     /// <param name="losses">What the defender has lost, if that is more.</param>
     public void Tell(
         Player reader, int template, LetterArg other, FightRecord? fight, IReadOnlyCollection<Amount> spoils, LetterArg? building = null,

@@ -155,7 +155,7 @@ sealed class Skins
 {
     public HashSet<int> Bought { get; } = [];
 
-    /// <summary>Until when the player has each look that isn't his, in milliseconds.</summary>
+    /// <summary>The time until which the player has each look that isn't his, in milliseconds.</summary>
     public Dictionary<int, long> Lent { get; } = [];
 
     /// <summary>What the player has chosen; 0 for nothing yet.</summary>

@@ -63,7 +63,7 @@ sealed record WarParty(
     long AllianceId, IReadOnlyList<(Player Player, March March)> Players, IReadOnlyList<GarrisonLord> Lords, Player Witness);
 
 /// <summary>A building that alliances fight for, as it is now.</summary>
-/// <param name="Radius">Of the ground that it occupies, in units.</param>
+/// <param name="Radius">The radius of the ground that it occupies, in units.</param>
 /// <param name="Name">In reports.</param>
 sealed record Site(Coord Place, double Radius, LetterArg Name)
 {

@@ -181,7 +181,8 @@ sealed class CourtFeature(
     void Crown(long kingId, long[] fighters, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
-        if (book.PostOf(kingId) is not 0 and var former) book.Posts.Remove(former);
+        int formerPost = book.PostOf(kingId);
+        if (formerPost != 0) book.Posts.Remove(formerPost);
         book.Reigns.Add(new() { KingId = kingId, Begin = time });
         TellOfPost(kingId);
         WriteToKing(kingId);
@@ -203,7 +204,8 @@ sealed class CourtFeature(
     {
         var book = world.Alliances.Get<ThroneBook>();
         long before = book.Posts.GetValueOrDefault(position)?.HolderId ?? 0;
-        if (book.PostOf(personId) is not 0 and var former) book.Posts.Remove(former);
+        int formerPost = book.PostOf(personId);
+        if (formerPost != 0) book.Posts.Remove(formerPost);
         book.Posts[position] = new(personId, time);
 
         if (before != 0) TellOfPost(before);

@@ -59,7 +59,7 @@ sealed class ThroneBattleFeature(
         foreach (var (id, damage) in strongholds.Look(ThroneFeature.Id).Damage) ranking.Enter(id, damage);
     }
 
-    /// <summary>For developers: the next part of that kind begins now.</summary>
+    /// <summary>Lets the next part of that kind begin now, for developers.</summary>
     public void GoTo(Player player, ThroneActStatus status)
     {
         clock.GoTo(status, player.NowMilliseconds);

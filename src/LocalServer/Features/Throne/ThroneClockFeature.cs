@@ -37,7 +37,7 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
 
     public int NumberAt(long time) => (int)((time + Plan.Ahead - FirstRound) / Round);
 
-    /// <summary>By how many hours the next battle is put off.</summary>
+    /// <summary>How many hours the next battle is put off.</summary>
     public int HoursAt(long time) => Plan.HoursOf(NextAt(time));
 
     public void PutOff(int hours, long time)
@@ -83,13 +83,13 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
 }
 
 /// <summary>A part of the two days of a round.</summary>
-/// <param name="Number">Of the round, from 0.</param>
+/// <param name="Number">The number of the round, from 0.</param>
 /// <param name="NextBattle">During a battle, the one after it.</param>
 readonly record struct ThroneStage(int Number, ThroneActStatus Status, long Start, long End, long NextBattle);
 
 sealed class ThronePlan
 {
-    /// <summary>By how many hours battles are put off, from the round in <see cref="Since"/> on, and before it.</summary>
+    /// <summary>How many hours battles are put off, from the round in <see cref="Since"/> on, and before it.</summary>
     public int Hours { get; set; } = 15;
 
     /// <inheritdoc cref="Hours"/>
@@ -97,7 +97,7 @@ sealed class ThronePlan
 
     public int Since { get; set; }
 
-    /// <summary>By how much a developer has put this clock forward, in milliseconds.</summary>
+    /// <summary>How far a developer has put this clock forward, in milliseconds.</summary>
     public long Ahead { get; set; }
 
     public int HoursOf(int round) => round >= Since ? Hours : HoursBefore;

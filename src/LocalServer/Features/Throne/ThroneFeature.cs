@@ -55,7 +55,7 @@ sealed class ThroneFeature(
         if (Book.KingId == player.Id) Change();
     }
 
-    /// <summary>With an alliance goes its throne.</summary>
+    /// <summary>An alliance that ends loses the throne.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (Book.Owner != left.AllianceId || alliances.CardOf(left.AllianceId) != null) return;
@@ -64,7 +64,7 @@ sealed class ThroneFeature(
         Change();
     }
 
-    /// <summary>For who has no such event yet it is the state of the throne alone.</summary>
+    /// <summary>The event of the throne. Before the player has one, it tells only the state of the throne.</summary>
     public ActvTmplKingWarNtf Describe(Player player) => new()
     {
         actvID = calendar.Today(player).FirstOrDefault(run => run.Kind == EventKind.ThroneWar)?.Id ?? 0,

@@ -8,7 +8,7 @@ public sealed class GroundPile(GroundSheet[] sheets, SheetLevel level)
 }
 
 /// <summary>A sheet of paper on the ground.</summary>
-/// <param name="Thickness">Of its edge, in pixels.</param>
+/// <param name="Thickness">The thickness of its edge, in pixels.</param>
 /// <param name="Height">At a corner of the grid; the sheet lies where it is positive. Asked from several threads at once.</param>
 public sealed record GroundSheet(string Name, Color Color, float Thickness, Func<int, int, float> Height)
 {

@@ -144,7 +144,7 @@ sealed class RimCutter(int parts)
     {
         way.Clear();
         way.Add(PlaceOfCrossing(crossing));
-        while (next[crossing] is >= 0 and var following)
+        for (int following = next[crossing]; following >= 0; following = next[crossing])
         {
             next[crossing] = -1;
             crossing = following;

@@ -36,7 +36,7 @@ public sealed class SheetRenderer : Renderer
         if (IsComplete) shown = wanted;
     }
 
-    /// <summary>After <see cref="Show"/>: has other ground cut that the camera may soon ask for.</summary>
+    /// <summary>Has ground cut that the camera may soon ask for. Call it after <see cref="Show"/>.</summary>
     public void Prepare(GroundPile next, Rect seen)
     {
         if (!IsComplete) return;

@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>The tiles of one pile around the view.</summary>
-/// <param name="cutters">Those that are free; all piles share them.</param>
+/// <param name="cutters">The free cutters, which all piles share.</param>
 sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDisposable
 {
     /// <summary>A ring around the view is cut ahead, and tiles one further out may stay.</summary>
@@ -193,7 +193,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     /// <summary>The columns and rows of some tiles, the last ones included.</summary>
     readonly record struct Cells(int Left, int Low, int Right, int High)
     {
-        /// <summary>Those that a rectangle of the ground touches.</summary>
+        /// <summary>The cells that a rectangle of the ground touches.</summary>
         public static Cells Under(Rect area, float side) => new(
             (int)MathF.Floor(area.X / side), (int)MathF.Floor(area.Y / side),
             (int)MathF.Floor(area.Max.X / side), (int)MathF.Floor(area.Max.Y / side));

@@ -146,5 +146,5 @@ public sealed class StandingRenderer : Renderer
 }
 
 /// <summary>What a picture is to its renderer.</summary>
-/// <param name="Turn">Of one that lies on the ground, in radians.</param>
+/// <param name="Turn">How far a picture that lies on the ground is turned, in radians.</param>
 readonly record struct Standing(float X, float Z, float Size, float Turn, int Piece, int Id, uint Tint);

@@ -13,7 +13,7 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract InterruptionType interruptionType { get; set; }
     public abstract int layerCount { get; }
 
-    /// <summary>For a baked figure they hold the present values, for one with bones only names and types.</summary>
+    /// <summary>The parameters: of a baked figure with the present values, of one with bones only names and types.</summary>
     public abstract AnimationParameterInfo[] parameters { get; }
 
     public int parameterCount => parameters.Length;

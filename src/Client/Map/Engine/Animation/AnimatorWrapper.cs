@@ -41,7 +41,7 @@ public sealed partial class AnimatorWrapper : Component
         }
     }
 
-    /// <summary>For tools that build a template: changes the kind of animator without starting the new one.</summary>
+    /// <summary>Changes the kind of animator without starting the new one, for tools that build a template.</summary>
     public void InitInEditor(bool useCustomAnimator, SceneObject sceneObject)
     {
         if (this.useCustomAnimator == useCustomAnimator) return;

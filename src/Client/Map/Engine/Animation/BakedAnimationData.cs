@@ -98,7 +98,7 @@ public sealed record AnimationParameterInfo(string name, AnimationParameterType 
     public float defaultFloat { get; set; }
     public int defaultInt { get; set; }
 
-    /// <summary>For a trigger, whether it is set.</summary>
+    /// <summary>The value, or whether a trigger is set.</summary>
     public bool defaultBool { get; set; }
 
     public int nameHash { get; } = AnimationName.Hash(name);

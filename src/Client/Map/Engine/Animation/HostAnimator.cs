@@ -99,6 +99,9 @@ public sealed class HostAnimator : AnimatorBase
 
     static AnimatorClipInfo[] ClipsOf(AnimatorState state) => state.Clip.Alive is { } clip ? [new(clip, state.Weight)] : [];
 
-    float ShareOf(string stateName, float seconds) =>
-        Animator.Controller.Alive?.LengthOf(stateName) is > 0 and var length ? seconds / length : 0;
+    float ShareOf(string stateName, float seconds)
+    {
+        float length = Animator.Controller.Alive?.LengthOf(stateName) ?? 0;
+        return length > 0 ? seconds / length : 0;
+    }
 }

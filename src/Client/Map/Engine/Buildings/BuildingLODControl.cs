@@ -8,7 +8,7 @@ public class BuildingLODControl : KeepScaleByGrid, IBuilding
 
     public Vector3 colliderOffset;
 
-    /// <summary>Of two that touch, the one with the higher number gives way.</summary>
+    /// <summary>When two buildings touch, the one with the higher number gives way.</summary>
     public int hidePriority;
 
     float gridSize = 1;

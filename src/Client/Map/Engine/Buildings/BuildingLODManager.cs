@@ -11,7 +11,7 @@ public abstract class BuildingLODManager : Component
     /// <summary>A city counts as in view while this circle around it is.</summary>
     const float RealCityRadius = 3;
 
-    /// <summary>From this height on only main buildings are seen.</summary>
+    /// <summary>The height of the camera from which on only main buildings are seen.</summary>
     static float cityOpenCameraHeight;
 
     /// <summary>Up to this height all buildings are seen.</summary>

@@ -75,7 +75,7 @@ public sealed class BuildingBody
 
     public void SetCityStartPosition(Vector3 startPos) => moveToTarget?.SetStartPosition(startPos);
 
-    /// <param name="offset">From the building to the middle of the circle; it grows with the building.</param>
+    /// <param name="offset">The way from the building to the middle of the circle. It grows with the building.</param>
     /// <param name="growth">How much larger than its template the building is.</param>
     public void Update(Transform building, float templateRadius, Vector3 offset, float growth)
     {

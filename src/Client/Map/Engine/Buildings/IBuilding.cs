@@ -6,7 +6,7 @@ public interface IBuildingElement
     /// <summary>Its renderers, which come and go together.</summary>
     BuildingParts parts { get; }
 
-    /// <summary>Of two that touch, the one with the higher number gives way.</summary>
+    /// <summary>When two buildings touch, the one with the higher number gives way.</summary>
     int GetPriority();
 
     bool isVisible => parts.isVisible;

@@ -142,7 +142,7 @@ public abstract class KeepScaleByGrid : KeepScale
 /// <summary>Keeps the size of a thing that has no grid. It may also grow a little more or less than that takes.</summary>
 public abstract class KeepScaleBySize : KeepScale
 {
-    /// <summary>By how much it has grown on the screen at the upper limit; .5 is by half.</summary>
+    /// <summary>How much it has grown on the screen at the upper limit; .5 is by half.</summary>
     public float maxDeltaScale;
 
     public bool keepSize = true;

@@ -60,7 +60,7 @@ public sealed record ScaleInfo
     public float minimumCameraHeight { get; init; }
     public float maximumCameraHeight { get; init; } = 18;
 
-    /// <summary>By how much things have grown on the screen at the maximum height; .5 is by half.</summary>
+    /// <summary>How much things have grown on the screen at the maximum height; .5 is by half.</summary>
     public float increasedScale { get; init; }
 
     /// <summary>The factor by which things have grown on the screen. Most of it comes just below the maximum height.</summary>

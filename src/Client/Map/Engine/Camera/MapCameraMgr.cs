@@ -43,7 +43,7 @@ public static partial class MapCameraMgr
     public static Vector3 updatedCameraPosition =>
         isUpdating ? updatedPosition : MapCameraRoot.Alive?.Transform.Position ?? default;
 
-    /// <summary>For maps that are seen without perspective.</summary>
+    /// <summary>The camera's size on maps that are seen without perspective.</summary>
     public static float updatedOrthographicSize { get; set; }
 
     public static float minOrthoSize => 20;

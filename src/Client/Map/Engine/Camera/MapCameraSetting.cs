@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Skeln.Map;
 
 /// <summary>A named height of the camera over the ground.</summary>
-/// <param name="viewDistance">From the camera to the ground along the line of sight.</param>
+/// <param name="viewDistance">The distance from the camera to the ground along the line of sight.</param>
 public sealed record CameraHeightSetting(string name, float cameraHeight, float fov, float viewDistance)
 {
     /// <summary>View distance times field of view. The camera measures a zoom by this.</summary>

@@ -17,7 +17,7 @@ public interface IMapTouchManager
 
     IMapTouch GetTouch(int index);
 
-    /// <summary>Once a frame, by its owner.</summary>
+    /// <summary>Called once a frame by its owner.</summary>
     void Update();
 }
 

@@ -42,7 +42,7 @@ partial class Map
         view.MoveViewport(delta, moveCamera: false);
     }
 
-    /// <summary>For a map that is open for editing: makes every layer show what it has there, as finely as it can.</summary>
+    /// <summary>Makes every layer show what it has there, as finely as it can, on a map that is open for editing.</summary>
     public void SetEditorLookAtPosition(Vector3 newViewCenter, Vector2 viewportSize)
     {
         SetLookAtPosition(newViewCenter);

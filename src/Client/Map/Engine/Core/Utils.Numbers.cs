@@ -15,7 +15,7 @@ public static partial class Utils
     public static bool Approximately(Vector3 a, Vector3 b, float epsilon) =>
         Vector3.LessThanOrEqualAll(Vector3.Abs(a - b), new(epsilon));
 
-    /// <summary>Too near to tell apart.</summary>
+    /// <summary>True if they are too near to tell apart.</summary>
     public static bool Same(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 
     public static bool GE(float a, float b, float epsilon) => Approximately(a, b, epsilon) || a - b >= epsilon;

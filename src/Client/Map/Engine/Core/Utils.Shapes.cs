@@ -118,7 +118,7 @@ public static partial class Utils
     public static bool IsHitRectangle(Vector3 pos, Vector3 center, float radius) =>
         Vector2.LessThanOrEqualAll(Vector2.Abs(pos.XZ - center.XZ), new(radius));
 
-    /// <summary>Of the edges, the one from a to b doesn't belong to the triangle, the other two do.</summary>
+    /// <summary>The edge from a to b doesn't belong to the triangle, the other two do.</summary>
     public static bool PointInTriangle(Vector2 p, Vector2 a, Vector2 b, Vector2 c)
     {
         Vector2 ab = b - a, ac = c - a, ap = p - a;

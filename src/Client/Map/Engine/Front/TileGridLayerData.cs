@@ -22,7 +22,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     readonly Rect area;
     readonly bool[] dontUpdateTileBigObjectCulling;
 
-    /// <summary>For each tile and level the id of the first object. Each further object has an id that is one less.</summary>
+    /// <summary>The id of the first object of each tile and level. Each further object has an id that is one less.</summary>
     readonly int[]?[] tileObjectIDs;
 
     /// <summary>
@@ -165,7 +165,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>Adapts the size of things to the camera's height.</summary>
     public void UpdateObjectScaleAtHeight()
     {
-        if (scaleUpdater.UpdateObjectScaleAtHeight() is not (> 0 and var factor)) return;
+        float factor = scaleUpdater.UpdateObjectScaleAtHeight();
+        if (factor <= 0) return;
 
         objectScale = factor;
         if (!hasScaleObject) return;

@@ -6,7 +6,7 @@ public sealed class DetailSpriteFile
     /// <summary>The templates of each kind of ground.</summary>
     public string[][] groups = [];
 
-    /// <summary>From this height of the camera on nothing is seen.</summary>
+    /// <summary>The height of the camera from which on nothing is seen.</summary>
     public float alpha0Height = 18;
 
     /// <summary>Up to this height of the camera all is fully seen.</summary>
@@ -18,7 +18,7 @@ public sealed class DetailSpriteFile
     public int spriteCountPerGrid = 5;
     public float tileSize, gridSize = 10;
 
-    /// <summary>For each cell of the map, row by row, its place in <see cref="groups"/>.</summary>
+    /// <summary>The place in <see cref="groups"/> of each cell of the map, row by row.</summary>
     public byte[] groupIndices = [];
 
     /// <exception cref="InvalidDataException">The file ends too early.</exception>
@@ -55,7 +55,7 @@ public sealed class DetailSpriteFile
 /// <summary>The file with a few numbers for each cell, from which it follows where something grows. Cells may share them.</summary>
 public sealed class DetailSpawnPoints
 {
-    /// <summary>For each cell where its run of keys begins; below 0 for a cell in which nothing grows.</summary>
+    /// <summary>Where each cell's run of keys begins; below 0 for a cell in which nothing grows.</summary>
     public int[] offsets = [];
 
     /// <summary>Runs of keys. A number with its length stands before each run.</summary>

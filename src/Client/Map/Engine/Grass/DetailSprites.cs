@@ -20,7 +20,7 @@ public sealed class DetailSprites
     readonly Dictionary<long, (Vector2 Center, float Radius)> settled = [];
     readonly StandingRenderer renderer;
 
-    /// <summary>For each template its scale, and how far its picture reaches from the foot.</summary>
+    /// <summary>The scale of each template, and how far its picture reaches from the foot.</summary>
     readonly Dictionary<string, (float Scale, float Radius)> sizes = [];
 
     readonly KeepScaleUpdater? scaleUpdater;

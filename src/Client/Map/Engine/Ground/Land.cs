@@ -24,7 +24,7 @@ public sealed class Land : Component
 
     const float Rows = 1920;
 
-    /// <summary>From this height of the camera on the parchment is shown. The camera never rests between 820 and 7100.</summary>
+    /// <summary>The height of the camera from which on the parchment is shown. The camera never rests between 820 and 7100.</summary>
     const float FirstOfParchment = 4000;
 
     /// <summary>How much of the world is seen on the parchment, from the lower edge of the picture to the upper one.</summary>

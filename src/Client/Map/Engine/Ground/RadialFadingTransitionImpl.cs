@@ -10,7 +10,7 @@ public sealed class RadialFadingTransitionImpl : Component
     /// <summary>How much of the live picture is seen at each strength, before the exchange and after it.</summary>
     public Curve m_CurrentCurve = new(new(0, 0), new(.15f, 1)), m_NextCurve = new(new(0, 1), new(.15f, 0));
 
-    /// <summary>By how much the strength rises and later falls in a second.</summary>
+    /// <summary>How much the strength rises and later falls in a second.</summary>
     public float m_fCurrnetStep = 1, m_fNextStep = 1;
 
     public float m_fCurrentCeiling = .15f;

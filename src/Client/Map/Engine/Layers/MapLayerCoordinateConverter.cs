@@ -48,7 +48,7 @@ sealed class MapLayerXZRectangleCoordinateConverter(MapLayerData layer) : MapLay
     Vector2 InTiles(Vector3 position) => (position - Layer.layerOffset).XZ / new Vector2(Width, Height);
 }
 
-/// <summary>For hexagons with a corner at the top. Odd rows stand half a tile further right. The layer's origin doesn't count.</summary>
+/// <summary>Hexagons with a corner at the top. Odd rows stand half a tile further right. The layer's origin doesn't count.</summary>
 sealed class MapLayerXZHexagonalCoordinateConverter(MapLayerData layer) : MapLayerCoordinateConverter(layer)
 {
     const float Root3 = 1.7320508f;

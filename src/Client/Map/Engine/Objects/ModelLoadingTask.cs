@@ -125,7 +125,7 @@ public sealed class ModelLoadingTaskManager
 
     public int count => tasks.Count;
 
-    /// <summary>Of tasks with the same priority the newest loads first.</summary>
+    /// <summary>Adds a task. Among those with the same priority the newest loads first.</summary>
     /// <returns>False if the object has a task already. Then the new one is dropped.</returns>
     public bool AddTask(ModelLoadingTask task)
     {

@@ -12,8 +12,10 @@ public sealed class ModelTemplateManager
     /// <summary>Ignores a second template with the same id.</summary>
     public void AddModelTemplate(ModelTemplate temp)
     {
-        if (templatesById.TryAdd(temp.id, temp) && temp.GetLODTemplatePath(0) is not "" and var path)
-            modelTemplatesByPath[path] = temp;
+        if (!templatesById.TryAdd(temp.id, temp)) return;
+
+        string path = temp.GetLODTemplatePath(0);
+        if (path != "") modelTemplatesByPath[path] = temp;
     }
 
     public void RemoveModelTemplate(string templatePath)

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>For those who build templates: says which child is to replace which other. The game itself replaces none.</summary>
+/// <summary>Tells those who build templates which child is to replace which other. The game itself replaces none.</summary>
 public sealed class ReplaceChildTemplate : Component
 {
     SceneObject?[] sources = [], targets = [];

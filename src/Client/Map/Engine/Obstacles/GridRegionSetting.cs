@@ -34,14 +34,17 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
         {
             for (int col = left; col <= right; col++)
             {
-                if (GetRegionID(row, col) is > 0 and var id && !intersectedRegions.Contains(id))
-                    intersectedRegions.Add(id);
+                int id = GetRegionID(row, col);
+                if (id > 0 && !intersectedRegions.Contains(id)) intersectedRegions.Add(id);
             }
         }
     }
 
-    public config.GridRegionTemplate? GetGridTemplate(byte type) =>
-        Array.FindIndex(record.templates, template => template.type == type) is >= 0 and var index ? record.templates[index] : null;
+    public config.GridRegionTemplate? GetGridTemplate(byte type)
+    {
+        int index = Array.FindIndex(record.templates, template => template.type == type);
+        return index >= 0 ? record.templates[index] : null;
+    }
 
     /// <summary>Lays the colours of the lands over the map, or takes them away again.</summary>
     public void ShowRegions()

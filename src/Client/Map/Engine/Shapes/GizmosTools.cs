@@ -67,7 +67,7 @@ public sealed class GizmosToolsMono : Component
     /// <summary>Is put in front of the object.</summary>
     public Transform? target;
 
-    /// <summary>By how many degrees the target stands aside.</summary>
+    /// <summary>How many degrees the target stands aside.</summary>
     public float angle1 = 30;
 
     /// <summary>How far away the target stands.</summary>

@@ -109,7 +109,7 @@ public static class PolygonAlgorithm
     }
 
     /// <summary>Joins the outlines of some obstacles. Returns all contours, and the holes a second time by themselves.</summary>
-    /// <param name="extentSize">By how much obstacles are widened that may be.</param>
+    /// <param name="extentSize">How far obstacles are widened, if they allow it.</param>
     public static List<List<Vector3>> GetCombinedObstaclePolygons(
         TemplateOutlineType type, List<IObstacle> obstacles, int startIndex, int endIndex, float extentSize, float scaleFactor,
         out List<List<Vector3>> holes)

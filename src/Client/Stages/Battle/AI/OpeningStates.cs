@@ -59,7 +59,7 @@ public abstract class PrewarPointState(int id, params FormationRank[] ranks) : P
 
     protected bool IsSelf => Data.SpriteCamp == SpriteCampEnum.CAMP_SELF;
 
-    /// <summary>For an enemy: whether its wing faces the low columns of the player's grid. An arena army stands mirrored.</summary>
+    /// <summary>Whether an enemy's wing faces the low columns of the player's grid. An arena army stands mirrored.</summary>
     protected bool FacesLowColumns => IsOnOddWing == Data.SourcePlayerArmyData.IsFromLevel();
 
     protected sealed override void Enter()

@@ -15,7 +15,7 @@ public enum SkillAttackTargetTypeEnum { NONE, SELF, SELF_GROUP_RANDOM_N, ENEMY_G
 /// <summary>When a special effect follows its box.</summary>
 public enum SpeAtkTriggerCondTypeEnum { NONE, COMMON_ATK_TIMES, FIRST_FEW_ATK_TIMES, GREATER_EQUAL_MOVE_SPEED, CERTAINTY, MAKE_KILL }
 
-/// <summary>On whom a special effect plays its boxes.</summary>
+/// <summary>Tells on whom a special effect plays its boxes.</summary>
 public enum InheritTargetEnum { UnitsHit, AimedUnit, OwnTargets }
 
 public enum SkillCalculateHurtTriggerTypeEnum { BULLET_TRIGGER, TIME_TRIGGER }

@@ -14,16 +14,16 @@ static class Stature
     /// <summary>The limit for soldiers who share a cell. Larger ones would hide those behind them, and each other's dots.</summary>
     const float MostInGroup = 1.08f;
 
-    /// <summary>On a smaller stand nobody could count the dots.</summary>
+    /// <summary>The smallest stand on which one can still count the dots.</summary>
     const float LeastStand = .85f;
 
     /// <summary>A soldier who is twice as strong is so much larger.</summary>
     const float GrowthOfDouble = 1.08f;
 
-    /// <summary>Before a fight the enemies are so much larger, since they stand far away and would look weaker than they are.</summary>
+    /// <summary>How much larger the enemies are before a fight, since they stand far away and would look weaker than they are.</summary>
     const float FarAway = 1.2f;
 
-    /// <summary>So many enemies would hide each other, and are drawn no larger for standing far away.</summary>
+    /// <summary>The number of enemies who would hide each other, and are drawn no larger for standing far away.</summary>
     const int Crowd = 25;
 
     /// <summary>How many soldiers can fight before they hide each other. More are drawn smaller, down to that share.</summary>

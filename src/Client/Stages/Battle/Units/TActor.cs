@@ -48,7 +48,7 @@ public partial class TActor : SpriteCompController
     /// <summary>True for some summons: no search finds them, and they don't keep their army alive.</summary>
     public bool CantAttacked { get; protected set; }
 
-    /// <summary>On the field, with health left.</summary>
+    /// <summary>True while it is on the field, with health left.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsKilled;
 
     /// <summary>Fallen or disposed: nothing acts on it any more.</summary>

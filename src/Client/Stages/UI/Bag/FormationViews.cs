@@ -9,7 +9,7 @@ public static class FormationViews
     const string MoveRoutine = "FormationViews_Move";
     const float BattleSeconds = 1, BagSeconds = .3f;
 
-    /// <summary>From this ratio of width to height on a view has room enough for the bag.</summary>
+    /// <summary>The ratio of width to height from which on a view has room enough for the bag.</summary>
     const float RoomForBag = 1.6f;
 
     /// <summary>Degrees by which a narrower view looks down more steeply, for each whole that its ratio lacks.</summary>

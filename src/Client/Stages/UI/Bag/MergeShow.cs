@@ -46,7 +46,7 @@ sealed class MergeShow
         return stoodOnBoard && !hasStayed;
     }
 
-    /// <param name="goal">With whom he merges; null if he leaves for the camp, behind the board.</param>
+    /// <param name="goal">The soldier with whom he merges; null if he leaves for the camp, behind the board.</param>
     static void Run(int armyId, TBaseArmyFormation from, TBaseArmyFormation? goal)
     {
         if (from == goal) return;

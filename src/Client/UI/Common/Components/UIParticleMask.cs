@@ -29,7 +29,7 @@ public sealed class UIParticleMask : Component
         }
     }
 
-    /// <summary>With <see cref="isDelay"/> the effect waits a moment, until its row has come to rest.</summary>
+    /// <summary>Shows the effect. With <see cref="isDelay"/> it waits a moment, until its row has come to rest.</summary>
     public void SetVisible()
     {
         if (!isDelay) return;

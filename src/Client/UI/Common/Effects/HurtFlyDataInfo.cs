@@ -51,7 +51,7 @@ public sealed class HurtFlyDataInfo : Component
             UIHelper.LocalPoint(_activeTran, pos, isMap ? MapMgr.MapCamera : GameInstance.MainCamera), TextOf(num), color, isCrit);
     }
 
-    /// <summary>Their time is over, or the view has changed.</summary>
+    /// <summary>Called when their time is over, or the view has changed.</summary>
     public void TakeBackAll()
     {
         while (flying is [.., var newest]) TakeBack(newest);

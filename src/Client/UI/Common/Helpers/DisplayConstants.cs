@@ -7,13 +7,13 @@ public static class ColorText
         ORANGE = "F9C37DFF";
     public const string INVISIBLE_GREEN = "001920FF", BLACK = "000000FF", WHITE = "FFFFFFFF", RED = "F10000FF", PURPLE = "D995E0FF";
 
-    /// <summary>For the player's own name.</summary>
+    /// <summary>The colour of the player's own name.</summary>
     public const string MapGreen = "47cf57";
 
-    /// <summary>For the names of allies.</summary>
+    /// <summary>The colour of the names of allies.</summary>
     public const string MapBlue = "4095ff";
 
-    /// <summary>For all other names.</summary>
+    /// <summary>The colour of all other names.</summary>
     public const string MapRed = "fb9b9e";
 
     /// <summary>A price within a question.</summary>

@@ -30,7 +30,13 @@ public class PlayParabolaAnimation : Component
     bool startFly;
 
     public void SetDuration(float time) => Duration = time;
-    public void SetOffset(Vector3 offset) => (OffsetX, OffsetY, OffsetZ) = (offset.X, offset.Y, offset.Z);
+
+    public void SetOffset(Vector3 offset)
+    {
+        OffsetX = offset.X;
+        OffsetY = offset.Y;
+        OffsetZ = offset.Z;
+    }
 
     /// <summary>Ends the delay.</summary>
     public void AdvanceStart() => startFly = true;

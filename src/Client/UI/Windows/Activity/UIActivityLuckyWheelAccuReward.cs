@@ -58,11 +58,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
     {
         line.Get<Text>("Times").Value = $"{stage.Times}";
         var rewards = CH<CReward>.I(stage.Reward)?.View ?? [];
-        foreach (var (slot, cell) in line.Child("Content").Children.Index())
-        {
-            cell.Active = slot < rewards.Count;
-            if (cell.Active) new ItemNewWidget(cell).SetData(rewards[slot]);
-        }
+        UIHelper.FillSlots(line.Child("Content").Children, rewards, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
 
         bool isClaimed = ActivityGameData.I.GetActvLuckyWheelGetAccuRewardData(actId).GetValueOrDefault(stage.Level);
         line.Child("Check").Active = isClaimed;

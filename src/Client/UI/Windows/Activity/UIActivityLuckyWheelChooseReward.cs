@@ -5,7 +5,7 @@ public sealed class UIActivityLuckyWheelChooseRewardData : PopupData
     /// <summary>The field of the wheel.</summary>
     public int chooseItemIndex;
 
-    /// <summary>Below 0: nothing was chosen yet.</summary>
+    /// <summary>The chosen reward; below 0 while nothing was chosen.</summary>
     public int selectRewardIndex;
 
     /// <summary>Hears the field and the choice.</summary>

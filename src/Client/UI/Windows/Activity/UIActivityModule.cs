@@ -66,14 +66,8 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
         UIHelper.FillList(content, rewards, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
 
     /// <summary>Fills a row whose number of cells is fixed. Those without a reward are hidden.</summary>
-    internal static void FillCells(IEnumerable<SceneObject> cells, IReadOnlyList<TypIDVal> rewards)
-    {
-        foreach (var (index, cell) in cells.Index())
-        {
-            cell.Active = index < rewards.Count;
-            if (cell.Active) new ItemNewWidget(cell).SetData(rewards[index]);
-        }
-    }
+    internal static void FillCells(IEnumerable<SceneObject> cells, IReadOnlyList<TypIDVal> rewards) =>
+        UIHelper.FillSlots(cells, rewards, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
 }
 
 /// <summary>A part of an event's page that shows one kind of module.</summary>

@@ -166,11 +166,7 @@ public sealed class RewardsWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(IReadOnlyList<TypIDVal> rewards, string desc)
     {
-        for (int place = 0; place < cells.Length; place++)
-        {
-            cells[place].SetRootVisible(place < rewards.Count);
-            if (place < rewards.Count) cells[place].SetData(rewards[place]);
-        }
+        UIHelper.FillSlots(cells, rewards, (cell, reward) => cell.SetData(reward));
         descText.Enabled = desc != "";
         descText.Value = desc;
     }

@@ -12,7 +12,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
 
-    /// <summary>From higher up nothing can be placed.</summary>
+    /// <summary>The farthest level of the map at which something can be placed.</summary>
     const int FarthestLod = 8;
 
     [PopupField(Sheet + "Title/TitleText")] Text title;

@@ -53,15 +53,11 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
             .. cfg.Property.Select(id => CH<CUnionTerritoryProperty>.I(id)).OfType<CUnionTerritoryProperty>().Select(GainOf),
             (LocalizationMgr.Get("Union_territory_label_2"), $"+{cfg.Flag}"),
         ];
-        for (int line = 0; line < lines; line++)
+        UIHelper.FillSlots(UIHelper.NumberedNodes(Root, "Item/Right/Desc", lines), gains, (line, entry) =>
         {
-            var node = Root.Child($"Item/Right/Desc{line + 1}");
-            node.Active = line < gains.Count;
-            if (!node.Active) continue;
-
-            node.Get<Text>("Title").Value = gains[line].Title;
-            node.Get<Text>("Text").Value = gains[line].Gain;
-        }
+            line.Get<Text>("Title").Value = entry.Title;
+            line.Get<Text>("Text").Value = entry.Gain;
+        });
     }
 
     static (string Title, string Gain) GainOf(CUnionTerritoryProperty bonus)

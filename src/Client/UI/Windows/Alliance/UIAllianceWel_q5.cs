@@ -5,7 +5,7 @@ namespace UI;
 [Popup("Alliance/AllianceWel")]
 public sealed class UIAllianceWel_q5 : AllianceEntrance
 {
-    /// <summary>Without the picture of the gift beside it the label stands in the middle of its button.</summary>
+    /// <summary>The label's place when no picture of a gift stands beside it.</summary>
     static readonly Vector3 middle = new(19, -14, 0);
 
     [PopupField("Panel/JoinQuicklyBtn/PresentedDiamond")] SceneObject firstJoinGift;

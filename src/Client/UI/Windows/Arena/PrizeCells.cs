@@ -6,13 +6,6 @@ sealed class PrizeCells(SceneObject root)
     readonly ItemNewWidget[] cells = [.. Enumerable.Range(1, 4).Select(number => new ItemNewWidget(root.Child($"Item{number}")))];
 
     /// <param name="rewardId">A row of <see cref="CReward"/>.</param>
-    public void Show(int rewardId)
-    {
-        var view = CH<CReward>.I(rewardId)?.View ?? [];
-        foreach (var (index, cell) in cells.Index())
-        {
-            cell.SetRootVisible(index < view.Count);
-            if (index < view.Count) cell.SetData(view[index]);
-        }
-    }
+    public void Show(int rewardId) =>
+        UIHelper.FillSlots(cells, CH<CReward>.I(rewardId)?.View ?? [], (cell, thing) => cell.SetData(thing));
 }

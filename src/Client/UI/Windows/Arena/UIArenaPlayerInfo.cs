@@ -59,15 +59,8 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         return [.. heroes, .. soldiers.Select(army => (long)army.Id)];
     }
 
-    static void ShowLine(SceneObject line, long[] units, ArenaDefenseFormationAck defence)
-    {
-        for (int slot = 0; slot < CellsInRow; slot++)
-        {
-            var cell = line.Child($"Item{slot + 1}");
-            cell.Active = slot < units.Length;
-            if (cell.Active) ShowUnit(cell, units[slot], defence);
-        }
-    }
+    static void ShowLine(SceneObject line, long[] units, ArenaDefenseFormationAck defence) => UIHelper.FillSlots(
+        UIHelper.NumberedNodes(line, "Item", CellsInRow), units, (cell, unit) => ShowUnit(cell, unit, defence));
 
     static void ShowUnit(SceneObject cell, long unit, ArenaDefenseFormationAck defence)
     {

@@ -133,7 +133,7 @@ public sealed class UIArenaSettlement : UIBase
         goOnHint.Active = true;
     }
 
-    /// <summary>Without a connection it waits for the next one.</summary>
+    /// <summary>Waits for the answer, also for the next connection if there is none.</summary>
     IEnumerator AwaitAnswer()
     {
         while (Deliveries.I.IsUnderWay<ArenaChallengeOverReq>()) yield return null;

@@ -35,18 +35,12 @@ public sealed class UIArenaShop : HistoricPopupLayer
     void ShowGoods()
     {
         var lines = CH<CArenaStoreItem>.RawList().Chunk(CellsInRow).ToArray();
-        loopListView.SetRows(lines, (line, things) =>
-        {
-            for (int slot = 0; slot < CellsInRow; slot++)
-            {
-                var cell = line.Child($"item{slot + 1}");
-                cell.Active = slot < things.Length;
-                if (!cell.Active) continue;
-
-                goods.GetOrAdd(cell, cell => new UIArenaShopItem(cell)).Show(things[slot]);
-            }
-        }, resetPos: false);
+        loopListView.SetRows(lines, ShowLine, resetPos: false);
     }
+
+    void ShowLine(SceneObject line, CArenaStoreItem[] things) => UIHelper.FillSlots(
+        UIHelper.NumberedNodes(line, "item", CellsInRow), things,
+        (cell, thing) => goods.GetOrAdd(cell, cell => new UIArenaShopItem(cell)).Show(thing));
 
     void ShowTime() => refreshCdTimeTx.Value = ArenaClock.UntilNextSeason;
 }

@@ -84,13 +84,9 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     {
         // The level rows keep place 0 for the active skill, also for a hero who has none.
         var skills = hero.PassiveSkill.Prepend(hero.ActiveSkill).Index().Where(skill => skill.Item != 0).ToList();
-        for (int i = 0; i < SkillSlots; i++)
-        {
-            var slot = sceneObject.Child($"SkillInfo/BG/SkillItem{i + 1}");
-            slot.Active = i < skills.Count;
-            if (slot.Active)
-                ShowSkill(slot.Child("Root"), hero, place: skills[i].Index, firstLevelId: skills[i].Item + 1);
-        }
+        UIHelper.FillSlots(
+            UIHelper.NumberedNodes(sceneObject, "SkillInfo/BG/SkillItem", SkillSlots), skills,
+            (slot, skill) => ShowSkill(slot.Child("Root"), hero, place: skill.Index, firstLevelId: skill.Item + 1));
     }
 
     static void ShowSkill(SceneObject cell, CR8Hero hero, int place, int firstLevelId)

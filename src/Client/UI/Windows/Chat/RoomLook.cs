@@ -15,7 +15,7 @@ static class RoomLook
         ShowTime(room, time);
     }
 
-    /// <summary>Since when nobody has spoken there.</summary>
+    /// <summary>Shows since when nobody has spoken there.</summary>
     public static void ShowTime(ChatRoom room, Text time)
     {
         long passed = Math.Max(1, GameTime.Time / 1000 - room.CreateTimeOrLastMsgTime);

@@ -75,13 +75,8 @@ public sealed class UIChatModerationSetting : UIBase
         void ShowRanks(string cell, RoomAuthority right)
         {
             int[] numbers = [.. ranks[right].Select(UIChatUtils.RankOf).Order()];
-            var marks = item.Child(cell + "/rows").Children;
-            for (int i = 0; i < marks.Count; i++)
-            {
-                marks[i].Active = i < numbers.Length;
-                if (i < numbers.Length) marks[i].Get<Text>("text").Value = $"{numbers[i]}";
-            }
-
+            UIHelper.FillSlots(
+                item.Child(cell + "/rows").Children, numbers, (mark, number) => mark.Get<Text>("text").Value = $"{number}");
             item.Child(cell).OnClick(() => UIChatModifyChannel.ShowModifyRoomPopup(room), isAllowed: room.isCustom);
         }
     }

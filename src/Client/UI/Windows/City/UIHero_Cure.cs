@@ -185,11 +185,8 @@ public sealed class HeroPowerCureWidget(SceneObject root) : UIWidgetBase(root)
     public void SetData(IReadOnlyList<ItemData> items, Action<int> use, AdShopData? adverts, Action watch)
     {
         if (adverts != null) powerCureList[0].SetAdvert(adverts, watch);
-        foreach (var (index, slot) in powerCureList.Skip(adverts == null ? 0 : 1).Index())
-        {
-            slot.SetRootVisible(index < items.Count);
-            if (index < items.Count) slot.SetData(items[index], use);
-        }
+        var slots = powerCureList.Skip(adverts == null ? 0 : 1);
+        UIHelper.FillSlots(slots, items, (slot, item) => slot.SetData(item, use));
     }
 
     protected override void OnInit() => powerCureList = [.. rootObj.Children.Select(slot => new PowerCureItemWidget(slot))];

@@ -131,7 +131,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         openBubble = null;
     }
 
-    /// <param name="Node">Its tab.</param>
+    /// <param name="Node">The page's tab.</param>
     /// <param name="Class">The class of its items in the store.</param>
     /// <param name="ProtectedBy">The bonus that says how much no attacker can take.</param>
     sealed record Page(string Node, int Asset, string Class, string UnlockKey, int ProtectedBy)

@@ -35,12 +35,8 @@ public sealed class UIHeroLvBack : HistoricPopup
         UIHeroNewUtils.SetHeroItemData(content.Child("Group/hero2"), hero, UIHeroNewUtils.LevelText(1));
 
         var refund = hero.LevelRefund();
-        for (int i = 0; i < 2; i++)
-        {
-            var item = content.Child($"BG/Grid/item{i + 1}");
-            item.Active = i < refund.Count;
-            if (item.Active) UIItemNewUtils.SetData(item, refund[i]);
-        }
+        UIHelper.FillSlots(
+            UIHelper.NumberedNodes(content, "BG/Grid/item", 2), refund, (item, thing) => UIItemNewUtils.SetData(item, thing));
         content.Child("BG").Active = refund is not [];
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroLvBack, 0);
     }

@@ -132,16 +132,12 @@ static class RisingSkills
     {
         var rising = Between(before, newLevel);
         node.Active = rising is not [];
-        for (int i = 0; i < 2; i++)
+        UIHelper.FillSlots(UIHelper.NumberedNodes(node, "Item", 2), rising, (item, skill) =>
         {
-            var item = node.Child($"Item{i + 1}");
-            item.Active = i < rising.Count;
-            if (!item.Active) continue;
-
-            int was = rising[i].LevelAt(before!.Level);
-            int level = rising[i].LevelAt(newLevel);
-            Fill(item, rising[i], level, was < 1 ? NameOf(level) : $"{NameOf(was)} > {NameOf(level)}", isNew: was < 1);
-        }
+            int was = skill.LevelAt(before!.Level);
+            int level = skill.LevelAt(newLevel);
+            Fill(item, skill, level, was < 1 ? NameOf(level) : $"{NameOf(was)} > {NameOf(level)}", isNew: was < 1);
+        });
         return rising.FirstOrDefault().BaseId;
     }
 

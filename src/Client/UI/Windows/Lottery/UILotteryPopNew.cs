@@ -15,7 +15,7 @@ public sealed class UILotteryPopNew : UIBase
         public int AddLuckyValue;
         public List<TypIDVal> SoldierList = [];
 
-        /// <summary>Also called after each lucky pick that leaves cards on offer.</summary>
+        /// <summary>Called when the window closes, and after each lucky pick that leaves cards on offer.</summary>
         public Action? CallbackClose;
     }
 

@@ -108,10 +108,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
 
         if (CanClose)
         {
-            UIHelper.CostGoldToDo(agreed =>
-            {
-                if (agreed) Pick(index);
-            }, PriceOf(index), openComfirmBtn: true);
+            UIHelper.CostGoldToDo(() => Pick(index), PriceOf(index), openComfirmBtn: true);
         }
         else
         {

@@ -47,7 +47,7 @@ public static partial class MailFormatter
         ("MAIL_mail_severe_wound", $"{toll.serious}"),
     ];
 
-    /// <summary>Of monsters only the share that was hurt is told.</summary>
+    /// <summary>Tells only the share of the monsters that was hurt.</summary>
     static (string Key, string Number)[] TollOfMonsters(MCBLITroopStat toll)
     {
         long hurt = (long)toll.dead + toll.minor + toll.serious;

@@ -27,7 +27,7 @@ static class MailLinks
     static void GoTo(string place)
     {
         int[] coordinates = [.. place.Split(',').Select(part => int.TryParse(part.Split(':')[^1], out int number) ? number : 0)];
-        if (coordinates is not [> 0 and var x, > 0 and var y]) return;
+        if (coordinates is not [var x, var y] || x <= 0 || y <= 0) return;
 
         PosText.FlyTo(x, y, leaving: PopupManager.I.ClearAllDeepUI);
     }

@@ -28,7 +28,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     UISendMailFilterArgs Args => (UISendMailFilterArgs)InitData!;
 
-    /// <summary>Those who speak in the world are offered to a player who knows nobody yet.</summary>
+    /// <summary>The people who speak in the world's chat, for a player who knows nobody yet.</summary>
     static List<long> WorldSpeakers =>
     [
         .. ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID)

@@ -51,7 +51,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     bool IsFriendInWide => Screen.IsWide && LFriend.I.IsFriend(playerID);
 
     /// <summary>Shows who that is. The player meets his own page, which lies on its own level and so takes the place of panels.</summary>
-    /// <param name="overPanels">For a caller that is a panel itself.</param>
+    /// <param name="overPanels">True if the caller is a panel itself.</param>
     public static void Open(long playerId, bool overPanels = false)
     {
         var person = new UIOtherPlayerIdData { PlayerID = playerId };

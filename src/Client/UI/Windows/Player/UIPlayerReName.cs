@@ -77,10 +77,7 @@ public sealed class UIPlayerReName : HistoricPopup
     {
         if (IsUnderWay) return;
 
-        UIHelper.CostGoldToDo(agreed =>
-        {
-            if (agreed) CheckName();
-        }, Cost, openComfirmBtn: true);
+        UIHelper.CostGoldToDo(CheckName, Cost, openComfirmBtn: true);
     }
 
     void CheckName()

@@ -6,23 +6,12 @@ static class RallyRewards
     public static void Fill(SceneObject content, IReadOnlyList<CValTypId_isi> things)
     {
         while (content.Children.Count < things.Count) content.Children[0].Clone(content);
-        foreach (var (place, cell) in content.Children.ToArray().Index())
-        {
-            cell.Active = place < things.Count;
-            if (cell.Active) Show(cell, things[place]);
-        }
+        UIHelper.FillSlots(content.Children, things, Show);
     }
 
     /// <summary>Shows as many of a reward's things as there are cells.</summary>
-    public static void ShowCells(SceneObject content, int reward)
-    {
-        var things = CH<CReward>.I(reward)?.View ?? [];
-        foreach (var (place, cell) in content.Children.Index())
-        {
-            cell.Active = place < things.Count;
-            if (cell.Active) Show(cell, things[place]);
-        }
-    }
+    public static void ShowCells(SceneObject content, int reward) =>
+        UIHelper.FillSlots(content.Children, CH<CReward>.I(reward)?.View ?? [], Show);
 
     public static void Show(SceneObject cell, CValTypId_isi thing) =>
         UIItemNewUtils.SetData(cell, new TypIDVal { typ = thing.Typ, ID = thing.Id, val = thing.Val });

@@ -80,16 +80,12 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
             { } own => LocalizationMgr.Format("Nest_Guard_text_12", own.place),
         };
 
-        for (int place = 0; place < 3; place++)
+        UIHelper.FillSlots(UIHelper.NumberedNodes(rankNode, "", 3), best, (node, entry) =>
         {
-            var node = rankNode.Child($"{place + 1}");
-            node.Active = place < best.Count;
-            if (!node.Active) continue;
-
-            node.Get<Text>("name").Value = RankNewMgr.GetName(best[place], RankTypeCcityGuard);
-            node.Get<Text>("Attack/Num").Value = $"-{best[place].score}";
-            RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), best[place]);
-        }
+            node.Get<Text>("name").Value = RankNewMgr.GetName(entry, RankTypeCcityGuard);
+            node.Get<Text>("Attack/Num").Value = $"-{entry.score}";
+            RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), entry);
+        });
     }
 
     /// <summary>It has its strength back some time after the last attack.</summary>

@@ -74,7 +74,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
             UIHelper.SetImage(picture, "building/castle_2");
     }
 
-    /// <param name="Head">That of a nest or a monster has no avatar.</param>
+    /// <param name="Head">The head of a nest or a monster has no avatar.</param>
     readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Count, Coord? Place)
     {
         /// <summary>The name of what isn't a person.</summary>

@@ -135,10 +135,9 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
         int item = Item.Id;
         object? opening = Data;
-        UIHelper.CostGoldToDo(agreed =>
-        {
-            if (agreed) PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, opening, answer));
-        }, PhysicalPowerMgr.I.GetPrice(), openComfirmBtn: true);
+        UIHelper.CostGoldToDo(Buy, PhysicalPowerMgr.I.GetPrice(), openComfirmBtn: true);
+
+        void Buy() => PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, opening, answer));
     }
 
     /// <param name="opening">The data of the window when the player agreed. By now he may have closed it and opened it again.</param>

@@ -17,7 +17,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
     readonly List<BuildingItem> data = [];
     readonly Dictionary<int, TechNode> dic = [];
 
-    /// <summary>For each technology, the connectors that leave it.</summary>
+    /// <summary>The connectors that leave each technology.</summary>
     readonly List<List<TechLine>> pathRT = [];
 
     readonly List<(SceneObject Prototype, SceneObject Copy)> inUse = [], spare = [];

@@ -116,12 +116,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     {
         List<AttrInfo> lines = [.. Tech.NextRow is { } next ? LinesOfStep(Tech.Row, next) : LinesOfLastLevel(Tech.Row)];
         attributes.Active = lines.Count > 0;
-        for (int i = 0; i < AttributeSlots; i++)
-        {
-            var slot = attributes.Child($"lab{i + 1}");
-            slot.Active = i < lines.Count;
-            if (slot.Active) lines[i].Show(slot);
-        }
+        UIHelper.FillSlots(UIHelper.NumberedNodes(attributes, "lab", AttributeSlots), lines, (slot, line) => line.Show(slot));
     }
 
     void ShowAllLevels() =>

@@ -51,7 +51,7 @@ public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAct
     Vector3 PositionFor(Vector3 target) => MapCameraMgr.MapCamera!.PositionFor(target, lookAtHeight);
 }
 
-/// <summary>For developers: a thing that runs off, with the camera behind it.</summary>
+/// <summary>A thing that runs off with the camera behind it, for developers.</summary>
 public sealed class CameraFollowTargetTest : Component
 {
     const float LookAtHeight = 3;

@@ -12,7 +12,7 @@ public sealed class CameraAutoUpdateHeight : CameraAction
 
     public CameraAutoUpdateHeight(CameraActionType updateOrder) : base(updateOrder) => ignoreAxis = true;
 
-    /// <summary>Of several cities the one counts that lets the camera go lowest.</summary>
+    /// <summary>Tells how low the camera may go. Among several cities the one counts that lets it go lowest.</summary>
     public void SetMinimumHeight(float height, CameraAutoUpdateState state)
     {
         isInCityRange |= state == CameraAutoUpdateState.InCityRange;

@@ -215,7 +215,7 @@ public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : 
     Vector3 endPos;
     Action? cameraReachTarget;
 
-    /// <summary>Of several requests in a frame the first counts.</summary>
+    /// <summary>Moves the camera to a place. If there are several requests in a frame, the first counts.</summary>
     public void MoveTo(Vector3 targetPos, Action? onCameraReachTarget)
     {
         if (enabled) return;

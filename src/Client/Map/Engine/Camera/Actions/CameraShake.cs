@@ -70,7 +70,7 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
     }
 }
 
-/// <summary>For those who build the map: steps over it with the letters A, D, W, S and X.</summary>
+/// <summary>Steps over the map with the letters A, D, W, S and X, for those who build it.</summary>
 public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     const float Step = 100;

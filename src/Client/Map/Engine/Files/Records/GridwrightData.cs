@@ -29,7 +29,7 @@ public sealed class MapData
     public float width, height, borderHeight;
     public bool isCircle;
 
-    /// <summary>By how much the view is widened on each side, so that nothing pops up in it.</summary>
+    /// <summary>How far the view is widened on each side, so that nothing pops up in it.</summary>
     public float backExtendedSize;
 
     public float farClipOffset;

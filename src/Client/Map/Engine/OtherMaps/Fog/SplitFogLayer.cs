@@ -80,7 +80,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     readonly Mesh planeMesh;
     readonly SceneObject? selection;
 
-    /// <summary>For each way in which corners are covered its place in the fog's atlas.</summary>
+    /// <summary>The place in the fog's atlas for each way in which corners are covered.</summary>
     readonly Vector2[]?[] tileAtlasUVs;
 
     public SplitFogLayerView(SplitFogLayerData data, config.SplitFogLayerData record) : base(data, loadsLater: false)
@@ -187,8 +187,11 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     /// <summary>"" for fog that is never seen.</summary>
     string PathOf(int tileType) => record.fogTileTemplatePaths.ElementAtOrDefault(tileType) ?? "";
 
-    MeshRenderer? TemplateOf(int tileType) =>
-        PathOf(tileType) is not "" and var path ? MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>().Alive : null;
+    MeshRenderer? TemplateOf(int tileType)
+    {
+        string path = PathOf(tileType);
+        return path == "" ? null : MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>().Alive;
+    }
 
     Material[] MaterialsOf(int tileType) => [.. TemplateOf(tileType).Alive?.Materials ?? []];
 

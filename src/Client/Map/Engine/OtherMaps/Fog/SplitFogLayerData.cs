@@ -213,7 +213,8 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>Changes a tile's number. If a rectangle covers it, it is taken out of that first.</summary>
     void TakeTile(int x, int y, int tileType)
     {
-        if (GetTileType(x, y) is > WholeTile and var rect) Split(rect, new(x, y, x, y));
+        int before = GetTileType(x, y);
+        if (before > WholeTile) Split(before, new(x, y, x, y));
         SetTile(x, y, tileType);
     }
 

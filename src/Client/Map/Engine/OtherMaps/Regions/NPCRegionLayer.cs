@@ -76,8 +76,8 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             {
                 for (int x = left; x <= right; x++)
                 {
-                    if (GetTileBandID(x, y) is not 0 and var band && !intersectedRegions.Contains(band))
-                        intersectedRegions.Add(band);
+                    int band = GetTileBandID(x, y);
+                    if (band != 0 && !intersectedRegions.Contains(band)) intersectedRegions.Add(band);
                 }
             }
         }

@@ -16,7 +16,7 @@ public static class RegionMeshGenerator
     }
 
     /// <param name="borderSize">The ribbon's width, and the radius of round corners.</param>
-    /// <param name="uvScale">After so many units along the border the picture repeats.</param>
+    /// <param name="uvScale">The number of units along the border after which the picture repeats.</param>
     public static SceneObject GeneratePolygon(
         string name, List<Vector3> polygon, Material mtl, bool curveCorner, float borderSize, int cornerSegment, float uvScale)
     {

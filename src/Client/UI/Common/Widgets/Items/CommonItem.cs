@@ -133,16 +133,17 @@ public class CommonItem : UIGridItem
         WndMgr.Show<UICommonFly>(flight);
     }
 
-    public sealed class ItemData()
+    public sealed class ItemData(string typ, int id, int val)
     {
         /// <summary>"item", "vm" or "dragonexp".</summary>
-        public string Typ = "";
-        public int Id, Val;
+        public string Typ = typ;
+        public int Id = id, Val = val;
 
-        public ItemData(TypIDVal record) : this() => (Typ, Id, Val) = (record.typ, record.ID, int.CreateSaturating(record.val));
-        public ItemData(CValTypId_isi cell) : this() => (Typ, Id, Val) = (cell.Typ, cell.Id, cell.Val);
-        public ItemData(CTypNumId_sii cell) : this() => (Typ, Id, Val) = (cell.Typ, cell.Id, cell.Num);
-        public ItemData(ItemData other) : this() => (Typ, Id, Val) = (other.Typ, other.Id, other.Val);
+        public ItemData() : this("", 0, 0) { }
+        public ItemData(TypIDVal record) : this(record.typ, record.ID, int.CreateSaturating(record.val)) { }
+        public ItemData(CValTypId_isi cell) : this(cell.Typ, cell.Id, cell.Val) { }
+        public ItemData(CTypNumId_sii cell) : this(cell.Typ, cell.Id, cell.Num) { }
+        public ItemData(ItemData other) : this(other.Typ, other.Id, other.Val) { }
 
         public bool HasData() => Typ != "";
     }

@@ -16,7 +16,7 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
     /// <summary>The hero that it is, or that it brings.</summary>
     public int? HeroId { get; init; }
 
-    /// <summary>Above 0 for a soldier.</summary>
+    /// <summary>The soldier's level; 0 for what is no soldier.</summary>
     public int SoldierLevel { get; init; }
 
     public static RewardLook Of(string type, int id) => type switch

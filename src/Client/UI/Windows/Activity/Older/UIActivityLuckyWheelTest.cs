@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>For developers: turns the lucky wheel to fields of its own choice, without the server, to try out how it moves.</summary>
+/// <summary>Turns the lucky wheel to chosen fields without the server, so that developers see how it moves.</summary>
 [Popup("Activity/UIActivityLuckyWheelTest")]
 public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
 {

@@ -53,7 +53,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         MessageMgr.Send(new HeroLotteryReq { lotteryId = pool.Id, Times = count, costType = (int)cost });
     }
 
-    /// <summary>Its window gets ready while she pours.</summary>
+    /// <summary>Gets the result's window ready while she pours.</summary>
     static void LoadResult(bool isTen)
     {
         if (isTen)

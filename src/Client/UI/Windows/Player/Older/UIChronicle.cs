@@ -37,7 +37,7 @@ public sealed class UIChronicle : BasePopupLayer
 /// <summary>A chapter: goal, progress, prizes, and what can be done with it now.</summary>
 public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>For whom a chapter's prizes are.</summary>
+    /// <summary>The kinds of chapters by who gets their prizes.</summary>
     const int OfAlliances = 2, OfTheFirst = 3;
 
     const int SecondsToNews = 10;

@@ -24,7 +24,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     readonly List<SceneObject> hits = [];
 
-    /// <summary>From the table: which kind of soldier comes, the seconds that a charge takes, and how many charges there can be.</summary>
+    /// <summary>What the table says: the kind of soldier that comes, the seconds that a charge takes, and the most charges.</summary>
     int soldierKind, chargeSeconds, mostCharges;
 
     /// <summary>The soldier of that kind whom the castle offers.</summary>

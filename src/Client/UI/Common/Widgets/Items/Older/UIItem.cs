@@ -11,7 +11,7 @@ public abstract class AssetIconData<TData, TWindow> : UIData where TData : class
     public Action<TWindow>? ClickFunc { get; set; }
     public SceneObject? Parent { get; set; }
 
-    /// <summary>Without it, the window sits at the parent's origin.</summary>
+    /// <summary>Where the window sits; at the parent's origin if null.</summary>
     public TransformInfo? Trans { get; set; }
 }
 
