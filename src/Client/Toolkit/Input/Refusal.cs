@@ -6,6 +6,9 @@ namespace Skeln;
 public readonly record struct Reason(string Words, Action? Way = null)
 {
     public static implicit operator Reason?(string? words) => words == null ? null : new Reason(words);
+
+    /// <summary>Lets a button wait, without a word, while the server still owes that answer, whoever has asked for it.</summary>
+    public static Reason? WhileOwed<TAnswer>() where TAnswer : IMessage => MessageMgr.Owes(typeof(TAnswer)) ? "" : null;
 }
 
 /// <summary>

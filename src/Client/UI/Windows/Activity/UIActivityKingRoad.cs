@@ -159,7 +159,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         // The next row may take the place of a free gift before that is answered.
         payBtn.OnClick(
             () => UIHelper.CostGoldToDo(() => Data.ReqActvDiamondPaying(ActId, quest.cfgID), cfg.currentPrice, openComfirmBtn: true),
-            unless: () => MessageMgr.Owes(typeof(ActvCalQuestExchangeItemsAck)) ? "" : null);
+            unless: Reason.WhileOwed<ActvCalQuestExchangeItemsAck>);
     }
 
     /// <summary>The road names its tasks by classes; these are the kinds whose places are known.</summary>

@@ -16,7 +16,7 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
     void ShowPrice()
     {
         button.SetData(new VMData(Price.Id, Price.Val));
-        button.SetBtnClickCallBack(Create, unless: () => MessageMgr.Owes(typeof(CreateUnionAck)) ? "" : null);
+        button.SetBtnClickCallBack(Create, unless: Reason.WhileOwed<CreateUnionAck>);
     }
 
     void Create()

@@ -29,7 +29,7 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
     {
         nextTaskNeedGoldText.Value = $"{MetaConfig.Get_Quest_Diamond}";
         LackColor.Show(nextTaskNeedGoldText, () => !PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Get_Quest_Diamond));
-        getNextTaskBtn.OnClick(GetNextTaskOnClick, unless: () => MessageMgr.Owes(typeof(RandomQuestAck)) ? "" : null);
+        getNextTaskBtn.OnClick(GetNextTaskOnClick, unless: Reason.WhileOwed<RandomQuestAck>);
     }
 
     static void GetNextTaskOnClick()

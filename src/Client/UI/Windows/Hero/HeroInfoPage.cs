@@ -79,7 +79,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = UIHeroMainPop.ShownHero }));
         lvBackBtn.OnClick(
             () => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = UIHeroMainPop.ShownHero }),
-            unless: () => MessageMgr.Owes(typeof(HeroRevertAck)) ? "" : null);
+            unless: Reason.WhileOwed<HeroRevertAck>);
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLockAck>(this, OnHeroLockAck);

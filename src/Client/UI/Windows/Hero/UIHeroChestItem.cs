@@ -62,7 +62,7 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit()
     {
         count = new(GetChild("Chest/Red"));
-        openButton.OnClick(Open, unless: () => MessageMgr.Owes(typeof(TreasureBoxOpenAck)) ? "" : null);
+        openButton.OnClick(Open, unless: Reason.WhileOwed<TreasureBoxOpenAck>);
         rootObj.Child("Title/InfoBtn").OnClick(ShowContents);
     }
 

@@ -46,7 +46,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         content.Child("RightItem").OnClick(ShowProduct);
         input.Check = InputField.OnlyDigits;
         input.Ended = OnTyped;
-        forgeButton.OnClick(OnClickCompoundBtn, unless: () => MessageMgr.Owes(typeof(HeroEquipComposeAck)) ? "" : null);
+        forgeButton.OnClick(OnClickCompoundBtn, unless: Reason.WhileOwed<HeroEquipComposeAck>);
         foreach (int each in tabs) ButtonOf(each).OnClick(() => ChooseTab(each));
     }
 

@@ -42,9 +42,6 @@ public sealed partial class UIBuildingTechLevelUp
 
     bool LacksResources => UIMainResourceSupplyPop.Shortfalls(Tech.Row.Costs).Any();
 
-    /// <summary>It is paid before the answer comes, so a further click would mean the next one.</summary>
-    static Reason? WhileStepIsAwaited() => MessageMgr.Owes(typeof(ResearchCityTechAck)) ? "" : null;
-
     static void SayConditionsAreMissing() => FloatTips.FloatKey("Build_Seat_Desc_12");
 
     void BindButtons()
@@ -52,9 +49,10 @@ public sealed partial class UIBuildingTechLevelUp
         objBtnJumpToBase.OnClick(Research.Castle.OpenLevelUp);
         objBtnJumpToLevel.OnClick(TaskUtils.ShowChapter);
         objBtnGetRes.OnClick(OnBtnClickGetRes);
-        objBtnLevelUp1.OnClick(OnBtnClickLevelUp, unless: WhileStepIsAwaited);
-        objBtnLevelUp2.OnClick(OnBtnClickLevelUp, unless: WhileStepIsAwaited);
-        objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp, unless: WhileStepIsAwaited);
+        // A level is paid before the answer comes, so a further click would mean the next one.
+        objBtnLevelUp1.OnClick(OnBtnClickLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
+        objBtnLevelUp2.OnClick(OnBtnClickLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
+        objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
         runningButtons.Child("button3").OnClick(OnBtnClickSpeedUp);
         runningButtons.Child("button4").OnClick(() => Tech.AskToFinish());
     }

@@ -28,7 +28,7 @@ public sealed class EvolutionItem : UIGridItem
         btn_updrade.Active = kind.CanToUp;
         btn_evo.OnClick(
             () => PopupManager.I.ShowDialog<UIEvoLvUp>(new UIEvoLvUpData { evolutionData = kind }),
-            unless: () => MessageMgr.Owes(typeof(SoldierEvoAck)) ? "" : null);
+            unless: Reason.WhileOwed<SoldierEvoAck>);
         btn_updrade.OnClick(() => PopupManager.I.ShowDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = kind }));
 
         redPoint.Active = CityNews.CanGrow(kind);

@@ -42,19 +42,17 @@ public sealed partial class UIEvo
     void BindTraining()
     {
         amount.Changed = ShowOrder;
-        order.Child("BtnRecruit").OnClick(Train, unless: WhileOrderIsAwaited);
+        // A batch is paid before the answer comes, so a further click would mean another one.
+        order.Child("BtnRecruit").OnClick(Train, unless: Reason.WhileOwed<SlgCampProduceAck>);
         depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
         order.Child("BtnFastRecruit").OnClick(
             () => UIHelper.CostGoldToDo(() => Send(useDiamonds: true), PriceNow, openComfirmBtn: true),
-            unless: WhileOrderIsAwaited);
+            unless: Reason.WhileOwed<SlgCampProduceAck>);
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
         batch.Child("BtnCancel").OnClick(AskToCancel);
         batch.Child("BtnFastFinish").OnClick(
             () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
     }
-
-    /// <summary>A batch is paid before the answer comes, so a further click would mean another one.</summary>
-    static Reason? WhileOrderIsAwaited() => MessageMgr.Owes(typeof(SlgCampProduceAck)) ? "" : null;
 
     void ShowOrder()
     {

@@ -45,7 +45,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         sceneObject.Child("Root/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIDragonTip>());
 
         // The first name is free, and the next one isn't.
-        sceneObject.Child("Root/Name/BtnRename").OnClick(Rename, unless: () => MessageMgr.Owes(typeof(DragonRenameAck)) ? "" : null);
+        sceneObject.Child("Root/Name/BtnRename").OnClick(Rename, unless: Reason.WhileOwed<DragonRenameAck>);
         sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);
         sceneObject.Child("Root/Lead_soldiersBG/InfoBtn").OnClick(ShowSoldierTip);
         soldierTip.Child("sp_zz").OnClick(() => soldierTip.Active = false);
