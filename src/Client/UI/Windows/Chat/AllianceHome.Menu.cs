@@ -47,12 +47,18 @@ public sealed partial class AllianceHome
         PlaceTalk();
     }
 
-    /// <summary>The small sheet that "Help" opens. False when it isn't open.</summary>
-    public bool CloseHelp()
+    /// <summary>The small sheet that "Help" opens, or the menu that has taken the talk's place. False when neither is open.</summary>
+    public bool CloseTopmost()
     {
-        bool isOpen = integrationList.IsActiveInScene;
-        integrationList.Active = false;
-        return isOpen;
+        if (integrationList.IsActiveInScene)
+        {
+            integrationList.Active = false;
+            return true;
+        }
+
+        bool coversTalk = menuListPanel.IsActiveInScene && !Screen.IsWide;
+        if (coversTalk) SetMenuActive(false);
+        return coversTalk;
     }
 
     public void OnBtnListItemClick(UIAllianceBtnListItemEnum type)
