@@ -47,18 +47,22 @@ public sealed partial class AllianceHome
         PlaceTalk();
     }
 
-    /// <summary>The small sheet that "Help" opens, or the menu that has taken the talk's place. False when neither is open.</summary>
+    /// <summary>
+    /// The sheet that "Help" opens, the menu in the talk's place, or the announcement in that of the buttons. False when there is none.
+    /// </summary>
     public bool CloseTopmost()
     {
-        if (integrationList.IsActiveInScene)
-        {
-            integrationList.Active = false;
-            return true;
-        }
+        bool hasHelp = integrationList.IsActiveInScene;
+        bool hasMenu = menuListPanel.IsActiveInScene && !Screen.IsWide;
+        bool hasNotice = allianceSettingInfo.rootObj.IsActiveInScene && !Columns.IsBroad(rootObj);
 
-        bool coversTalk = menuListPanel.IsActiveInScene && !Screen.IsWide;
-        if (coversTalk) SetMenuActive(false);
-        return coversTalk;
+        if (hasHelp)
+            integrationList.Active = false;
+        else if (hasMenu)
+            SetMenuActive(false);
+        else if (hasNotice)
+            ShowNotice(false);
+        return hasHelp || hasMenu || hasNotice;
     }
 
     public void OnBtnListItemClick(UIAllianceBtnListItemEnum type)
