@@ -143,7 +143,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         if (!ArenaDoors.CanPay() || !ArenaDoors.IsBoardFree()) return;
 
         wantsOpponents = true;
-        MessageMgr.Send(new ArenaRefreshChallengerReq());
+        MessageMgr.SendOnce(new ArenaRefreshChallengerReq());
     }
 
     /// <summary>Who has asked for others and then gone back, or on to the shop, isn't led to them again.</summary>
