@@ -23,6 +23,8 @@ public sealed class UIMailReport_Loss : HistoricPopup
 
     public void ShowTipsMenu(SceneObject pos, long live, long hurt, long dead) => soldierTip.Show(pos, live, hurt, dead);
 
+    protected override void OnLoad() => soldierTip.SceneObject.OnClick(soldierTip.Hide);
+
     protected override void OnShown()
     {
         var shown = (BattleLossDetailData)InitData!;
