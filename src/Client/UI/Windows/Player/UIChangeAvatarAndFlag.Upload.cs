@@ -55,6 +55,7 @@ public sealed partial class UIChangeAvatarAndFlag
         progress.Alive?.Value = 0;
         if (status == SDKFileProfileStatus.UPLOAD_SUCCESS && AddressIn(data) is { } address)
         {
+            hasAsked = true;
             Player.ChangeCustonHeadIcon(address);
         }
         else if (status != SDKFileProfileStatus.CANCEL)

@@ -27,6 +27,9 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     CNationFlag? chosenFlag;
     HeroData? chosenHero;
 
+    /// <summary>The player has asked for a change here. Otherwise it was asked for before he closed the window and opened it again.</summary>
+    bool hasAsked;
+
     public override bool PopBackEnabled => true;
     public override bool DisposeOnClose => true;
 
@@ -49,10 +52,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     protected override void OnLoad()
     {
         content.Child("Buttom/OKBtn").OnClick(Confirm);
-        ListAvatars();
-        ListOwnPicture();
-        ListHeroes();
-        ListFlags();
+        ListChoices();
         ShowPlayer();
     }
 
@@ -71,7 +71,25 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
             TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag, TEventType.PlayerChangeCustomHeadIcon,
             TEventType.PlayerChangeHeroSkeletal,
         ];
-        foreach (var change in changes) RegisterEvent(change, () => Hide());
+        foreach (var change in changes) RegisterEvent(change, OnChanged);
+    }
+
+    void OnChanged()
+    {
+        if (hasAsked)
+            Hide();
+        else
+            ListChoices();
+    }
+
+    void ListChoices()
+    {
+        avatarGrid.Clear();
+        flagGrid.Clear();
+        ListAvatars();
+        ListOwnPicture();
+        ListHeroes();
+        ListFlags();
     }
 
     static bool IsUnlocked(CPlayerAvatar avatar) => Player.UnlockAvatars.Contains(avatar.Id);
@@ -81,6 +99,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
         var cell = grid.AddItem();
         cell.Child("Check").Active = inUse;
         cell.Child("Lock").Active = locked;
+        cell.Child("HighLight").Active = false;
         return cell;
     }
 
@@ -191,6 +210,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
         if (newAvatar) Player.ChangeAvatarReq(chosenAvatar!.Id);
         if (newFlag) Player.ChangeNationalFlag(chosenFlag!.Id);
         if (newHero) Player.ChangeHeroSkeletal(chosenHero!.ModelId);
-        if (!(choseOwnPicture || newAvatar || newFlag || newHero)) Hide();
+        hasAsked = choseOwnPicture || newAvatar || newFlag || newHero;
+        if (!hasAsked) Hide();
     }
 }
