@@ -50,7 +50,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         goals = new ArenaGoals(goalList);
         top3List = [.. Enumerable.Range(1, OnPodium).Select(place => new UITop3Item(sceneObject.Child($"Root/Centre/top{place}")))];
 
-        challengeBtn.OnClick(OnClickChallenge);
+        challengeBtn.OnClick(OnClickChallenge, unless: Reason.WhileOwed<ArenaRefreshChallengerAck>);
         sceneObject.Child("Root/Down/Recoro_button").OnClick(OnClickRankReport);
         sceneObject.Child("Root/Down/Lineuo_button").OnClick(OnClickEmbattle);
     }
@@ -143,7 +143,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         if (!ArenaDoors.CanPay() || !ArenaDoors.IsBoardFree()) return;
 
         wantsOpponents = true;
-        MessageMgr.Send(new ArenaRefreshChallengerReq());
+        MessageMgr.SendOnce(new ArenaRefreshChallengerReq());
     }
 
     /// <summary>Who has asked for others and then gone back, or on to the shop, isn't led to them again.</summary>

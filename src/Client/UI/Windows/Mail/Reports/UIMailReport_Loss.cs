@@ -23,8 +23,6 @@ public sealed class UIMailReport_Loss : HistoricPopup
 
     public void ShowTipsMenu(SceneObject pos, long live, long hurt, long dead) => soldierTip.Show(pos, live, hurt, dead);
 
-    protected override void OnLoad() => soldierTip.SceneObject.OnClick(soldierTip.Hide);
-
     protected override void OnShown()
     {
         var shown = (BattleLossDetailData)InitData!;
@@ -40,6 +38,14 @@ public sealed class UIMailReport_Loss : HistoricPopup
     }
 
     protected override void OnHidden() => soldierTip.Hide();
+
+    protected internal override void OnBack()
+    {
+        if (soldierTip.SceneObject.Active)
+            soldierTip.Hide();
+        else
+            base.OnBack();
+    }
 
     sealed class LossSide(SceneObject root) : UIWidgetBase(root)
     {
