@@ -55,10 +55,10 @@ public sealed class UIHeroLvBack : HistoricPopup
             : hero.isInGameChapterFormation() ? "Hero_Level_Back_Level"
             : "Hero_Level_Return_Tips";
         UIMsgBox.Ask(
-            LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price), () => Reset(hero.HeroId));
+            LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price), () => Reset(hero));
     }
 
-    void Reset(long heroId)
+    void Reset(HeroData hero)
     {
         if (!PlayerAssetsMgr.I.HasDiamonds(Price))
         {
@@ -67,6 +67,12 @@ public sealed class UIHeroLvBack : HistoricPopup
         }
 
         Close();
-        MessageMgr.Send(new HeroRevertReq { heroID = heroId });
+        var refund = hero.LevelRefund();
+        MessageMgr.Ask(new HeroRevertReq { heroID = hero.HeroId }, answer =>
+        {
+            // The page of heroes shows it itself, with more to see, but may be closed by now.
+            if (answer.errCode == ErrCodeSuccess && UIHeroMainPop.ShownHero == 0)
+                PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund });
+        });
     }
 }
