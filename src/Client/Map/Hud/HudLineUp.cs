@@ -84,6 +84,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         GameAudio.PlayAudio(AudioID.LineUpClick);
         uiLineUp.Active = true;
         OpenDetails();
+        TakeOrders();
         ShowSurroundings(false);
         selectedLineUpItem = awaited = null;
         RefreshSlots();
@@ -157,8 +158,6 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         uiLineUp.Active = false;
         operationBox.Active = false;
         mask.OnClick(EndDispatchTroop);
-        btnYellow.OnClick(OnTroopConfirm, unless: WhyItStays);
-        btnRed.OnClick(OnTroopConfirm, unless: WhyItStays);
         LoadDetails();
         cureBtn.OnClick(() => UIHero_Cure.Open(selectedLineUpItem?.Data));
     }
@@ -365,6 +364,15 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         var start = Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
         MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(start, TargetPlace), "mine");
+    }
+
+    /// <summary>
+    /// Binds the buttons anew for each march. Else they would wait for the answer to the last one, though another line-up can go meanwhile.
+    /// </summary>
+    void TakeOrders()
+    {
+        btnYellow.OnClick(OnTroopConfirm, unless: WhyItStays);
+        btnRed.OnClick(OnTroopConfirm, unless: WhyItStays);
     }
 
     /// <summary>The chosen line-up was on its way, and has begun to fight meanwhile.</summary>
