@@ -20,7 +20,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     public void GetShopInfoReq(ShopType shop, Context? asker = null)
     {
         isAwaited = MainTabs.Watch(asker);
-        MessageMgr.Send(new GetShopInfoReq { shopType = shop });
+        MessageMgr.SendOnce(new GetShopInfoReq { shopType = shop });
     }
 
     /// <summary>Asks how many to buy. How many are left is known once the purchase before has been answered.</summary>

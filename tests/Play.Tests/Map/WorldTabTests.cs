@@ -114,6 +114,18 @@ public sealed class WorldTabTests
     });
 
     [Fact]
+    public void A_tab_that_is_clicked_while_the_land_gives_way_to_the_paper_map_opens_after_that() => Play.AtStage(24, game =>
+    {
+        game.GoToMap();
+        game.Click("MapNarrow/composeButton");
+        game.Within(3, () => !RMap.FadingTransitionFinished);
+
+        game.Tap(game.PlaceOf("Menu/Hero"));
+
+        game.Within(3, () => MainTabs.Current == MainMenuConst.HERO);
+    });
+
+    [Fact]
     public void Nothing_of_the_map_lies_over_the_page_of_another_tab() => Play.AtStage(24, game =>
     {
         // The chat needs a moment to load, but only the first time.

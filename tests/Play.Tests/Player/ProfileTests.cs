@@ -55,6 +55,32 @@ public sealed class ProfileTests
     });
 
     [Fact]
+    public void A_late_answer_marks_the_new_flag_in_the_window_that_was_opened_again_and_its_Use_does_not_bring_the_old_one_back() =>
+        Play.AtStage(6, game =>
+        {
+            Open(game, "Info/Head/Head_q5");
+            game.Seconds(1);
+            game.Click("tabs/tab3");
+            game.Seconds(.2f);
+            game.Click(Cell(game, "Flag", 2));
+            int old = LPlayer.I.NationalFlag;
+            game.Script.Delay<ChangeNationalFlagAck>(1.5f);
+            game.Click("Buttom/OKBtn");
+            game.Back();
+            game.Click("Info/Head/Head_q5");
+            game.Within(3, () => LPlayer.I.NationalFlag != old);
+            game.Seconds(.5f);
+            Assert.True(PopupManager.I.IsOnTop<UIChangeAvatarAndFlag>());
+
+            int chosen = LPlayer.I.NationalFlag;
+            game.Click("Buttom/OKBtn");
+            game.Seconds(1);
+
+            Assert.False(PopupManager.I.IsOnTop<UIChangeAvatarAndFlag>());
+            Assert.Equal(chosen, LPlayer.I.NationalFlag);
+        });
+
+    [Fact]
     public void A_photo_becomes_the_head_everywhere() => Play.AtStage(8, game =>
     {
         const int lastingCard = 104002;

@@ -212,9 +212,6 @@ sealed class Monkey(PlayDriver game, Random dice)
             game.Seconds(.5f);
             ComeBackAfterQuitting();
         }
-
-        // So the menu answers whoever leaves the map before it has faded in.
-        Stage.TakeErrors("FadingTransition Not Finished");
     }
 
     /// <summary>

@@ -64,6 +64,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>More tabs have opened, perhaps during a fight, so the menu unfolds when it is next in sight.</summary>
     bool unfolds;
 
+    /// <summary>The newest click on a tab while the map still faded to the parchment, or back.</summary>
+    Action? afterFade;
+
     /// <summary>The buttons rise a little above the belt.</summary>
     public float Height => rootObj.RectTransform.Rect.Height + 30;
 
@@ -89,6 +92,11 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <param name="animBreak">The screen is about to be hidden, and plays the change of buttons when it is shown again.</param>
     public void Switch(string newKey, bool isNeedCheckTime, UIData? data, bool animBreak)
     {
+        if (Tab == WORLD && !RMap.FadingTransitionFinished)
+        {
+            afterFade = () => Switch(newKey, isNeedCheckTime, data, animBreak);
+            return;
+        }
         if (!CanLeaveFor(newKey)) return;
 
         if (newKey is CITY or WORLD && FieldVisit.I.IsOn)
@@ -104,6 +112,14 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
         foreach (var part in Hud.Parts) part.OnTab();
         EventMgr.FireEvent(TEventType.OnSwitchMainUI, newKey);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (afterFade is not { } open || !RMap.FadingTransitionFinished) return;
+
+        afterFade = null;
+        open();
     }
 
     public override void Refresh()
@@ -170,11 +186,6 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     bool CanLeaveFor(string key)
     {
-        if (Tab == WORLD && !RMap.FadingTransitionFinished)
-        {
-            D.Error("FadingTransition Not Finished");
-            return false;
-        }
         if (string.IsNullOrEmpty(key)) return false;
         if (tabs.ContainsKey(key)) return IsTutorialDone || key == TRAIN;
 

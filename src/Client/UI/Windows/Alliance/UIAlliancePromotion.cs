@@ -24,6 +24,9 @@ public sealed class UIAlliancePromotion : HistoricPopup
     [PopupField(Kick + "Time/Click/Text")] Text hoursText;
     [PopupField("Root/BG/Btn/Button")] SceneObject confirmButton;
 
+    /// <summary>Whether the rules that are open now have been sent.</summary>
+    bool isSent;
+
     bool isPromoting, isKicking;
     long power;
     int hours;
@@ -52,6 +55,12 @@ public sealed class UIAlliancePromotion : HistoricPopup
 
     protected override void OnShown()
     {
+        isSent = false;
+        ShowSaved();
+    }
+
+    void ShowSaved()
+    {
         ShowKickRules();
         ShowSwitches(Rule.isOpen, KickRule?.enable == true);
         ShowPower(Rule.power);
@@ -63,6 +72,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     void ShowKickRules() =>
         kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
 
+    /// <summary>The first answer closes the rules. Those that were opened meanwhile stay, and show what has been saved.</summary>
     [PopupEvent(TEventType.UnionPromotionOpenAck)]
     [PopupEvent(TEventType.UnionPromotionPowerAck)]
     [PopupEvent(TEventType.UnionMemberKickOutSettingAck)]
@@ -71,7 +81,10 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (!isDone) return;
 
         FloatTips.FloatKey("UNION_alliance_info_modify_succeed");
-        Close();
+        if (isSent)
+            Close();
+        else
+            ShowSaved();
     }
 
     void ShowSwitches(bool promotes, bool kicks)
@@ -121,6 +134,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (isSwitched && !isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(false, Rank);
         if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, power);
         if (isSwitched && isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(true, Rank);
-        if (!isKickChanged && !isSwitched && !isPowerChanged) Close();
+        isSent = isKickChanged || isSwitched || isPowerChanged;
+        if (!isSent) Close();
     }
 }

@@ -54,7 +54,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         goals = new ArenaGoals(goalList);
         top3List = [.. Enumerable.Range(1, OnPodium).Select(place => new UITop3Item(sceneObject.Child($"Root/Centre/top{place}")))];
 
-        challengeBtn.OnClick(OnClickChallenge);
+        challengeBtn.OnClick(OnClickChallenge, unless: Reason.WhileOwed<ArenaRefreshChallengerAck>);
         sceneObject.Child("Root/Down/Recoro_button").OnClick(OnClickRankReport);
         sceneObject.Child("Root/Down/Lineuo_button").OnClick(OnClickEmbattle);
     }
@@ -148,7 +148,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
         wantsOpponents = true;
         isStillThere = MainTabs.Watch();
-        MessageMgr.Send(new ArenaRefreshChallengerReq());
+        MessageMgr.SendOnce(new ArenaRefreshChallengerReq());
     }
 
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]

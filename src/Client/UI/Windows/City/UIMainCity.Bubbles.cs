@@ -30,7 +30,7 @@ public sealed partial class UIMainCity
     {
         dragonGift = new(dragonRewardBubble, dragonRewardCdBubble, dragonCountdown, PlayClickSound);
         training = new(buildingTechSliderPro, buildingTechLabPro1, buildingTechLabPro2);
-        resMineBubbleNode.OnClick(() => MessageMgr.Send(new DepotGetResReq()));
+        resMineBubbleNode.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
     }
 
     void RegisterMessages()

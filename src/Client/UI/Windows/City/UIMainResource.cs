@@ -47,7 +47,7 @@ public sealed class UIMainResource : HistoricPopup
     /// <summary>What comes is shown by the city.</summary>
     void Collect()
     {
-        MessageMgr.Send(new DepotGetResReq());
+        MessageMgr.SendOnce(new DepotGetResReq());
         Hide();
     }
 }

@@ -31,8 +31,8 @@ public sealed partial class UIChangeAvatarAndFlag
             unless: () => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever) ? null : "Gift_monthcard_avatar_tip_001");
         if (!MayUpload || !Player.HaveCustomHeadIcon()) return;
 
-        OfferHead(AddChoice(avatarGrid, ShowsOwnPicture), avatar: null).InitData(Player.CustomPlayerHead);
-        if (ShowsOwnPicture) ChooseAvatar(null);
+        OfferHead(AddChoice(avatarGrid, () => ShowsOwnPicture), avatar: null).InitData(Player.CustomPlayerHead);
+        if (ShowsOwnPicture) Describe(null);
     }
 
     /// <summary>The bar never runs backwards.</summary>
@@ -55,6 +55,7 @@ public sealed partial class UIChangeAvatarAndFlag
         progress.Alive?.Value = 0;
         if (status == SDKFileProfileStatus.UPLOAD_SUCCESS && AddressIn(data) is { } address)
         {
+            hasAsked = true;
             Player.ChangeCustonHeadIcon(address);
         }
         else if (status != SDKFileProfileStatus.CANCEL)

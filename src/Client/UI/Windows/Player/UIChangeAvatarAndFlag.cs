@@ -7,7 +7,7 @@ public sealed class ChangeAvatarAndFlagData : PopupData
     public int TabTag = AvatarTab;
 }
 
-/// <summary>Changes the player's head, the hero on the profile and the flag. The first change that the server confirms closes it.</summary>
+/// <summary>Changes the player's head, the hero on the profile and the flag. The first of its changes that the server confirms closes it.</summary>
 [Beside(typeof(UIPlayerMain))]
 [Popup("Player/UiPlayerFlag")]
 public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
@@ -21,11 +21,16 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     [PopupField("Root/Content/Buttom/ID/Flag")] Image ownFlag;
     [PopupField("Root/Content/Buttom/BG1/ButtomText")] Text description;
 
-    /// <summary>Null while the player's own picture is chosen.</summary>
+    // Null until the player chooses: what is merely shown may have changed by the time he confirms.
     CPlayerAvatar? chosenAvatar;
-
     CNationFlag? chosenFlag;
     HeroData? chosenHero;
+
+    /// <summary>Answers to a window that was closed before this one opened don't close it.</summary>
+    bool hasAsked;
+
+    /// <summary>Marks in each grid what is in use.</summary>
+    Action? markUsed;
 
     public override bool PopBackEnabled => true;
     public override bool DisposeOnClose => true;
@@ -71,22 +76,34 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
             TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag, TEventType.PlayerChangeCustomHeadIcon,
             TEventType.PlayerChangeHeroSkeletal,
         ];
-        foreach (var change in changes) RegisterEvent(change, () => Hide());
+        foreach (var change in changes) RegisterEvent(change, OnChanged);
     }
 
     static bool IsUnlocked(CPlayerAvatar avatar) => Player.UnlockAvatars.Contains(avatar.Id);
 
-    static SceneObject AddChoice(UIGrid grid, bool inUse, bool locked = false)
-    {
-        var cell = grid.AddItem();
-        cell.Child("Check").Active = inUse;
-        cell.Child("Lock").Active = locked;
-        return cell;
-    }
+    static bool IsUsed(CPlayerAvatar avatar) => avatar.Id == Player.AvatarCfgID && !ShowsOwnPicture;
 
     static void Highlight(UIGrid grid, SceneObject chosen)
     {
         foreach (var cell in grid.MList) cell.Child("HighLight").Active = cell == chosen;
+    }
+
+    void OnChanged()
+    {
+        if (hasAsked)
+            Hide();
+        else
+            markUsed?.Invoke();
+    }
+
+    SceneObject AddChoice(UIGrid grid, Func<bool> isUsed, bool locked = false)
+    {
+        var cell = grid.AddItem();
+        var check = cell.Child("Check");
+        check.Active = isUsed();
+        markUsed += () => check.Active = isUsed();
+        cell.Child("Lock").Active = locked;
+        return cell;
     }
 
     void ShowPlayer()
@@ -108,11 +125,10 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
             .OrderByDescending(row => row.Id == Player.AvatarCfgID).ThenByDescending(IsUnlocked).ThenBy(row => row.DisplayOrder);
         foreach (var avatar in avatars)
         {
-            bool inUse = avatar.Id == Player.AvatarCfgID && !ShowsOwnPicture;
-            var cell = AddChoice(avatarGrid, inUse, locked: !IsUnlocked(avatar));
+            var cell = AddChoice(avatarGrid, () => IsUsed(avatar), locked: !IsUnlocked(avatar));
             cell.Get<Image>("Head_q5/Mask/Icon").Grey = !IsUnlocked(avatar);
             OfferHead(cell, avatar).InitData(avatar.Id);
-            if (inUse) ChooseAvatar(avatar);
+            if (IsUsed(avatar)) Describe(avatar);
         }
     }
 
@@ -121,17 +137,16 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
         cell.OnClick(() =>
         {
             Highlight(avatarGrid, cell);
-            ChooseAvatar(avatar);
+            chosenAvatar = avatar;
+            choseOwnPicture = avatar == null;
+            Describe(avatar);
         });
         return new(cell.Child("Head_q5"));
     }
 
-    void ChooseAvatar(CPlayerAvatar? avatar)
-    {
-        chosenAvatar = avatar;
-        choseOwnPicture = avatar == null;
+    /// <param name="avatar">Null is the player's own picture.</param>
+    void Describe(CPlayerAvatar? avatar) =>
         description.Value = avatar?.Description ?? LocalizationMgr.Get("Player_Custom_Avatar_Description");
-    }
 
     void ListHeroes()
     {
@@ -157,23 +172,19 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
         foreach (var flag in CH<CNationFlag>.RawList().OrderByDescending(row => row.Id == Player.NationalFlag)
             .ThenBy(row => row.DisplayOrder))
         {
-            bool inUse = flag.Id == Player.NationalFlag;
-            var cell = AddChoice(flagGrid, inUse);
+            var cell = AddChoice(flagGrid, () => flag.Id == Player.NationalFlag);
             UIHelper.SetImage(cell.Get<Image>("Flag"), flag.DisplayKey, "Flag");
             cell.OnClick(() =>
             {
                 Highlight(flagGrid, cell);
-                ChooseFlag(flag);
+                chosenFlag = flag;
+                ShowFlag(flag);
             });
-            if (inUse) ChooseFlag(flag);
+            if (flag.Id == Player.NationalFlag) ShowFlag(flag);
         }
     }
 
-    void ChooseFlag(CNationFlag flag)
-    {
-        chosenFlag = flag;
-        UIHelper.SetImage(ownFlag, flag.DisplayKey, "Flag");
-    }
+    void ShowFlag(CNationFlag flag) => UIHelper.SetImage(ownFlag, flag.DisplayKey, "Flag");
 
     /// <summary>A locked head holds back the other changes too.</summary>
     void Confirm()
@@ -191,6 +202,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
         if (newAvatar) Player.ChangeAvatarReq(chosenAvatar!.Id);
         if (newFlag) Player.ChangeNationalFlag(chosenFlag!.Id);
         if (newHero) Player.ChangeHeroSkeletal(chosenHero!.ModelId);
-        if (!(choseOwnPicture || newAvatar || newFlag || newHero)) Hide();
+        hasAsked = choseOwnPicture || newAvatar || newFlag || newHero;
+        if (!hasAsked) Hide();
     }
 }
