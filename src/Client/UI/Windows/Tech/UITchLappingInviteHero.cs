@@ -10,6 +10,9 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     CR8TechLappingTask task = null!;
     HeroInvitation invitation = null!;
 
+    /// <summary>The opening in which the heroes were invited last.</summary>
+    Context? invitedIn;
+
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
@@ -96,6 +99,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
     void Invite()
     {
+        invitedIn = Context;
         long id = ((CreateData)InitData!).TaskServerID;
         MessageMgr.Send(
             new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
@@ -104,6 +108,8 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     [PopupEvent(TEventType.TechInviteAck)]
     void OnUpdateAllTechList()
     {
+        if (Context != invitedIn) return;
+
         Hide();
         FloatTips.FloatMsg(LocalizationMgr.Format("Tech_Lapping_24", LocalizationMgr.Get(task.Name)));
     }
