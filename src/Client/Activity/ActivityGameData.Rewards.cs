@@ -48,7 +48,7 @@ public sealed partial class ActivityGameData
     {
         if (!ActivityMgr.EanbleDebug)
         {
-            MessageMgr.Send(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
+            MessageMgr.SendOnce(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
         }
         else if (GetActvExchangeById(actvID) is { } exchange && exchange.cfgs.Find(row => row.cfgID == exchangeCfgID) is { } offer)
         {

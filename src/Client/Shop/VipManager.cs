@@ -35,8 +35,9 @@ public sealed class VipManager : SessionIns<VipManager>
     {
         if (info == null) return;
 
+        int levelBefore = VipGameData.I.curVipLevel;
         VipGameData.I.UpdateVipData(info);
-        EventMgr.FireEvent(TEventType.VipInfoChanged);
+        EventMgr.FireEvent(TEventType.VipInfoChanged, levelBefore);
     }
 
     static void OnFreeReward(VipFreeRewardAck answer)

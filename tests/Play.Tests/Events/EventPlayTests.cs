@@ -29,6 +29,20 @@ public sealed class EventPlayTests
     }, window: true);
 
     [Fact]
+    public void Escape_closes_the_hint_of_the_royal_chest_before_the_events() => Play.AtStage(33, game =>
+    {
+        ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
+        game.WaitFor<UIActivityMain>();
+        game.Click(Banner + "UIActivityKingRoadBanner/Chest");
+        Assert.True(game.IsShown(Banner + "UIActivityKingRoadBanner/Tip"));
+
+        game.Back();
+
+        Assert.False(game.IsShown(Banner + "UIActivityKingRoadBanner/Tip"));
+        Assert.True(PopupManager.I.IsOnTop<UIActivityMain>());
+    });
+
+    [Fact]
     public void The_ways_to_diamonds_take_the_place_of_the_events() => Play.AtStage(17, game =>
     {
         game.Click("ActivityBtn/Button");

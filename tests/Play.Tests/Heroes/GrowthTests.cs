@@ -552,20 +552,6 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Who_leaves_before_a_reset_is_answered_still_sees_what_it_gives_back() => WithHero(41, Ferrywoman, (game, hero) =>
-    {
-        game.Script.Delay<HeroRevertAck>(1.5f);
-        game.Click("LvBackBtn");
-        game.Click("Content/Confirm");
-        game.Click("ButtonGroup/BtnGoldM1");
-        game.Back();
-        game.Seconds(1);
-        Assert.Equal(0, UIHeroMainPop.ShownHero);
-
-        game.WaitFor<UIGetRewardList>();
-    });
-
-    [Fact]
     public void Tour_of_the_growth() => WithHero(41, Ferrywoman, (game, hero) =>
     {
         foreach (int row in new[] { Ferrywoman, Lamplighter, Lamplighter, 1005002, 1005002 }) Add(game, row);

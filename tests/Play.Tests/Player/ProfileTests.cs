@@ -35,6 +35,23 @@ public sealed class ProfileTests
     });
 
     [Fact]
+    public void A_form_for_the_name_that_is_opened_again_hears_nothing_of_the_one_before() => Play.AtStage(6, game =>
+    {
+        Open(game, "Info/RenameBtn");
+        game.Type("Content/Input", "Marigold");
+        game.Script.Delay<ChangeNameAck>(1.5f);
+        game.Click("Content/FreeBtn");
+        game.Seconds(.5f);
+        game.Back();
+        game.Click("Info/RenameBtn");
+        game.Seconds(2);
+
+        Assert.True(PopupManager.I.IsOnTop<UIPlayerReName>());
+        Assert.Equal("Marigold", LPlayer.I.PlayerName);
+        Assert.False(game.IsShown("Content/FreeBtn"));
+    });
+
+    [Fact]
     public void Head_and_flag_change_together_and_come_back_after_a_restart() => Play.AtStage(6, game =>
     {
         var first = game.Node(HudHead + "/Mask/Icon").Get<Image>().Picture;

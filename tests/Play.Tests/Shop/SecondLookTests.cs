@@ -261,6 +261,24 @@ public sealed class SecondLookTests
     });
 
     [Fact]
+    public void Who_reads_about_another_vip_level_goes_on_when_the_daily_gift_comes() => Play.AtStage(36, game =>
+    {
+        game.Click("VipBtn/Button");
+        game.WaitFor<UIVip>();
+        game.Script.Delay<VipInfoNtf>(1.5f);
+        game.Script.Delay<VipFreeRewardAck>(1.5f);
+        game.Click("DailyGift/Button");
+        game.Click("Arrow/RightArrow");
+        game.Click("SpecificGift/TipBtn");
+        game.WaitFor<UIGetRewardList>();
+        CloseNews(game);
+
+        Assert.True(PopupManager.I.IsOnTop<UICommonGiftPop>());
+        game.Back();
+        Assert.Equal("Benefits of VIP 1", game.Text("Middle/Title/Text"));
+    });
+
+    [Fact]
     public void Vip_packs_show_what_is_in_them_before_their_level() => Play.AtStage(36, game =>
     {
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 5 });

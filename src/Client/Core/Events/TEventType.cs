@@ -246,7 +246,7 @@ public enum TEventType
     // Tasks, eras and rewards
     [Carries<ShopType>] NewShopBuyAck,
     [Carries<List<TypIDVal>>] VipFreeRewardAck, // what it brought
-    VipInfoChanged,
+    [Carries<int>] VipInfoChanged, // the level before
     ChestChangeNtf,
     [Carries<int>] ChestRewardAck, // its row
     [Carries<QuestChangeNtf>] QuestChangeNtf,

@@ -41,10 +41,10 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
     }
 
     /// <summary>The troop stays where it is.</summary>
-    public static void RequestStopMarch(long id) => MessageMgr.Send(new StopMarchReq { entityID = id });
+    public static void RequestStopMarch(long id) => MessageMgr.SendOnce(new StopMarchReq { entityID = id });
 
     /// <summary>The troop comes home.</summary>
-    public static void RequestRecallMarch(long id) => MessageMgr.Send(new RecallMarchReq { entityID = id });
+    public static void RequestRecallMarch(long id) => MessageMgr.SendOnce(new RecallMarchReq { entityID = id });
 
     public override void Init()
     {

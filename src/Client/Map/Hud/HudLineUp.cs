@@ -157,8 +157,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         uiLineUp.Active = false;
         operationBox.Active = false;
         mask.OnClick(EndDispatchTroop);
-        btnYellow.OnClick(OnTroopConfirm);
-        btnRed.OnClick(OnTroopConfirm);
+        btnYellow.OnClick(OnTroopConfirm, unless: WhyItStays);
+        btnRed.OnClick(OnTroopConfirm, unless: WhyItStays);
         LoadDetails();
         cureBtn.OnClick(() => UIHero_Cure.Open(selectedLineUpItem?.Data));
     }
@@ -366,6 +366,9 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         var start = Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
         MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(start, TargetPlace), "mine");
     }
+
+    /// <summary>The chosen line-up was on its way, and has begun to fight meanwhile.</summary>
+    Reason? WhyItStays() => selectedLineUpItem is { CanMarch: false } ? "Formation_Text_10" : null;
 
     void OnTroopConfirm()
     {

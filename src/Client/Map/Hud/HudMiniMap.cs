@@ -18,6 +18,12 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     const string LowestHeight = "lod_8";
 
+    /// <summary>
+    /// In a tall window it stands below the troops that are out. Over the drawn world it would hide some areas there, and takes the corner
+    /// that the player's head has left.
+    /// </summary>
+    static readonly Vector2 belowTroops = new(308, -484), inCorner = new(158, -158);
+
     [PopupField("")] Animation motion;
     [PopupField("bg")] RectTransform bgTran;
     [PopupField("camBorder")] RectTransform camBorderImgTran;
@@ -44,6 +50,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     public override void OnUpdate(float deltaTime)
     {
         ShowOrHide(glides: true);
+        if (!Screen.IsWide) rootObj.RectTransform.AnchoredPosition = Hud.paperMap ? inCorner : belowTroops;
         if (isShown && CameraTools.GetPlaneCorners(MapMgr.MapCamera!, mapCameraCorners)) UpdateCamBorder();
     }
 

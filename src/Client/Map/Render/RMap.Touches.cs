@@ -136,8 +136,13 @@ static partial class RMap
     static void OnGroundClick(Vector3 place)
     {
         foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
-        if (clickHandlers.Count == 0 && !RMapLongTap.HasChosenPlace)
-            LandOwners.I.Ask(place, owner => FloatTips.FloatMsg(LocalizationMgr.Format("Land_owner", $"{owner}")));
+        if (clickHandlers.Count > 0 || RMapLongTap.HasChosenPlace) return;
+
+        var isStillThere = MainTabs.Watch();
+        LandOwners.I.Ask(place, owner =>
+        {
+            if (isStillThere()) FloatTips.FloatMsg(LocalizationMgr.Format("Land_owner", $"{owner}"));
+        });
     }
 
     static void OnMapLongTap(Gesture gesture)

@@ -253,10 +253,10 @@ public abstract class BuildingLODManager : Component
 
     void UpdateCityState()
     {
-        bool isInside = Vector3.Distance(Map.currentMap!.viewCenter, position) <= cityRadius;
-        if (isInside == this.isInside) return;
+        bool wasInside = isInside;
+        isInside = Vector3.Distance(Map.currentMap!.viewCenter, position) <= cityRadius;
+        if (isInside == wasInside) return;
 
-        this.isInside = isInside;
         if (isInside) EnterCity();
         else LeaveCity();
     }

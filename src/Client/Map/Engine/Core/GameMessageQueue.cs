@@ -46,10 +46,10 @@ public sealed class GameMessageQueue
             return true;
         }
 
-        var handlers = this.handlers.GetOrAdd(msg);
-        if (handlers.Exists(known => known.Receiver == receiver)) return false;
+        var known = handlers.GetOrAdd(msg);
+        if (known.Exists(handler => handler.Receiver == receiver)) return false;
 
-        handlers.Add(new(receiver, handler));
+        known.Add(new(receiver, handler));
         return true;
     }
 
@@ -57,11 +57,11 @@ public sealed class GameMessageQueue
     {
         if (broadcastDepth > 0) delayRemovedHandlers.Add((msg, receiver));
 
-        var handlers = this.handlers.GetValueOrDefault(msg);
-        if (handlers?.Find(known => known.Receiver == receiver) is not { } left) return false;
+        var known = handlers.GetValueOrDefault(msg);
+        if (known?.Find(handler => handler.Receiver == receiver) is not { } left) return false;
 
         if (broadcastDepth > 0) left.HasLeft = true;
-        else handlers.Remove(left);
+        else known.Remove(left);
         return true;
     }
 
@@ -71,10 +71,10 @@ public sealed class GameMessageQueue
         broadcastDepth++;
         try
         {
-            var handlers = this.handlers.GetValueOrDefault(e.type);
-            for (int i = 0, count = handlers?.Count ?? 0; i < count; i++)
+            var known = handlers.GetValueOrDefault(e.type);
+            for (int i = 0, count = known?.Count ?? 0; i < count; i++)
             {
-                var handler = handlers![i];
+                var handler = known![i];
                 if (!handler.HasLeft && (receiver == null || handler.Receiver == receiver)) handler.Call(e);
             }
         }

@@ -179,12 +179,12 @@ public sealed class PropertyDatas
     /// <summary>Reads or writes all properties in a map's file.</summary>
     internal void Describe(MapStream s)
     {
-        PropertyBase?[] all = [.. this.all];
-        s.Items(ref all, 2 * sizeof(int), (ref PropertyBase? property) => PropertyBase.Describe(s, ref property));
+        PropertyBase?[] properties = [.. all];
+        s.Items(ref properties, 2 * sizeof(int), (ref PropertyBase? property) => PropertyBase.Describe(s, ref property));
         if (!s.Reads) return;
 
-        this.all.Clear();
-        this.all.AddRange(all.OfType<PropertyBase>());
+        all.Clear();
+        all.AddRange(properties.OfType<PropertyBase>());
     }
 
     public string ConvertToJsonString()

@@ -92,11 +92,9 @@ public sealed class DynamicObjectLayerData : MapLayerData
         bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
         lastZoom = newZoom;
 
-        var cells = CellsIn(newViewport);
-        if (cells == this.cells && !lodChanged) return false;
-
-        var before = this.cells;
-        this.cells = cells;
+        var before = cells;
+        cells = CellsIn(newViewport);
+        if (cells == before && !lodChanged) return false;
 
         // At another level all objects get another model, so all are hidden first.
         SetCellsActive(before, lodChanged ? Rect2D.empty : cells, false, lodChanged ? lastLOD : currentLOD);

@@ -39,8 +39,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
 
     public SceneObject Require(ModelTemplate template, Vector3 position, Vector3 scale, Quaternion rotation)
     {
-        var free = this.free.GetOrAdd(template);
-        var picture = free.TryPop(out var last) && last != null ? last : CreateRenderTextureAndSceneObject(template);
+        var picture = free.GetOrAdd(template).TryPop(out var last) && last != null ? last : CreateRenderTextureAndSceneObject(template);
         picture.Transform.Position = position + new Vector3(0, AboveGround, 0);
         picture.Transform.Rotation = rotation;
         picture.Transform.LocalScale = scale;
@@ -65,8 +64,8 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
     /// <summary>Drops the pictures of a template that has changed.</summary>
     public void ClearCachedPool(ModelTemplate template)
     {
-        if (this.free.Remove(template, out var free))
-            foreach (var picture in free) DestroyPicture(picture);
+        if (free.Remove(template, out var unused))
+            foreach (var picture in unused) DestroyPicture(picture);
 
         if (renderTextures.Remove(template, out var texture)) texture.DestroyNow();
     }

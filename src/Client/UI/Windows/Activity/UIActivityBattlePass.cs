@@ -111,8 +111,6 @@ static class BattlePassSale
         {
             PopupManager.I.ShowPanel<UIGiftInfoPop>(new UIGiftInfoPopData { gift = gift, rewards = atOnce is [] ? null : atOnce });
         }
-
-
     }
 }
 

@@ -62,10 +62,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     void OnExchangeOnClick(SceneObject button, ActvExchangeCfg offer)
     {
         if (offer.State == ExchangeState.NoExchange) FloatTips.FloatKey("Event_exchange_lack");
-        if (offer.State != ExchangeState.CanExchange) return;
-
-        // How many are left is known once the exchange before has been answered.
-        if (MessageMgr.Owes(typeof(ActvExchangeAck)) || !UIHelper.CheckClick(ref lastClickTime)) return;
+        if (offer.State != ExchangeState.CanExchange || !UIHelper.CheckClick(ref lastClickTime)) return;
 
         clicked = button.Transform;
         Data.ReqActvExchange(ActId, offer.cfgID, 1);

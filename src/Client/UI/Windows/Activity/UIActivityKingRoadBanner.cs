@@ -26,7 +26,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     /// <summary>A press anywhere closes the tip.</summary>
     public override void Update(float deltaTime)
     {
-        if (Input.PointerDown) rewardTipRoot.Active = false;
+        if (Input.PointerDown) HideTip();
     }
 
     protected override void OnInit()
@@ -35,8 +35,9 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         chest.OnClick(OnChestInfo);
         cont2TipObj.OnClick(ShowRules);
         cont2Skin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, 0));
+        rewardTipRoot.OnClick(HideTip);
         endTime.Active = false;
-        rewardTipRoot.Active = false;
+        HideTip();
     }
 
     protected override void OnRefresh()
@@ -98,6 +99,8 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         else
             ShowTip();
     }
+
+    void HideTip() => rewardTipRoot.Active = false;
 
     void ShowTip()
     {

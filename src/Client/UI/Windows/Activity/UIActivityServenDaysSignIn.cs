@@ -81,6 +81,7 @@ public sealed class DaysItem : UIWidgetBase
         this.day = day;
         root.OnClick(() => itemClick(this));
         canGetBtn.OnClick(() => Claim(getRewardClick));
+        tip.OnClick(() => IsTipOpen = false);
     }
 
     /// <summary>In sight while the day's gift waits.</summary>

@@ -8,6 +8,9 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     static readonly AlliancePermissionEnum[] rights =
         [UpdateNickname, UpdateName, UpdateDesc, UpdateJoinCond, UpdateFlag, UpdateLang, UpdateLevel];
 
+    /// <summary>The opening of the window in which the form was sent last.</summary>
+    Context? sentIn;
+
     protected override void OnLoad() => rootObj.OnClick(
         Send, unless: () => rights.Any(right => LAllianceMgr.I.HavePermission(right)) ? null : "UNION_no_jurisdiction");
 
@@ -26,7 +29,10 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
             | SendIfNew(now.Lang, saved.Lang, manager.UpdateUnionLangReq)
             | SendIfNew(now.NeedApply, saved.NeedApply, manager.UpdateUnionJoinConditionReq)
             | SendIfNew(now.LimitLevel, saved.LimitLevel, manager.UpdateUnionLevelReq);
-        if (!isNew) FloatTips.FloatKey("Feed_same_bio");
+        if (isNew)
+            sentIn = Window.Context;
+        else
+            FloatTips.FloatKey("Feed_same_bio");
     }
 
     static bool SendIfNew<T>(T wanted, T before, Action<T> send) where T : IEquatable<T>
@@ -37,7 +43,10 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
         return true;
     }
 
-    /// <summary>The first answer closes the form. A refusal has been told already.</summary>
+    /// <summary>
+    /// The first answer closes the form. One that was opened anew meanwhile stays, and shows what has been saved. A refusal has been told
+    /// already.
+    /// </summary>
     [PopupEvent(TEventType.AllianceNameChange)]
     [PopupEvent(TEventType.AllianceNicknameChange)]
     [PopupEvent(TEventType.AllianceManifestoChange)]
@@ -48,6 +57,9 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     void OnSaved(bool isDone)
     {
         if (isDone) EventMgr.FireEvent(TEventType.AllianceSettingChange);
-        Window.Close();
+        if (Window.Context == sentIn)
+            Window.Close();
+        else
+            Window.Lines.Fill();
     }
 }

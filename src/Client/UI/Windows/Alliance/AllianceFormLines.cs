@@ -46,6 +46,13 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         return mistakes is [];
     }
 
+    public void Fill()
+    {
+        Saved = Window.IsCreating ? AllianceForm.New() : AllianceForm.OfOwn();
+        Form = Window.IsCreating && unfinished != null ? unfinished : Saved.Copy();
+        ShowForm();
+    }
+
     protected override void OnLoad()
     {
         aboutField.Ended = text => CheckAbout(text);
@@ -68,10 +75,8 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
 
     protected override void OnShown()
     {
-        Saved = Window.IsCreating ? AllianceForm.New() : AllianceForm.OfOwn();
-        Form = Window.IsCreating && unfinished != null ? unfinished : Saved.Copy();
         translateButton.Active = !Window.IsCreating;
-        ShowForm();
+        Fill();
     }
 
     protected override void OnHidden() => unfinished = Window.IsCreating && !LPlayer.I.IsPlayerInUnion() ? Form : null;

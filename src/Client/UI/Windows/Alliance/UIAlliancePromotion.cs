@@ -24,6 +24,9 @@ public sealed class UIAlliancePromotion : HistoricPopup
     [PopupField(Kick + "Time/Click/Text")] Text hoursText;
     [PopupField("Root/BG/Btn/Button")] SceneObject confirmButton;
 
+    /// <summary>The opening in which the rules were sent last.</summary>
+    Context? sentIn;
+
     bool isPromoting, isKicking;
     long power;
     int hours;
@@ -63,6 +66,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     void ShowKickRules() =>
         kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
 
+    /// <summary>The first answer closes the rules. Those that were opened meanwhile stay, and show what has been saved.</summary>
     [PopupEvent(TEventType.UnionPromotionOpenAck)]
     [PopupEvent(TEventType.UnionPromotionPowerAck)]
     [PopupEvent(TEventType.UnionMemberKickOutSettingAck)]
@@ -71,7 +75,10 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (!isDone) return;
 
         FloatTips.FloatKey("UNION_alliance_info_modify_succeed");
-        Close();
+        if (Context == sentIn)
+            Close();
+        else
+            OnShown();
     }
 
     void ShowSwitches(bool promotes, bool kicks)
@@ -121,6 +128,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (isSwitched && !isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(false, Rank);
         if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, power);
         if (isSwitched && isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(true, Rank);
+        sentIn = Context;
         if (!isKickChanged && !isSwitched && !isPowerChanged) Close();
     }
 }

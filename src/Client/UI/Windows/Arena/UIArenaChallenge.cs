@@ -135,7 +135,9 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         public void Show(Action fight)
         {
             ShowPrice();
-            root.OnClick(fight);
+
+            // Who is shown may no longer be offered.
+            root.OnClick(fight, unless: Reason.WhileOwed<ArenaRefreshChallengerAck>);
         }
 
         public void ShowPrice()

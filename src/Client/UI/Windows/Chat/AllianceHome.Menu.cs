@@ -47,12 +47,22 @@ public sealed partial class AllianceHome
         PlaceTalk();
     }
 
-    /// <summary>The small sheet that "Help" opens. False when it isn't open.</summary>
-    public bool CloseHelp()
+    /// <summary>
+    /// The sheet that "Help" opens, the menu in the talk's place, or the announcement in that of the buttons. False when there is none.
+    /// </summary>
+    public bool CloseTopmost()
     {
-        bool isOpen = integrationList.IsActiveInScene;
-        integrationList.Active = false;
-        return isOpen;
+        bool hasHelp = integrationList.IsActiveInScene;
+        bool hasMenu = menuListPanel.IsActiveInScene && !Screen.IsWide;
+        bool hasNotice = allianceSettingInfo.rootObj.IsActiveInScene && !Columns.IsBroad(rootObj);
+
+        if (hasHelp)
+            integrationList.Active = false;
+        else if (hasMenu)
+            SetMenuActive(false);
+        else if (hasNotice)
+            ShowNotice(false);
+        return hasHelp || hasMenu || hasNotice;
     }
 
     public void OnBtnListItemClick(UIAllianceBtnListItemEnum type)

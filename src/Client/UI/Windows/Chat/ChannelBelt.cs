@@ -28,6 +28,14 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
         _ => "SOCIAL_channel_name_livefeed",
     });
 
+    /// <summary>False when it isn't slid out.</summary>
+    public bool Fold()
+    {
+        bool wasOut = isOut;
+        Slide(false);
+        return wasOut;
+    }
+
     protected override void OnLoad()
     {
         rootObj.Child("middle/switchBtn").OnClick(() => Slide(!isOut));

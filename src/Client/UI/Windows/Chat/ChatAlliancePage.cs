@@ -41,8 +41,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     /// <inheritdoc cref="AllianceHome.EndAbove"/>
     public void EndAbove(float height) => home.EndAbove(height);
 
-    /// <inheritdoc cref="AllianceHome.CloseHelp"/>
-    public bool CloseHelp() => home.CloseHelp();
+    /// <inheritdoc cref="AllianceHome.CloseTopmost"/>
+    public bool CloseTopmost() => home.CloseTopmost();
 
     /// <summary>The page has another breadth.</summary>
     public void Arrange()

@@ -116,7 +116,8 @@ public sealed partial class UIChat : SceneUI, IHasParts
     }
 
     /// <remarks>The key may come while the chat still loads.</remarks>
-    public override bool FoldOpenOne() => IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseHelp());
+    public override bool FoldOpenOne() =>
+        IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseTopmost() || Belt.Fold());
 
     /// <summary>Leads back to where the chat was opened.</summary>
     public override void Pop()

@@ -31,7 +31,8 @@ public sealed class UIFeedPlayerProfile : UIBase
 
     protected override void OnLoad()
     {
-        btnFollow.OnClick(() => LFeed.I.Follow(playerToShow));
+        // Until the profile is here, the player may be following already.
+        btnFollow.OnClick(() => LFeed.I.Follow(playerToShow), unless: Reason.WhileOwed<GetProfileAck>);
         btnUnFollow.OnClick(() => LFeed.I.UnFollow(playerToShow));
         btnBlock.OnClick(() => LFeed.I.MutePlayer(playerToShow));
     }

@@ -205,7 +205,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             buyBubble = buyButton.Child("tips");
 
             useButton.OnClick(() => UseItem(1), unless: () => view.WhyClosed);
-            useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned));
+            useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned), unless: Reason.WhileOwed<UseItemAck>);
             buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
             goButton.OnClick(() =>
             {
@@ -215,8 +215,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
             greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
             buyBubble.Get<Text>("Button_num/txt").Value = "x10";
             buyBubble.Get<Text>("Button_max/txt").Value = "x50";
-            buyBubble.Child("Button_num").OnClick(() => BuyItem(10));
-            buyBubble.Child("Button_max").OnClick(() => BuyItem(50));
+            buyBubble.Child("Button_num").OnClick(() => BuyItem(10), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
+            buyBubble.Child("Button_max").OnClick(() => BuyItem(50), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
         }
 
         public void SetData(ResourceItem shown)
@@ -264,7 +264,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
             PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
         }
 
-        /// <summary>Offers, after one was used, to use many more at once.</summary>
+        /// <summary>
+        /// Offers, after one was used, to use many more at once. How many are left for that is known when the last use has been answered.
+        /// </summary>
         void SetTipsState(long left)
         {
             if (left < 2)
@@ -277,7 +279,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             var button = useBubble.Child("Button_num");
             button.Active = batch > 0;
             button.Get<Text>("txt").Value = $"x{batch}";
-            button.OnClick(() => UseItem(batch));
+            button.OnClick(() => UseItem(batch), unless: Reason.WhileOwed<UseItemAck>);
             view.ShowBubble(useBubble);
         }
 

@@ -186,7 +186,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (heroId < 1) return;
 
         List<int> worn = undress ? HeroGameData.I.GetHeroById(heroId)?.Equips.FindAll(id => id > 0) ?? [] : [];
-        MessageMgr.Ask(new HeroAltarRemoveHeroReq { Pos = place, needUnWear = undress }, answer =>
+        MessageMgr.SendOnce(new HeroAltarRemoveHeroReq { Pos = place, needUnWear = undress }, answer =>
         {
             if (answer.err == ErrCodeSuccess && worn is not []) ShowTakenOff(worn);
         });

@@ -22,7 +22,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     /// <summary>Who is marked when the window opens; 0 for nobody.</summary>
     protected abstract long FirstChoice { get; }
 
-    /// <summary>Closing the window by its cross confirms the choice, too.</summary>
+    /// <summary>Closing the window confirms the choice, too.</summary>
     protected virtual bool CloseConfirms => false;
 
     /// <summary>A second tap takes the choice back.</summary>
@@ -33,7 +33,15 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     protected override void OnLoad()
     {
         okButton.OnClick(Confirm, unless: () => chosen == 0 && !CanChooseNobody ? "Hero_choose" : null);
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(CloseConfirms ? Confirm : () => Close());
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(OnBack);
+    }
+
+    protected internal override void OnBack()
+    {
+        if (CloseConfirms)
+            Confirm();
+        else
+            Close();
     }
 
     protected override void OnShown()

@@ -55,10 +55,10 @@ public sealed class UIHeroLvBack : HistoricPopup
             : hero.isInGameChapterFormation() ? "Hero_Level_Back_Level"
             : "Hero_Level_Return_Tips";
         UIMsgBox.Ask(
-            LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price), () => Reset(hero));
+            LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price), () => Reset(hero.HeroId));
     }
 
-    void Reset(HeroData hero)
+    void Reset(long heroId)
     {
         if (!PlayerAssetsMgr.I.HasDiamonds(Price))
         {
@@ -67,12 +67,15 @@ public sealed class UIHeroLvBack : HistoricPopup
         }
 
         Close();
-        var refund = hero.LevelRefund();
-        MessageMgr.Ask(new HeroRevertReq { heroID = hero.HeroId }, answer =>
-        {
-            // The page of heroes shows it itself, with more to see, but may be closed by now.
-            if (answer.errCode == ErrCodeSuccess && UIHeroMainPop.ShownHero == 0)
-                PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund });
-        });
+        MessageMgr.SendOnce(new HeroRevertReq { heroID = heroId }, OnReset);
+    }
+
+    /// <summary>The hero's page shows what comes back. Who has left it sees that here.</summary>
+    static void OnReset(HeroRevertAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess || UIHeroMainPop.ShownHero > 0) return;
+
+        var refund = HeroGameData.I.GetHeroById(answer.hero.heroId)?.Before?.LevelRefund() ?? [];
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false });
     }
 }

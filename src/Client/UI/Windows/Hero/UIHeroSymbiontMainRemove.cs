@@ -46,6 +46,9 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
 
         if (answer.preview)
         {
+            // Meanwhile the player may have opened the window for another symbiont.
+            if (record.heroId != Symbiont?.HeroId) return;
+
             PopupManager.I.ShowDialog<UIHeroSymbiontRemoveDetails>(new UIHeroSymbiontRemoveDetailsData
             {
                 virtualHeroData = new HeroData(record),

@@ -89,6 +89,8 @@ public sealed class UISendMailFilter : HistoricPopup
         }
         if (ids is []) return;
 
+        // All come together: the latest would push the friends down just as one of them is ticked.
+        page.Child("scroll_view").Active = page.Child("noneTip").Active = false;
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>
         {
             if (!IsShow || page != recentPage) return;
@@ -126,6 +128,7 @@ public sealed class UISendMailFilter : HistoricPopup
             group.Show(section.Title, section.People);
             groups.Add(group);
         });
+        page.Child("scroll_view").Active = filled is not [];
         page.Child("noneTip").Active = filled is [];
     }
 

@@ -25,8 +25,11 @@ public sealed class UIPlayerReName : HistoricPopup
     [PopupField("Root/Content/FreeBtn")] SceneObject freeButton;
     [PopupField("Root/Content/OKBtn")] SceneObject payButton;
 
-    /// <summary>The name that the server has been asked about. The player may type on.</summary>
-    string asked = "";
+    /// <summary>
+    /// The name that the server has been asked about; the player may type on. While there is none, answers belong to a form that was closed
+    /// meanwhile.
+    /// </summary>
+    string? asked;
 
     public override bool DisposeOnClose => true;
 
@@ -52,11 +55,7 @@ public sealed class UIPlayerReName : HistoricPopup
 
     protected override void OnPreShown()
     {
-        freeButton.Active = IsFree;
-        payButton.Active = !IsFree;
-        var price = new BtnCostWidget(payButton);
-        price.SetBtnClickCallBack(AskToPay);
-        price.SetData(new VMData(ConfigID.VM_Diamond, Cost));
+        ShowPrice();
         error.Value = Data is UIPlayerReNameData { ReasonKey: { } reason } ? LocalizationMgr.Get(reason) : "";
     }
 
@@ -72,6 +71,15 @@ public sealed class UIPlayerReName : HistoricPopup
         ErrCodePlayerSpecialCharacters => "PLAYER_illegal_word_tip",
         _ => $"{code}",
     };
+
+    void ShowPrice()
+    {
+        freeButton.Active = IsFree;
+        payButton.Active = !IsFree;
+        var price = new BtnCostWidget(payButton);
+        price.SetBtnClickCallBack(AskToPay);
+        price.SetData(new VMData(ConfigID.VM_Diamond, Cost));
+    }
 
     void AskToPay()
     {
@@ -91,6 +99,8 @@ public sealed class UIPlayerReName : HistoricPopup
     [PopupEvent(TEventType.PlayerCheckName)]
     void OnChecked(ChangeNameCheckAck answer)
     {
+        if (asked == null) return;
+
         if (answer.errCode != ErrCodeSuccess)
         {
             error.Value = LocalizationMgr.Get(ErrorKey(answer.errCode));
@@ -110,6 +120,12 @@ public sealed class UIPlayerReName : HistoricPopup
     [PopupEvent(TEventType.PlayerChangeName)]
     void OnChanged(ChangeNameAck answer)
     {
+        if (asked == null)
+        {
+            ShowPrice();
+            return;
+        }
+
         if (answer.errCode != ErrCodeSuccess)
         {
             error.Value = LocalizationMgr.Get(ErrorKey(answer.errCode));

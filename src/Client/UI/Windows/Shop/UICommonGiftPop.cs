@@ -26,20 +26,21 @@ public sealed class UICommonGiftPop : HistoricPopup
     [PopupField("Root/ButtomText")] Text bottomText;
     [PopupField("Root/Button")] BtnDescWidget buyBtn;
 
-    /// <summary>The pack in sight; null for any other reward.</summary>
-    GiftItemData? shown;
     bool isSoldOut;
 
     public override bool PopBackEnabled => true;
 
+    /// <summary>The pack in sight; null for any other reward.</summary>
+    public GiftItemData? Pack { get; private set; }
+
     protected override void OnPreShown()
     {
         var data = (UICommonGiftPopData)InitData!;
-        shown = data.giftData;
+        Pack = data.giftData;
         buyBtn.SetRootVisible(data.showBtn);
-        if (shown != null)
+        if (Pack != null)
         {
-            ShowPack(shown);
+            ShowPack(Pack);
             return;
         }
 
@@ -54,9 +55,9 @@ public sealed class UICommonGiftPop : HistoricPopup
     [PopupEvent(TEventType.CommonGiftRefresh)]
     void OnPacksChanged()
     {
-        if (shown == null) return;
+        if (Pack == null) return;
 
-        var offered = GiftGameData.I.GetPeriodGiftData(shown.CfgId);
+        var offered = GiftGameData.I.GetPeriodGiftData(Pack.CfgId);
         if (offered == null || (offered.IsSoldOut && !isSoldOut))
             Close();
         else
@@ -65,20 +66,21 @@ public sealed class UICommonGiftPop : HistoricPopup
 
     void ShowPack(GiftItemData gift)
     {
-        shown = gift;
+        Pack = gift;
         isSoldOut = gift.IsSoldOut;
         title.Value = gift.GetName();
         buyBtn.SetPrice(gift);
-        buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, OnBought), unless: () => gift.IsSoldOut ? "ERRCODE_shopbuylimiterr" : null);
+        buyBtn.SetBtnClickCallBack(() => Buy(gift), unless: () => gift.IsSoldOut ? "ERRCODE_shopbuylimiterr" : null);
         ShowRewards(GiftMgr.ContentsOf(gift));
         ShowTime(gift);
         Every(1, () => ShowTime(gift));
     }
 
-    void OnBought(bool isBought)
+    void Buy(GiftItemData gift) => GiftMgr.I.Buy(gift, isBought =>
     {
-        if (isBought) Close();
-    }
+        // Meanwhile the player may have gone on to another pack.
+        if (isBought && gift.CfgId == Pack?.CfgId) Close();
+    });
 
     void ShowRewards(List<TypIDVal> rewards) =>
         loopListView.SetRows(rewards, (row, reward) => GiftDetailWidget.Fill(row, reward, "Item", "Count"));

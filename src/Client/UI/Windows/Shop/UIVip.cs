@@ -33,8 +33,7 @@ public sealed class UIVip : HistoricPopupLayer
 
     GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
 
-    /// <summary>Goes back to the player's own level, which a purchase may have raised.</summary>
-    [PopupEvent(TEventType.VipInfoChanged)]
+    /// <summary>Goes back to the player's own level.</summary>
     public void FlushVip() => Show(Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
 
     protected internal override void OnRefill(object? data) => FlushVip();
@@ -52,6 +51,16 @@ public sealed class UIVip : HistoricPopupLayer
     {
         int wanted = (InitData as UIVipData)?.gotoVipLv ?? -1;
         Show(Vip.GetVipDataBuyLevel(wanted) ?? Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
+    }
+
+    /// <summary>A new level comes into sight by itself. Otherwise the player goes on reading about the one he has turned to.</summary>
+    [PopupEvent(TEventType.VipInfoChanged)]
+    void OnVipInfo(int levelBefore)
+    {
+        if (Vip.curVipLevel > levelBefore)
+            FlushVip();
+        else
+            Show(curVipData);
     }
 
     void OpenStore()
@@ -194,7 +203,7 @@ public sealed class UIVip : HistoricPopupLayer
     [PopupEvent(TEventType.VipFreeRewardAck)]
     void OnFreeGift()
     {
-        PopupManager.I.ClosePopup<UICommonGiftPop>();
+        if (PopupManager.I.FindPopup<UICommonGiftPop>() is { Pack: null } freeGift) freeGift.Close();
         ShowGifts();
     }
 }

@@ -10,9 +10,14 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     CR8TechLappingTask task = null!;
     HeroInvitation invitation = null!;
 
+    /// <summary>The task for which heroes were invited last.</summary>
+    long asked;
+
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
+
+    long TaskId => ((CreateData)InitData!).TaskServerID;
 
     protected override object CreateContextData() =>
         new CreateData { TaskID = (int)Context!.mArgs[0], TaskServerID = (long)Context.mArgs[1] };
@@ -96,14 +101,17 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
     void Invite()
     {
-        long id = ((CreateData)InitData!).TaskServerID;
+        asked = TaskId;
         MessageMgr.Send(
-            new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
+            new QuestInviteReq { TechTp = task.IndexId, id = asked, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
     }
 
+    /// <summary>Meanwhile the player may have opened another task.</summary>
     [PopupEvent(TEventType.TechInviteAck)]
     void OnUpdateAllTechList()
     {
+        if (asked != TaskId) return;
+
         Hide();
         FloatTips.FloatMsg(LocalizationMgr.Format("Tech_Lapping_24", LocalizationMgr.Get(task.Name)));
     }

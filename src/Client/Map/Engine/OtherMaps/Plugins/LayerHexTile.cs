@@ -213,8 +213,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
         file.Value(ref prismHeight);
         file.Values(ref palette);
 
-        int[] tiles = [.. this.tiles.Cast<int>()];
-        file.ValuesOf(checked(columns * rows), ref tiles);
+        int[] written = [.. tiles.Cast<int>()];
+        file.ValuesOf(checked(columns * rows), ref written);
 
         const int smallestLevel = 17;
         config.MapLayerLODConfigItem[] levels = [.. lodConfig!.lodConfigs.Select(level => level.ToRecord())];
@@ -229,8 +229,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
         });
         if (!file.Reads) return;
 
-        this.tiles = new int[rows, columns];
-        Buffer.BlockCopy(tiles, 0, this.tiles, 0, tiles.Length * sizeof(int));
+        tiles = new int[rows, columns];
+        Buffer.BlockCopy(written, 0, tiles, 0, written.Length * sizeof(int));
         lodConfig = new([.. levels.Select(MapLayerLODConfig.LOD.From)]);
     }
 }

@@ -39,6 +39,14 @@ public sealed class UIMailReport_Loss : HistoricPopup
 
     protected override void OnHidden() => soldierTip.Hide();
 
+    protected internal override void OnBack()
+    {
+        if (soldierTip.SceneObject.Active)
+            soldierTip.Hide();
+        else
+            base.OnBack();
+    }
+
     sealed class LossSide(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("TotalInfoRoot")] SceneObject players;
