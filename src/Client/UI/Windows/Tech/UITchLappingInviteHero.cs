@@ -10,6 +10,9 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     CR8TechLappingTask task = null!;
     HeroInvitation invitation = null!;
 
+    /// <summary>Whether the invitation that is open now has been sent.</summary>
+    bool isSent;
+
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
@@ -36,6 +39,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
         task = CH<CR8TechLappingTask>.I(data.TaskID)!;
         invitation = new(task);
+        isSent = false;
         Show(fromStart: true);
     }
 
@@ -97,13 +101,16 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     void Invite()
     {
         long id = ((CreateData)InitData!).TaskServerID;
+        isSent = true;
         MessageMgr.Send(
             new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
     }
 
     [PopupEvent(TEventType.TechInviteAck)]
-    void OnUpdateAllTechList()
+    void OnInvited()
     {
+        if (!isSent) return;
+
         Hide();
         FloatTips.FloatMsg(LocalizationMgr.Format("Tech_Lapping_24", LocalizationMgr.Get(task.Name)));
     }
