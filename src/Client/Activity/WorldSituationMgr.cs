@@ -43,7 +43,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     public void CTS_GetServerHistoryRank(int chapterId, string title)
     {
         var isStillThere = MainTabs.Watch(PopupManager.I.Top);
-        MessageMgr.Ask(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId }, answer =>
+        MessageMgr.SendOnce(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId }, answer =>
         {
             if (answer.err == ErrCodeSuccess && isStillThere())
                 PopupManager.I.ShowPanel<UIMainWorldSituationRank>(

@@ -160,7 +160,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 
     /// <param name="classId">The row of the rank.</param>
     public void UnionMemberClassAdjustReq(long playerId, int classId) =>
-        MessageMgr.Send(new UnionMemberClassAdjustReq { targetPlayerID = playerId, targetClassID = classId });
+        MessageMgr.SendOnce(new UnionMemberClassAdjustReq { targetPlayerID = playerId, targetClassID = classId });
 
     public void ReqUnionPromotionOpen(bool isOpen, int cls) =>
         MessageMgr.Send(new UnionPromotionClassOpenReq { unionClassCfgID = LAllianceMain.FirstClassId + cls, conditionIsOpen = isOpen });

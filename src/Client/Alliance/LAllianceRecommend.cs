@@ -26,9 +26,9 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
         });
     }
 
-    public void RecommendUnionReq() => MessageMgr.Send(new RecommendUnionReq());
-    public void UnionQueryByNameReq(string name) => MessageMgr.Send(new UnionQueryByNameReq { name = name });
-    public void CancelApplyJoinUnionReq(long unionId) => MessageMgr.Send(new CancelApplyJoinUnionReq { unionID = unionId });
+    public void RecommendUnionReq() => MessageMgr.SendOnce(new RecommendUnionReq());
+    public void UnionQueryByNameReq(string name) => MessageMgr.SendOnce(new UnionQueryByNameReq { name = name });
+    public void CancelApplyJoinUnionReq(long unionId) => MessageMgr.SendOnce(new CancelApplyJoinUnionReq { unionID = unionId });
 
     /// <summary>Marks an alliance as asked, or no longer.</summary>
     public void UpdateRecommendUnionListApplied(long unionId, bool isAdd)

@@ -25,7 +25,7 @@ public sealed class LRecon : SessionIns<LRecon>
         if (!PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val)) return;
 
         isAwaited = MainTabs.Watch();
-        MessageMgr.Send(new NewScoutReq { targetID = targetId, force = force });
+        MessageMgr.SendOnce(new NewScoutReq { targetID = targetId, force = force });
     }
 
     /// <summary>The strong leave the weak alone: whether a city of this level may be scouted and attacked.</summary>

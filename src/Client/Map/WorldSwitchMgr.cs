@@ -68,10 +68,6 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     {
         RMap.MapClickEnable = false;
         RMap.ForgetJump();
-
-        // Their windows end them, but may not have come yet.
-        CityTeleportManager.I.CancelTeleport();
-        MapPlacerManager.I.End();
         WndMgr.GetProxy<UIMapWidgets>()?.Active = false;
         WndMgr.GetProxy<UIFightHead>()?.Active = false;
         WndMgr.Hide<UIFloatingDamages>();

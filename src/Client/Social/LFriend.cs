@@ -69,7 +69,7 @@ public sealed class LFriend : SessionIns<LFriend>
         if (problem != null) FloatTips.FloatKey(problem);
         if (problem != null || playerId == LPlayer.I.PlayerID) return;
 
-        MessageMgr.Ask(new FriendApplyReq { targetId = playerId }, answer => OnAsked(playerId, answer));
+        MessageMgr.SendOnce(new FriendApplyReq { targetId = playerId }, answer => OnAsked(playerId, answer));
     }
 
     public void FriendApplyOptReq(long playerId, RelationOpt answer)

@@ -271,6 +271,22 @@ public class FeedbackTests
     });
 
     [Fact]
+    public void A_toast_makes_way_for_the_words_that_come_back_when_a_window_closes() => WindowStage.Run(stage =>
+    {
+        UIMsgBox.Push(EMsgBoxType.one, "Title", string.Join('\n', Enumerable.Repeat("A long story", 20)), new("First"));
+        var cover = stage.OpenDialog<UIRoster>(new UIRosterData());
+        FloatTips.FloatMsg("Saved");
+        stage.Seconds(1);
+
+        cover.Close();
+        stage.Seconds(1);
+
+        float pixels = Screen.Height / Screen.Units.Y;
+        float away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("TxtInfo").Y);
+        Assert.True(away > stage.Node("TxtInfo").RectTransform.Size.Y / 2 * pixels);
+    });
+
+    [Fact]
     public void A_toast_leaves_the_banner_of_a_reminder_free() => WindowStage.Run(stage =>
     {
         stage.Resize(1920, 1080);

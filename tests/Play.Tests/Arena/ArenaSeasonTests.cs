@@ -50,6 +50,23 @@ public class ArenaSeasonTests
         game.Within(8, () => game.IsShown(Start));
     });
 
+    [Theory]
+    [InlineData("Root/Down/Challenge_button")]
+    [InlineData("Root/Down/Lineuo_button")]
+    public void Who_looks_at_the_ranking_meanwhile_is_not_led_to_opponents_or_defence(string button) => Run(21, (level, game) =>
+    {
+        game.OpenArena();
+        game.Script.Delay<ArenaRefreshChallengerAck>(1.5f);
+        game.Script.Delay<BattleFormationNtf>(1.5f);
+        game.Click(button);
+        game.Click("Group/button2");
+        game.WaitFor<UIArenaRank>();
+
+        game.Seconds(2);
+        Assert.True(game.IsShown("UIArenaRank(Clone)/Root"));
+        Assert.True(game.IsShown("Root/Down/Lineuo_button"));
+    });
+
     [Fact]
     public void A_click_beside_a_prize_for_points_claims_the_next_one() => Run(21, (level, game) =>
     {

@@ -122,6 +122,22 @@ public sealed class HeroTests
     });
 
     [Fact]
+    public void Who_leaves_a_hero_that_is_being_reset_still_sees_what_comes_back() => WithHero((game, hero) =>
+    {
+        game.Grant([Amount.Diamonds(1000), Amount.HeroExp(100_000)]);
+        game.Click(LevelUp);
+        game.Seconds(.5f);
+        game.Script.Delay<HeroRevertAck>(1.5f);
+
+        game.Click("TopRight/LvBackBtn");
+        game.Click("Content/Confirm");
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Click("Root/BtnClose");
+
+        game.Within(3, () => PopupManager.I.IsOnTop<UIGetRewardList>());
+    });
+
+    [Fact]
     public void Holding_the_button_buys_a_level_every_fifth_of_a_second() => WithHero((game, hero) =>
     {
         game.Grant([Amount.HeroExp(100_000)]);

@@ -132,8 +132,14 @@ public sealed class LineupTests
         game.Click("SelectedItem/UseBtn");
         game.Seconds(.3f);
         Tour.Add("leaders-3-waiting");
+        game.Script.Delay<LineupsNtf>(2);
         game.Click("SelectHeroPage/Slot");
+
+        // Whoever is chosen before the answer comes stays chosen.
+        game.Seconds(1);
+        game.Click("Content/Hero1");
         game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != before[0]);
+        Assert.True(game.IsShown("SelectedItem/UseBtn"));
         Assert.Equal(before.Skip(1), LineUps.GetLineUpDataByIndex(0)!.heroes.Skip(1).Select(member => member.heroID));
 
         // So does it for the next one.

@@ -303,12 +303,14 @@ public sealed class HomeTests
         Assert.True(CityTeleportManager.I.IsProcessing);
     });
 
-    [Fact]
-    public void Who_leaves_the_map_before_his_city_can_be_placed_finds_it_as_ever() => Play.AtStage(9, game =>
+    [Theory]
+    [InlineData("Menu/Train")]
+    [InlineData("Menu/Hero")]
+    public void Who_leaves_the_map_before_his_city_can_be_placed_finds_it_as_ever(string tab) => Play.AtStage(9, game =>
     {
         GoToMap(game);
         CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
-        game.Click("Menu/Train");
+        game.Click(tab);
         game.Seconds(1);
         Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
 

@@ -225,6 +225,25 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void A_purchase_that_comes_late_leaves_how_many_were_chosen_of_the_next_thing() => WithThings(game =>
+    {
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.ItemStore, isScrollEnd: false);
+        game.Seconds(1);
+        game.Click(game.All(Store + "ScrollView/Viewport/Content/Item/0")[0]);
+        game.Script.Delay<ItemStoreBuyAck>(1.5f);
+        game.Click(Store + "Buttom/Button");
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(.3f);
+
+        game.Click(game.All(Store + "ScrollView/Viewport/Content/Item/1")[0]);
+        game.Click(Store + "Buttom/Slider/BtnAdd");
+        game.Within(3, () => !game.Script.IsHoldingBack);
+        game.Seconds(.5f);
+
+        Assert.Equal("2", game.Text(Store + "Buttom/Slider/Input/Num"));
+    });
+
+    [Fact]
     public void A_ticket_that_was_spent_in_the_tavern_lies_in_the_bag_no_more() => Play.AtStage(34, game =>
     {
         const int ticket = CfgConst.AdvancedTicketId;

@@ -21,6 +21,7 @@ public sealed class UIFloatTips : TipsWindow
     }
 
     [PopupEvent(TEventType.UIOpening)]
+    [PopupEvent(TEventType.HideUI)]
     [PopupEvent(TEventType.ScreenArranged)]
     [PopupEvent(TEventType.PlayerProgress)]
     public void MakeWay() => curSingleTip?.MakeWaySoon();

@@ -18,7 +18,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     /// <summary>A wide screen has sky up there.</summary>
     static readonly Vector2 towardsSky = new(0, 400);
 
-    /// <summary>In seconds from when a window begins to open. By the second it has stopped moving.</summary>
+    /// <summary>In seconds from when a window begins to open or close. By the second it has stopped moving.</summary>
     const float FirstLook = .25f, SecondLook = .45f;
 
     Vector2 place, startPos, size;
@@ -61,7 +61,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         MakeWaySoon();
     }
 
-    /// <summary>Something may open where the toast is: it moves aside when that stands in its place.</summary>
+    /// <summary>Something may open or come back where the toast is: it moves aside when that stands in its place.</summary>
     public void MakeWaySoon() => Replace(ref looks, new(
         new DelayAction(FirstLook), new CallFunc(MakeWay), new DelayAction(SecondLook - FirstLook), new CallFunc(MakeWay)));
 

@@ -49,6 +49,7 @@ public sealed partial class HudLineUp
             node.OnClick(() => OnClickTeamHero(place));
         troopBuffTipsBtn.OnClick(() => troopBuffTips.Active = showBuffTips = !showBuffTips);
         rootObj.Child(Wait + "TipBtn").OnClick(() => timesTip.Active = !timesTip.Active);
+        timesTip.OnClick(() => timesTip.Active = false);
         LoadTimes();
     }
 

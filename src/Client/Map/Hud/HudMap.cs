@@ -96,6 +96,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next)
     {
+        // Their windows end them, but come only when the camera has arrived.
+        CityTeleportManager.I.CancelTeleport();
+        MapPlacerManager.I.End();
+
         SetDrawMapActive(next == WORLD);
         FlushChangeShow();
     }

@@ -31,7 +31,8 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     {
         rootObj.Child("Player").OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
         head.OnClick(ShowKing);
-        timeButton.OnClick(SetTime, unless: () => Throne is { IsThroneWarKing: true } ? null : "ERRCODE_kingwarpermissiondenied");
+        timeButton.OnClick(SetTime, unless: () =>
+            Throne is { IsThroneWarKing: true } ? Reason.WhileOwed<KingWarSetOffsetAck>() : "ERRCODE_kingwarpermissiondenied");
         rootObj.Child("RankBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
         rootObj.Child("GoBtn").OnClick(Go);
     }

@@ -8,13 +8,11 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     static readonly AlliancePermissionEnum[] rights =
         [UpdateNickname, UpdateName, UpdateDesc, UpdateJoinCond, UpdateFlag, UpdateLang, UpdateLevel];
 
-    /// <summary>Whether the form that is open now has been sent.</summary>
-    bool isSent;
+    /// <summary>The opening of the window in which the form was sent last.</summary>
+    Context? sentIn;
 
     protected override void OnLoad() => rootObj.OnClick(
         Send, unless: () => rights.Any(right => LAllianceMgr.I.HavePermission(right)) ? null : "UNION_no_jurisdiction");
-
-    protected override void OnShown() => isSent = false;
 
     void Send()
     {
@@ -32,7 +30,7 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
             | SendIfNew(now.NeedApply, saved.NeedApply, manager.UpdateUnionJoinConditionReq)
             | SendIfNew(now.LimitLevel, saved.LimitLevel, manager.UpdateUnionLevelReq);
         if (isNew)
-            isSent = true;
+            sentIn = Window.Context;
         else
             FloatTips.FloatKey("Feed_same_bio");
     }
@@ -59,7 +57,7 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     void OnSaved(bool isDone)
     {
         if (isDone) EventMgr.FireEvent(TEventType.AllianceSettingChange);
-        if (isSent)
+        if (Window.Context == sentIn)
             Window.Close();
         else
             Window.Lines.Fill();

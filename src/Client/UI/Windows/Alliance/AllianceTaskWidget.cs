@@ -107,7 +107,7 @@ public sealed class AllianceTaskItemWidget(SceneObject root, Action<SceneObject>
         {
             TaskMgr.I.DailyQuestRewardReq(row.Id);
             onClaimed(icon.SceneObject);
-        });
+        }, unless: Reason.None);
     }
 }
 

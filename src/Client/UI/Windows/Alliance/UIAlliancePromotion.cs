@@ -24,8 +24,8 @@ public sealed class UIAlliancePromotion : HistoricPopup
     [PopupField(Kick + "Time/Click/Text")] Text hoursText;
     [PopupField("Root/BG/Btn/Button")] SceneObject confirmButton;
 
-    /// <summary>Whether the rules that are open now have been sent.</summary>
-    bool isSent;
+    /// <summary>The opening in which the rules were sent last.</summary>
+    Context? sentIn;
 
     bool isPromoting, isKicking;
     long power;
@@ -55,12 +55,6 @@ public sealed class UIAlliancePromotion : HistoricPopup
 
     protected override void OnShown()
     {
-        isSent = false;
-        ShowSaved();
-    }
-
-    void ShowSaved()
-    {
         ShowKickRules();
         ShowSwitches(Rule.isOpen, KickRule?.enable == true);
         ShowPower(Rule.power);
@@ -81,10 +75,10 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (!isDone) return;
 
         FloatTips.FloatKey("UNION_alliance_info_modify_succeed");
-        if (isSent)
+        if (Context == sentIn)
             Close();
         else
-            ShowSaved();
+            OnShown();
     }
 
     void ShowSwitches(bool promotes, bool kicks)
@@ -134,7 +128,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (isSwitched && !isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(false, Rank);
         if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, power);
         if (isSwitched && isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(true, Rank);
-        isSent = isKickChanged || isSwitched || isPowerChanged;
-        if (!isSent) Close();
+        sentIn = Context;
+        if (!isKickChanged && !isSwitched && !isPowerChanged) Close();
     }
 }

@@ -98,7 +98,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
                 Ask("Dragon_Nest_Troop_Remove_Toast", () => LAllianceWar.I.AllianceLeaderCollectKickReq(building.cfgID, troop.troopID));
             else
                 AskToRecall(troop.troopID);
-        });
+        }, unless: Reason.WhileOwed<RecallMarchAck>);
     }
 
     static void ShowGathering(SceneObject row, CentralCityInfo building, CCityTroop troop)

@@ -12,6 +12,9 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     [PopupField("Root/Time")] Text time;
     [PopupField("Root/Text2")] Text applyTimes;
 
+    /// <summary>The opening in which the energy was used last.</summary>
+    Context? usedIn;
+
     public override bool PopBackEnabled => true;
 
     static LAllianceHelp Help => LAllianceHelp.I;
@@ -57,9 +60,14 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     void OnSpeedUpClick()
     {
         if (Help.CurState == UnionHelpState.CanUse)
+        {
+            usedIn = Context;
             Help.ReqCostSpeedUpPoint();
+        }
         else if (Help.CurState == UnionHelpState.Restoreing)
+        {
             Help.ReqUnionHelpApply();
+        }
     }
 
     [PopupEvent(TEventType.UnionHelpApplyAck)]
@@ -73,6 +81,6 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     void OnRunning()
     {
         FloatTips.FloatKey("Alliance_Help_Toast3");
-        Close();
+        if (Context == usedIn) Close();
     }
 }

@@ -65,7 +65,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         else if (ArenaDoors.CanPay())
         {
             selectChallenger = record;
-            MessageMgr.Send(new ArenaDefenseFormationReq { id = record.Target });
+            MessageMgr.SendOnce(new ArenaDefenseFormationReq { id = record.Target });
         }
     }
 

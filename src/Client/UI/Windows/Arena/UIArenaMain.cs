@@ -32,8 +32,12 @@ public sealed class UIArenaMain : HistoricPopupLayer
     ArenaPurse purse = null!;
     ArenaGoals goals = null!;
     UITop3Item[] top3List = [];
+
     /// <summary>The player has asked for opponents, and goes to them when they have come.</summary>
     bool wantsOpponents;
+
+    /// <summary>Whether he has opened nothing else since he asked for opponents or for his defence.</summary>
+    Func<bool> isStillThere = () => true;
 
     /// <summary>The defence has been asked for. The timer ends the wait if no answer comes.</summary>
     bool lockMsgSend;
@@ -143,15 +147,14 @@ public sealed class UIArenaMain : HistoricPopupLayer
         if (!ArenaDoors.CanPay() || !ArenaDoors.IsBoardFree()) return;
 
         wantsOpponents = true;
+        isStillThere = MainTabs.Watch();
         MessageMgr.SendOnce(new ArenaRefreshChallengerReq());
     }
 
-    /// <summary>Who has asked for others and then gone back, or on to the shop, isn't led to them again.</summary>
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void OnArenaRefreshChallengerAck()
     {
-        if (wantsOpponents && PopupManager.I.IsOnTop<UIArenaMain>())
-            PopupManager.I.ShowLayer<UIArenaChallenge>();
+        if (wantsOpponents && isStillThere()) PopupManager.I.ShowLayer<UIArenaChallenge>();
         wantsOpponents = false;
     }
 
@@ -166,6 +169,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         if (!ArenaDoors.IsBoardFree() || lockMsgSend) return;
 
         lockMsgSend = true;
+        isStillThere = MainTabs.Watch();
         lockTimer = NTimer.CountDown(DefenceLockSeconds, () => lockMsgSend = false);
         FormationGameData.I.RequestDefenseFormationInfo(true);
     }
@@ -175,6 +179,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     {
         if (lockMsgSend) NTimer.Destroy(lockTimer);
         lockMsgSend = false;
+        if (!isStillThere()) return;
+
         GameLevelMgr.I.playerArmy.SwitchPlayerArmy(BattleformationTp.BftDefense);
         ArenaDoors.EnterField(UIArenaBattleDataType.Defense);
     }

@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>A list about one chapter of the chronicle, whose first three rows wear medals.</summary>
 public abstract class ChapterPlaces<TRow> : HistoricPopup
 {
-
-
     [PopupField("Root/Canvas/ScrollView")] ScrollViewPro list;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;

@@ -17,9 +17,6 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     readonly Dictionary<int, UIHeroMain_Page1_HeroItem> altarItems = [];
 
-    /// <summary>What the heroes wear who are asked to leave the altar undressed.</summary>
-    readonly Dictionary<long, List<int>> takenOff = [];
-
     /// <summary>Where the hero who was chosen last will stand. Until the answer it looks free.</summary>
     int promisedPlace;
 
@@ -188,8 +185,17 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (heroId < 1) return;
 
-        takenOff[heroId] = undress ? HeroGameData.I.GetHeroById(heroId)?.Equips.FindAll(id => id > 0) ?? [] : [];
-        MessageMgr.Send(new HeroAltarRemoveHeroReq { Pos = place, needUnWear = undress });
+        List<int> worn = undress ? HeroGameData.I.GetHeroById(heroId)?.Equips.FindAll(id => id > 0) ?? [] : [];
+        MessageMgr.SendOnce(new HeroAltarRemoveHeroReq { Pos = place, needUnWear = undress }, answer =>
+        {
+            if (answer.err == ErrCodeSuccess && worn is not []) ShowTakenOff(worn);
+        });
+    }
+
+    static void ShowTakenOff(List<int> worn)
+    {
+        var pieces = worn.ConvertAll(id => new TypIDVal { typ = AssetType.Item, ID = id, val = 1 });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = pieces, isShowBag = true });
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
@@ -213,10 +219,6 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         RefreshPlace(place);
         placesEffect.Play();
-        if (!takenOff.Remove(heroId, out var worn) || worn is []) return;
-
-        var pieces = worn.ConvertAll(id => new TypIDVal { typ = AssetType.Item, ID = id, val = 1 });
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = pieces, isShowBag = true });
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarBuySlot)]

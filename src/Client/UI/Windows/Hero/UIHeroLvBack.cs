@@ -67,6 +67,15 @@ public sealed class UIHeroLvBack : HistoricPopup
         }
 
         Close();
-        MessageMgr.Send(new HeroRevertReq { heroID = heroId });
+        MessageMgr.SendOnce(new HeroRevertReq { heroID = heroId }, OnReset);
+    }
+
+    /// <summary>The hero's page shows what comes back. Who has left it sees that here.</summary>
+    static void OnReset(HeroRevertAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess || UIHeroMainPop.ShownHero > 0) return;
+
+        var refund = HeroGameData.I.GetHeroById(answer.hero.heroId)?.Before?.LevelRefund() ?? [];
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false });
     }
 }

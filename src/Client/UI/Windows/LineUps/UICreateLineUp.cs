@@ -74,7 +74,6 @@ public sealed class UICreateLineUp : UIBase
                 .OrderByDescending(orders[order].Rank).ThenByDescending(hero => hero.Power),
         ];
 
-        if (!selected.IsFlying) selected.Cancel();
         orderText.Value = LocalizationMgr.Get(orders[order].TextKey);
         cards.Clear();
         foreach (var (place, hero) in free.Index())
@@ -83,6 +82,7 @@ public sealed class UICreateLineUp : UIBase
             card.SceneObject.Name = $"Hero{place}";
             card.RefreshItem(hero, selected.Choose);
         }
+        selected.Follow(free, cards);
     }
 
     void ShowFirst(int page)
@@ -99,6 +99,7 @@ public sealed class UICreateLineUp : UIBase
 
     void ChangeOrder()
     {
+        selected.Cancel();
         order = (order + 1) % orders.Length;
         ShowHeroes();
     }

@@ -43,6 +43,25 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         panel.Child("HeroItem").OnClick(Cancel);
     }
 
+    /// <summary>
+    /// The cards lie elsewhere now. Whoever the player has chosen stays chosen, unless he or the line-up has marched off meanwhile.
+    /// </summary>
+    public void Follow(List<HeroData> free, UIGrid cards)
+    {
+        if (chosen == null || IsFlying) return;
+
+        int place = free.FindIndex(hero => hero.HeroId == chosen.HeroId);
+        if (place >= 0 && panel.Active)
+        {
+            cards.SceneObject.RectTransform.LayoutNow();
+            Choose(free[place], cards.MList[place]);
+        }
+        else if (place < 0 || !lineUp.TakesHero)
+        {
+            Cancel();
+        }
+    }
+
     /// <summary>Who flies already arrives at once, whatever the player does meanwhile.</summary>
     public void Cancel()
     {

@@ -122,9 +122,12 @@ public sealed class UILotteryPopNew : UIBase
         CloseSelf();
     }
 
+    /// <summary>The player may have closed the cards before the answer, and look at the pools by now.</summary>
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {
+        if (!luckyChoose.IsShow) return;
+
         if (luckyChoose.Take(answer.getPos))
             callbackClose?.Invoke();
         else

@@ -88,6 +88,6 @@ public sealed class UIAutoRallymatic : BasePopup
         if (enable && types is [])
             FloatTips.FloatKey("Rally_Auto_no_kind");
         else
-            MessageMgr.Send(new RallyAutoUpdateReq { enable = enable, targetTypes = types });
+            MessageMgr.SendOnce(new RallyAutoUpdateReq { enable = enable, targetTypes = types });
     }
 }

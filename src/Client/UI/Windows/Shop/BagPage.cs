@@ -103,15 +103,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
     void OnItemsChanged()
     {
-        if (!rootObj.IsActiveInScene) return;
-
-        var chosen = selectData;
-        int count = amount.Count;
-        SetData();
-
-        // What else comes in, from fights that go on, changes nothing about how many the player was about to use.
-        bool isUntouched = chosen != null && (selectData?.Cfg, selectData?.Count) == (chosen.Cfg, chosen.Count);
-        if (isUntouched) amount.SetData(amount.Most, count);
+        if (rootObj.IsActiveInScene) SetData();
     }
 
     [PopupEvent(TEventType.ItemStoreAck)]

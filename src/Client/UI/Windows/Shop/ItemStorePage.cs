@@ -43,7 +43,10 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 
         void Send(bool agreed)
         {
-            if (agreed) StoreAssetsMgr.I.ItemStoreBuy(entry.ItemStoreId, count, entry.Cfg.Id);
+            if (!agreed) return;
+
+            StoreAssetsMgr.I.ItemStoreBuy(entry.ItemStoreId, count, entry.Cfg.Id);
+            amount.SetData(amount.Most);
         }
     }
 

@@ -39,10 +39,17 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>A change on the other shelf leaves more room for this one, or less.</summary>
     protected bool HasOtherRoom => shelf != Arrange();
 
-    /// <summary>Fills the page again. What was chosen stays chosen while it is there.</summary>
+    /// <summary>
+    /// Fills the page again. What was chosen stays chosen while it is there, and while as much of it is there, so does the number.
+    /// </summary>
     public override bool SetData()
     {
-        Fill(selectData?.Cfg, resetPos: false);
+        var chosen = selectData;
+        int count = amount.Count;
+        Fill(chosen?.Cfg, resetPos: false);
+
+        bool isUntouched = chosen != null && (selectData?.Cfg, selectData?.Count) == (chosen.Cfg, chosen.Count);
+        if (isUntouched) amount.SetData(amount.Most, count);
         return true;
     }
 

@@ -10,8 +10,8 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     CR8TechLappingTask task = null!;
     HeroInvitation invitation = null!;
 
-    /// <summary>Whether the invitation that is open now has been sent.</summary>
-    bool isSent;
+    /// <summary>The opening in which the heroes were invited last.</summary>
+    Context? invitedIn;
 
     public override bool LFullScreen => true;
 
@@ -39,7 +39,6 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
         task = CH<CR8TechLappingTask>.I(data.TaskID)!;
         invitation = new(task);
-        isSent = false;
         Show(fromStart: true);
     }
 
@@ -100,16 +99,16 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
     void Invite()
     {
+        invitedIn = Context;
         long id = ((CreateData)InitData!).TaskServerID;
-        isSent = true;
         MessageMgr.Send(
             new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
     }
 
     [PopupEvent(TEventType.TechInviteAck)]
-    void OnInvited()
+    void OnUpdateAllTechList()
     {
-        if (!isSent) return;
+        if (Context != invitedIn) return;
 
         Hide();
         FloatTips.FloatMsg(LocalizationMgr.Format("Tech_Lapping_24", LocalizationMgr.Get(task.Name)));

@@ -28,6 +28,7 @@ public sealed class UIThroneWarGiftList : BasePopup
     protected override void OnOpenStart()
     {
         LThroneWar.I.ReqKingWarGiftCount();
+        foreach (var row in giftInfoDic.Values) row.Turn(showsRewards: false);
         ShowCounts();
     }
 
@@ -67,11 +68,13 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         UIHelper.SetRawImage(icon, gift.Icon, "KingWar");
         UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
         lens!.OnClick(() => Turn(!isShowDetailInfo));
-        sendButton.OnClick(Send, unless: () =>
-            count < 1 ? "ERRCODE_kingwargiftempty"
-            : IsKing ? null
-            : "ERRCODE_kingwarpermissiondenied");
+        sendButton.OnClick(Send, unless: () => Reason.WhileOwed<KingWarDistributeGiftAck>() ?? ReasonAgainstSending);
     }
+
+    string? ReasonAgainstSending =>
+        count < 1 ? "ERRCODE_kingwargiftempty"
+        : IsKing ? null
+        : "ERRCODE_kingwarpermissiondenied";
 
     static bool IsKing => ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true };
 
@@ -79,10 +82,9 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
     {
         this.count = count;
         countText.Value = $"{count}/{gift.RewardNum}";
-        Turn(showsRewards: false);
     }
 
-    void Turn(bool showsRewards)
+    public void Turn(bool showsRewards)
     {
         isShowDetailInfo = showsRewards;
         chest.Active = !showsRewards;

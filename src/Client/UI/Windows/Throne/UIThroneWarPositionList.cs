@@ -95,11 +95,14 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
     protected override void OnInit()
     {
-        appointButton.OnClick(Appoint);
-        changeButton.OnClick(Appoint);
+        appointButton.OnClick(Appoint, unless: WhileAppointing);
+        changeButton.OnClick(Appoint, unless: WhileAppointing);
         head.OnClick(() => UIOtherPlayerData.Open(Holder!.id, overPanels: true));
         emptyHead.OnClick(() => FloatTips.FloatKey("KingWar_Position_Free"));
     }
+
+    /// <summary>Who has been appointed last isn't known here yet.</summary>
+    static Reason? WhileAppointing() => Reason.WhileOwed<KingWarSetKingAck>() ?? Reason.WhileOwed<KingWarSetOfficialAck>();
 
     void Appoint()
     {

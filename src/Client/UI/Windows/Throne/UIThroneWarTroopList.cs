@@ -96,7 +96,7 @@ public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
         ownerName.Value = troop == null ? "" : LThroneWar.NameOf(troop.GetOwnerName(), troop.owner.unionNickName);
         power.Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.power ?? 0);
         recallButton.Active = isOwn;
-        recallButton.OnClick(() => AskToRecall(id));
+        recallButton.OnClick(() => AskToRecall(id), unless: Reason.WhileOwed<RecallMarchAck>);
     }
 
     static void AskToRecall(long id) => UIMsgBox.Confirm(
