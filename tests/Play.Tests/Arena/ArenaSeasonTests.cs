@@ -50,6 +50,22 @@ public class ArenaSeasonTests
         game.Within(8, () => game.IsShown(Start));
     });
 
+    [Fact]
+    public void Opponents_that_were_asked_for_twice_come_once() => Run(21, (level, game) =>
+    {
+        game.OpenArena();
+        int before = game.Recorder.All<ArenaRefreshChallengerReq>().Count();
+        var challenge = game.PlaceOf("Root/Down/Challenge_button");
+        game.Script.Delay<ArenaRefreshChallengerAck>(1.5f);
+
+        game.Tap(challenge);
+        game.Seconds(.6f);
+        game.Tap(challenge);
+
+        game.WaitFor<UIArenaChallenge>();
+        Assert.Equal(before + 1, game.Recorder.All<ArenaRefreshChallengerReq>().Count());
+    });
+
     [Theory]
     [InlineData("Root/Down/Challenge_button")]
     [InlineData("Root/Down/Lineuo_button")]

@@ -63,7 +63,6 @@ public sealed class ButtonTests
         ("/cont_right_head/", "The own head in the chat only closes a menu."),
         ("/RoomSetting", "The room's settings have unfolded over it."),
         ("MapUnitPlayerTroop ally", "It is marked already. One gives no orders to an ally who rests."),
-        ("/Tip “", "A hint lets clicks through."),
         ("/cont_input/btn_send says “Write something first”", "What stood there has been sent."),
         ("/SoldierTip", "The next press anywhere takes the tip away."),
         ("/objTipsBG", "A click beside the tips closes them."),

@@ -151,6 +151,25 @@ public sealed class DepotTests
     });
 
     [Fact]
+    public void A_second_press_on_x50_doesnt_use_up_the_rest() => Play.AtStage(14, game =>
+    {
+        game.Grant(Amount.Item(SackOfFood, 60));
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 2 });
+        game.WaitFor<UIMainResourceView>();
+        game.Click(game.All("Item/BG/Buttongreen")[0]);
+        game.Seconds(1);
+        var fifty = game.PlaceOf("Buttongreen/tips/Button_num");
+        game.Script.Delay<UseItemAck>(1.5f);
+
+        game.Tap(fifty);
+        game.Seconds(.6f);
+        game.Tap(fifty);
+
+        game.Seconds(3);
+        Assert.Equal(9, game.Player.Assets[Cfg.AssetType.Item, SackOfFood]);
+    });
+
+    [Fact]
     public void Gold_that_the_store_never_sells_in_one_day_isnt_offered() => Play.AtStage(14, game =>
     {
         game.Grant(Amount.Diamonds(5000));

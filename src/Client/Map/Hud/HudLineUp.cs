@@ -157,8 +157,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         uiLineUp.Active = false;
         operationBox.Active = false;
         mask.OnClick(EndDispatchTroop);
-        btnYellow.OnClick(OnTroopConfirm, unless: WhyItStays);
-        btnRed.OnClick(OnTroopConfirm, unless: WhyItStays);
+        btnYellow.OnClick(OnTroopConfirm);
+        btnRed.OnClick(OnTroopConfirm);
         LoadDetails();
         cureBtn.OnClick(() => UIHero_Cure.Open(selectedLineUpItem?.Data));
     }
@@ -367,12 +367,16 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(start, TargetPlace), "mine");
     }
 
-    /// <summary>The chosen line-up was on its way, and has begun to fight meanwhile.</summary>
-    Reason? WhyItStays() => selectedLineUpItem is { CanMarch: false } ? "Formation_Text_10" : null;
-
     void OnTroopConfirm()
     {
         if (marchArgs is not { } args || selectedLineUpItem is not { } slot) return;
+
+        // It was on its way, and has begun to fight since it was chosen.
+        if (!slot.CanMarch)
+        {
+            FloatTips.FloatKey("Formation_Text_10");
+            return;
+        }
 
         GameAudio.PlayAudio(AudioID.LaunchMarch);
         if (slot.Power <= 0)

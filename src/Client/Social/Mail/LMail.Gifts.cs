@@ -18,7 +18,7 @@ public sealed partial class LMail
     public void GetAttachmentAllReq(MailBoxType boxID, Transform btnPos)
     {
         attachmentReqBtnPos = btnPos;
-        MessageMgr.Send(new GetAttachmentAllReq { boxID = boxID });
+        MessageMgr.SendOnce(new GetAttachmentAllReq { boxID = boxID });
     }
 
     /// <summary>What a troop was worth. Old reports only know the smaller number.</summary>

@@ -7,6 +7,9 @@ public readonly record struct Reason(string Words, Action? Way = null)
 {
     public static implicit operator Reason?(string? words) => words == null ? null : new Reason(words);
 
+    /// <summary>For a button that can always be used, but waits for its own answer, as all do that are asked for a reason.</summary>
+    public static Reason? None() => null;
+
     /// <summary>Lets a button wait, without a word, while the server still owes that answer, whoever has asked for it.</summary>
     public static Reason? WhileOwed<TAnswer>() where TAnswer : IMessage => MessageMgr.Owes(typeof(TAnswer)) ? "" : null;
 }

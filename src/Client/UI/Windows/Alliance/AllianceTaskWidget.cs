@@ -103,13 +103,11 @@ public sealed class AllianceTaskItemWidget(SceneObject root, Action<SceneObject>
             PopupManager.I.ClosePopup<UIDailyTask>();
             TaskUtils.GoTo(row.QuestType, []);
         });
-
-        // With a rule it waits for its answer, or an impatient click would let the same points fly again.
         getBtn.OnClick(() =>
         {
             TaskMgr.I.DailyQuestRewardReq(row.Id);
             onClaimed(icon.SceneObject);
-        }, unless: () => null);
+        }, unless: Reason.None);
     }
 }
 

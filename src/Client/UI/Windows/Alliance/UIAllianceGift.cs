@@ -69,7 +69,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     {
         sceneObject.Child(Top + "Info")
             .OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Gift_Tips" }));
-        sceneObject.Child(Top + "Img").OnClick(OpenChest);
+        sceneObject.Child(Top + "Img").OnClick(OpenChest, unless: Reason.None);
         claimAll.OnClick(ClaimAll, unless: () => ReasonOfLimit
             ?? (Shown.Exists(AllianceGiftGameData.IsClaimable) ? null : "ERRCODE_uniongifttreasureboxallget"));
         sceneObject.Child(Content + "BuyAllianceGift/Button").OnClick(GetMore);

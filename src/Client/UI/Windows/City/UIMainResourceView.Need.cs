@@ -75,6 +75,7 @@ public sealed partial class UIMainResourceView
             GameAudio.PlayAudio(AudioID.UIGeneric);
             chosen.Active = !chosen.Active;
         });
+        chosen.OnClick(() => chosen.Active = false);
         quickUseButton.OnClick(UseFastUseItems, unless: () => WhyClosed);
         quickBuyButton.OnClick(BuyRest, unless: () => ReasonAgainstBuying());
     }

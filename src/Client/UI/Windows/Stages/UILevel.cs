@@ -31,6 +31,8 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
+    public override bool FoldOpenOne() => IsLoaded && hangUp.FoldTips();
+
     /// <summary>Presses the start button, for the next fight of a hang-up run.</summary>
     public void StartNextBattle() => StartGameWar();
 

@@ -10,14 +10,12 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     CR8TechLappingTask task = null!;
     HeroInvitation invitation = null!;
 
-    /// <summary>The task for which heroes were invited last.</summary>
-    long asked;
+    /// <summary>The opening in which the heroes were invited last.</summary>
+    Context? invitedIn;
 
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
-
-    long TaskId => ((CreateData)InitData!).TaskServerID;
 
     protected override object CreateContextData() =>
         new CreateData { TaskID = (int)Context!.mArgs[0], TaskServerID = (long)Context.mArgs[1] };
@@ -101,16 +99,16 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
     void Invite()
     {
-        asked = TaskId;
+        invitedIn = Context;
+        long id = ((CreateData)InitData!).TaskServerID;
         MessageMgr.Send(
-            new QuestInviteReq { TechTp = task.IndexId, id = asked, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
+            new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
     }
 
-    /// <summary>Meanwhile the player may have opened another task.</summary>
     [PopupEvent(TEventType.TechInviteAck)]
     void OnUpdateAllTechList()
     {
-        if (asked != TaskId) return;
+        if (Context != invitedIn) return;
 
         Hide();
         FloatTips.FloatMsg(LocalizationMgr.Format("Tech_Lapping_24", LocalizationMgr.Get(task.Name)));

@@ -40,6 +40,9 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         SetEnableHangUp(hangUpBtn.Active && (Level.IsAutoHangUpBattle || WantsHangUp()));
     }
 
+    /// <inheritdoc cref="LevelHangUpTips.Fold"/>
+    public bool FoldTips() => hangUpTips.Fold();
+
     /// <summary>Says once that the fights go on by themselves, so that nobody wonders.</summary>
     public void Announce()
     {

@@ -21,6 +21,14 @@ public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
 
     public void HideHangUpTips() => rootObj.Active = false;
 
+    /// <returns>False when there was nothing to hide.</returns>
+    public bool Fold()
+    {
+        bool isOpen = rootObj.IsActiveInScene;
+        HideHangUpTips();
+        return isOpen;
+    }
+
     /// <summary>A tap beside the hint hides it.</summary>
     public override void OnUpdate(float deltaTime)
     {
