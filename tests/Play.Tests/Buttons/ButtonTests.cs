@@ -96,6 +96,7 @@ public sealed class ButtonTests
         ("asks again for WildMapViewReq", "The map only tells where the player looks."),
         ("asks again for HeroShowReq", "It only reads."),
         ("asks again for UnionReq", "It only reads."),
+        ("asks again for PullCommentsReq", "The second answer isn't taken."),
         ("asks again for RankListReq", "It only reads."),
         ("asks again for DepotOpenReq", "It only reads."),
         ("asks again for MakeRewardReq", "It only reads what a chest would hold."),
