@@ -30,9 +30,10 @@ public static class MapOwner
     }
 }
 
-/// <summary>Shows its picture in the colour of the owner: Art is the path of the pictures up to that.</summary>
+/// <summary>Shows its picture in the colour of the owner.</summary>
 public sealed class OwnerPicture : Component
 {
+    /// <summary>What the paths of its pictures have in common: the name of the colour follows.</summary>
     public string Art = "";
 
     public void Show(string owner, Color? dye = null)
