@@ -91,9 +91,7 @@ public sealed class RBuildingGuildhall : RBuilding
 
         if (grows)
         {
-            buildingConstructionCtrl = ResourceMgr.LoadSceneObject(CONSTRUCTION_ASSET_PATH)!.Get<BuildingConstructionCtrl>();
-            buildingConstructionCtrl.Init(anchor.Transform, building!.PosRect.Width, EntityCity.GridCellSize);
-            buildingConstructionCtrl.Transform.LocalPosition = scaffoldPlace;
+            PutUpScaffold(anchor, building!.PosRect.Width);
             string dust = buildingEffect.ShowBuildingEffect(EffectConst.FORT_BUILD_EFFECT, lifeTime: 0);
             buildingEffect.AddTimeLineData(dust, new() { invockTime = 5, cycle = true, callBack = PlayHammer });
         }
@@ -103,6 +101,14 @@ public sealed class RBuildingGuildhall : RBuilding
             buildingConstructionCtrl = null;
             buildingEffect.HideBuildingEffect(EffectConst.FORT_BUILD_EFFECT);
         }
+    }
+
+    /// <param name="width">In cells.</param>
+    void PutUpScaffold(SceneObject castle, int width)
+    {
+        buildingConstructionCtrl = ResourceMgr.LoadSceneObject(CONSTRUCTION_ASSET_PATH)!.Get<BuildingConstructionCtrl>();
+        buildingConstructionCtrl.Init(castle.Transform, width, EntityCity.GridCellSize);
+        buildingConstructionCtrl.Transform.LocalPosition = scaffoldPlace;
     }
 
     void PlayHammer()

@@ -19,7 +19,15 @@ public sealed class Soldier
     readonly G4SoldierInfo info;
 
     Vector3 place;
-    float shown, untilShown, untilStrike = -1, untilGone;
+
+    /// <summary>How large it has grown since it appeared, from 0 to 1.</summary>
+    float shown;
+
+    /// <summary>Seconds until it begins to be seen, and until it has lain on the ground for long enough.</summary>
+    float untilShown, untilGone;
+
+    /// <summary>Seconds until its next blow; below 0 without an order to strike.</summary>
+    float untilStrike = -1;
 
     /// <summary>The act set of its last blow.</summary>
     string currentAct = "";
@@ -89,28 +97,16 @@ public sealed class Soldier
     {
         if (IsDead)
         {
-            untilGone -= deltaTime;
-            if (untilGone <= 0) node.Active = false;
-            IsAtRest = untilGone <= 0;
+            LieOnTheGround(deltaTime);
             return;
         }
 
         Fade(deltaTime);
-        if (untilStrike >= 0)
-        {
-            untilStrike -= deltaTime;
-            if (untilStrike < 0) figure.PlayOnce(FigureAction.Fight, aim ?? direction);
-        }
+        StrikeInTime(deltaTime, direction);
 
         var way = PlaceFor(direction) - place;
         bool isWalking = way.LengthSquared() > Reached * Reached;
-        if (isWalking)
-        {
-            float step = WalkingSpeed * deltaTime;
-            float rest = way.Length();
-            place += rest <= step ? way : way * (step / rest);
-            node.Transform.LocalPosition = place;
-        }
+        if (isWalking) Walk(way, deltaTime);
 
         if (isMarching || isWalking)
             figure.Play(FigureAction.Move, isMarching ? direction : way);
@@ -188,6 +184,29 @@ public sealed class Soldier
         var ahead = new Vector3(direction.X, 0, direction.Z).Unit;
         var right = new Vector3(ahead.Z, 0, -ahead.X);
         return right * Slot.X + ahead * Slot.Y;
+    }
+
+    void LieOnTheGround(float deltaTime)
+    {
+        untilGone -= deltaTime;
+        if (untilGone <= 0) node.Active = false;
+        IsAtRest = untilGone <= 0;
+    }
+
+    void StrikeInTime(float deltaTime, Vector3 direction)
+    {
+        if (untilStrike < 0) return;
+
+        untilStrike -= deltaTime;
+        if (untilStrike < 0) figure.PlayOnce(FigureAction.Fight, aim ?? direction);
+    }
+
+    void Walk(Vector3 way, float deltaTime)
+    {
+        float step = WalkingSpeed * deltaTime;
+        float rest = way.Length();
+        place += rest <= step ? way : way * (step / rest);
+        node.Transform.LocalPosition = place;
     }
 
     void Fade(float deltaTime)

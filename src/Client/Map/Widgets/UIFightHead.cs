@@ -166,7 +166,11 @@ public sealed class UITroopBattleState : UIWidgetBase
     [PopupField("cont_head/sp_name_di/lab_name")] Text name;
     [PopupField("cont_head/sp_name_di/lab_num")] Text number;
 
-    float sinceStart, sinceBlow = TrailSeconds, trailFrom;
+    /// <summary>In seconds.</summary>
+    float sinceStart, sinceBlow = TrailSeconds;
+
+    /// <summary>How much of the arc was full before the last blow.</summary>
+    float trailFrom;
 
     public UITroopBattleState(SceneObject root, EntityInfo entity) : base(root)
     {
@@ -195,16 +199,20 @@ public sealed class UITroopBattleState : UIWidgetBase
         var place = layer.PointOf(fighter.Standing);
         rootObj.RectTransform.AnchoredPosition = place;
 
-        // Away from the opponent, so that both portraits are seen.
         var opponent = RMapEntityManager.I.GetEntity(entityInfo.TargetId());
-        var aside = opponent == null ? default : place - layer.PointOf(opponent.Standing);
-        if (aside != default) aside = Vector2.Normalize(aside) * ArrowOffset;
-        sinceStart += deltaTime;
-        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / UseTime));
+        StepAside(opponent == null ? default : place - layer.PointOf(opponent.Standing), deltaTime);
         PointAtFighter(opponent != null);
 
         ShowBlow(deltaTime);
         return true;
+    }
+
+    /// <summary>Moves the portrait away from the opponent, so that both portraits are seen.</summary>
+    void StepAside(Vector2 way, float deltaTime)
+    {
+        var aside = way == default ? default : Vector2.Normalize(way) * ArrowOffset;
+        sinceStart += deltaTime;
+        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / UseTime));
     }
 
     /// <summary>The portrait has a tip on the side where the one who fights stands.</summary>
@@ -262,9 +270,9 @@ public sealed class UITroopBattleState : UIWidgetBase
     {
         if (id != entityInfo.ID || most <= 0) return;
 
-        bool isSeen = isOwn || entityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
-        bool isMonster = entityInfo.NpcTroop != null;
-        number.Value = isMonster ? "" : isSeen ? $"{left}" : "????";
+        // Monsters aren't counted, and strangers don't tell how many they are.
+        bool isKnown = isOwn || entityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
+        if (entityInfo.NpcTroop == null) number.Value = isKnown ? $"{left}" : "????";
 
         flash.Fill = trailFrom = trail.Fill;
         strength.Fill = hpFillAmountLimit * soundShare * Math.Max(0, (float)left / most);
