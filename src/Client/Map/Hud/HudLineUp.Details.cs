@@ -192,15 +192,22 @@ public sealed partial class HudLineUp
     {
         long id = marchArgs!.targetId;
         long room = load - (selectedLineUpItem!.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0);
-        double heroes = PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem.Data, FasterGathering) / 10_000;
-        double time = 0;
-        if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
-            time = Math.Min(room, point.Remain) / point.SpeedWith(heroes);
-        else if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is { BaseProduce: > 0, BuildingCfg: { } row } area)
-            time = Math.Min(room / TableSet.GatheringSpeed(row, area.troops.Count, LGatherInfo.BonusWith(heroes)), row.MaxGatherTimes);
-
+        double time = GatherTime(id, room);
         collectionTime.Active = time > 0;
         collectionTimeText.Value = UIHelper.GetFormatTime((long)time);
+    }
+
+    /// <summary>How many milliseconds the line-up gathers until it is full; 0 where there is nothing to gather.</summary>
+    double GatherTime(long id, long room)
+    {
+        double heroes = PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem!.Data, FasterGathering) / 10_000;
+        if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
+            return Math.Min(room, point.Remain) / point.SpeedWith(heroes);
+
+        if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is not { BaseProduce: > 0, BuildingCfg: { } row } area) return 0;
+
+        double speed = TableSet.GatheringSpeed(row, area.troops.Count, LGatherInfo.BonusWith(heroes));
+        return Math.Min(room / speed, row.MaxGatherTimes);
     }
 
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]

@@ -47,8 +47,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Down + "Button/btn_red")] SceneObject btnRed;
     [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
 
-    /// <summary>Line-ups that are out are chosen in this order.</summary>
-    static readonly LineupState[] calledOff = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
+    /// <summary>Line-ups that are out are chosen in this order, after all that are at home.</summary>
+    static readonly LineupState[] orderOfThoseOut = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
 
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
@@ -81,10 +81,16 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         LetGoOfTarget();
         marchArgs = args;
         LMapEntityManager.I.SetLock(args.targetId, true);
+        OpenStrip();
+    }
+
+    void OpenStrip()
+    {
         GameAudio.PlayAudio(AudioID.LineUpClick);
         uiLineUp.Active = true;
         OpenDetails();
         ShowSurroundings(false);
+
         selectedLineUpItem = awaited = null;
         RefreshSlots();
         ChooseStrongest();
@@ -97,7 +103,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         var best = lineUpItemsLst
             .Where(slot => slot.CanMarch)
-            .OrderBy(slot => Array.IndexOf(calledOff, slot.State))
+            .OrderBy(slot => Array.IndexOf(orderOfThoseOut, slot.State))
             .ThenByDescending(slot => slot.Power)
             .FirstOrDefault();
         if (best != null) SelectUILineUpItem(best);
@@ -304,9 +310,11 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         bool isReady = selectedLineUpItem!.IsManned;
         double health = FormulaCalculate.FitShare(lineup);
         double shown = isReady ? health : 0;
+
         powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
         powerSlider.Value = (float)shown;
         powerSliderText.Value = shown < 1 ? $"{shown:P1}" : "100%";
+
         cureBtn.Active = health < 1;
         btnGreen.Active = unmannedNote.Active = !isReady;
         btnRed.Active = isReady && health < WeakShare;

@@ -234,7 +234,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     static void OnClickAllianceWarAreaBtn()
     {
-        bool opens = !WndMgr.IsUIShow<UIAllianceWarArea>();
+        bool opens = !IsWarAreaShown;
         AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea = opens;
         if (opens)
             WndMgr.Show<UIAllianceWarArea>();
@@ -263,11 +263,17 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (!Hud.isCity) LAllianceAllyCity.I.RefreshAllyCity();
         FlushChangeShow();
         if (Hud.isCity && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
+
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
         EventMgr.FireEvent(TEventType.PlayerProtect);
         Hud.CloseMenu();
         Hud.CheckShowUnionMoveCityTips();
-        if (!Hud.isCity || !Hud.gameEnd) return;
+        if (Hud.isCity) StartWaitingStage();
+    }
+
+    void StartWaitingStage()
+    {
+        if (!Hud.gameEnd) return;
 
         Hud.gameEnd = false;
         Hud.IsClickTrain = true;

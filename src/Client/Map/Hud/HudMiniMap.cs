@@ -32,7 +32,10 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     [PopupField("mapMarkingTemplates/marking_entity")] SceneObject markingEntity;
 
     readonly Dictionary<long, MainWorldMiniMapMarkingComp> entityMapMarkings = [];
+
+    /// <inheritdoc cref="CameraTools.GetPlaneCorners"/>
     readonly Vector3[] mapCameraCorners = new Vector3[5];
+
     bool isShown;
 
     static Vector2 MapSize => MapMgr.GetMapSize();
@@ -79,9 +82,9 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     void UpdateCamBorder()
     {
-        var seen = (mapCameraCorners[3] - mapCameraCorners[0]).XZ;
-        camBorderImgTran.AnchoredPosition = MapPos2UIPos(mapCameraCorners[4]);
-        camBorderImgTran.Size = BgSize * World_MiniMap_Scale * seen / MapSize;
+        Vector3 bottomLeft = mapCameraCorners[0], topRight = mapCameraCorners[3], middle = mapCameraCorners[4];
+        camBorderImgTran.AnchoredPosition = MapPos2UIPos(middle);
+        camBorderImgTran.Size = BgSize * World_MiniMap_Scale * (topRight - bottomLeft).XZ / MapSize;
     }
 
     Vector2 MapPos2UIPos(Vector3 mapPos) => BgSize * World_MiniMap_Scale * (mapPos.XZ / MapSize - new Vector2(.5f));

@@ -8,6 +8,9 @@ public sealed class WaterClouds : Component
     /// <summary>How many squares the clouds take to thin out towards the border of the land.</summary>
     const float Fading = 7;
 
+    /// <summary>From this thickness on clouds cover the whole square.</summary>
+    const byte Closed = 220;
+
     const int BanksSide = LandSource.CloudsSide, Unit = LandSource.CloudSquare;
 
     public Land land = null!;
@@ -65,8 +68,8 @@ public sealed class WaterClouds : Component
         part.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
     }
 
-    /// <summary>The clouds cover the whole square, so it is drawn without the mask, which costs much without a graphics card.</summary>
-    static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > 220;
+    /// <summary>A square that is drawn without the mask, which costs much without a graphics card.</summary>
+    static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > Closed;
 
     /// <summary>A disc reaches into the next squares, and its shade falls into one more.</summary>
     static bool IsRim(byte[] banks, int x, int z)
