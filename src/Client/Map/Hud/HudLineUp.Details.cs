@@ -112,18 +112,20 @@ public sealed partial class HudLineUp
     void RefreshOperationIcon(Lineup lineup)
     {
         foreach (var (place, node) in heroList.Children.Index())
-        {
-            var hero = place < lineup.heroes.Count ? HeroGameData.I.GetHeroById(lineup.heroes[place].heroID) : null;
-            bool isOpen = HeroPlaces.IsOpen(place);
-            bool isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
-            node.Child("HeroItem").Active = hero != null;
-            node.Child("btnAdd").Active = hero == null && isOpen;
-            node.Child("btnCond").Active = hero == null && isNext;
-            node.Child("btnLock").Active = hero == null && !isOpen && !isNext;
-            if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
-            if (isNext)
-                node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
-        }
+            ShowPlace(node, place, HeroGameData.I.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0));
+    }
+
+    /// <summary>A place shows its hero, or what it takes to put one there.</summary>
+    static void ShowPlace(SceneObject node, int place, HeroData? hero)
+    {
+        bool isOpen = HeroPlaces.IsOpen(place);
+        bool isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
+        node.Child("HeroItem").Active = hero != null;
+        node.Child("btnAdd").Active = hero == null && isOpen;
+        node.Child("btnCond").Active = hero == null && isNext;
+        node.Child("btnLock").Active = hero == null && !isOpen && !isNext;
+        if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
+        if (isNext) node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
     }
 
     int Cost => MarchUtils.GetActionValue(marchArgs!.targetId, marchArgs.act);

@@ -239,16 +239,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void RefreshSlots()
     {
-        while (lineUpItemsLst.Count < LineUps.LockedCount)
-        {
-            var slot = new UILineUpItem(linUpItemTemplate.Clone(content));
-            slot.rootObj.Active = true;
-            slot.rootObj.OnClick(() => OnLineUpItemClick(slot));
-            lineUpItemsLst.Add(slot);
-        }
-
+        while (lineUpItemsLst.Count < LineUps.LockedCount) AddSlot();
         foreach (var (place, index) in LineUps.lockedList.Index())
             lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
+
         var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
         foreach (var slot in lineUpItemsLst)
         {
@@ -258,6 +252,14 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         int led = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && lineup.state != 0);
         dispatchText.Value = $"{led} / {LineUps.LockedCount}";
+    }
+
+    void AddSlot()
+    {
+        var slot = new UILineUpItem(linUpItemTemplate.Clone(content));
+        slot.rootObj.Active = true;
+        slot.rootObj.OnClick(() => OnLineUpItemClick(slot));
+        lineUpItemsLst.Add(slot);
     }
 
     void OnLineUpItemClick(UILineUpItem slot)

@@ -102,27 +102,27 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     /// <summary>The own city and the allies', of which the leader's stands out.</summary>
     void UpdateEntityMapMarkings()
     {
-        long leader = LAllianceMgr.I.GetUnionLeaderId();
         long mine = LPlayer.I.MainCityID;
         var allies = LAllianceAllyCity.I.AllyCityData.Values.Where(ally => ally.ID != mine);
-        HashSet<long> shown = [];
-        foreach (var city in allies.Append(LMapEntityManager.I.GetEntityInfo(mine)))
-        {
-            if (city == null) continue;
+        EntityInfo[] cities = [.. allies.Append(LMapEntityManager.I.GetEntityInfo(mine)).OfType<EntityInfo>()];
+        foreach (var city in cities) Mark(city, isMine: city.ID == mine);
 
-            bool isMine = city.ID == mine;
-            shown.Add(city.ID);
-            if (!entityMapMarkings.TryGetValue(city.ID, out var marking))
-                entityMapMarkings[city.ID] = marking = NewMarking();
-            var layer = mapMarkings.Child(isMine ? "layer_player" : "layer_union");
-            marking.Show(layer, MapPos2UIPos(city.Position), isLeader: !isMine && city.owner?.ID == leader);
-        }
-
-        foreach (long id in entityMapMarkings.Keys.Except(shown).ToArray())
+        long[] gone = [.. entityMapMarkings.Keys.Except(cities.Select(city => city.ID))];
+        foreach (long id in gone)
         {
             entityMapMarkings[id].SceneObject.Destroy();
             entityMapMarkings.Remove(id);
         }
+    }
+
+    void Mark(EntityInfo city, bool isMine)
+    {
+        if (!entityMapMarkings.TryGetValue(city.ID, out var marking))
+            entityMapMarkings[city.ID] = marking = NewMarking();
+
+        var layer = mapMarkings.Child(isMine ? "layer_player" : "layer_union");
+        bool isLeader = !isMine && city.owner?.ID == LAllianceMgr.I.GetUnionLeaderId();
+        marking.Show(layer, MapPos2UIPos(city.Position), isLeader);
     }
 
     MainWorldMiniMapMarkingComp NewMarking()
