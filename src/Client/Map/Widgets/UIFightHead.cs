@@ -239,17 +239,35 @@ public sealed class UITroopBattleState : UIWidgetBase
         rootObj.Child(Head + "Overlay_self").Active = isOwn;
         rootObj.Child(Head + "Overlay_enemy").Active = !isOwn;
 
-        string owner = entityInfo.GetOwnerName();
-        string? side = isOwn ? Mine : entityInfo.IsEnemy() ? Foe : null;
-        name.Value = side != null ? ColorText.FormatColorText(owner, side == Foe ? FoeName : side) : UIHelper.PlainName(owner);
-        arrow.Color = side != null ? Color.Parse(side) : Color.White;
         number.Value = "";
         head.AnchoredPosition = default;
+        ShowName();
         ShowPortrait();
         rootObj.Child("cont_head/sp_head_di").OnClick(() =>
         {
             if (!RMap.IsPlacing) RMapEntityManager.I.GetEntity(entityInfo.ID)?.OnClick();
         });
+    }
+
+    /// <summary>Green for the player's own and red for who fights them. The tip of the portrait has the same colour.</summary>
+    void ShowName()
+    {
+        string owner = entityInfo.GetOwnerName();
+        if (isOwn)
+        {
+            name.Value = ColorText.FormatColorText(owner, Mine);
+            arrow.Color = Color.Parse(Mine);
+        }
+        else if (entityInfo.IsEnemy())
+        {
+            name.Value = ColorText.FormatColorText(owner, FoeName);
+            arrow.Color = Color.Parse(Foe);
+        }
+        else
+        {
+            name.Value = UIHelper.PlainName(owner);
+            arrow.Color = Color.White;
+        }
     }
 
     /// <summary>Shows the one who leads; over a city, and over those who defend it, its owner.</summary>

@@ -41,7 +41,18 @@ public sealed class WaterClouds : Component
         var sheet = new SceneObject("Sheet", made);
         AddPart(sheet, "Map/MaskedClouds", SheetOver(banks, IsRim));
         AddPart(sheet, "Gridwright/ColorNoDepthTest", SheetOver(banks, IsMiddle));
+        var area = MaskOver(banks);
 
+        var above = new SceneObject("Mask", made);
+        above.Add<Camera>().Depth = -20;
+        var manager = above.Add<MapCloudManager>();
+        manager.CloudRoot = sheet;
+        manager.MapArea = area;
+    }
+
+    /// <summary>What the camera of the mask sees: a white picture of all squares, the more opaque the thicker their clouds are.</summary>
+    SceneObject MaskOver(byte[] banks)
+    {
         var area = new SceneObject("Area", made) { Layer = Layers.Number("cloud mask") };
         var mask = area.Add<MeshRenderer>();
         mask.Mesh = new("Area")
@@ -52,12 +63,7 @@ public sealed class WaterClouds : Component
         };
         mask.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = White(BanksSide, banks) };
         area.Transform.LocalScale = new(BanksSide * Unit, 1, BanksSide * Unit);
-
-        var above = new SceneObject("Mask", made);
-        above.Add<Camera>().Depth = -20;
-        var manager = above.Add<MapCloudManager>();
-        manager.CloudRoot = sheet;
-        manager.MapArea = area;
+        return area;
     }
 
     static void AddPart(SceneObject sheet, string shader, Mesh mesh)
