@@ -136,7 +136,7 @@ public sealed partial class Actor(string name)
     public void RemoveListener(EventTriggerType type, UIEvent? handler = null) =>
         ActorNode.Alive?.Find<EventTriggerListener>().Alive?.RemoveListener(type, handler);
 
-    /// <summary>Its handlers stay, but hear nothing while this is off.</summary>
+    /// <summary>Switches the listening to the pointer on or off. Its handlers stay meanwhile.</summary>
     public void SetEventTriggerListenerEnable(bool isEnabled) =>
         ActorNode.Alive?.Find<EventTriggerListener>().Alive?.Enabled = isEnabled;
 

@@ -71,7 +71,7 @@ public static class EntityMembers
         public int Level => troop.LevelFor(FightManager.I.TrainLevel);
         public bool IsAlive => GameTime.Time < troop.deadline;
 
-        /// <summary>Its strength and what it brings. A level beyond the table has those of the highest.</summary>
+        /// <summary>The row with its strength and its prizes. A level beyond the table has that of the highest.</summary>
         public CNpcTroopPower? PowerRow => Cfg.C.CNpcTroopPower.GetNpcTroopPower(troop.npcTroopID, Math.Max(1, troop.Level));
     }
 
@@ -121,7 +121,7 @@ public static class EntityMembers
             };
         }
 
-        /// <summary>The same for the hero who leads them; null when there is none.</summary>
+        /// <summary>The hero who leads a troop on the map; null when there is none.</summary>
         public static G4SoldierInfo? GenerateDisplayHeroInfo(int heroId, int index) => CH<CR8Hero>.I(heroId) is { } hero
             ? new G4SoldierInfo
             {

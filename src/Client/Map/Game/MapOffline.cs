@@ -75,7 +75,7 @@ public sealed class MapOffline : Component
         var map = Map.currentMap!;
         map.isEditorMap = !map.isEditorMap;
 
-        // From higher up it would be drawn more coarsely.
+        // Otherwise the land would be drawn more coarsely as the camera rises.
         map.enableLOD = !map.isEditorMap;
         if (map.isEditorMap) map.SetEditorLookAtPosition(place, map.originalViewport.Size);
     }

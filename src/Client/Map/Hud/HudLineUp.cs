@@ -149,7 +149,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (selectedLineUpItem is not { } chosen) return;
 
-        // Both ends may be on their way.
+        // The line-up and its target may both be on their way.
         sinceWay += deltaTime;
         if (sinceWay > SecondsBetweenWays) ShowWay();
 
@@ -308,7 +308,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void ShowPower(Lineup lineup)
     {
-        // The player may have given its soldiers to another one, from this very box.
+        // From this very box the player may have given its soldiers to another line-up.
         bool isReady = selectedLineUpItem!.IsManned;
         double health = FormulaCalculate.FitShare(lineup);
         double shown = isReady ? health : 0;
@@ -381,7 +381,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (marchArgs is not { } args || selectedLineUpItem is not { } slot) return;
 
-        // It was on its way, and has begun to fight since it was chosen.
+        // A line-up that was on its way when it was chosen may have begun to fight since.
         if (!slot.CanMarch)
         {
             FloatTips.FloatKey("Formation_Text_10");

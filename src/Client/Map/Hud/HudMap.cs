@@ -96,7 +96,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next)
     {
-        // Their windows end them, but come only when the camera has arrived.
+        // The windows of what is being placed would end it, but they open only when the camera has arrived.
         CityTeleportManager.I.CancelTeleport();
         MapPlacerManager.I.End();
 
@@ -124,7 +124,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public void SetDrawMapActive(bool active)
     {
-        // The way back from the board doesn't bring the button's place with it.
+        // The node that holds the button, too, since a visit to the board leaves it hidden.
         mapNarrow.Active = drawDownMapBtn.Active = active;
         if (active) return;
 

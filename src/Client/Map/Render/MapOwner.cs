@@ -33,7 +33,7 @@ public static class MapOwner
 /// <summary>Shows its picture in the colour of the owner.</summary>
 public sealed class OwnerPicture : Component
 {
-    /// <summary>What the paths of its pictures have in common: the name of the colour follows.</summary>
+    /// <summary>The path of its pictures up to the name of the owner.</summary>
     public string Art = "";
 
     public void Show(string owner, Color? dye = null)

@@ -24,7 +24,7 @@ public static class ChronicleEventAreaMgr
         var size = Vector3.Abs(pos2 - pos1);
         if (!visible)
         {
-            // Whatever else has been claimed there stays.
+            // Only the event's own claim goes.
             land.RemoveRect(EventOwner, (int)center.X, (int)center.Z, isTemp: false);
             return;
         }

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
-    /// <summary>More new lines in one frame would be felt.</summary>
+    /// <summary>How many new lines are drawn in a frame. More would hold it up.</summary>
     const int LinesPerFrame = 6;
 
     readonly Dictionary<long, Color> groupColorDict = [];
@@ -102,7 +102,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <summary>A border around an area that nobody claims. The caller takes it away.</summary>
     public TerritoryLine CreateFrame(Rect area, Color color) => TerritoryLine.Frame(Node, area, color);
 
-    /// <summary>Hides that land again: the building stands there now, or was given up.</summary>
+    /// <summary>Hides the land that a building would claim: it stands there now, or was given up.</summary>
     public void CompletedSetup()
     {
         preview?.Destroy();

@@ -89,7 +89,7 @@ public sealed class MapFigure : Component
     {
         string path = PathOf(Action);
 
-        // Whoever has no art of his own just strikes.
+        // Whoever has no pictures of a skill just strikes.
         if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg"))
             path = PathOf(FigureAction.Fight);
         Picture[] pictures = [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];

@@ -59,7 +59,7 @@ public sealed class Soldier
     /// <summary>Its place, to the right of the troop's middle and ahead of it.</summary>
     public Vector2 Slot { get; set; }
 
-    /// <summary>Whoever has none in the formation isn't seen.</summary>
+    /// <summary>Whoever has no place in the formation isn't seen.</summary>
     public bool HasPlace
     {
         get;
@@ -73,7 +73,7 @@ public sealed class Soldier
     /// <summary>An act set that the whole troop plays as this one strikes, by chance one of those of its kind. Null without any.</summary>
     public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
 
-    /// <summary>Nothing about it changes until something happens.</summary>
+    /// <summary>It stands still and needs no update until something wakes it.</summary>
     public bool IsAtRest { get; private set; }
 
     /// <summary>A key for an act set that no other has.</summary>
@@ -127,7 +127,7 @@ public sealed class Soldier
 
     public void UnderAttack() => Perform(info.troop_under_atk_act, "", 0);
 
-    /// <summary>Only leaders have pictures for that.</summary>
+    /// <summary>Only leaders have pictures of their skills.</summary>
     public void CastSkill()
     {
         untilStrike = -1;

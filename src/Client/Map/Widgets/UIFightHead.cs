@@ -193,7 +193,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         rootObj.Active = fighter != null;
         if (fighter == null) return LMapEntityManager.I.GetFightTroop().ContainsKey(entityInfo.ID);
 
-        // The orders for it stand there.
+        // While the player has its orders open, they stand where the name would be.
         namePlate.Active = fighter is not EntityPlayerTroop { IsChosen: true };
 
         var place = layer.PointOf(fighter.Standing);
