@@ -16,7 +16,24 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     /// <summary>Guests come after so many levels.</summary>
     const int LevelsBefore = 2;
 
-    enum Kind { Coins = 2, Hero, Speed = 6, Scene, Gifts }
+    /// <summary>The types of the offers that are guests, as <see cref="CEvents"/> numbers them.</summary>
+    enum Kind
+    {
+        /// <summary>Monsters with purses: so many as Param1 says.</summary>
+        Coins = 2,
+
+        /// <summary>A hero on loan, whose row Param1 names.</summary>
+        Hero = 3,
+
+        /// <summary>Double speed.</summary>
+        Speed = 6,
+
+        /// <summary>Another season, whose row Param1 names.</summary>
+        Scene = 7,
+
+        /// <summary>Monsters with gifts: so many as Param1 says, each with the reward in Param2.</summary>
+        Gifts = 8,
+    }
 
     /// <summary>A level of the visit is over.</summary>
     /// <param name="played">The first has the number 1.</param>

@@ -76,8 +76,9 @@ sealed class AreaGainFeature(
             var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
             player.AreaPoints.Add(gold, WeekOf(time));
 
+            bool wasCalled = time < digger.End;
             int template = returns.IsBeaten ? ReportTemplate.GatheringDrivenOff
-                : time < digger.End ? ReportTemplate.GatheringCalledBack
+                : wasCalled ? ReportTemplate.GatheringCalledBack
                 : ReportTemplate.Gathered;
             if (harvest is not []) Tell(player, row, harvest, template);
         }
@@ -159,9 +160,10 @@ sealed class AreaGainFeature(
     /// <summary>When a week is over the members share what their areas have stored.</summary>
     public void OnLiving(Player player, AllianceLives lives)
     {
-        long ended = StartOf(WeekOf(lives.Until));
-        if (WeekOf(lives.From) == WeekOf(lives.Until)) return;
+        long week = WeekOf(lives.Until);
+        if (WeekOf(lives.From) == week) return;
 
+        long ended = StartOf(week);
         long total = 0;
         foreach (var row in areas.HeldBy(lives.Alliance.Id))
         {
@@ -221,23 +223,28 @@ sealed class AreaGainFeature(
 
         var known = Look(number).Diggers;
         Dictionary<long, Digger> diggers = [];
-        int longest = areas.BuildingOf(areas.RowOf(number)).MaxGatherTimes;
         foreach (var (place, troop) in inside.Index())
         {
             var before = known.GetValueOrDefault(troop.TroopId);
-            long since = before?.Since ?? time;
-            long end = since + longest;
-            double had = before?.At(time) ?? 0;
-            double speed = SpeedOf(number, troop, place);
-            if (troop is { Player: { } player, March: { } march })
-            {
-                long room = lineups.RoomOn(player, march);
-                had = Math.Min(had, room);
-                end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
-            }
-            diggers[troop.TroopId] = new(since, time, had, speed, end);
+            diggers[troop.TroopId] = Dig(number, troop, SpeedOf(number, troop, place), before, time);
         }
         if (diggers.Count > 0 || known.Count > 0) Open(number).Diggers = diggers;
+    }
+
+    /// <summary>A line-up gathers on from that time, until its time is over or it can carry no more.</summary>
+    /// <param name="before">How it gathered until then; null for one that begins.</param>
+    Digger Dig(int area, GarrisonTroop troop, double speed, Digger? before, long time)
+    {
+        long since = before?.Since ?? time;
+        long end = since + areas.BuildingOf(areas.RowOf(area)).MaxGatherTimes;
+        double had = before?.At(time) ?? 0;
+        if (troop is { Player: { } player, March: { } march })
+        {
+            long room = lineups.RoomOn(player, march);
+            had = Math.Min(had, room);
+            end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
+        }
+        return new(since, time, had, speed, end);
     }
 
     double SpeedOf(int area, GarrisonTroop troop, int place)

@@ -33,10 +33,10 @@ sealed class LandBuilding
 
     public FortState State { get; set; }
 
-    /// <summary>What it lacked of its durability when that was counted last.</summary>
+    /// <summary>What it lacked of its durability at the time in <see cref="Since"/>.</summary>
     public double Missing { get; set; }
 
-    /// <inheritdoc cref="Missing"/>
+    /// <summary>When <see cref="Missing"/> was counted last.</summary>
     public long Since { get; set; }
 
     /// <summary>How much durability it gains a second; below 0 while it is worn down.</summary>

@@ -122,7 +122,10 @@ sealed class AmbushFeature(
 
         var (owner, troop) = OwnerOf(prey);
         lineups.Suffer(owner, troop, battle.Outcome.DefenderLoss, time);
-        marches.Stay(owner, prey.March, MarchStage.Fighting, battle.End + 1000);
+
+        // The attacker's fight ends first, and decides where this one goes.
+        const long spare = 1000;
+        marches.Stay(owner, prey.March, MarchStage.Fighting, battle.End + spare);
     }
 
     /// <summary>Takes as much as the winner can carry. A neighbour's line-up has with it what his city would have lost.</summary>
@@ -177,9 +180,9 @@ sealed class AmbushFeature(
     }
 
     /// <summary>Who gathers at a point is attacked through the point, too.</summary>
-    public Prey? FindPrey(long id)
+    public Prey? FindPrey(long targetId)
     {
-        if (wild.Find(id) is { IsPoint: true, Visitor: { } visitor }) id = visitor.MarchId;
+        long id = wild.Find(targetId) is { IsPoint: true, Visitor: { } visitor } ? visitor.MarchId : targetId;
         if (outings.Find(id) is { } outing)
         {
             long arrival = outing.IsReturning ? Never : outing.Arrival;

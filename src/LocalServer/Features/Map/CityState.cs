@@ -26,12 +26,11 @@ sealed record CityState
     public long FallsAt { get; init; }
 
     /// <summary>
-    /// The share of their strength that a neighbour's people lost when they held out last, and when they have it back. A player's line-ups
-    /// remember their own.
+    /// The share of their strength that a neighbour's people lost when they held out last. A player's line-ups remember their own.
     /// </summary>
     public double Wounds { get; init; }
 
-    /// <inheritdoc cref="Wounds"/>
+    /// <summary>When a neighbour's people have all their strength back.</summary>
     public long HealedAt { get; init; }
 
     public int FullArmor => (int)MetaConfig.CastleDurabilityValue + MorePoints;

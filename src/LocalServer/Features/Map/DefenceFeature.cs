@@ -116,9 +116,9 @@ sealed class DefenceFeature(
     {
         int stage = neighbour.StageAt(world.Time);
         int level = Math.Max(1, TableSet.PointLevelAt(stage));
-        int known = Math.Min(stage, raider?.Progress.Stage - 1 ?? stage);
+        int reachedByBoth = raider == null ? stage : Math.Min(stage, raider.Progress.Stage - 1);
         double share = raider != null && AreWarnedOf(raider) ? NotHidden : 1;
-        int[] held = [.. goods.Where(good => known >= good.Stage).Select(good => good.Asset)];
+        int[] held = [.. goods.Where(good => reachedByBoth >= good.Stage).Select(good => good.Asset)];
         double milliseconds = share * 60_000 * tables.Get<CR8Config>(MinutesOfGatheringRow).Val / held.Length;
         return
         [

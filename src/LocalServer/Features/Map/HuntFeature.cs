@@ -124,23 +124,30 @@ sealed class HuntFeature(
     /// </summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
     {
-        const int BandsOfMonsters = 1, Rallies = 3;
-        if (tables.Find<CSearch>(request.searchID) is { NpcId: [var first, ..] covered } exact)
-            return Search(player, tables.Find<CNpcTroop>(first)?.ClassId, exact.Lvl, thing => covered.Contains(RowWithLevel(thing)));
+        if (tables.Find<CSearch>(request.searchID) is { NpcId: [_, ..] } exact) return Search(player, exact);
         if (tables.Find<CR8Search>(request.searchID) is not { } search) return ErrCodeErrSearchCfgID;
+
+        const int monsters = 1, rallies = 3;
+        int level = search.Type switch
+        {
+            monsters => request.level + tables.MergeLevelAt(player.Techs.CastleLevel),
+            rallies => Math.Min(request.level, TableSet.RallyLevelAt(player.Progress.Stage)),
+            _ => request.level,
+        };
 
         int row = search.SearchId;
         int? band = tables.Find<CR8NpcTroopClass>(row)?.Id;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
-        int level = search.Type switch
-        {
-            BandsOfMonsters => request.level + tables.MergeLevelAt(player.Techs.CastleLevel),
-            Rallies => Math.Min(request.level, TableSet.RallyLevelAt(player.Progress.Stage)),
-            _ => request.level,
-        };
         return Search(player, band, level, thing => thing.Level == level && IsOfKind(thing));
 
         bool IsOfKind(WildThing thing) => thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row;
+    }
+
+    /// <summary>A search that names the very rows: a point's own, or a monster's with two digits for its level.</summary>
+    SearchMapUnitAck Search(Player player, CSearch search)
+    {
+        int? band = tables.Find<CNpcTroop>(search.NpcId[0])?.ClassId;
+        return Search(player, band, search.Lvl, thing => search.NpcId.Contains(RowWithLevel(thing)));
 
         static int RowWithLevel(WildThing thing) => thing.IsPoint ? thing.Row : thing.Row * 100 + thing.Level;
     }

@@ -14,6 +14,7 @@ sealed class MarchFeature(
     /// <summary>Two more that do so, in ten-thousandths.</summary>
     const int AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
+    /// <summary>How many ids each player has for his marches. After the last the first comes again.</summary>
     const long IdsOfPlayer = 10_000;
 
     [OpensWith("UnlockWorldBtn")]
