@@ -111,7 +111,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         {
             // It has won a fight, but can't carry more.
             if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former)
-                ReportEnd(player, march, former, 0, wasCalled: false);
+                ReportEnd(player, march, former, last: 0, wasCalled: false);
             return;
         }
 

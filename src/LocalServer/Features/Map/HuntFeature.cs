@@ -19,8 +19,8 @@ sealed class HuntFeature(
     {
         // The search opens with the third kind.
         int band = wild.Bands[2].Id;
-        wild.Place(player.City.Place!, 30, band, level: 1, stayOfFirst);
-        wild.Place(player.City.Place!, 45, band, level: 1, stayOfFirst);
+        wild.Place(player.City.Place!, units: 30, band, level: 1, stayOfFirst);
+        wild.Place(player.City.Place!, units: 45, band, level: 1, stayOfFirst);
     }
 
     /// <summary>Who begins at a later stage has beaten all that is half as strong as his two best heroes.</summary>

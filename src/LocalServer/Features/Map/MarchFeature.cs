@@ -11,7 +11,7 @@ sealed class MarchFeature(
     /// <summary>A property that makes line-ups faster: 1 is twice as fast.</summary>
     const int MarchSpeed = 11006;
 
-    /// <summary>Two more that do so, in ten-thousandths.</summary>
+    /// <summary>Properties that make line-ups faster, in ten-thousandths.</summary>
     const int AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
     /// <summary>How many ids each player has for his marches. After the last the first comes again.</summary>

@@ -91,6 +91,8 @@ sealed class NeighbourMarchFeature(
         var route = tables.Route(home, place);
         if (route.Length > Farthest) return Outing.None(number);
 
+
+        // He sets out early in his five minutes, and turns back when most of them are over.
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));

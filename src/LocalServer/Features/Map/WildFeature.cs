@@ -102,7 +102,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
 
     /// <summary>All that suits within so many units, from near to far.</summary>
     public IEnumerable<WildThing> Near(Coord place, int units, Predicate<WildThing> suits) =>
-        In(MapArea.Around(place, 2000L * units, 2000L * units))
+        In(MapArea.AroundCircle(place, units))
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
@@ -112,7 +112,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     {
         if (!IsFarFromTowns(place) || Near(place, FromOthers, _ => true).Any()) return false;
 
-        var squares = SquaresIn(MapArea.Around(place, 2000L * FromOthers, 2000L * FromOthers));
+        var squares = SquaresIn(MapArea.AroundCircle(place, FromOthers));
         var coming = squares.SelectMany(square => Grow(square, GenerationAt(square, until)));
         return coming.All(thing => thing.Place.DistanceTo(place) > FromOthers);
     }

@@ -29,8 +29,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 
         player.GuardGains.LastCome = player.Day;
         int level = TableSet.RallyLevelAt(player.Progress.Stage);
-        wild.Place(home, 45, FirstGuard + player.Random.Next(Guards), level, stayOfGuard);
-        wild.Place(home, 35, FirstSummoned + player.Random.Next(Summoned), level, StayOfSummoned);
+        wild.Place(home, units: 45, FirstGuard + player.Random.Next(Guards), level, stayOfGuard);
+        wild.Place(home, units: 35, FirstSummoned + player.Random.Next(Summoned), level, StayOfSummoned);
         map.Tell();
     }
 

@@ -140,15 +140,7 @@ sealed class NeighbourRallyFeature(
         long begin = number / NumbersOfSpan * Span;
         if (book.Find(allianceId) is not { } alliance) return null;
 
-        // One begins before the last is over, so the halves of an alliance take turns.
-        bool isEven = begin / Span % 2 == 0;
-        Neighbour[] lords =
-        [
-            .. book.NeighboursIn(alliance)
-                .OrderBy(lord => lord.Dice("rally turn") < .5 == isEven)
-                .ThenBy(lord => lord.Dice("rally", number))
-                .Take(Helpers + 1),
-        ];
+        Neighbour[] lords = LordsFor(alliance, number, begin);
         if (lords.Length <= Helpers) return null;
 
         var leader = lords[0];
@@ -156,11 +148,8 @@ sealed class NeighbourRallyFeature(
 
         int stage = book.PlayersIn(alliance).Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
         int level = TableSet.RallyLevelAt(stage);
-
-        // One in ten is lost.
-        double luck = leader.Dice("rally luck", number);
-        double share = luck < .1 ? .75 : 1.1 + .2 * luck;
-        long[] strengths = Spread((long)(share * tables.MonsterPower(Monster, level)), lords, number);
+        long strength = (long)(ShareOfMonster(leader, number) * tables.MonsterPower(Monster, level));
+        long[] strengths = Spread(strength, lords, number);
 
         var point = cities.HomeOf(leader).Moved(0, -RallyFeature.FromCity);
         var route = tables.Route(point, place);
@@ -180,6 +169,26 @@ sealed class NeighbourRallyFeature(
                 .. lords.Select((lord, index) => Member(lord, id, point, begin + index * 40_000, strengths[index])),
             ],
         };
+    }
+
+    /// <summary>The leader and his helpers. One rally begins before the last is over, so the halves of an alliance take turns.</summary>
+    Neighbour[] LordsFor(Alliance alliance, long number, long begin)
+    {
+        bool isEven = begin / Span % 2 == 0;
+        return
+        [
+            .. book.NeighboursIn(alliance)
+                .OrderBy(lord => lord.Dice("rally turn") < .5 == isEven)
+                .ThenBy(lord => lord.Dice("rally", number))
+                .Take(Helpers + 1),
+        ];
+    }
+
+    /// <summary>How strong a rally is beside its monster. One in ten is too weak.</summary>
+    static double ShareOfMonster(Neighbour leader, long number)
+    {
+        double luck = leader.Dice("rally luck", number);
+        return luck < .1 ? .75 : 1.1 + .2 * luck;
     }
 
     /// <summary>Where the monster stands: somewhere around the leader's city. Null when there is no room.</summary>

@@ -211,8 +211,11 @@ sealed class RallyCourseFeature(
         if (!target.IsThere(rally, time))
         {
             End(rally, RallyDelType.RallyDelTypeTargetPosUpdated, time);
+            return;
         }
-        else if (target.BusyUntil is var free && free > time)
+
+        long free = target.BusyUntil;
+        if (free > time)
         {
             Enter(rally, RallyStateMarching, free);
         }

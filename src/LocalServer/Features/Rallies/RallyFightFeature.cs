@@ -39,7 +39,7 @@ sealed class RallyFightFeature(
         }
         target.Part(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
 
-        world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.Remember(rally, target, battle, time));
+        world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.PastRecord(rally, target, battle, time));
         return result.IsWon;
     }
 

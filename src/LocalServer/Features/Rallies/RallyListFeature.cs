@@ -11,11 +11,11 @@ sealed class RallyListFeature(
     public RallyJoinCountAck Count(Player player, RallyJoinCountReq request) =>
         new() { count = player.Sections.Peek<RallyGains>().PaidOn(player.Day) };
 
-    public RallyHistoryAck Remember(Player player, RallyHistoryReq request)
+    public RallyHistoryAck ListPast(Player player, RallyHistoryReq request)
     {
         long own = book.IdOf(player.Id);
         var withPlayers = world.Alliances.Peek<Rallies>().History.GetValueOrDefault(own) ?? [];
-        return new() { historyEntities = [.. withPlayers, .. neighbourRallies.PastOf(own).Select(views.Remember)] };
+        return new() { historyEntities = [.. withPlayers, .. neighbourRallies.PastOf(own).Select(views.PastRecord)] };
     }
 
     /// <summary>Members may look at what they will attack.</summary>

@@ -14,7 +14,7 @@ sealed class Stronghold
     /// <summary>The damage that each player or neighbour has done, until somebody clears it.</summary>
     public Dictionary<long, long> Damage { get; set; } = [];
 
-    /// <inheritdoc cref="Damage"/>
+    /// <summary>The damage that each alliance has done, until somebody clears it.</summary>
     public Dictionary<long, long> DamageOfAlliances { get; set; } = [];
 
     /// <summary>The ranking of damage begins anew.</summary>

@@ -44,7 +44,8 @@ sealed class StrongholdFightFeature(
         if (strongholds.CheckVisit(player, id, site) != ErrCodeSuccess) return;
 
         var party = Alone(player, march);
-        if (strongholds.Look(id).FightEnds is var free && free > time)
+        long free = strongholds.Look(id).FightEnds;
+        if (free > time)
         {
             // One fight after the other: whoever comes meanwhile waits before the gate.
             marches.Stay(player, march, MarchStage.Going, free);
