@@ -21,7 +21,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         };
         if (person.Neighbour is { } neighbour)
         {
-            // He knows people of whom nobody here has heard.
+            // A neighbour also knows people of whom nobody here has heard.
             profile.followerCount += 3 + (int)(40 * neighbour.Dice("followers"));
             profile.followingCount = 2 + (int)(20 * neighbour.Dice("following"));
             profile.playerIntro = neighbours.AboutHimself(person.Id, player.SpeaksChinese);
@@ -198,7 +198,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         }
     }
 
-    /// <summary>It answers the player, or stands under a post of his.</summary>
+    /// <summary>Whether an answer is to the player, or stands under a post of his.</summary>
     bool Concerns(Player player, FeedItem answer) =>
         answer.To == player.Id || feed.Book.Posts.Exists(post => post.Id == answer.Post && post.Author == player.Id);
 }

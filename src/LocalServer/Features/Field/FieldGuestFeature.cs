@@ -57,7 +57,9 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         player.Send(new AdEventNtf { CfgId = offer });
     }
 
-    /// <summary>Some begin with this answer. Of monsters the client tells at the level's end how many have fallen.</summary>
+    /// <summary>
+    /// The player lets a guest in or leaves him. For monsters the answer comes at the level's end, and tells how many have fallen.
+    /// </summary>
     internal AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
         if (player.Field.Guest != request.cfgId || !player.Field.IsOpen || tables.Find<CEvents>(request.cfgId) is not { } row)
@@ -82,7 +84,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         return new() { assets = [.. gifts] };
     }
 
-    /// <summary>They take turns. Nobody lends a hero or a look that the player has.</summary>
+    /// <summary>Guests take turns. None brings a hero or a look that the player has.</summary>
     CEvents Choose(Player player)
     {
         var all = tables.All<CEvents>().Where(row => Enum.IsDefined((Kind)row.Type));

@@ -43,7 +43,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
         return true;
     }
 
-    /// <summary>He is as strong as the stage asks, and never joins the player's heroes.</summary>
+    /// <summary>The hero on trial is as strong as the stage asks, and never joins the player's own.</summary>
     public AcceptEggEventAck TryHero(Player player, AcceptEggEventReq request)
     {
         bool isOffered = player.FieldHeroes.IsTrialOffered;

@@ -104,7 +104,7 @@ sealed class AreaGainFeature(
         var gains = Open(area);
         gains.Stored = 0;
         gains.StoredAt = time;
-        strongholds.Open(AreaFeature.IdOf(area)).Forget();
+        strongholds.Open(AreaFeature.IdOf(area)).ForgetDamage();
         Recount(area, time);
         player.Raise(new LandChanged());
     }
@@ -175,12 +175,13 @@ sealed class AreaGainFeature(
         if (total == 0) return;
 
         var union = book.CardOf(lives.Alliance.Id)!.ToBrief();
-        Share(lives.Alliance.Id, total, ended - 1, ReportTemplate.WarWeek, (top, own) =>
-            new()
-            {
-                mailModuleCfgID = WeekModule,
-                UnionWarCarveUp = new() { total = total, union = union, top5 = top, self = own },
-            });
+        Share(lives.Alliance.Id, total, ended - 1, ReportTemplate.WarWeek, Story);
+
+        MailModule Story(List<UnionWarPlayerInfo> top, UnionWarPlayerInfo own) => new()
+        {
+            mailModuleCfgID = WeekModule,
+            UnionWarCarveUp = new() { total = total, union = union, top5 = top, self = own },
+        };
     }
 
     /// <summary>The player reads the same letter as from a resource point.</summary>
@@ -269,8 +270,11 @@ sealed class AreaGainFeature(
         }
     }
 
-    void ShareSpoils(int area, long allianceId, long former, long total) =>
-        Share(allianceId, total, world.Moment, ReportTemplate.WarSpoils, (top, own) => new()
+    void ShareSpoils(int area, long allianceId, long former, long total)
+    {
+        Share(allianceId, total, world.Moment, ReportTemplate.WarSpoils, Story);
+
+        MailModule Story(List<UnionWarPlayerInfo> top, UnionWarPlayerInfo own) => new()
         {
             mailModuleCfgID = PlunderModule,
             UnionWarPlunder = new()
@@ -282,9 +286,11 @@ sealed class AreaGainFeature(
                 self = own,
                 coord = AreaFeature.PlaceOf(areas.RowOf(area)),
             },
-        });
+        };
+    }
 
     /// <summary>Shares gold among the members by their points. Who has none gets nothing.</summary>
+    /// <param name="toModule">Makes what a member's letter tells of the best members and of himself.</param>
     void Share(
         long allianceId, long total, long time, int template, Func<List<UnionWarPlayerInfo>, UnionWarPlayerInfo, MailModule> toModule)
     {
@@ -295,19 +301,19 @@ sealed class AreaGainFeature(
             if (neighbours.Has(id) || world.TryFindPlayer(id) is not { } player) continue;
 
             var own = Describe(id, points);
-            var module = toModule([.. members.Take(Leaders).Select(member => Describe(member.Id, member.Points))], own);
+            var top = members.Take(Leaders).Select(member => Describe(member.Id, member.Points));
+            var module = toModule([.. top], own);
             world.At(time, () => mail.Send(player, template, [], [Amount.Gold(own.gold)], module));
         }
 
-        UnionWarPlayerInfo Describe(long id, long points) =>
-            new()
-            {
-                id = id,
-                head = people.FindPerson(id)?.Info.head.Copy()!,
-                point = points,
-                rate = points / (double)all,
-                gold = total * points / all,
-            };
+        UnionWarPlayerInfo Describe(long id, long points) => new()
+        {
+            id = id,
+            head = people.FindPerson(id)?.Info.head.Copy()!,
+            point = points,
+            rate = points / (double)all,
+            gold = total * points / all,
+        };
     }
 }
 

@@ -41,7 +41,7 @@ sealed class NeighbourWarFeature(
         if (builders.Count == 0 && !building.IsClaimed) player.Schedule(come, player.Time + nextBuilder);
     }
 
-    /// <summary>Two of them stay to defend it.</summary>
+    /// <summary>Two of the builders stay to defend what they have built.</summary>
     public void OnStanding(Player player, LandBuildingStands stands)
     {
         long[] staying = [.. strongholds.Look(stands.Id).Lords.Take(Defenders).Select(lord => lord.Id)];

@@ -60,7 +60,7 @@ sealed class AmbushFeature(
         Hurt(prey, battle, time);
     }
 
-    /// <summary>Shows the one that was attacked in the fight.</summary>
+    /// <summary>A line-up that was attacked is shown in its fight, too.</summary>
     public void OnDescribing(Player player, DescribingMarch describing)
     {
         if (describing.March is not { Stage: MarchStage.Fighting, Battle: null } victim) return;
@@ -86,7 +86,7 @@ sealed class AmbushFeature(
         marches.SendHome(player, march, time);
     }
 
-    /// <summary>Whether the player may turn against it, alone or with others.</summary>
+    /// <summary>Whether the player may attack that line-up, alone or with others.</summary>
     public ErrCode Check(Player player, Prey prey)
     {
         if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId))
@@ -103,7 +103,7 @@ sealed class AmbushFeature(
         return lineups.PowerOf(owner, troop, time);
     }
 
-    /// <summary>It has to defend itself. What it has gathered by now is what there is to win.</summary>
+    /// <summary>The line-up stops what it was doing to defend itself. What it has gathered by now is what there is to win.</summary>
     public Fighters Surprise(Prey prey, long time)
     {
         if (prey.March is not { } march)
@@ -153,7 +153,7 @@ sealed class AmbushFeature(
         return Amount.Sum(taken);
     }
 
-    /// <summary>The fight is over: it goes on with what it did, or home without what it had.</summary>
+    /// <summary>The fight is over: the line-up goes on with what it did, or home without what it had.</summary>
     public void LetGo(Prey prey, MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time)
     {
         bool isLost = battle.Outcome.AttackerWins;

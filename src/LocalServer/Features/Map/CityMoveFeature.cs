@@ -124,7 +124,7 @@ sealed class CityMoveFeature(
         return owner != 0 && owner == alliances.IdOf(player.Id);
     }
 
-    /// <summary>One of the items, or its price in diamonds for who has none.</summary>
+    /// <summary>What the use of an item costs: one of them, or its price in diamonds for who has none.</summary>
     Amount PriceOf(Player player, int item)
     {
         if (player.Assets[Cfg.AssetType.Item, item] > 0) return Amount.Item(item);

@@ -40,7 +40,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (over.March.Stage == MarchStage.Gathering) Finish(player, over.March, over.Time);
     }
 
-    /// <summary>It keeps what it has.</summary>
+    /// <summary>A line-up that is called away keeps what it has gathered.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time, off.IsAttacked);
 
     /// <summary>The attacker has taken what it had, unless nobody has won.</summary>
@@ -109,7 +109,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     {
         if (march.Gathering is not { } gathering)
         {
-            // It has won a fight, but can't carry more.
+            // The line-up has won a fight, but can't carry more.
             if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former)
                 ReportEnd(player, march, former, last: 0, wasCalled: false);
             return;

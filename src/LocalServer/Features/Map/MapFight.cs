@@ -15,7 +15,7 @@ sealed record FightSide(double Health, double Attack)
     /// <summary>A monster of that power is as strong as a hero of that power with all soldiers.</summary>
     public static FightSide OfMonster(int power, int kind) => new(7.4 * power, .43 * power) { Kind = kind };
 
-    /// <summary>They fight as one, in the manner of the strongest.</summary>
+    /// <summary>Several sides fight as one, in the manner of the strongest.</summary>
     public static FightSide Joined(IReadOnlyCollection<FightSide> sides)
     {
         var strongest = sides.MaxBy(side => side.Health)!;

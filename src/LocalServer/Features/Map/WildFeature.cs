@@ -71,7 +71,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         if (Find(search.Id) is { } thing) search.Found = Record(thing);
     }
 
-    /// <summary>Null for what has been beaten or used up, or has left.</summary>
+    /// <summary>Finds a monster or a point; null for what has been beaten or used up, or has left.</summary>
     /// <param name="time">In milliseconds, for what happened while the server was down; else it is now.</param>
     public WildThing? Find(long id, long? time = null)
     {
@@ -223,7 +223,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         };
     }
 
-    /// <summary>What is left of its power. A guard has it back some time after the last attack.</summary>
+    /// <summary>What is left of a monster's power. A guard has all of it back some time after the last attack.</summary>
     /// <param name="time">In milliseconds.</param>
     public int PowerOf(WildThing monster, long time)
     {

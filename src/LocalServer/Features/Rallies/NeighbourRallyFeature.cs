@@ -80,11 +80,13 @@ sealed class NeighbourRallyFeature(
 
         double share = weakest + (strongest - weakest) * world.Random.NextDouble();
         long[] strengths = Spread((long)(share * Math.Max(0, missing)), helpers, id);
-        return [.. helpers.Select((helper, index) =>
+        return [.. helpers.Select(SetOut)];
+
+        RallyMember SetOut(Neighbour helper, int index)
         {
             int seconds = 15 + 25 * index + world.Random.Next(10);
             return Member(helper, id, place, begin + seconds * 1000L, strengths[index]);
-        })];
+        }
     }
 
     /// <summary>Who is out with a rally at that time, or soon will be. Nobody is in two at once.</summary>
@@ -197,7 +199,7 @@ sealed class NeighbourRallyFeature(
         double turn = Math.Tau * leader.Dice("rally to", number);
         double distance = 35 + 20 * leader.Dice("rally far", number);
         var wanted = cities.HomeOf(leader).Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        return ground.FreeNear(wanted, 3, found => wild.HasRoom(found, begin + 2 * Wait));
+        return ground.FreeNear(wanted, radius: 3, found => wild.HasRoom(found, until: begin + 2 * Wait));
     }
 
     /// <summary>Nobody but the clock moves it. Who was removed since doesn't march along, and without its leader it is over.</summary>

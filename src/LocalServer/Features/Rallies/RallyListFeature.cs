@@ -41,16 +41,19 @@ sealed class RallyListFeature(
 
             if (looking.Sees(rally.Id, MapUnitRallyTroop, side, rally.Way))
                 looking.Add(views.Record(rally).rallyDetail);
-            if (!rally.IsGathering) continue;
+            if (rally.IsGathering) ShowNeighboursOnTheirWay(looking, rally, now);
+        }
+    }
 
-            foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
-            {
-                if (neighbours.Find(member.PersonId) is not { } lord) continue;
-                if (!looking.Sees(member.TroopId, MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
+    void ShowNeighboursOnTheirWay(Looking looking, Rally rally, long now)
+    {
+        foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
+        {
+            if (neighbours.Find(member.PersonId) is not { } lord) continue;
+            if (!looking.Sees(member.TroopId, MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
 
-                var order = new MarchOrder(MarchActJoinRally, rally.Id, member.Way.To);
-                looking.Add(outings.Record(lord, member.TroopId, member.Way, order, member.Strength));
-            }
+            var order = new MarchOrder(MarchActJoinRally, rally.Id, member.Way.To);
+            looking.Add(outings.Record(lord, member.TroopId, member.Way, order, member.Strength));
         }
     }
 

@@ -34,7 +34,7 @@ sealed class ReinforceFeature(
         long ownerId = MapIds.NumberIn(MapIds.Cities, march.Order.TargetId);
         if (march.Order.Action != MarchActReinforce || ownerId == 0) return;
 
-        // He may have moved or left the alliance meanwhile.
+        // The owner may have moved or left the alliance meanwhile.
         bool isThere = cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is 0;
         if (!isThere || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
@@ -65,7 +65,7 @@ sealed class ReinforceFeature(
 
     public void OnLeaving(Player player, FriendLeaves _) => LetFriendGo(player);
 
-    /// <summary>It stands behind the walls, where nobody sees it.</summary>
+    /// <summary>A line-up that helps stands behind the walls, where nobody sees it.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;

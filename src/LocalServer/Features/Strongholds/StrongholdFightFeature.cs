@@ -128,7 +128,7 @@ sealed class StrongholdFightFeature(
 
         int template = isTaken ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld;
         LetterArg attacker = people.FindPerson(record.Attackers[0].Info.owner.playerID)?.Name ?? "";
-        bool concernsAll = isTaken || id < MapIds.Throne;
+        bool concernsAll = isTaken || id != ThroneFeature.Id;
         foreach (var defender in book.PlayersIn(defenders))
         {
             if (concernsAll || record.Defenders.Any(troop => troop.Info.owner.playerID == defender.Id))

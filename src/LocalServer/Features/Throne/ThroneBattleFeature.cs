@@ -124,14 +124,14 @@ sealed class ThroneBattleFeature(
         book.Defender = book.Owner;
         book.ArmiesSent = 0;
         book.HeldSince = 0;
-        strongholds.Open(ThroneFeature.Id).Forget();
+        strongholds.Open(ThroneFeature.Id).ForgetDamage();
         fights.Send(witness, ThroneFeature.Id, armies.Garrison(book.Owner, book.Round), time);
     }
 
     void SendArmy(Player witness, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
-        var army = armies.Next(book.Round, book.ArmiesSent++);
+        var army = armies.Army(book.Round, book.ArmiesSent++);
         fights.Send(witness, ThroneFeature.Id, army, time);
     }
 
