@@ -31,24 +31,23 @@ sealed class AreaGainFeature(
         var gains = Look(describing.Area);
         var record = describing.Record;
         record.storedGold = (long)StoredAt(describing.Area, player.NowMilliseconds);
-        foreach (var troop in describing.Inside)
-        {
-            if (gains.Diggers.GetValueOrDefault(troop.TroopId) is not { } digger)
-            {
-                record.troops.Add(new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since });
-                continue;
-            }
+        record.troops.AddRange(describing.Inside.Select(troop => Describe(troop, gains.Diggers.GetValueOrDefault(troop.TroopId))));
+    }
 
-            record.troops.Add(new()
-            {
-                troopID = troop.TroopId,
-                gatherTime = digger.Start,
-                asset = (long)digger.Had,
-                endTime = digger.End,
-                load = (long)digger.At(digger.End),
-                speed = digger.Speed,
-            });
-        }
+    /// <param name="digger">Null for a line-up that doesn't gather.</param>
+    static CCityTroop Describe(GarrisonTroop troop, Digger? digger)
+    {
+        if (digger == null) return new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since };
+
+        return new()
+        {
+            troopID = troop.TroopId,
+            gatherTime = digger.Start,
+            asset = (long)digger.Had,
+            endTime = digger.End,
+            load = (long)digger.At(digger.End),
+            speed = digger.Speed,
+        };
     }
 
     public void OnEntered(Player player, StrongholdEntered entered)

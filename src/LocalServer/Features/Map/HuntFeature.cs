@@ -94,11 +94,25 @@ sealed class HuntFeature(
         if (!MapIds.IsIn(MapIds.Monsters, battle.OpponentId) || wild.Find(battle.OpponentId, time) is not { } monster)
             return;
 
+        Settle(player, monster, battle.Outcome, time);
+
+        var name = LetterArg.Text(RowOf(monster).LcName.Txt);
+        int template = battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
+        reports.Tell(player, template, name, battle.Record, battle.Spoils);
+        if (march.Order.CampsAfterwards)
+            marches.Camp(player, march, time);
+        else
+            marches.SendHome(player, march, time);
+    }
+
+    /// <summary>What becomes of a monster after a fight.</summary>
+    void Settle(Player player, WildThing monster, FightOutcome outcome, long time)
+    {
         if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
         {
-            guards.Hurt(monster, battle.Outcome, [(player, battle.Outcome.DefenderLoss)], time);
+            guards.Hurt(monster, outcome, [(player, outcome.DefenderLoss)], time);
         }
-        else if (battle.Outcome.AttackerWins)
+        else if (outcome.AttackerWins)
         {
             wild.Remove(monster);
             map.Tell();
@@ -109,14 +123,6 @@ sealed class HuntFeature(
         {
             wild.Keep(monster with { Visitor = null });
         }
-
-        var name = LetterArg.Text(RowOf(monster).LcName.Txt);
-        int template = battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
-        reports.Tell(player, template, name, battle.Record, battle.Spoils);
-        if (march.Order.CampsAfterwards)
-            marches.Camp(player, march, time);
-        else
-            marches.SendHome(player, march, time);
     }
 
     /// <summary>

@@ -160,7 +160,9 @@ sealed class RevengeFeature(
         double match = Weakest * StrengthOf(player, time);
         var nearest = allies.Where(ally => defence.Of(ally.Id, time).Strength >= match)
             .MinBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!));
-        return nearest ?? allies.MaxBy(ally => defence.Of(ally.Id, time).Strength) ?? (CanCome(victim) ? victim : null);
+        if (nearest != null) return nearest;
+        if (allies is not []) return allies.MaxBy(ally => defence.Of(ally.Id, time).Strength);
+        return CanCome(victim) ? victim : null;
 
         bool CanCome(Neighbour avenger) => cities.StateOf(avenger.Id).WholeAt <= time;
     }

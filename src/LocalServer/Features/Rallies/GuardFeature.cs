@@ -57,14 +57,20 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         {
             foreach (var blow in blows)
                 Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
-
-            int full = tables.MonsterPower(guard.Row, guard.Level);
-            int lost = full - power + (int)(outcome.DefenderLoss * power);
-
-            // After a draw it just about stands.
-            wild.Keep(guard with { Visitor = null, Lost = Math.Min(lost, full - 1), HurtAt = time });
+            Weaken(guard, power, outcome.DefenderLoss, time);
         }
         map.Tell();
+    }
+
+    /// <param name="power">What the guard had left before the fight.</param>
+    /// <param name="loss">The share of it that was lost.</param>
+    void Weaken(WildThing guard, int power, double loss, long time)
+    {
+        int full = tables.MonsterPower(guard.Row, guard.Level);
+        int lost = full - power + (int)(loss * power);
+
+        // After a draw it just about stands.
+        wild.Keep(guard with { Visitor = null, Lost = Math.Min(lost, full - 1), HurtAt = time });
     }
 
     public void OnRanking(Player player, Ranking ranking)
