@@ -35,7 +35,9 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         for (long day = Math.Min(time / Day, today); day > today - DaysKept; day--)
         {
             foreach (var post in PostsOf(day).Reverse())
+            {
                 if (post.Time < time) yield return post;
+            }
         }
     }
 

@@ -14,12 +14,12 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     public const int OffersPerDay = 3;
 
-    /// <summary>The purse pays for so many soldiers.</summary>
+    /// <summary>For so many soldiers the player gets gold when a visit begins.</summary>
     public const int FirstSoldiers = 10;
 
     const int LevelsPerVisit = 5;
 
-    /// <summary>The way in which an offer is taken, by its row.</summary>
+    /// <summary>The trigger in the row of an offer that costs something.</summary>
     const int Paid = 1;
 
     /// <summary>The boss is seen to fall before the visit ends, and the next level hasn't begun.</summary>

@@ -55,7 +55,9 @@ sealed partial class CityFeature(
         get
         {
             foreach (var player in world.Players)
+            {
                 if (player.Sections.Peek<CitySite>().Place is { } place) yield return (player, place);
+            }
         }
     }
 

@@ -124,23 +124,29 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             player.Remind(SelfProcessTp.SelfProc_LineGatherOver, march, got with { Val = march.GatheredBefore + got.Val });
         if (wild.Find(gathering.PointId, time) is not { } point) return;
 
-        var left = point with { Taken = point.Taken + got.Val, Visitor = null };
-        wild.Keep(left);
-        if (left.Taken >= HeldBy(point).Val) wild.Remove(left);
+        Leave(point, got.Val);
 
-        // If it wins it gathers on, and one letter tells of all.
+        // A line-up that wins gathers on, and one letter tells of all.
         if (isAttacked)
             march.GatheredBefore += got.Val;
         else
             ReportEnd(player, march, point, got.Val, wasCalled);
     }
 
-    /// <param name="last">What it got since the last attack on it.</param>
+    /// <summary>The visitor leaves a point, which disappears if he has taken the last of it.</summary>
+    void Leave(WildThing point, long taken)
+    {
+        var left = point with { Taken = point.Taken + taken, Visitor = null };
+        wild.Keep(left);
+        if (left.Taken >= HeldBy(point).Val) wild.Remove(left);
+    }
+
+    /// <param name="last">What the line-up has gathered since it was attacked last.</param>
     void ReportEnd(Player player, March march, WildThing point, long last, bool wasCalled)
     {
+        int template = wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
         Amount held = HeldBy(point);
-        Report(player, wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered, point,
-            [held with { Val = march.GatheredBefore + last }]);
+        Report(player, template, point, [held with { Val = march.GatheredBefore + last }]);
         march.GatheredBefore = 0;
     }
 

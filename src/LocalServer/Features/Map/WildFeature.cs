@@ -171,7 +171,9 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         var state = State;
         long now = Now;
         foreach (var kept in state.Kept.Values)
+        {
             if (kept.Deadline > now && area.Touches(kept.Place, kept.Place)) yield return kept;
+        }
 
         foreach (int square in SquaresIn(area))
         {
@@ -187,7 +189,9 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     {
         int left = SquareAt(area.Left), right = SquareAt(area.Right);
         for (int row = SquareAt(area.Bottom); row <= SquareAt(area.Top); row++)
+        {
             for (int column = left; column <= right; column++) yield return row * SquaresInRow + column;
+        }
     }
 
     static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.First) / SquareSize, 0, SquaresInRow - 1);

@@ -33,7 +33,9 @@ sealed class NeighbourRallyFeature(
 
         long now = Now;
         for (long span = now / Span - 1; span <= now / Span; span++)
+        {
             if (Find(IdOf(allianceId, span)) is { } rally) yield return rally;
+        }
     }
 
     /// <summary>The rallies of the last hour that no player has joined, as they were in their fight.</summary>

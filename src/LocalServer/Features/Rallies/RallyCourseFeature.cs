@@ -155,7 +155,9 @@ sealed class RallyCourseFeature(
     void SendAway(long allianceId, long personId, long time)
     {
         foreach (var rally in GatheringIn(allianceId))
+        {
             if (rally.Find(personId) is { } member) SendAway(rally, member, time);
+        }
     }
 
     Rally[] GatheringIn(long allianceId) =>

@@ -69,6 +69,8 @@ sealed class RallyListFeature(
     public void OnListing(Player player, ListingBattles listing)
     {
         foreach (var rally in rallies.WithPlayers)
+        {
             if (rally.Battle is { } battle) listing.Battles.Add((rally.Id, battle));
+        }
     }
 }
