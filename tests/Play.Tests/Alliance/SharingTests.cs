@@ -533,6 +533,20 @@ public sealed class SharingTests
     });
 
     [Fact]
+    public void A_place_for_the_city_that_is_found_late_does_not_follow_the_player_to_his_heroes() => InAlliance(game =>
+    {
+        UIMainPopup.I!.TrySwitch(MainMenuConst.ALLIANCE);
+        game.Seconds(1.5f);
+        if (!game.IsShown("MoveCityBtn")) game.Click("ListBtn/Btn");
+        game.Script.Delay<UnionRandomCoordAck>(1.5f);
+        game.Click("MoveCityBtn");
+        game.Click("Menu/Hero");
+        game.Seconds(3);
+
+        Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
+    });
+
+    [Fact]
     public void A_rank_folds_and_unfolds_and_the_others_stay() => InAlliance(game =>
     {
         PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());

@@ -13,7 +13,8 @@ public static class MainTabs
     public static bool IsAtBoard => Current == TRAIN && !WorldSwitchMgr.I.IsMapShown;
 
     /// <summary>The player looks at the map, with no window over it, and isn't choosing who marches.</summary>
-    public static bool IsAtMap => WorldSwitchMgr.I.IsMapShown && !PopupManager.I.AnyPopup && UIMainPopup.I?.LineUp.IsChoosing != true;
+    public static bool IsAtMap =>
+        Current == WORLD && WorldSwitchMgr.I.IsMapShown && !PopupManager.I.AnyPopup && UIMainPopup.I?.LineUp.IsChoosing != true;
 
     /// <summary>
     /// What leads the player elsewhere only when the server answers remembers where he has asked for it. The result says whether he is

@@ -68,7 +68,6 @@ public sealed class UIMailDetail : HistoricPopup
     protected override void OnLoad()
     {
         views = new(content);
-        claimButton.OnClick(Claim, unless: () => mail is { isGetAttachment: true } ? "ERRCODE_uniongifttreasureboxallget" : null);
         answerButton.OnClick(Answer);
         deleteButton.OnClick(Delete);
         keepButton.OnClick(() => LMail.I.ToggleKept(mail));
@@ -101,6 +100,9 @@ public sealed class UIMailDetail : HistoricPopup
         views.Show(mail);
         foreach (var translation in Translations) translation.Forget();
         scroll.Normalized = new(0, 1);
+
+        // Bound anew for each letter, or the button would still wait for the gifts of the last one.
+        claimButton.OnClick(Claim, unless: () => mail is { isGetAttachment: true } ? "ERRCODE_uniongifttreasureboxallget" : null);
         ShowState();
     }
 
