@@ -15,6 +15,7 @@ public static class MarchUtils
     /// <summary>The properties that make troops faster.</summary>
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
+    /// <summary>The colours of the rows that say how a fight looks, from hopeless to easy.</summary>
     static readonly Color[] compRateColor =
     [
         Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8"),

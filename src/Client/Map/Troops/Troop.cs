@@ -97,6 +97,7 @@ public sealed class Troop(long id, SceneObject root)
             if (formation.FindSlots(lod, soldiers.Count) != places) TakePlaces();
         }
 
+        // Two loops, since a common list would take memory in every frame.
         foreach (var unit in soldiers)
             if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
         foreach (var unit in leaders)
