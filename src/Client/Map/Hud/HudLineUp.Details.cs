@@ -159,8 +159,17 @@ public sealed partial class HudLineUp
         costEntity.Parent!.Active = isPriced;
         costEntity.Active = !TakesHorns;
         costRally.Active = TakesHorns;
-        costText.Value = TakesHorns ? $"{UIHelper.Colored($"{Available}", CanPay() ? "gain" : "loss")}/{Cost}" : $"{Cost}";
-        costText.Color = TakesHorns || CanPay() ? Color.White : Color.Parse("#FF8C8C");
+        if (TakesHorns)
+        {
+            string held = UIHelper.Colored($"{Available}", CanPay() ? "gain" : "loss");
+            costText.Value = $"{held}/{Cost}";
+            costText.Color = Color.White;
+        }
+        else
+        {
+            costText.Value = $"{Cost}";
+            costText.Color = CanPay() ? Color.White : Color.Parse("#FF8C8C");
+        }
     }
 
     /// <summary>Another line-up was chosen. While one recovers, the box is filled anew every few seconds, and mustn't blink then.</summary>

@@ -127,7 +127,8 @@ public sealed class RBuildingWall : RBuilding
     /// <summary>The size of the shield for each unit of the radius that marches go around.</summary>
     const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
 
-    bool isNear = true, wasOnFire;
+    bool isNear = true;
+    bool wasOnFire;
     Effect? shield;
 
     public RBuildingWall(EntityCity city) : base(city, WallId)

@@ -21,7 +21,9 @@ public static class RMapLongTap
     static readonly object listener = new();
     static Entity? heldThing;
     static BuildingLongPressProgresser? cityRing;
-    static float heldSeconds, releaseCounter;
+    static float heldSeconds;
+    static float secondsWithoutNews;
+
     static bool isHeld;
 
     /// <summary>The finger has rested on free ground for so long that its end offers what can be done there.</summary>
@@ -53,7 +55,7 @@ public static class RMapLongTap
     static void Start(LongTapGesture tap)
     {
         isHeld = true;
-        heldSeconds = releaseCounter = 0;
+        heldSeconds = secondsWithoutNews = 0;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, WatchForRelease);
         heldThing = RMap.EntityUnder(tap.position);
         if (heldThing == null)
@@ -81,7 +83,7 @@ public static class RMapLongTap
 
     static void Hold()
     {
-        releaseCounter = 0;
+        secondsWithoutNews = 0;
         if (!isHeld) return;
 
         heldSeconds = MathF.Min(heldSeconds + Clock.Delta, LONG_TAP_RUNNING_TIME);
@@ -113,7 +115,7 @@ public static class RMapLongTap
 
     static void WatchForRelease(float deltaTime)
     {
-        releaseCounter += MathF.Min(deltaTime, LongestFrame);
-        if (releaseCounter > LONG_TAP_RELEASE_DT) Forget();
+        secondsWithoutNews += MathF.Min(deltaTime, LongestFrame);
+        if (secondsWithoutNews > LONG_TAP_RELEASE_DT) Forget();
     }
 }

@@ -13,7 +13,8 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>The troop that the camera follows, if it follows one.</summary>
     static long followed;
 
-    SceneObject? selection, dust;
+    SceneObject? selection;
+    SceneObject? dust;
     bool isDrawn;
 
     /// <summary>Whom it fights isn't known yet: the player has only just come to look.</summary>

@@ -15,7 +15,12 @@ public sealed class MapFigure : Component
     SpriteRenderer body = null!;
     Picture[] shown = [];
     string art = "";
-    float time, onceOver;
+
+    /// <summary>How far its frames have run, in seconds. Each figure begins elsewhere.</summary>
+    float time;
+
+    /// <summary>The <see cref="time"/> at which an action that is done only once is over; 0 for all others.</summary>
+    float onceOver;
 
     public FigureAction Action { get; private set; }
 

@@ -74,8 +74,13 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         [MarchActOccupy] = "Reinforce",
     };
 
-    SceneObject element = null!, portrait = null!, nameElement = null!, indicator = null!;
+    SceneObject element = null!, portrait = null!;
+    SceneObject nameElement = null!;
     Text name = null!;
+
+    /// <summary>Over the finger that draws the troop: what it would do there, and how far that is.</summary>
+    SceneObject indicator = null!;
+
     TroopDrag? drag;
     bool isDrawnOnMap;
     long gatheredPoint;
