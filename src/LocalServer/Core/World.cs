@@ -181,7 +181,7 @@ sealed class World
         if (turns is []) return;
 
         SaveTime();
-        if (!Do(turns)) DoOneByOne(turns);
+        if (!TryDo(turns)) DoOneByOne(turns);
 
         foreach (var close in closings) Guard(close);
         closings.Clear();
@@ -217,9 +217,14 @@ sealed class World
         foreach (var one in turns)
         {
             if (!one.MayHaveChanged)
+            {
                 Say(one);
-            else if (turns.Count == 1 || !Do([one]))
-                Guard(one.Refuse);
+                continue;
+            }
+
+            // The only turn of a step has just been tried by itself.
+            bool isDone = turns.Count > 1 && TryDo([one]);
+            if (!isDone) Guard(one.Refuse);
         }
     }
 
@@ -291,7 +296,7 @@ sealed class World
     }
 
     /// <returns>False when it could not be saved. Then it has not happened, and nothing was said.</returns>
-    bool Do(IReadOnlyList<Turn> turns)
+    bool TryDo(IReadOnlyList<Turn> turns)
     {
         foreach (var next in turns)
         {
@@ -327,13 +332,19 @@ sealed class World
         {
             Log.Error($"Local server: {refusal.Message}");
             FailedWritings++;
-            foreach (var file in Files) file.TakeBack();
-            foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
-            {
-                player.Session?.Leave();
-                players.Remove(player.Id);
-            }
+            TakeAllBack();
             return false;
+        }
+    }
+
+    /// <summary>Everything is again as it was saved, so a character that never was is gone.</summary>
+    void TakeAllBack()
+    {
+        foreach (var file in Files) file.TakeBack();
+        foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
+        {
+            player.Session?.Leave();
+            players.Remove(player.Id);
         }
     }
 
