@@ -30,6 +30,8 @@ sealed class AllianceTechFeature(
     /// </summary>
     const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute, LongRound = (long)TimeSpan.MillisecondsPerHour;
 
+    const AlliancePermissionEnum ResearchRight = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
+
     public UnionTechAck List(Player player, UnionTechReq request) => book.FindOf(player.Id) is { } alliance
         ? new() { techs = [.. OpenGroupsOf(alliance).Select(group => Describe(alliance, group))] }
         : new() { err = ErrCodePlayerNotInUnion };
@@ -56,8 +58,7 @@ sealed class AllianceTechFeature(
 
     public ResearchUnionTechAck Research(Player player, ResearchUnionTechReq request)
     {
-        const AlliancePermissionEnum right = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
-        if (alliances.OpenFor(player, right, out var err) is not { } alliance) return err;
+        if (alliances.OpenFor(player, ResearchRight, out var err) is not { } alliance) return err;
         if (CheckWork(alliance, request.groupId).Fails(out err)) return err;
         if (!IsFull(alliance, request.groupId)) return ErrCodeUnionTechDonateNotFull;
 
@@ -101,18 +102,16 @@ sealed class AllianceTechFeature(
     {
         var alliance = life.Alliance;
         Member[] donors = [.. alliance.Members.Where(member => neighbours.Has(member.Id))];
-        const AlliancePermissionEnum right = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
-        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, right));
-        int left = hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count();
+        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, ResearchRight));
+        int leftToPlayers = hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count();
 
         HashSet<int> changed = [];
         bool isHigher = false;
         long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
-        long from = life.From;
-        while (from < life.Until)
+        for (long from = life.From; from < life.Until; from += round)
         {
             long until = Math.Min(from + round, life.Until);
-            int[] finished = [.. alliance.Techs.Keys.Where(group => Finish(alliance, group, until))];
+            int[] finished = EndResearch(alliance, until);
             if (finished is not [])
             {
                 isHigher = true;
@@ -125,13 +124,32 @@ sealed class AllianceTechFeature(
             int[] workable = [.. WorkableGroupsOf(alliance)];
             if (hasOfficer && from / round != until / round)
                 changed.UnionWith(StartFull(alliance, workable, until));
-            changed.UnionWith(Donate(alliance, donors, workable, left, from, until));
-            from = until;
+            changed.UnionWith(Donate(alliance, donors, workable, leftToPlayers, from, until));
         }
 
         if (changed.Count > 0) Tell(alliance, changed);
         if (isHigher)
             foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
+    }
+
+    /// <returns>The groups whose research is over by that time. They are a level higher now.</returns>
+    static int[] EndResearch(Alliance alliance, long time)
+    {
+        int[] finished = [.. alliance.Techs.Keys.Where(IsOver)];
+        foreach (int group in finished)
+        {
+            var state = alliance.Techs[group];
+            state.Level++;
+            state.Experience = 0;
+            state.ResearchEnds = 0;
+        }
+        return finished;
+
+        bool IsOver(int group)
+        {
+            long end = alliance.Techs[group].ResearchEnds;
+            return end != 0 && end <= time;
+        }
     }
 
     /// <returns>The groups whose research has begun.</returns>
@@ -143,16 +161,16 @@ sealed class AllianceTechFeature(
     }
 
     /// <summary>The neighbours' donations between two times.</summary>
-    /// <param name="left">So many for each group are left to others.</param>
+    /// <param name="leftToPlayers">How many donations to each group they leave to the players.</param>
     /// <returns>The groups that have got something.</returns>
-    HashSet<int> Donate(Alliance alliance, Member[] donors, int[] groups, int left, long from, long until)
+    HashSet<int> Donate(Alliance alliance, Member[] donors, int[] groups, int leftToPlayers, long from, long until)
     {
         double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
         HashSet<int> changed = [];
         int wanted = 0;
         for (long number = (long)(from * rate); number < (long)(until * rate); number++)
         {
-            if (wanted == 0 || Lacking(alliance, wanted) <= left) wanted = MostWanted(alliance, groups, left);
+            if (wanted == 0 || Lacking(alliance, wanted) <= leftToPlayers) wanted = MostWanted(alliance, groups, leftToPlayers);
             if (wanted == 0) break;
 
             var donor = donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)];
@@ -162,9 +180,9 @@ sealed class AllianceTechFeature(
         return changed;
     }
 
-    /// <summary>0 when no bar lacks more than what is left to others.</summary>
-    int MostWanted(Alliance alliance, int[] groups, int left) => groups
-        .Where(group => Lacking(alliance, group) > left)
+    /// <summary>0 when no bar lacks more than what is left to the players.</summary>
+    int MostWanted(Alliance alliance, int[] groups, int leftToPlayers) => groups
+        .Where(group => Lacking(alliance, group) > leftToPlayers)
         .OrderByDescending(group => StateOf(alliance, group).IsRecommended)
         .ThenBy(group => StateOf(alliance, group).Level)
         .FirstOrDefault();
@@ -225,17 +243,6 @@ sealed class AllianceTechFeature(
 
     void Start(Alliance alliance, int group, long time) =>
         StateOf(alliance, group).ResearchEnds = time + RowOf(alliance, group).NeedTime * (long)TimeSpan.MillisecondsPerSecond;
-
-    static bool Finish(Alliance alliance, int group, long time)
-    {
-        var state = StateOf(alliance, group);
-        if (state.ResearchEnds == 0 || state.ResearchEnds > time) return false;
-
-        state.Level++;
-        state.Experience = 0;
-        state.ResearchEnds = 0;
-        return true;
-    }
 
     void Tell(Alliance alliance, IEnumerable<int> groups, Player? except = null)
     {
