@@ -24,6 +24,9 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// <summary>The row with the share of what the player's stage pays that each chest holds.</summary>
     const int ShareOfStageRow = 1203;
 
+    /// <summary>In milliseconds: how long opponents stay before the player can ask for others.</summary>
+    const long OfferStays = 1000;
+
     /// <summary>How long a client that has fought to the end without a connection may take to say so in its next run.</summary>
     static readonly TimeSpan forLateReport = TimeSpan.FromMinutes(1);
 
@@ -51,11 +54,10 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// <summary>Any answer opens the window, so a refusal brings the last three again.</summary>
     public ArenaRefreshChallengerAck Refresh(Player player, ArenaRefreshChallengerReq request)
     {
-        const long rest = 1000;
         if (!player.IsInArena) return new();
 
         var arena = player.Arena;
-        bool mayChange = IsRunning(player) && player.NowMilliseconds - arena.OfferedAt >= rest;
+        bool mayChange = IsRunning(player) && player.NowMilliseconds - arena.OfferedAt >= OfferStays;
         if (mayChange || arena.Offer is [])
         {
             arena.Offer = offers.For(player);
@@ -213,7 +215,8 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         record.Clicked = true;
         player.Send(new ArenaBattleRecordNtf { records = arena.Records });
 
-        if (win && fight.Kind == null)
+        bool isRevenge = win && fight.Kind == null;
+        if (isRevenge)
         {
             arena.Revenge[fight.Opponent] = true;
             player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
