@@ -20,7 +20,9 @@ sealed record Phrase(string English, string Chinese)
     {
         foreach (string template in new[] { English, Chinese })
         {
-            var match = Regex.Match(text, $"^{Regex.Replace(Regex.Escape(template), @"\\\{(\d)}", "(?<v$1>.+)")}$");
+            // Each {0} becomes a group v0, which takes whatever stands in its place.
+            string pattern = Regex.Replace(Regex.Escape(template), @"\\\{(\d)}", "(?<v$1>.+)");
+            var match = Regex.Match(text, $"^{pattern}$");
             if (match.Success) return [match.Groups["v0"].Value, match.Groups["v1"].Value];
         }
 
