@@ -94,8 +94,8 @@ static class SaveFormat
     }
 
     /// <summary>
-    /// Saves of a message what goes over the wire, too. A default is left out, which also keeps the members of a one-of from replacing each
-    /// other.
+    /// Saves of a message only what it would send. Defaults are left out, or the members of a one-of would replace each other when they are
+    /// read.
     /// </summary>
     static void KeepFilledProperties(JsonTypeInfo type)
     {

@@ -75,11 +75,8 @@ sealed class WebDoor : IDisposable
     {
         socket.NoDelay = true;
         open[socket] = Environment.TickCount64;
-        if (open.Count > MostConnections)
-        {
-            var idle = open.MinBy(other => other.Value).Key;
-            if (open.Remove(idle, out _)) idle.Dispose();
-        }
+        if (open.Count > MostConnections) CloseIdlest();
+
         await using var connection = new NetworkStream(socket, ownsSocket: true);
         var input = PipeReader.Create(connection);
         try
@@ -97,6 +94,12 @@ sealed class WebDoor : IDisposable
         {
             open.Remove(socket, out _);
         }
+    }
+
+    void CloseIdlest()
+    {
+        var idlest = open.MinBy(connection => connection.Value).Key;
+        if (open.Remove(idlest, out _)) idlest.Dispose();
     }
 
     /// <summary>Null when the connection is to be closed.</summary>

@@ -2,7 +2,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>An alliance as its members have made it. It is kept from the moment in which the first player has to do with it.</summary>
+/// <summary>
+/// An alliance as its members have made it. It is kept from the moment in which the first player has to do with it. All times are in
+/// milliseconds.
+/// </summary>
 sealed class Alliance
 {
     public const int MostMembers = 30;
@@ -61,7 +64,7 @@ sealed class Alliance
     /// <summary>Its technologies by their group. One that is missing hasn't been begun.</summary>
     public Dictionary<int, AllianceTech> Techs { get; set; } = [];
 
-    /// <summary>In milliseconds, when it last called for members.</summary>
+    /// <summary>When it last called for members.</summary>
     public long LastCall { get; set; }
 
     /// <summary>What was written on its board, the oldest first.</summary>
@@ -82,7 +85,7 @@ sealed class Alliance
     /// <summary>When lords come who have heard it call for members, the next one first. They come until it is full.</summary>
     public List<long> Called { get; set; } = [];
 
-    /// <summary>In milliseconds, up to when was worked out what its neighbours do in it.</summary>
+    /// <summary>Up to this time was worked out what its neighbours do in it.</summary>
     public long LivedUntil { get; set; }
 
     public Member Leader => Members.Find(member => member.Rank == Member.LeaderRank)!;

@@ -20,9 +20,10 @@ sealed class AllianceTechFeature(
     /// <summary>How many donations for a level wait for each player where only players can start the research.</summary>
     const int LeftToPlayer = 5;
 
-    /// <summary>Now and then a donation counts for several.</summary>
+    /// <summary>For how many a lucky donation counts.</summary>
     const int Lucky = 2, VeryLucky = 5;
 
+    /// <summary>The shares of donations that are lucky.</summary>
     const double LuckyShare = .1, VeryLuckyShare = .02;
 
     /// <summary>
@@ -45,15 +46,21 @@ sealed class AllianceTechFeature(
         var row = RowOf(alliance, request.groupId);
         if (assets.TryPay(player, PriceOf(row, request.dTyp)).Fails(out err)) return err;
 
-        double luck = FixedDice.Roll("donation", player.Id, ++player.AllianceLife.Donations);
-        int multiple = luck < VeryLuckyShare ? VeryLucky
-            : luck < VeryLuckyShare + LuckyShare ? Lucky
-            : 1;
+        int multiple = DrawMultiple(player);
         Add(alliance, row, alliance.Find(player.Id)!, multiple);
         assets.Grant(player, [new Amount(AssetType.Vm, CfgConst.AllianceCoinId, row.GetContribution * multiple)]);
         player.Raise(new DonationMade());
         Tell(alliance, [row.GroupId], except: player);
         return new() { tech = Describe(alliance, row.GroupId), multiple = multiple };
+    }
+
+    /// <summary>For how many the player's next donation counts.</summary>
+    static int DrawMultiple(Player player)
+    {
+        player.AllianceLife.Donations++;
+        double luck = FixedDice.Roll("donation", player.Id, player.AllianceLife.Donations);
+        if (luck < VeryLuckyShare) return VeryLucky;
+        return luck < VeryLuckyShare + LuckyShare ? Lucky : 1;
     }
 
     public ResearchUnionTechAck Research(Player player, ResearchUnionTechReq request)
