@@ -201,6 +201,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         player.Send(new ArenaChallengeTimesNtf { times = arena.FreeFightsUsed });
     }
 
+    /// <summary>Ends a fight of the player's: it brings keys and points, and the attacked one hears of it.</summary>
     ArenaChallengeOverAck Book(Player player, ArenaFight fight, bool win)
     {
         var arena = player.Arena;
@@ -210,18 +211,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         var rewards = GainKeys(player, keys);
 
         var opponent = people.FindPerson(fight.Opponent)!;
-        var record = Enter(player, opponent, win ? PointsFor(fight.Kind) : LostPoints, player.Now);
-        record.tp = win ? ArenaBattleTp.ABT_ChanllengeSuccess : ArenaBattleTp.ABT_ChanllengeFailed;
-        record.Clicked = true;
-        player.Send(new ArenaBattleRecordNtf { records = arena.Records });
-
-        bool isRevenge = win && fight.Kind == null;
-        if (isRevenge)
-        {
-            arena.Revenge[fight.Opponent] = true;
-            player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
-        }
-
+        var record = EnterAttack(player, opponent, fight, win);
         if (opponent.Player is { IsInArena: true } attacked)
             BeAttacked(attacked, people.FindPerson(player.Id)!, held: !win, player.Now);
         return new()
@@ -233,6 +223,23 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
             rewards = [.. rewards],
             highHistory = arena.BestScore,
         };
+    }
+
+    ArenaBattleRecord EnterAttack(Player player, Person opponent, ArenaFight fight, bool win)
+    {
+        var arena = player.Arena;
+        var record = Enter(player, opponent, win ? PointsFor(fight.Kind) : LostPoints, player.Now);
+        record.tp = win ? ArenaBattleTp.ABT_ChanllengeSuccess : ArenaBattleTp.ABT_ChanllengeFailed;
+        record.Clicked = true;
+        player.Send(new ArenaBattleRecordNtf { records = arena.Records });
+
+        bool isRevenge = win && fight.Kind == null;
+        if (isRevenge)
+        {
+            arena.Revenge[fight.Opponent] = true;
+            player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
+        }
+        return record;
     }
 
     /// <summary>Books the points and a record of them, whose kind the caller adds.</summary>

@@ -59,7 +59,9 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
     {
         var next = tables.All<CLevelSpecialChapter>().Where(chapter => chapter.Id > progress.chapterID).MinBy(chapter => chapter.Id);
         if (next == null) return;
-        if (tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant is { Length: > 0 } key && !player.IsOpen(key)) return;
+
+        string key = tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant ?? "";
+        if (key != "" && !player.IsOpen(key)) return;
 
         if (next.Type != progress.openID)
         {

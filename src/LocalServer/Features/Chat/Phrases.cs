@@ -51,7 +51,7 @@ sealed class Phrases
     /// Goes through all that is said on an occasion again and again, in a slightly different order each time. So nothing comes back before
     /// nearly all the rest was said.
     /// </summary>
-    /// <param name="fits">Only of these; null for all.</param>
+    /// <param name="fits">Tells which of them may be said now; null for all.</param>
     public Phrase Draw(string occasion, long turn, Predicate<Phrase>? fits = null)
     {
         const int groups = 12;
