@@ -69,6 +69,7 @@ sealed class World
     /// <summary>The alliances that players have to do with. They are apart because they grow.</summary>
     public Sections Alliances { get; }
 
+    /// <summary>The saved accounts. The guests among them aren't saved, so they are put in at each question.</summary>
     public Accounts Accounts
     {
         get
@@ -82,7 +83,7 @@ sealed class World
     /// <summary>The players who are playing right now.</summary>
     public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
 
-    /// <summary>Every character, logged in or not.</summary>
+    /// <summary>Every character, logged in or not. The first question reads all their files.</summary>
     public IReadOnlyList<Player> Players
     {
         get
@@ -351,6 +352,7 @@ sealed class World
     /// <summary>Saves the clock by itself, since nobody should be refused anything when that fails.</summary>
     void SaveTime()
     {
+        // Only a reading moves the clock's mark.
         _ = Now;
         if (Shared.Peek<ServerClock>().Mark == savedMark) return;
 

@@ -297,11 +297,14 @@ sealed class RankFeature(
         alliance.Dismiss(personId);
         if (official > 0) alliance.Officials[official] = personId;
 
-        List<UnionOfficial> changes = [new() { playerID = personId }];
-        if (former != 0) changes.Insert(0, new() { playerID = former });
+        // Who is named without a position has none any more.
+        List<UnionOfficial> changes = [];
+        if (former != 0) changes.Add(new() { playerID = former });
+        changes.Add(new() { playerID = personId });
         if (official > 0) changes.Add(new() { playerID = personId, official = official });
         foreach (var player in alliances.PresentIn(alliance))
             player.Send(new UnionOfficialNtf { officials = changes });
+
         foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former))
             properties.Refresh(player);
         if (official > 0) TellOfOffice(alliance, personId, official);

@@ -28,6 +28,7 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
     public void OnReconnected(Player player, Reconnected _) =>
         player.Send(new AdventureSpecialNtf { SpecialAdv = Progress(player).Copy() });
 
+    /// <summary>How far the player is. The first chapter begins here, as soon as it is open.</summary>
     public SpecialProcess Progress(Player player)
     {
         var progress = player.Section<SpecialProcess>();
