@@ -100,7 +100,7 @@ sealed class AllianceFeature(
     /// <summary>The players among its members who are in the game.</summary>
     public IEnumerable<Player> PresentIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Session != null);
 
-    UnionNtf Describe(Alliance alliance) => new()
+    public UnionNtf Describe(Alliance alliance) => new()
     {
         ID = alliance.Id,
         name = alliance.Name,
