@@ -154,7 +154,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public void UpdateUnionLangReq(int lang) => MessageMgr.Send(new UpdateUnionLangReq { lang = lang });
     public void UpdateUnionJoinConditionReq(bool needApply) => MessageMgr.Send(new UpdateUnionJoinConditionReq { needApply = needApply });
     public void UnionInviteReq(long playerId, bool isBatch = false) =>
-        MessageMgr.Send(new UnionInviteReq { targetPlayerID = playerId, batch = isBatch });
+        MessageMgr.SendOnce(new UnionInviteReq { targetPlayerID = playerId, batch = isBatch });
     public void PlayerBeUnionInvitedRecordReq() => MessageMgr.Send(new PlayerBeUnionInvitedRecordReq());
     public void ReqUnionRecruit() => MessageMgr.SendOnce(new UnionRecruitReq());
 

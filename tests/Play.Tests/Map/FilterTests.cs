@@ -107,6 +107,6 @@ public sealed class FilterTests
     {
         var home = LPlayer.I.GetMainCityPosition();
         MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(home.X, home.Z, 190, 0));
-        game.Within(5, () => MapMgr.CurrentLod == 4 && Monsters.Any() && game.IsShown("ShowFilter/EntityFilter"));
+        game.Within(5, () => MapMgr.CurrentLod == 4 && Monsters.Any() && game.IsShown("ShowFilter/EntityFilter/ButtomBtn"));
     }
 }

@@ -351,6 +351,13 @@ public sealed class HomeTests
         Assert.False(CityTeleportManager.I.IsProcessing);
 
         MoveThereSlowly();
+        game.Click("Menu/Hero");
+        game.Seconds(late);
+        Assert.False(CityTeleportManager.I.IsProcessing);
+        game.Click("Menu/World");
+        game.Seconds(1);
+
+        MoveThereSlowly();
         Choose(game, place, "SendTroop");
         game.Seconds(late);
         Assert.True(game.IsShown("Button/btn_ye"));

@@ -31,6 +31,9 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
     {
         // It comes and goes with the height of the camera, and stays as the player has left it.
         anim.KeepsState = true;
+
+        // It has shut before anybody sees it.
+        anim.Step(1);
         entityFilterAnimBtn.OnClick(OpenOrClose);
         foreach (var tab in entityTabGroup.SceneObject.AllBelow<SkelnTab>(inactive: true))
         {

@@ -13,6 +13,9 @@ static class ArenaClock
         : Now <= NextSeason ? Phase.Waiting
         : Phase.Closed;
 
+    /// <summary>The key of the reason why nobody can fight now; null during a season.</summary>
+    public static string? ReasonAgainstFighting => Current == Phase.Running ? null : "Arena_Season_Finish_Desc";
+
     public static string UntilEnd => LocalizationMgr.Format("Arena_Season_Countdown", Format(End - Now));
     public static string UntilNextSeason => Format(NextSeason - Now);
 

@@ -48,7 +48,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         ShowKeysOfWin("left", MetaConfig.Arena_Challenge_Win_keys_Weak_Rival);
         ShowKeysOfWin("right", MetaConfig.Arena_Challenge_Win_keys_Strong_Rival);
         ShowKeysOfWin("centre", MetaConfig.Arena_Challenge_Win_keys_Unknown_Rival);
-        sceneObject.Child("Root/TopBar/button_switch").OnClick(OnClickRefreshEnemy);
+        sceneObject.Child("Root/TopBar/button_switch").OnClick(OnClickRefreshEnemy, unless: () => ArenaClock.ReasonAgainstFighting);
     }
 
     protected override void OnShown()
@@ -108,7 +108,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 
     void OnClickRefreshEnemy()
     {
-        if (ArenaClock.Current != ArenaClock.Phase.Running || RestTime > 0) return;
+        if (RestTime > 0) return;
 
         lastRefreshTime = GameTime.Time;
         MessageMgr.Send(new ArenaRefreshChallengerReq());
@@ -137,7 +137,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
             ShowPrice();
 
             // Who is shown may no longer be offered.
-            root.OnClick(fight, unless: Reason.WhileOwed<ArenaRefreshChallengerAck>);
+            root.OnClick(fight, unless: () => Reason.WhileOwed<ArenaRefreshChallengerAck>() ?? ArenaClock.ReasonAgainstFighting);
         }
 
         public void ShowPrice()
