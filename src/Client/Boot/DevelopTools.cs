@@ -92,9 +92,9 @@ public sealed partial class DevelopTools : Component
     IEnumerable<Line> Lines()
     {
         var frameRate = new Line($"Fps: {fps:F1}", () => showDetail = !showDetail) { Color = FpsColor(fps) };
-        return showDetail
-            ? [frameRate, .. Facts().Select(fact => new Line(fact)), .. Switches(), .. buttonItems.Select(ToLine)]
-            : [frameRate];
+        if (!showDetail) return [frameRate];
+
+        return [frameRate, .. Facts().Select(fact => new Line(fact)), .. Switches(), .. buttonItems.Select(ToLine)];
     }
 
     IEnumerable<string> Facts()

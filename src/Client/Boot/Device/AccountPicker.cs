@@ -16,7 +16,10 @@ public sealed class AccountPicker : Component
     {
         var input = SceneObject.Get<InputField>("Root/BG/Input");
         SceneObject.Child("Root/BtnClose").OnClick(HideAccountRoot);
-        SceneObject.Child("Root/BG/Input/BtnOK").OnClick(() => SetUsingAccount(input.Value == "" ? "" : Logo.NewUDID(input.Value)));
+        SceneObject.Child("Root/BG/Input/BtnOK").OnClick(() =>
+        {
+            if (input.Value != "") SetUsingAccount(Logo.NewUDID(input.Value));
+        });
         SceneObject.Child("Root/BG/AccountUsing/Viewport/BtnPaste").OnClick(() => SetUsingAccount(App.Clipboard));
         foreach (string account in PlatformInfo.I.GetDeviceIDs()) CreateAccountItem(account);
         ShowChosen();

@@ -72,15 +72,36 @@ public static class FPSSummary
     public static void RecordFPSDetial() => BILog.FPSDetail(GetFPSDetailData());
 
     public static FPSSummaryData GetFPSData() => new(
-        Quality, Scene, duration: Decimals(Now - sceneShownAt), Windows, CameraHeight,
-        Megabytes(unUsedMemorySample.Min), Megabytes(usedMemorySample.Max), Megabytes(usedMemorySample.At(.5)),
-        $"{fpsSample.Count}", Rate(fpsSample.Min), Rate(fpsSample.Max),
-        Rate(fpsSample.LowerExtreme), RateAt(.05), RateAt(.25), RateAt(.5), RateAt(.75), RateAt(.95), Rate(fpsSample.UpperExtreme),
-        Decimals(fpsSample.Deviation), $"{fpsSample.LowerOutliers}");
+        game_quality: Quality,
+        scene: Scene,
+        duration: Decimals(Now - sceneShownAt),
+        unit_num: Windows,
+        cam_distance: CameraHeight,
+        rest_ram_0: Megabytes(unUsedMemorySample.Min),
+        used_ram_100: Megabytes(usedMemorySample.Max),
+        used_ram_50: Megabytes(usedMemorySample.At(.5)),
+        fps_point_count: $"{fpsSample.Count}",
+        fps_min: Rate(fpsSample.Min),
+        fps_max: Rate(fpsSample.Max),
+        fps_lower_extreme: Rate(fpsSample.LowerExtreme),
+        fps_5: RateAt(.05),
+        fps_q1: RateAt(.25),
+        fps_q2: RateAt(.5),
+        fps_q3: RateAt(.75),
+        fps_95: RateAt(.95),
+        fps_upper_extreme: Rate(fpsSample.UpperExtreme),
+        fps_std: Decimals(fpsSample.Deviation),
+        lower_outliers_count: $"{fpsSample.LowerOutliers}");
 
     public static FPSDetailData GetFPSDetailData() => new(
-        Decimals(fps), Quality, Scene, Windows, CameraHeight,
-        Megabytes(unUsedMemorySample.Min), Megabytes(usedMemorySample.Max), Megabytes(usedMemorySample.At(.5)));
+        fps: Decimals(fps),
+        game_quality: Quality,
+        scene: Scene,
+        unit_num: Windows,
+        cam_distance: CameraHeight,
+        rest_ram_min: Megabytes(unUsedMemorySample.Min),
+        used_ram_max: Megabytes(usedMemorySample.Max),
+        used_ram_q2: Megabytes(usedMemorySample.At(.5)));
 
     static void SampleFrameRate()
     {

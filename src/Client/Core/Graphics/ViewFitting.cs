@@ -29,7 +29,8 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
         low += to.Y * forward;
         high += from.Y * forward;
 
-        float across = middle is { } point ? Math.Max(left, Math.Min(right, AsSeen(point).X)) : (left + right) / 2;
+        float across = (left + right) / 2;
+        if (middle is { } point) across = Math.Max(left, Math.Min(right, AsSeen(point).X));
         float up = atTop ? low : (low + high) / 2;
         return Vector3.Transform(new(across, up, forward), turn);
     }
