@@ -153,7 +153,7 @@ sealed class HeadStartFeature(
     void FormUp(Player player)
     {
         var board = player.Board();
-        for (int pos = 0; pos < Camp.CellCount; pos++) board.Place(pos, 0);
+        for (int pos = 0; pos < Camp.CellCount; pos++) board.SendBack(pos);
         var merged = camp.MergePairs(player);
         foreach (int made in merged) player.Camp.Meet(tables.Get<CArmy>(made));
         player.Eras.Tallies.Increase(Deed.Merges, merged.Count);
