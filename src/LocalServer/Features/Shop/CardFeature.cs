@@ -25,7 +25,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void OnBought(Player player, PackBought bought)
     {
         int card = bought.Pack.Param1;
-        switch ((GiftType)bought.Pack.Type)
+        switch (bought.Pack.Kind)
         {
             case GiftType.MonthCard:
                 Extend(player, player.Cards.Months, card, tables.Get<CR8MonthCard>(card).Time);
