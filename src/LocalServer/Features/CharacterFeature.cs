@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Makes characters and lets their owners play them.</summary>
 sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature people)
 {
-    /// <summary>How many an account may have.</summary>
+    /// <summary>The most that an account may have on one server.</summary>
     const int CharactersPerServer = 2;
 
     /// <summary>The length of a language's code, in letters.</summary>
@@ -24,7 +24,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         var entry = world.Accounts.AddCharacter(account!, request.serverID);
         var player = world.FindPlayer(entry.PlayerId)!;
         bool isFree = people.CheckName(request.name.Trim()) == ErrCodeSuccess;
-        Furnish(player, isFree ? request.name.Trim() : MadeUp + player.Id);
+        SetFirstLooks(player, isFree ? request.name.Trim() : MadeUp + player.Id);
         player.Raise(new CharacterCreated());
         Enter(session, entry, request.cInfo, isNew: true);
     }
@@ -85,7 +85,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             : ErrCodeServerNotFound;
     }
 
-    static void Furnish(Player player, string name)
+    static void SetFirstLooks(Player player, string name)
     {
         player.Head.name = name;
         player.Head.avatarCfgID = player.Tables.All<CPlayerAvatar>().FirstOrDefault()?.Id ?? 0;
@@ -93,7 +93,8 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         player.Head.frame = player.Tables.All<CAvatarFrame>().FirstOrDefault()?.Id ?? 0;
     }
 
-    static void Sign(Player player, CharacterEntry entry)
+    /// <summary>A character's own file says whose it is, too.</summary>
+    static void NoteOwner(Player player, CharacterEntry entry)
     {
         var owner = player.Section<Owner>();
         owner.UserType = player.Account.UserType;
@@ -120,7 +121,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         session.Device = client?.openUDID ?? "";
         player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";
         entry.LastLogin = player.NowSeconds;
-        Sign(player, entry);
+        NoteOwner(player, entry);
 
         session.Send(new LoginAck
         {

@@ -24,7 +24,15 @@ sealed class Neighbour
     static readonly int[] castles = [1, 5, 8, 10, 12, 14, 16];
 
     readonly Func<PlayersRoad> road;
-    readonly double start, growth, delay, strength;
+
+    /// <summary>In stages: how far he is before the players set out, and how much further when they have won all.</summary>
+    readonly double start, growth;
+
+    /// <summary>In milliseconds: so far he is behind the players.</summary>
+    readonly double delay;
+
+    /// <summary>His power beside that of a usual player at his stage: 1 is the same.</summary>
+    readonly double strength;
 
     /// <param name="place">From 0 for the weakest to 1.</param>
     public Neighbour(int number, double place, Func<PlayersRoad> road)
