@@ -29,6 +29,8 @@ static class Outlines
             {
                 int corner = z * Side + x;
                 int[] corners = [corner, corner + 1, corner + Side + 1, corner + Side];
+
+                // A side has twice the number of its lower left corner, and one more if it leads up.
                 int[] sides = [2 * corner, 2 * (corner + 1) + 1, 2 * (corner + Side), 2 * corner + 1];
                 for (int i = 0; i < 4; i++)
                 {
