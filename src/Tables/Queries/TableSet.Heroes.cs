@@ -32,7 +32,8 @@ public sealed partial class TableSet
         long ofLevel = basis?.Power ?? FigureIn(step?.Power);
         long ofStars = StarPower(hero, ofLevel, hero.StarRating + awakeLevel, step: 0);
         double growth = ((double)attack / Math.Max(bareAttack, 1) + (double)health / Math.Max(bareHealth, 1)) / 2;
-        return new(attack, defense, health, FigureIn(step?.SoldierLimit), ofLevel, ofStars, (long)((ofLevel + ofStars) * (growth - 1)));
+        long ofPieces = (long)((ofLevel + ofStars) * (growth - 1));
+        return new(attack, defense, health, FigureIn(step?.SoldierLimit), ofLevel, ofStars, ofPieces);
 
         long Dressed(int attribute, long value)
         {
