@@ -6,8 +6,7 @@ namespace LocalServer;
 /// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
 /// the stages before it are won by the ordinary rules, each new land brings its era, and what that pays is spent as a sensible player
 /// does, on research, heroes and soldiers. The best of them stand on the board. His neighbours have come as far as they would have
-/// meanwhile. So that there is something to do, he has once more what the last stage has paid; what else it has brought is still to be used.
-/// Offers of the day that came meanwhile don't count.
+/// meanwhile.
 /// </summary>
 sealed class HeadStartFeature(
     TableSet tables, ServerOptions options, AssetFeature assets, StageFeature stages, IdleRewardFeature idle, DrawFeature draws,
@@ -38,7 +37,11 @@ sealed class HeadStartFeature(
         RaiseStars(player);
         GrowHeroes(player);
         FormUp(player);
+
+        // All is spent by now. So that there is something to do, he has once more what he had after the last stage.
         assets.Grant(player, purse);
+
+        // Offers of the day that came meanwhile don't count.
         player.Sections.Replace(new FieldDay());
         player.Raise(new HeadStarted());
     }

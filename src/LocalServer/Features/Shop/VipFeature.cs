@@ -108,6 +108,7 @@ sealed class VipPurchases
 
     public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays((week + 1) * DaysInWeek - MondayBefore);
 
+    /// <summary>The same record. In a new week it begins anew.</summary>
     public VipPurchases At(Player player)
     {
         long current = (player.Day + MondayBefore) / DaysInWeek;
