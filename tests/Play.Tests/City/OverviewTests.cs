@@ -40,6 +40,18 @@ public sealed class OverviewTests
     }, window: true);
 
     [Fact]
+    public void The_back_key_leaves_the_choice_of_queues_also_where_the_sheet_stays_open() => Play.AtStage(24, game =>
+    {
+        game.Resize(3414, 1920);
+        game.Click("BG/top/button_set");
+        game.Seconds(.3f);
+
+        game.Back();
+
+        game.Within(1, () => game.IsShown("cont1/sp_mask/Group/title1"));
+    });
+
+    [Fact]
     public void Whoever_leaves_while_it_folds_finds_it_folded() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);

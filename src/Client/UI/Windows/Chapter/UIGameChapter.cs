@@ -33,7 +33,7 @@ public sealed partial class UIGameChapter : SceneUI
     /// <summary>The last stage of the road, whose prize is announced.</summary>
     static CLevel Milestone => TableSet.Current.Stage(FirstOnRoad + StagesOnRoad - 1);
 
-    public override bool FoldOpenOne() => UIOverview.FoldIfInTheWay();
+    public override bool FoldOpenOne() => UIOverview.GoBack();
 
     /// <summary>Brings the window up to the current stage.</summary>
     [PopupEvent(TEventType.LevelSpecialChange)]

@@ -41,7 +41,7 @@ public sealed partial class UIMainCity : CityScene
 
     public override string assetPath => "MainCity/UIMainCity";
 
-    public override bool FoldOpenOne() => UIOverview.FoldIfInTheWay();
+    public override bool FoldOpenOne() => UIOverview.GoBack();
 
     public void UpdateAll()
     {

@@ -69,12 +69,14 @@ public sealed class UIOverview : UIBase
         if (isOpen && !isDocked) Fold();
     }
 
-    /// <summary>Folds the sheet for the back key, which leaves the settings first. False when the sheet lies over nothing.</summary>
-    public static bool FoldIfInTheWay()
+    /// <summary>Takes the back key: from the settings it leads to the list, and then it folds a sheet that lies over something.</summary>
+    public static bool GoBack()
     {
-        if (I is not { IsInTheWay: true } sheet) return false;
+        if (I is not { isOpen: true } sheet) return false;
+        if (sheet.ClickMarked<BackKey>()) return true;
+        if (!sheet.IsInTheWay) return false;
 
-        if (!sheet.ClickMarked<BackKey>()) sheet.CloseWnd();
+        sheet.Fold();
         return true;
     }
 
