@@ -93,9 +93,20 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         player.Head.frame = player.Tables.All<CAvatarFrame>().FirstOrDefault()?.Id ?? 0;
     }
 
-    /// <summary>A character's own file says whose it is, too.</summary>
-    static void NoteOwner(Player player, CharacterEntry entry)
+    /// <summary>In earlier games a new character's name wasn't checked.</summary>
+    static void ReplaceBadName(Player player)
     {
+        if (ProfileFeature.CheckWords(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
+            player.Head.name = MadeUp + player.Id;
+    }
+
+    static void NoteLogin(Session session, Player player, CharacterEntry entry, ClientInfo? client)
+    {
+        session.Device = client?.openUDID ?? "";
+        player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";
+        entry.LastLogin = player.NowSeconds;
+
+        // The character's own file says whose it is, for the case that the list of accounts is lost.
         var owner = player.Section<Owner>();
         owner.UserType = player.Account.UserType;
         owner.UserName = player.Account.UserName;
@@ -112,17 +123,9 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
 
         // What ended meanwhile is settled first and in silence: the client asks for everything anew.
         world.RaiseDue();
-
-        // A new character's name was not always checked.
-        if (ProfileFeature.CheckWords(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
-            player.Head.name = MadeUp + player.Id;
-
+        ReplaceBadName(player);
         session.Enter(player);
-        session.Device = client?.openUDID ?? "";
-        player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";
-        entry.LastLogin = player.NowSeconds;
-        NoteOwner(player, entry);
-
+        NoteLogin(session, player, entry, client);
         session.Send(new LoginAck
         {
             playerID = player.Id,

@@ -87,7 +87,9 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         var history = player.GiftHistory;
         if (pack.BuyType == OnceForAll) return history.Purchases.GetValueOrDefault(pack.Id);
         if (PeriodOf(player, pack).Kind == Period.OfDay) return player.BoughtToday.Gifts.GetValueOrDefault(pack.Id);
-        return history.Periods.TryGetValue(pack.Id, out var bought) && bought.Period == PeriodOf(player, pack).Number ? bought.Count : 0;
+
+        var last = history.Periods.GetValueOrDefault(pack.Id);
+        return last?.Period == PeriodOf(player, pack).Number ? last.Count : 0;
     }
 
     bool IsOpen(Player player, CR8Gift pack) => pack.Filters.TrueForAll(condition => condition.Typ switch
