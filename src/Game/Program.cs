@@ -52,17 +52,7 @@ static class Program
             return 0;
         }
 
-        var host = new HostOptions(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
-        {
-            Title = () => Title,
-            FirstPicture = "Art/scene/loading",
-            Icon = "Art/ui/emblem.svg",
-            Wing = "Art/scene/wing.svg",
-            OpenHand = "Art/ui/hand-open.svg",
-            ClosedHand = "Art/ui/hand-closed.svg",
-            Height = options.Height,
-            StartLink = options.Development ? "env=dev" : "",
-        };
+        var host = HostFor(options);
         int result = options.Command switch
         {
             Command.Play => Play(options, host),
@@ -74,6 +64,19 @@ static class Program
         Relaunch.StartIfRequested(once: "--later");
         return result;
     }
+
+    static HostOptions HostFor(Options options) =>
+        new(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
+        {
+            Title = () => Title,
+            FirstPicture = "Art/scene/loading",
+            Icon = "Art/ui/emblem.svg",
+            Wing = "Art/scene/wing.svg",
+            OpenHand = "Art/ui/hand-open.svg",
+            ClosedHand = "Art/ui/hand-closed.svg",
+            Height = options.Height,
+            StartLink = options.Development ? "env=dev" : "",
+        };
 
     static int Play(Options options, HostOptions host)
     {
