@@ -41,6 +41,8 @@ sealed class Neighbour
         Number = number;
 
         double talent = Math.Clamp(place + .2 * (Dice("talent") - .5), 0, 1);
+
+        // He begins between stages 2 and 64, and ends between 5 and 72.
         start = 2 + 62 * Math.Pow(place, 3);
         growth = Math.Max(0, 5 + 67 * talent - start);
         delay = double.Lerp(.5, MostDaysBehind, Dice("delay")) * TimeSpan.MillisecondsPerDay;
