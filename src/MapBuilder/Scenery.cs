@@ -23,7 +23,7 @@ sealed class Scenery
     /// <summary>How many times as large as its picture something stands there: on farms, seen from high above, on the parchment.</summary>
     const float Plain = 1, Field = 1.4f, FarSmall = 3, FarLarge = 3.5f, PaperMountain = 24, PaperSmallWood = 36, PaperLargeWood = 44;
 
-    /// <summary>The same for woods and mountains near the ground.</summary>
+    /// <summary>Near the ground woods and mountains come in three sizes.</summary>
     static readonly float[] nearSizes = [1.15f, 1.35f, 1.55f];
 
     /// <summary>Each of the cells has at most one farm, which keeps so far from everything else.</summary>

@@ -87,7 +87,7 @@ public sealed partial class TableSet
         return faster > 0 ? faster : 100;
     }
 
-    /// <summary>The same in gold a millisecond, with all that makes the line-up faster.</summary>
+    /// <summary>How fast a line-up gathers in an area's building, in gold a millisecond.</summary>
     /// <param name="bonus">.1 is a tenth.</param>
     public static double GatheringSpeed(CUnionWarBuilding building, int place, double bonus) =>
         building.Yield[0].Val * GatheringShare(place) / 100 * (1 + bonus);
