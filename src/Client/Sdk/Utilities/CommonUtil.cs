@@ -4,6 +4,7 @@ using static Plorn.V3SDKManager;
 
 namespace Plorn.Utils;
 
+/// <summary>What the platform's modules need of clock, texts and channel names; and the sign of life of a playing character.</summary>
 public sealed class CommonUtil
 {
     const int logHeartInterval = 30_000;
