@@ -64,10 +64,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
 
         stack?.setStack(stack.getStackMax());
         attribute.setStack(attribute.getStack() - room);
-        item.setItemBox(this);
-        put(item, place);
-        item.setOwner(parent.getOwner());
-        item.getOwner()?.onMessage(MessageManager.MSG_ItemAdd, item);
+        takeIn(item, place);
         return true;
     }
 
@@ -169,6 +166,14 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         item.setNeedUnload(true);
         owner?.onMessage(MessageManager.MSG_ItemAdd, item);
         return true;
+    }
+
+    void takeIn(Item item, int place)
+    {
+        item.setItemBox(this);
+        put(item, place);
+        item.setOwner(parent.getOwner());
+        item.getOwner()?.onMessage(MessageManager.MSG_ItemAdd, item);
     }
 
     void put(Item item, int place)

@@ -48,7 +48,7 @@ public sealed partial class RuleSerializer
             _ => TimerEventType.TEVE_DELAY,
         };
         msRules.Clear();
-        foreach (string entry in rule[(rule.IndexOf('}') + 1)..].Split(','))
+        foreach (string entry in withoutDataId(rule, out _).Split(','))
         {
             if (entry.Split(':') is not [var name, var value]) continue;
 
