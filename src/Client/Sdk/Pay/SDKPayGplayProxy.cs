@@ -10,6 +10,7 @@ namespace Plorn;
 /// </summary>
 public sealed class SDKPayGplayProxy : SDKPayV3Proxy
 {
+    /// <summary>In milliseconds.</summary>
     const int heartBeatInterval = 15_000;
 
     readonly IBillingClient store;
