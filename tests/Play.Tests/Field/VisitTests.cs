@@ -106,6 +106,25 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void No_coins_fly_over_the_heroes_while_the_field_fights_on() => Play.AtStage(Stage, game =>
+    {
+        const string Coin = "UIObjectFly(Clone)/Root/UI_jinbi_03(Clone)";
+        game.EnterField();
+        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
+            FieldStage.Place(1, 9, tower);
+        FightManager.I.StartLevelFight();
+        game.Within(60, () => game.IsShown(Coin));
+
+        game.Click("Menu/Hero");
+        game.Seconds(3);
+        long gold = CurrencyGameData.I.TotalGold;
+        game.Within(60, () => CurrencyGameData.I.TotalGold > gold);
+        game.Seconds(.5f);
+
+        Assert.False(game.IsShown(Coin));
+    });
+
+    [Fact]
     public void After_a_lost_level_a_button_leads_back_to_it() => Play.AtStage(Stage, game =>
     {
         game.EnterField();

@@ -118,7 +118,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         around = [.. surroundings.Select(path => Hud.Content.rootObj.Child(path).GetOrAdd<CanvasGroup>())];
     }
 
-    /// <summary>The coins of a fallen monster fly to the purse.</summary>
+    /// <summary>The coins of a fallen monster fly to the purse, and not over what the player looks at instead.</summary>
     [PopupEvent(TEventType.Gold_Fly)]
     void OnGoldFly(Vector3 place, int amount)
     {
@@ -128,6 +128,8 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         long landed = Math.Min(purse.FlyingCoin, amount);
         purse.FlyingCoin -= landed;
         purse.TotalGold += landed;
+        if (!rootObj.Active || PopupManager.I.AnyPopup) return;
+
         WndMgr.GetProxy<UIObjectFly>()?.FlyVmEffect(GameCurrencyEnum.CURRENCY_GOLD, 1, PointOver(place));
     }
 
