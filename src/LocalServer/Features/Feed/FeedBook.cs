@@ -34,7 +34,10 @@ sealed class FeedBook
     /// <summary>All posts together may have so many letters, and all answers as many again: each change writes the whole file.</summary>
     const int KeptLetters = 2_000_000;
 
-    /// <summary>A post's id is its time. An answer's id is a time that is followed by two more digits.</summary>
+    /// <summary>
+    /// A post's id is its time. An answer's id is a time that is followed by two more digits: its own time for a player's answer, that of
+    /// the post for a neighbour's.
+    /// </summary>
     public const int AnswersPerPost = 100;
 
     /// <summary>Smaller ids are those of posts.</summary>
@@ -62,16 +65,18 @@ sealed class FeedBook
         Posts.Add(post);
         while (Posts.Count > KeptPosts || LettersIn(Posts) > KeptLetters) Posts.RemoveAt(0);
 
-        HashSet<long> kept = [.. Posts.Select(post => post.Id)];
-        Answers.RemoveWhere((id, _) => id < oldest && !kept.Contains(id));
+        HashSet<long> posts = [.. Posts.Select(kept => kept.Id)];
+        Answers.RemoveWhere((postId, _) => postId < oldest && !posts.Contains(postId));
 
-        kept.UnionWith(Answers.Values.SelectMany(answers => answers).Select(answer => answer.Id));
+        HashSet<long> answers = [.. Answers.Values.SelectMany(kept => kept).Select(answer => answer.Id)];
         Likes.RemoveWhere((id, _) => IsGone(id));
 
         bool IsGone(long id)
         {
-            long post = id < FirstAnswer ? id : id / AnswersPerPost;
-            return post < oldest && !kept.Contains(id) && !kept.Contains(post);
+            if (answers.Contains(id)) return false;
+
+            long time = id < FirstAnswer ? id : id / AnswersPerPost;
+            return time < oldest && !posts.Contains(time);
         }
     }
 

@@ -95,7 +95,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     public LikeAck Like(Player player, LikeReq request) =>
         new() { postID = request.postID, mainPostID = request.mainPostID, errCode = Mark(player, request.postID, isLiked: true) };
 
-    public LikeCancelAck Like(Player player, LikeCancelReq request) =>
+    public LikeCancelAck Unlike(Player player, LikeCancelReq request) =>
         new() { postID = request.postID, mainPostID = request.mainPostID, errCode = Mark(player, request.postID, isLiked: false) };
 
     public ReportPostAck Report(Player player, ReportPostReq request)
@@ -125,25 +125,29 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     }
 
     /// <summary>A post or an answer; null for what is gone.</summary>
-    public FeedItem? Find(long id)
-    {
-        if (Book.Posts.Find(post => post.Id == id) is { } own) return own;
-        if (neighbours.Find(id) is { } post) return post;
+    public FeedItem? Find(long id) => FindPost(id) ?? FindAnswer(id);
 
+    FeedItem? FindPost(long id) => Book.Posts.Find(post => post.Id == id) ?? neighbours.Find(id);
+
+    FeedItem? FindAnswer(long id)
+    {
         if (id % FeedBook.AnswersPerPost == OfPlayers)
             return Book.Answers.Values.SelectMany(answers => answers).FirstOrDefault(answer => answer.Id == id);
-        if (Find(id / FeedBook.AnswersPerPost, among: Book.Posts) is not { } answered) return null;
 
-        return AnswersOfNeighbours(answered).FirstOrDefault(answer => answer.Id == id);
+        // A neighbour's answer has the id of its post in its own.
+        var post = FindPost(id / FeedBook.AnswersPerPost);
+        return post == null ? null : AnswersOfNeighbours(post).FirstOrDefault(answer => answer.Id == id);
     }
-
-    FeedItem? Find(long id, List<FeedItem> among) => among.Find(post => post.Id == id) ?? neighbours.Find(id);
 
     /// <summary>Who likes it by now.</summary>
     public IEnumerable<Mark> LikesOf(FeedItem item)
     {
         var ofPlayers = Book.Likes.GetValueOrDefault(item.Id, []);
-        return item.Post == 0 ? ofPlayers.Concat(neighbours.LikesOf(item).Where(like => like.Time <= Now)) : ofPlayers;
+
+        // Neighbours like posts alone, no answers.
+        if (item.Post != 0) return ofPlayers;
+
+        return ofPlayers.Concat(neighbours.LikesOf(item).Where(like => like.Time <= Now));
     }
 
     /// <summary>The latest first.</summary>
@@ -239,7 +243,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     }
 
     /// <summary>The post in the reader's language, with its pictures where they are now.</summary>
-    public string ContentFor(Player reader, FeedItem item) => files.Here(neighbours.ContentOf(item, reader.SpeaksChinese));
+    public string ContentFor(Player reader, FeedItem item) => files.WithPresentAddresses(neighbours.ContentOf(item, reader.SpeaksChinese));
 
     Comment DescribeAnswer(Player reader, FeedItem answer)
     {

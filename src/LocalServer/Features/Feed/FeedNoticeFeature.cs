@@ -5,8 +5,6 @@ namespace LocalServer;
 /// </summary>
 sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeature neighbours, PeopleFeature people)
 {
-    const string OpensWith = "UnlockChatBtn";
-
     long Now => world.NowMilliseconds;
 
     public GetProfileAck Show(Player player, GetProfileReq request)
@@ -23,7 +21,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         };
         if (person.Neighbour is { } neighbour)
         {
-            // He knows people of whom nobody here has heard.
+            // A neighbour also knows people of whom nobody here has heard.
             profile.followerCount += 3 + (int)(40 * neighbour.Dice("followers"));
             profile.followingCount = 2 + (int)(20 * neighbour.Dice("following"));
             profile.playerIntro = neighbours.AboutHimself(person.Id, player.SpeaksChinese);
@@ -58,18 +56,18 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     public PullNtfListAck List(Player player, PullNtfListReq request)
     {
         long until = FeedFeature.MillisecondsAt(request.timestamp);
-        var older = Gather(player).Where(notice => notice.Time <= until).OrderByDescending(notice => notice.Time);
+        var older = Gather(player).Where(entry => entry.Time <= until).OrderByDescending(entry => entry.Time);
         var page = older.Take(FeedFeature.PageSize(request.numOfNtf)).ToArray();
         return new()
         {
-            ntfs = [.. page.Select(notice => notice.Text)],
+            ntfs = [.. page.Select(entry => entry.Notice)],
             timestamps = page is [.., var oldest] ? FeedFeature.TicksAt(oldest.Time) : request.timestamp,
         };
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (player.IsOpen(OpensWith)) player.Schedule(new FeedNews(), player.Now);
+        if (player.IsOpen("UnlockChatBtn")) player.Schedule(new FeedNews(), player.Now);
     }
 
     /// <summary>Shows a new post at once to those who follow the player.</summary>
@@ -130,11 +128,11 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     }
 
     /// <summary>All that the player is told, in no order, with the time of each.</summary>
-    IEnumerable<(long Time, NtfUnion Text)> Gather(Player player) =>
+    IEnumerable<(long Time, NtfUnion Notice)> Gather(Player player) =>
         [.. LikesFor(player), .. AnswersFor(player), .. FollowersFor(player), .. NewPostsFor(player)];
 
     /// <summary>All who like the same thing come together, at the time of the last.</summary>
-    IEnumerable<(long Time, NtfUnion Text)> LikesFor(Player player)
+    IEnumerable<(long Time, NtfUnion Notice)> LikesFor(Player player)
     {
         var ownAnswers = feed.Book.Answers.Values.SelectMany(answers => answers).Where(answer => answer.Author == player.Id);
         foreach (var item in OwnPosts(player).Concat(ownAnswers))
@@ -156,7 +154,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         }
     }
 
-    IEnumerable<(long Time, NtfUnion Text)> AnswersFor(Player player)
+    IEnumerable<(long Time, NtfUnion Notice)> AnswersFor(Player player)
     {
         var ofPlayers = feed.Book.Answers.Values.SelectMany(answers => answers);
         var ofNeighbours = OwnPosts(player).SelectMany(neighbours.AnswersTo).Where(answer => answer.Time <= Now);
@@ -178,14 +176,14 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         }
     }
 
-    IEnumerable<(long Time, NtfUnion Text)> FollowersFor(Player player)
+    IEnumerable<(long Time, NtfUnion Notice)> FollowersFor(Player player)
     {
         foreach (var mark in FollowersOf(player.Id).Where(mark => mark.Time <= Now && !player.HasBlocked(mark.Person)))
             yield return (mark.Time, new() { ntfFollow = new() { followerID = mark.Person } });
     }
 
     /// <summary>The new posts of those whom the player follows.</summary>
-    IEnumerable<(long Time, NtfUnion Text)> NewPostsFor(Player player)
+    IEnumerable<(long Time, NtfUnion Notice)> NewPostsFor(Player player)
     {
         var followed = feed.PostsBefore(player, PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id);
         foreach (var post in followed)
@@ -200,7 +198,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         }
     }
 
-    /// <summary>It answers the player, or stands under a post of his.</summary>
+    /// <summary>Whether an answer is to the player, or stands under a post of his.</summary>
     bool Concerns(Player player, FeedItem answer) =>
         answer.To == player.Id || feed.Book.Posts.Exists(post => post.Id == answer.Post && post.Author == player.Id);
 }

@@ -35,7 +35,9 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         for (long day = Math.Min(time / Day, today); day > today - DaysKept; day--)
         {
             foreach (var post in PostsOf(day).Reverse())
+            {
                 if (post.Time < time) yield return post;
+            }
         }
     }
 
@@ -52,7 +54,9 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         return isKnown ? PostsOf(id / Day).FirstOrDefault(post => post.Id == id) : null;
     }
 
-    /// <summary>Who likes the post and when, some of them in days to come.</summary>
+    /// <summary>
+    /// Who likes the post and when, most of them early: a player's within the hour, a neighbour's within nine. Some are still to come.
+    /// </summary>
     public IEnumerable<Mark> LikesOf(FeedItem post)
     {
         bool isPlayers = !neighbours.Has(post.Author);
@@ -160,18 +164,24 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         int count = FewestPosts + (int)((MostPosts - FewestPosts + 1) * FixedDice.Roll("posts", day));
         for (int i = 0; i < count; i++)
         {
-            long time = day * Day + (long)((i + .9 * FixedDice.Roll("post time", day, i)) / count * Day);
-            long turn = day * MostPosts + i;
-            var author = talk.Regulars[TalkFeature.Draw(talk.Regulars.Count, turn)];
-            bool hasPhoto = i % PostsPerPhoto == 2 && phrases["photo"].Length == Photos.Length;
-            int photo = TalkFeature.Draw(Photos.Length, turn / PostsPerPhoto);
-            var phrase = hasPhoto ? phrases["photo"][photo] : phrases.Draw("post", turn);
-            yield return new(time, author.Id, time, "")
-            {
-                Text = phrase.Fill(author.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time))),
-                Photo = hasPhoto ? Photos[photo] : null,
-            };
+            double part = (i + .9 * FixedDice.Roll("post time", day, i)) / count;
+            long time = day * Day + (long)(part * Day);
+            yield return PostAt(time, turn: day * MostPosts + i, wantsPhoto: i % PostsPerPhoto == 2);
         }
+    }
+
+    /// <param name="turn">Rises from post to post: people, words and photos take turns by it.</param>
+    FeedItem PostAt(long time, long turn, bool wantsPhoto)
+    {
+        var author = talk.Regulars[TalkFeature.Draw(talk.Regulars.Count, turn)];
+        bool hasPhoto = wantsPhoto && phrases["photo"].Length == Photos.Length;
+        int photo = TalkFeature.Draw(Photos.Length, turn / PostsPerPhoto);
+        var phrase = hasPhoto ? phrases["photo"][photo] : phrases.Draw("post", turn);
+        return new(time, author.Id, time, "")
+        {
+            Text = phrase.Fill(author.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time))),
+            Photo = hasPhoto ? Photos[photo] : null,
+        };
     }
 
     Neighbour[] Shuffled(string purpose, FeedItem post)

@@ -14,12 +14,12 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     public const int OffersPerDay = 3;
 
-    /// <summary>The purse pays for so many soldiers.</summary>
+    /// <summary>For so many soldiers the player gets gold when a visit begins.</summary>
     public const int FirstSoldiers = 10;
 
     const int LevelsPerVisit = 5;
 
-    /// <summary>The way in which an offer is taken, by its row.</summary>
+    /// <summary>The trigger in the row of an offer that costs something.</summary>
     const int Paid = 1;
 
     /// <summary>The boss is seen to fall before the visit ends, and the next level hasn't begun.</summary>
@@ -48,15 +48,19 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// <summary>What an offer costs is paid before it is taken, and only once.</summary>
     public AdEventCostAck Pay(Player player, AdEventCostReq request)
     {
-        var answer = new AdEventCostAck { cfgId = request.cfgId };
-        bool isOffered = request.cfgId == VisitOffer ? player.FieldToday.IsOffered : player.Field.Guest == request.cfgId;
-        if (!isOffered || PriceOf(request.cfgId) is not { } price)
-            answer.err = ErrCodeConditionFailed;
-        else if (player.Field.PaidOffer != request.cfgId)
-            answer.err = assets.TryPay(player, price);
+        var err = TryPay(player, request.cfgId);
+        return new() { err = err, cfgId = request.cfgId };
+    }
 
-        if (answer.err == ErrCodeSuccess) player.Field.PaidOffer = request.cfgId;
-        return answer;
+    ErrCode TryPay(Player player, int offer)
+    {
+        bool isOffered = offer == VisitOffer ? player.FieldToday.IsOffered : player.Field.Guest == offer;
+        if (!isOffered || PriceOf(offer) is not { } price) return ErrCodeConditionFailed;
+        if (player.Field.PaidOffer == offer) return ErrCodeSuccess;
+        if (assets.TryPay(player, price).Fails(out var err)) return err;
+
+        player.Field.PaidOffer = offer;
+        return ErrCodeSuccess;
     }
 
     /// <summary>The player takes the offer, or leaves it, which is never refused: it may have ended by itself.</summary>

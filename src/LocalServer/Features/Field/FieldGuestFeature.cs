@@ -16,7 +16,24 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     /// <summary>Guests come after so many levels.</summary>
     const int LevelsBefore = 2;
 
-    enum Kind { Coins = 2, Hero, Speed = 6, Scene, Gifts }
+    /// <summary>The types of the offers that are guests, as <see cref="CEvents"/> numbers them.</summary>
+    enum Kind
+    {
+        /// <summary>Monsters with purses: so many as Param1 says.</summary>
+        Coins = 2,
+
+        /// <summary>A hero on loan, whose row Param1 names.</summary>
+        Hero = 3,
+
+        /// <summary>Double speed.</summary>
+        Speed = 6,
+
+        /// <summary>Another season, whose row Param1 names.</summary>
+        Scene = 7,
+
+        /// <summary>Monsters with gifts: so many as Param1 says, each with the reward in Param2.</summary>
+        Gifts = 8,
+    }
 
     /// <summary>A level of the visit is over.</summary>
     /// <param name="played">The first has the number 1.</param>
@@ -40,7 +57,9 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         player.Send(new AdEventNtf { CfgId = offer });
     }
 
-    /// <summary>Some begin with this answer. Of monsters the client tells at the level's end how many have fallen.</summary>
+    /// <summary>
+    /// The player lets a guest in or leaves him. For monsters the answer comes at the level's end, and tells how many have fallen.
+    /// </summary>
     internal AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
         if (player.Field.Guest != request.cfgId || !player.Field.IsOpen || tables.Find<CEvents>(request.cfgId) is not { } row)
@@ -65,7 +84,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         return new() { assets = [.. gifts] };
     }
 
-    /// <summary>They take turns. Nobody lends a hero or a look that the player has.</summary>
+    /// <summary>Guests take turns. None brings a hero or a look that the player has.</summary>
     CEvents Choose(Player player)
     {
         var all = tables.All<CEvents>().Where(row => Enum.IsDefined((Kind)row.Type));

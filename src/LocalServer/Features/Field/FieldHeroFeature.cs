@@ -16,20 +16,20 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
     public void OnHeroesListed(Player player, HeroesListed _)
     {
         foreach (var (heroId, time) in player.FieldHeroes.LastUses)
+        {
             if (player.Heroes.Find(heroId) is { } hero) player.Send(Answer(hero, time));
+        }
     }
 
     public void OnHeroLost(Player player, HeroLost lost) => player.FieldHeroes.LastUses.Remove(lost.HeroId);
 
     public ReleaseHeroSkillAck UseSkill(Player player, ReleaseHeroSkillReq request)
     {
-        var hero = player.Heroes.Find(request.heroId);
-        bool isReady = player.Field.IsOpen && hero != null && IsInField(player, hero) && IsReady(player, hero, request.skillId);
-        if (!isReady)
+        if (player.Heroes.Find(request.heroId) is not { } hero || !CanUse(player, hero, request.skillId))
             return new() { err = ErrCodeConditionFailed, heroId = request.heroId, skillId = request.skillId };
 
         long now = player.NowMilliseconds;
-        player.FieldHeroes.LastUses[hero!.heroId] = now;
+        player.FieldHeroes.LastUses[hero.heroId] = now;
         return Answer(hero, now);
     }
 
@@ -43,7 +43,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
         return true;
     }
 
-    /// <summary>He is as strong as the stage asks, and never joins the player's heroes.</summary>
+    /// <summary>The hero on trial is as strong as the stage asks, and never joins the player's own.</summary>
     public AcceptEggEventAck TryHero(Player player, AcceptEggEventReq request)
     {
         bool isOffered = player.FieldHeroes.IsTrialOffered;
@@ -65,15 +65,19 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
     /// <summary>The client places the first line-up's heroes, and the leaders of the others while there is room.</summary>
     static bool IsInField(Player player, HeroData hero)
     {
-        var wanted = player.Lineups.All.SelectMany((troop, index) => index == 0 ? troop.HeroIds : troop.HeroIds.Take(1));
-        return player.Heroes.FindAll(wanted).DistinctBy(placed => placed.cfgId).Take(Places).Contains(hero);
+        var lineups = player.Lineups.All;
+        var leaders = lineups.Skip(1).SelectMany(troop => troop.HeroIds.Take(1));
+        var wanted = player.Heroes.FindAll([.. lineups[0].HeroIds, .. leaders]);
+        return wanted.DistinctBy(placed => placed.cfgId).Take(Places).Contains(hero);
     }
 
-    bool IsReady(Player player, HeroData hero, int skillId)
+    bool CanUse(Player player, HeroData hero, int skillId)
     {
-        if (tables.RowOf(hero).ActiveSkill != skillId || tables.Find<CR8Skill>(skillId) is not { } skill)
-            return false;
-        return player.NowMilliseconds - player.FieldHeroes.LastUses.GetValueOrDefault(hero.heroId) >= (int)skill.Cd * 1000L;
+        if (!player.Field.IsOpen || !IsInField(player, hero)) return false;
+        if (tables.RowOf(hero).ActiveSkill != skillId || tables.Find<CR8Skill>(skillId) is not { } skill) return false;
+
+        long rested = player.NowMilliseconds - player.FieldHeroes.LastUses.GetValueOrDefault(hero.heroId);
+        return rested >= (int)skill.Cd * 1000L;
     }
 
     List<CR8Hero> Strangers(Player player)

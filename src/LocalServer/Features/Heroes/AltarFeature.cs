@@ -75,11 +75,12 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     public HeroAltarChangeStatusAck Unseal(Player player, HeroAltarChangeStatusReq request)
     {
         var altar = player.Altar;
-        var leaders = altar.StageHeros.ConvertAll(id => player.Heroes.Find(id)!);
         if (!IsOpen(player)) return ErrCodeHeroAltarNotUnlock;
         if (altar.SecondType) return ErrCodeHeroAltarWrongType;
-        if (leaders.Count(hero => HasTopStars(hero) && hero.level >= tables.MaxLevelOf(hero)) < HeroFeature.AltarLeaders)
-            return ErrCodeHeroLvOrStarError;
+
+        var leaders = altar.StageHeros.ConvertAll(id => player.Heroes.Find(id)!);
+        int atTop = leaders.Count(hero => HasTopStars(hero) && hero.level >= tables.MaxLevelOf(hero));
+        if (atTop < HeroFeature.AltarLeaders) return ErrCodeHeroLvOrStarError;
 
         altar.SecondType = true;
         altar.Level = 0;
@@ -92,8 +93,9 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     public HeroAltarUpgradeAck LevelUp(Player player, HeroAltarUpgradeReq request)
     {
         var altar = player.Altar;
-        int highest = LevelsPerTopHero * player.Heroes.All.Count(HasTopStars);
         if (!altar.SecondType) return ErrCodeHeroAltarWrongType;
+
+        int highest = LevelsPerTopHero * player.Heroes.All.Count(HasTopStars);
         if (altar.Level >= highest || tables.Find<CR8HeroResonance>(altar.Level + 1) is not { } step)
             return ErrCodeHeroMaxXp;
         if (assets.TryPay(player, [.. step.Cost]).Fails(out var err)) return err;

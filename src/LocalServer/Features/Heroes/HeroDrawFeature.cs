@@ -12,7 +12,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 {
     public const int NormalPool = 2, AdvancedPool = 3;
 
-    /// <summary>What a draw costs.</summary>
+    /// <summary>How a draw is paid for.</summary>
     public const int Free = 1, Ticket = 2;
 
     /// <summary>The level of drawn heroes.</summary>
@@ -139,7 +139,10 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
         int lot = player.Random.Next(AllOdds);
         foreach (var (stars, odds) in tables.HeroOdds(isAdvanced: pool == AdvancedPool))
-            if ((lot -= odds) < 0) return stars;
+        {
+            lot -= odds;
+            if (lot < 0) return stars;
+        }
         throw new InvalidDataException($"The odds of pool {pool} don't add up to {AllOdds}.");
     }
 }
@@ -196,7 +199,14 @@ static class HeroDrawSection
 {
     extension(Player player)
     {
-        public HeroDraws HeroDraws => player.Section<HeroDraws>()
-            .At(DayTasks.DayAt(player.Now), MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era));
+        /// <summary>With the free draws of this day: reading it gives them.</summary>
+        public HeroDraws HeroDraws
+        {
+            get
+            {
+                int freeDraws = MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era);
+                return player.Section<HeroDraws>().At(DayTasks.DayAt(player.Now), freeDraws);
+            }
+        }
     }
 }

@@ -36,26 +36,26 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         }
     }
 
-    public void OnResearchDone(Player player, ResearchDone _) => TellPower(player);
-    public void OnEvolved(Player player, SoldiersEvolved _) => TellPower(player);
-    public void OnSkinsChanged(Player player, SkinsChanged _) => TellPower(player);
+    public void OnResearchDone(Player player, ResearchDone _) => RefreshPower(player);
+    public void OnEvolved(Player player, SoldiersEvolved _) => RefreshPower(player);
+    public void OnSkinsChanged(Player player, SkinsChanged _) => RefreshPower(player);
 
     /// <summary>A hero's power counts his soldiers, too, so it grows with what makes soldiers stronger.</summary>
-    void TellPower(Player player)
+    void RefreshPower(Player player)
     {
         var escort = EscortOf(player);
-        List<HeroData> changed = [.. player.Heroes.All.Where(IsChanged)];
+        List<HeroData> changed = [];
+        foreach (var hero in player.Heroes.All)
+        {
+            long before = hero.power;
+            tables.WorkOut(hero, escort);
+            if (hero.power != before) changed.Add(hero);
+        }
         if (changed is []) return;
 
         player.Send(new HeroInfoNtf { heroes = changed });
         player.Raise(new HeroesChanged(changed));
         powers.Refresh(player);
-
-        bool IsChanged(HeroData hero)
-        {
-            long before = hero.power;
-            return tables.WorkOut(hero, escort).power != before;
-        }
     }
 
     Escort EscortOf(Player player) => new(
@@ -139,13 +139,19 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
 
     public HeroBuyCellAck BuyCells(Player player, HeroBuyCellReq request)
     {
-        var heroes = player.Heroes;
-        var price = tables.Find<CHeroBackpackSpend>(heroes.CellPurchases + 1) ?? tables.All<CHeroBackpackSpend>().LastOrDefault();
-        var err = price == null || heroes.CellPurchases >= MetaConfig.Hero_BackpackBuyNumMax
-            ? ErrCodeHeroBuyCellMaxTimes
-            : assets.TryPay(player, [.. price.HeroBackpack]);
-        if (err == ErrCodeSuccess) heroes.CellPurchases++;
-        return new() { err = err, capacity = heroes.Capacity };
+        var err = TryBuyCells(player);
+        return new() { err = err, capacity = player.Heroes.Capacity };
+    }
+
+    ErrCode TryBuyCells(Player player)
+    {
+        int bought = player.Heroes.CellPurchases;
+        var price = tables.Find<CHeroBackpackSpend>(bought + 1) ?? tables.All<CHeroBackpackSpend>().LastOrDefault();
+        if (price == null || bought >= MetaConfig.Hero_BackpackBuyNumMax) return ErrCodeHeroBuyCellMaxTimes;
+        if (assets.TryPay(player, [.. price.HeroBackpack]).Fails(out var err)) return err;
+
+        player.Heroes.CellPurchases++;
+        return ErrCodeSuccess;
     }
 
     /// <summary>The power of any hero at level 1.</summary>
@@ -222,23 +228,23 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         var altar = player.Altar;
         if (!altar.SecondType) ChooseAltarLeaders(player);
 
-        List<HeroData> moved = [];
-        void Lend(HeroData? hero, int level)
+        List<HeroData> changed = [];
+        int lent = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
+        foreach (var slot in altar.List)
         {
-            if (hero == null || hero.level == level) return;
+            int level = Math.Max(slot.OriginLv, lent);
+            if (heroes.Find(slot.HeroID) is not { } borrower || borrower.level == level) continue;
 
-            hero.level = level;
-            moved.Add(hero);
+            borrower.level = level;
+            changed.Add(borrower);
         }
 
-        int lent = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
-        foreach (var slot in altar.List) Lend(heroes.Find(slot.HeroID), Math.Max(slot.OriginLv, lent));
         foreach (var major in heroes.All)
         {
             if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major))
-                moved.Add(minor);
+                changed.Add(minor);
         }
-        return moved;
+        return changed;
     }
 
     void ChooseAltarLeaders(Player player)

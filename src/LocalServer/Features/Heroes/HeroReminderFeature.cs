@@ -60,7 +60,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 
     static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 
-    /// <summary>How much sooner she wakes thanks to those stages, in milliseconds.</summary>
+    /// <summary>How much sooner she wakes thanks to won stages, in milliseconds. A row names a stage and the hours that it saves.</summary>
     long TimeSavedBy(Predicate<CHeroReminder> isWon)
     {
         var won = tables.All<CHeroReminder>().Where(step => isWon(step));

@@ -42,19 +42,8 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         foreach (long id in steps.SelectMany(step => step.consumeID))
         {
             var material = player.Heroes.Find(id)!;
-
-            // First of all, so that no borrowed level is paid back.
-            if (player.TakeFromAltar(material) != null)
-                player.Send(new HeroAltarInfoNtf { data = player.Altar });
-            if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont)
-            {
-                symbiont.SymbiontMajor = 0;
-                tables.Forsake(symbiont);
-                parted.Add(symbiont);
-            }
-            refund.AddRange([.. heroes.RefundOf(material), .. HeroEquipFeature.WornBy(material)]);
-            player.Heroes.Remove(id);
-            player.Raise(new HeroLost(id));
+            if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont) parted.Add(symbiont);
+            refund.AddRange(UseUp(player, material));
         }
 
         var risen = steps.ConvertAll(step => player.Heroes.Find(step.ID)!);
@@ -67,6 +56,25 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         heroes.Settle(player, [.. risen, .. parted]);
         if (parted is not []) player.Send(new HeroInfoNtf { heroes = parted });
         return assets.Grant(player, refund);
+    }
+
+    /// <returns>What comes back of the hero.</returns>
+    List<Amount> UseUp(Player player, HeroData material)
+    {
+        // First of all, so that no borrowed level is paid back.
+        if (player.TakeFromAltar(material) != null)
+            player.Send(new HeroAltarInfoNtf { data = player.Altar });
+
+        if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont)
+        {
+            symbiont.SymbiontMajor = 0;
+            tables.Forsake(symbiont);
+        }
+
+        List<Amount> refund = [.. heroes.RefundOf(material), .. HeroEquipFeature.WornBy(material)];
+        player.Heroes.Remove(material.heroId);
+        player.Raise(new HeroLost(material.heroId));
+        return refund;
     }
 
     void AddStar(HeroData hero)

@@ -31,6 +31,8 @@ sealed class Heroes
             cfgId = rowId,
             level = level,
             giftLevel = level,
+
+            // Nothing on any part of the body; shoes are the last.
             equips = [.. new int[HeroConst.EQUIP_PART_SHOE]],
         };
         return byId[hero.heroId] = hero;

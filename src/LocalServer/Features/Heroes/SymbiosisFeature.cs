@@ -31,6 +31,13 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
 
     HeroData Change(Player player, HeroData minor, HeroData major, bool preview, bool bound)
     {
+        if (preview) return heroes.Preview(player, minor, Apply);
+
+        Apply(minor);
+        major.SymbiontMinor = bound ? minor.heroId : 0;
+        heroes.Settle(player, minor);
+        return minor;
+
         void Apply(HeroData hero)
         {
             hero.SymbiontMajor = bound ? major.heroId : 0;
@@ -39,13 +46,6 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
             else
                 tables.Forsake(hero);
         }
-
-        if (preview) return heroes.Preview(player, minor, Apply);
-
-        Apply(minor);
-        major.SymbiontMinor = bound ? minor.heroId : 0;
-        heroes.Settle(player, minor);
-        return minor;
     }
 
     ErrCode CheckBind(Player player, HeroData? minor, HeroData? major)

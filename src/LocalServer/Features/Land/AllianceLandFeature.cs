@@ -94,8 +94,12 @@ sealed class AllianceLandFeature(
 
     bool IsOthers(Alliance alliance, Coord place) => land.ClaimAt(place) is { } claim && claim.ID != alliance.Id;
 
-    bool HasRoom(Player player, CUnionTerritory row, Coord place) =>
-        map.HasRoom(player, place, row.Size / 1000) && player.City.Place?.DistanceTo(place) is not < 2 * FreeGround.CityRadius;
+    bool HasRoom(Player player, CUnionTerritory row, Coord place)
+    {
+        // The map leaves out what is the player's own.
+        bool isAtOwnCity = player.City.Place?.DistanceTo(place) < 2 * FreeGround.CityRadius;
+        return !isAtOwnCity && map.HasRoom(player, place, row.Size / 1000);
+    }
 
     static AlliancePermissionEnum RightFor(CUnionTerritory row) =>
         row.IsFlag ? AlliancePermissionEnum.UnionAuthorityCreateFlag : AlliancePermissionEnum.UnionAuthorityCreateFort;

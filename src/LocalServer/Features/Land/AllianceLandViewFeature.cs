@@ -12,8 +12,10 @@ sealed class AllianceLandViewFeature(
     public void Tell(LandBuilding building)
     {
         var record = Record(building);
-        foreach (var member in MembersOf(building))
-            member.Send(record.FlagInfo is { } flag ? new UnionFlagNtf { flag = flag } : new UnionFortNtf { fort = record.FortressInfo! });
+        IMessage notice = record.FlagInfo is { } flag
+            ? new UnionFlagNtf { flag = flag }
+            : new UnionFortNtf { fort = record.FortressInfo! };
+        foreach (var member in MembersOf(building)) member.Send(notice);
     }
 
     /// <summary>Call it when a building stands: everybody hears whose the land around it is.</summary>
@@ -28,13 +30,14 @@ sealed class AllianceLandViewFeature(
     /// <summary>Call it when a building is gone, and with it its land.</summary>
     public void TellOfEnd(LandBuilding building)
     {
-        bool isFlag = tables.RowOf(building).IsFlag;
-        foreach (var member in MembersOf(building))
-            member.Send(isFlag ? new UnionFlagNtf { delID = building.Id } : new UnionFortNtf { delID = building.Id });
+        IMessage end = tables.RowOf(building).IsFlag
+            ? new UnionFlagNtf { delID = building.Id }
+            : new UnionFortNtf { delID = building.Id };
+        foreach (var member in MembersOf(building)) member.Send(end);
         if (!building.IsClaimed) return;
 
-        var notice = new UnionLandDelNtf { coord = building.Place, unionId = building.AllianceId };
-        foreach (var player in world.Present) player.Send(notice);
+        var endOfLand = new UnionLandDelNtf { coord = building.Place, unionId = building.AllianceId };
+        foreach (var player in world.Present) player.Send(endOfLand);
     }
 
     public void OnLoggedIn(Player player, LoggedIn _) => SendOwn(player);

@@ -46,7 +46,7 @@ sealed partial class AreaFeature(
         {
             strongholds.Dismiss(IdOf(request.ID), player);
             strongholds.SendHome(IdOf(request.ID), player.NowMilliseconds);
-            Give(player, request.ID, 0, player.NowMilliseconds);
+            Give(player, request.ID, allianceId: 0, player.NowMilliseconds);
         }
         return new() { err = err, ID = request.ID };
     }
@@ -96,7 +96,9 @@ sealed partial class AreaFeature(
 
         var area = Open(row.Id);
         if (entered.AllianceId == area.OwnerId)
+        {
             area.TakerId = 0;
+        }
         else if (entered.AllianceId != area.TakerId)
         {
             area.TakerId = entered.AllianceId;
@@ -117,7 +119,7 @@ sealed partial class AreaFeature(
         // While others were taking it, its owner's alliance may have come to an end.
         if (area.HolderId != 0 && book.CardOf(area.HolderId) == null)
         {
-            Give(player, row.Id, 0, left.Time);
+            Give(player, row.Id, allianceId: 0, left.Time);
             return;
         }
 
@@ -135,7 +137,7 @@ sealed partial class AreaFeature(
         {
             strongholds.SendHome(IdOf(row.Id), now);
             if (Look(row.Id).OwnerId == left.AllianceId)
-                Give(player, row.Id, 0, now);
+                Give(player, row.Id, allianceId: 0, now);
             else
                 OnLeft(player, new StrongholdLeft(IdOf(row.Id), left.AllianceId, now));
         }

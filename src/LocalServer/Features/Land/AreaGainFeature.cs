@@ -31,24 +31,23 @@ sealed class AreaGainFeature(
         var gains = Look(describing.Area);
         var record = describing.Record;
         record.storedGold = (long)StoredAt(describing.Area, player.NowMilliseconds);
-        foreach (var troop in describing.Inside)
-        {
-            if (gains.Diggers.GetValueOrDefault(troop.TroopId) is not { } digger)
-            {
-                record.troops.Add(new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since });
-                continue;
-            }
+        record.troops.AddRange(describing.Inside.Select(troop => Describe(troop, gains.Diggers.GetValueOrDefault(troop.TroopId))));
+    }
 
-            record.troops.Add(new()
-            {
-                troopID = troop.TroopId,
-                gatherTime = digger.Start,
-                asset = (long)digger.Had,
-                endTime = digger.End,
-                load = (long)digger.At(digger.End),
-                speed = digger.Speed,
-            });
-        }
+    /// <param name="digger">Null for a line-up that doesn't gather.</param>
+    static CCityTroop Describe(GarrisonTroop troop, Digger? digger)
+    {
+        if (digger == null) return new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since };
+
+        return new()
+        {
+            troopID = troop.TroopId,
+            gatherTime = digger.Start,
+            asset = (long)digger.Had,
+            endTime = digger.End,
+            load = (long)digger.At(digger.End),
+            speed = digger.Speed,
+        };
     }
 
     public void OnEntered(Player player, StrongholdEntered entered)
@@ -76,8 +75,9 @@ sealed class AreaGainFeature(
             var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
             player.AreaPoints.Add(gold, WeekOf(time));
 
+            bool wasCalled = time < digger.End;
             int template = returns.IsBeaten ? ReportTemplate.GatheringDrivenOff
-                : time < digger.End ? ReportTemplate.GatheringCalledBack
+                : wasCalled ? ReportTemplate.GatheringCalledBack
                 : ReportTemplate.Gathered;
             if (harvest is not []) Tell(player, row, harvest, template);
         }
@@ -103,7 +103,7 @@ sealed class AreaGainFeature(
         var gains = Open(area);
         gains.Stored = 0;
         gains.StoredAt = time;
-        strongholds.Open(AreaFeature.IdOf(area)).Forget();
+        strongholds.Open(AreaFeature.IdOf(area)).ForgetDamage();
         Recount(area, time);
         player.Raise(new LandChanged());
     }
@@ -159,9 +159,10 @@ sealed class AreaGainFeature(
     /// <summary>When a week is over the members share what their areas have stored.</summary>
     public void OnLiving(Player player, AllianceLives lives)
     {
-        long ended = StartOf(WeekOf(lives.Until));
-        if (WeekOf(lives.From) == WeekOf(lives.Until)) return;
+        long week = WeekOf(lives.Until);
+        if (WeekOf(lives.From) == week) return;
 
+        long ended = StartOf(week);
         long total = 0;
         foreach (var row in areas.HeldBy(lives.Alliance.Id))
         {
@@ -173,12 +174,13 @@ sealed class AreaGainFeature(
         if (total == 0) return;
 
         var union = book.CardOf(lives.Alliance.Id)!.ToBrief();
-        Share(lives.Alliance.Id, total, ended - 1, ReportTemplate.WarWeek, (top, own) =>
-            new()
-            {
-                mailModuleCfgID = WeekModule,
-                UnionWarCarveUp = new() { total = total, union = union, top5 = top, self = own },
-            });
+        Share(lives.Alliance.Id, total, ended - 1, ReportTemplate.WarWeek, Story);
+
+        MailModule Story(List<UnionWarPlayerInfo> top, UnionWarPlayerInfo own) => new()
+        {
+            mailModuleCfgID = WeekModule,
+            UnionWarCarveUp = new() { total = total, union = union, top5 = top, self = own },
+        };
     }
 
     /// <summary>The player reads the same letter as from a resource point.</summary>
@@ -221,23 +223,28 @@ sealed class AreaGainFeature(
 
         var known = Look(number).Diggers;
         Dictionary<long, Digger> diggers = [];
-        int longest = areas.BuildingOf(areas.RowOf(number)).MaxGatherTimes;
         foreach (var (place, troop) in inside.Index())
         {
             var before = known.GetValueOrDefault(troop.TroopId);
-            long since = before?.Since ?? time;
-            long end = since + longest;
-            double had = before?.At(time) ?? 0;
-            double speed = SpeedOf(number, troop, place);
-            if (troop is { Player: { } player, March: { } march })
-            {
-                long room = lineups.RoomOn(player, march);
-                had = Math.Min(had, room);
-                end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
-            }
-            diggers[troop.TroopId] = new(since, time, had, speed, end);
+            diggers[troop.TroopId] = Dig(number, troop, SpeedOf(number, troop, place), before, time);
         }
         if (diggers.Count > 0 || known.Count > 0) Open(number).Diggers = diggers;
+    }
+
+    /// <summary>A line-up gathers on from that time, until its time is over or it can carry no more.</summary>
+    /// <param name="before">How it gathered until then; null for one that begins.</param>
+    Digger Dig(int area, GarrisonTroop troop, double speed, Digger? before, long time)
+    {
+        long since = before?.Since ?? time;
+        long end = since + areas.BuildingOf(areas.RowOf(area)).MaxGatherTimes;
+        double had = before?.At(time) ?? 0;
+        if (troop is { Player: { } player, March: { } march })
+        {
+            long room = lineups.RoomOn(player, march);
+            had = Math.Min(had, room);
+            end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
+        }
+        return new(since, time, had, speed, end);
     }
 
     double SpeedOf(int area, GarrisonTroop troop, int place)
@@ -262,8 +269,11 @@ sealed class AreaGainFeature(
         }
     }
 
-    void ShareSpoils(int area, long allianceId, long former, long total) =>
-        Share(allianceId, total, world.Moment, ReportTemplate.WarSpoils, (top, own) => new()
+    void ShareSpoils(int area, long allianceId, long former, long total)
+    {
+        Share(allianceId, total, world.Moment, ReportTemplate.WarSpoils, Story);
+
+        MailModule Story(List<UnionWarPlayerInfo> top, UnionWarPlayerInfo own) => new()
         {
             mailModuleCfgID = PlunderModule,
             UnionWarPlunder = new()
@@ -275,9 +285,11 @@ sealed class AreaGainFeature(
                 self = own,
                 coord = AreaFeature.PlaceOf(areas.RowOf(area)),
             },
-        });
+        };
+    }
 
     /// <summary>Shares gold among the members by their points. Who has none gets nothing.</summary>
+    /// <param name="toModule">Makes what a member's letter tells of the best members and of himself.</param>
     void Share(
         long allianceId, long total, long time, int template, Func<List<UnionWarPlayerInfo>, UnionWarPlayerInfo, MailModule> toModule)
     {
@@ -288,19 +300,19 @@ sealed class AreaGainFeature(
             if (neighbours.Has(id) || world.TryFindPlayer(id) is not { } player) continue;
 
             var own = Describe(id, points);
-            var module = toModule([.. members.Take(Leaders).Select(member => Describe(member.Id, member.Points))], own);
+            var top = members.Take(Leaders).Select(member => Describe(member.Id, member.Points));
+            var module = toModule([.. top], own);
             world.At(time, () => mail.Send(player, template, [], [Amount.Gold(own.gold)], module));
         }
 
-        UnionWarPlayerInfo Describe(long id, long points) =>
-            new()
-            {
-                id = id,
-                head = people.FindPerson(id)?.Info.head.Copy()!,
-                point = points,
-                rate = points / (double)all,
-                gold = total * points / all,
-            };
+        UnionWarPlayerInfo Describe(long id, long points) => new()
+        {
+            id = id,
+            head = people.FindPerson(id)?.Info.head.Copy()!,
+            point = points,
+            rate = points / (double)all,
+            gold = total * points / all,
+        };
     }
 }
 

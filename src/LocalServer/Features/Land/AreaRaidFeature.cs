@@ -10,12 +10,12 @@ sealed class AreaRaidFeature(
     const int Attackers = 2;
 
     /// <summary>
-    /// They are as strong as these shares of the neighbours inside and of the player's best line-up. Those inside can cope for who is
-    /// weak; a strong player has to come, or leave a line-up there for the night.
+    /// The attackers are as strong as these shares of the neighbours inside and of the player's best line-up. Neighbours alone can defend
+    /// the area of a weak player; a strong one has to come, or leave a line-up there for the night.
     /// </summary>
     const double ShareOfGarrison = .75, ShareOfPlayer = .5;
 
-    /// <summary>How long the player has been there when they set out.</summary>
+    /// <summary>How long the player has been in the game when the attackers set out.</summary>
     static readonly TimeSpan beforeRaid = TimeSpan.FromMinutes(12);
 
     static readonly TimeSpan warning = TimeSpan.FromMinutes(3);
@@ -35,7 +35,7 @@ sealed class AreaRaidFeature(
         player.Schedule(new AreaRaidComes(player.Day), time);
     }
 
-    /// <summary>They are on their way, and everybody has some minutes to send line-ups.</summary>
+    /// <summary>The attackers are on their way, and everybody has some minutes to send line-ups.</summary>
     public void OnRaidComing(Player player, AreaRaidComes raid)
     {
         bool waitsForPlayer = player.Session == null && !ComesByNight(player, raid.Day);
@@ -94,7 +94,7 @@ sealed class AreaRaidFeature(
     /// <summary>Whether the attack of that day is left to the night. Else it waits until the player is there.</summary>
     static bool ComesByNight(Player player, long day) => FixedDice.Roll("raid", player.Id, day) < ShareOfNights;
 
-    /// <summary>The same for all logins of a day.</summary>
+    /// <summary>When the attack of the coming night arrives: at one time, however often the player logs in before.</summary>
     static DateTimeOffset NightAfter(Player player) =>
         DayTasks.MidnightAfter(player.Now).AddHours(HoursOfNight * FixedDice.Roll("night", player.Id, player.Day));
 
@@ -119,7 +119,7 @@ sealed class AreaRaidFeature(
         }
     }
 
-    /// <summary>The strongest alliance of neighbours takes its turn with the others. Null when players are in all that are left.</summary>
+    /// <summary>The alliances without players take turns. Null when there is none.</summary>
     long? AttackerOf(Player player, CUnionWarArea row)
     {
         long[] others = [.. wars.OfNeighboursAlone.Select(card => card.Id)];

@@ -120,6 +120,8 @@ sealed class LandAltarFeature(
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
         }
+
+        // Sums of fractions may fall a hair short of a whole.
         var whole = gains.Select(gain => new Amount(gain.Key.Typ, gain.Key.Id, (long)Math.Round(gain.Value, 6)));
         return [.. whole.Where(gain => gain.Val > 0)];
     }

@@ -25,18 +25,18 @@ sealed class LandBuilding
     public required Coord Place { get; set; }
     public long BuilderId { get; set; }
 
-    /// <summary>When it was whole first; 0 before.</summary>
+    /// <summary>When the building was whole for the first time; 0 before.</summary>
     public long Built { get; set; }
 
-    /// <summary>It stands, and the land around it is its alliance's.</summary>
+    /// <summary>Whether the building stands, and the land around it is its alliance's.</summary>
     public bool IsClaimed { get; set; }
 
     public FortState State { get; set; }
 
-    /// <summary>What it lacked of its durability when that was counted last.</summary>
+    /// <summary>What it lacked of its durability at the time in <see cref="Since"/>.</summary>
     public double Missing { get; set; }
 
-    /// <inheritdoc cref="Missing"/>
+    /// <summary>When <see cref="Missing"/> was counted last.</summary>
     public long Since { get; set; }
 
     /// <summary>How much durability it gains a second; below 0 while it is worn down.</summary>
@@ -45,7 +45,7 @@ sealed class LandBuilding
     /// <summary>When its state is over; 0 for never.</summary>
     public long Ends { get; set; }
 
-    /// <summary>When it is whole or gone if it goes on like that from then on; 0 for never.</summary>
+    /// <summary>When the building will be whole or gone if all goes on as at that time; 0 for never.</summary>
     public long EndFrom(long time, int whole)
     {
         if (Speed == 0) return 0;

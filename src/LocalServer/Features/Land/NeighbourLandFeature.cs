@@ -9,6 +9,9 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
     /// <summary>How far from a fortress its flags stand, in units: so far that the land of both touches.</summary>
     const int BesideFort = 90;
 
+    /// <summary>How far fortresses and flags stay from cities and from each other, in units.</summary>
+    const int FromOthers = 20;
+
     /// <returns>What is new: all of them at the first question, and later nothing.</returns>
     public IReadOnlyList<LandBuilding> Settle()
     {
@@ -20,42 +23,41 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         List<LandBuilding> settled = [];
         foreach (var alliance in neighbours.Alliances)
         {
-            Coord[] homes = [.. neighbours.Of(alliance.Id).Select(neighbour => cities.PlaceOf(neighbour.Id)!)];
-            double x = homes.Average(home => home.X);
-            double z = homes.Average(home => home.Z);
-            var village = new Coord { X = (int)x, Z = (int)z };
-            if (Place(village.Moved(0, FromVillage), fort) is not { } center) continue;
+            var wanted = VillageOf(alliance).Moved(0, FromVillage);
+            if (Build(alliance.Id, fort, wanted) is not { } center) continue;
 
-            settled.Add(Stand(alliance.Id, fort, center));
-            for (int flags = 0; flags < 2; flags++)
-            {
-                var flag = tables.NextFlag(flags)!;
-                if (Place(center.Moved(flags == 0 ? -BesideFort : BesideFort, 0), flag) is { } place)
-                    settled.Add(Stand(alliance.Id, flag, place));
-            }
+            Build(alliance.Id, tables.NextFlag(0)!, center.Moved(-BesideFort, 0));
+            Build(alliance.Id, tables.NextFlag(1)!, center.Moved(BesideFort, 0));
         }
         return settled;
 
-        Coord? Place(Coord wanted, CUnionTerritory row)
+        // Returns the place near the wanted one; null when there is no room.
+        Coord? Build(long allianceId, CUnionTerritory row, Coord wanted)
         {
             var taken = cities.Places.Concat(settled.Select(other => other.Place));
-            return ground.FreeNear(wanted, row.Size / 1000, place => taken.All(other => other.DistanceTo(place) >= 20));
-        }
+            var free = ground.FreeNear(wanted, row.Size / 1000, place => taken.All(other => other.DistanceTo(place) >= FromOthers));
+            if (free == null) return null;
 
-        LandBuilding Stand(long alliance, CUnionTerritory row, Coord place)
-        {
             long now = world.NowMilliseconds;
-            return new()
+            settled.Add(new()
             {
                 Id = MapIds.Land + ++book.LastBuilding,
-                AllianceId = alliance,
+                AllianceId = allianceId,
                 Row = row.Id,
-                Place = place,
-                BuilderId = neighbours.Of(alliance).First().Id,
+                Place = free,
+                BuilderId = neighbours.Of(allianceId).First().Id,
                 Since = now,
                 Built = now,
                 IsClaimed = true,
-            };
+            });
+            return free;
         }
+    }
+
+    /// <summary>The middle of the cities in which an alliance's neighbours live.</summary>
+    Coord VillageOf(AllianceCard alliance)
+    {
+        Coord[] homes = [.. neighbours.Of(alliance.Id).Select(cities.HomeOf)];
+        return new() { X = (int)homes.Average(home => home.X), Z = (int)homes.Average(home => home.Z) };
     }
 }

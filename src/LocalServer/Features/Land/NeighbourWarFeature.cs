@@ -11,6 +11,9 @@ sealed class NeighbourWarFeature(
     const int Builders = 4;
     const int Defenders = 2;
 
+    /// <summary>The share of alliances that try to take an area on a day.</summary>
+    const double ShareWhoAttack = .25;
+
     /// <summary>In days. What neighbours would have taken before is left out.</summary>
     const int LongestAbsence = 30;
 
@@ -38,7 +41,7 @@ sealed class NeighbourWarFeature(
         if (builders.Count == 0 && !building.IsClaimed) player.Schedule(come, player.Time + nextBuilder);
     }
 
-    /// <summary>Two of them stay to defend it.</summary>
+    /// <summary>Two of the builders stay to defend what they have built.</summary>
     public void OnStanding(Player player, LandBuildingStands stands)
     {
         long[] staying = [.. strongholds.Look(stands.Id).Lords.Take(Defenders).Select(lord => lord.Id)];
@@ -145,9 +148,9 @@ sealed class NeighbourWarFeature(
         {
             foreach (var card in cards)
             {
-                // At the first look every other alliance has an area, and later one a day tries to take another.
+                // At the first look every other alliance has an area.
                 bool isFirst = from == 0 && day == today;
-                bool attacks = isFirst ? card.Id % 2 != 0 : FixedDice.Roll("area", card.Id, day) <= .25;
+                bool attacks = isFirst ? card.Id % 2 != 0 : FixedDice.Roll("area", card.Id, day) <= ShareWhoAttack;
                 if (attacks && NearestFor(card.Id, owners) is { } row) owners[row.Id] = card.Id;
             }
         }

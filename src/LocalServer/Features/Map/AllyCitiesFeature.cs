@@ -28,7 +28,9 @@ sealed class AllyCitiesFeature(
         var buildings = world.Alliances.Peek<LandBook>().Buildings;
         var forts = buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed);
         foreach (var fort in forts.OrderBy(fort => fort.Place.DistanceTo(leader)))
+        {
             if (FreeNear(fort.Place, IsOwnLand) is { } free) return free;
+        }
 
         return FreeNear(leader, place => land.OwnerOf(place) == 0 || IsOwnLand(place));
 
@@ -38,8 +40,10 @@ sealed class AllyCitiesFeature(
         bool IsCovered(Coord place) => forts.Any(fort =>
             Math.Abs(place.X - fort.Place.X) < 20_000 && place.Z - fort.Place.Z is > -25_000 and < 16_000);
 
-        Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) => ground.FreeNear(middle, FreeGround.CityRadius, place =>
-            isWanted(place) && !IsCovered(place) && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id)));
+        bool HasRoom(Coord place) => map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
+
+        Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) =>
+            ground.FreeNear(middle, FreeGround.CityRadius, place => isWanted(place) && !IsCovered(place) && HasRoom(place));
     }
 
     public void OnJoined(Player player, JoinedAlliance joined)

@@ -60,7 +60,7 @@ sealed class AmbushFeature(
         Hurt(prey, battle, time);
     }
 
-    /// <summary>Shows the one that was attacked in the fight.</summary>
+    /// <summary>A line-up that was attacked is shown in its fight, too.</summary>
     public void OnDescribing(Player player, DescribingMarch describing)
     {
         if (describing.March is not { Stage: MarchStage.Fighting, Battle: null } victim) return;
@@ -86,7 +86,7 @@ sealed class AmbushFeature(
         marches.SendHome(player, march, time);
     }
 
-    /// <summary>Whether the player may turn against it, alone or with others.</summary>
+    /// <summary>Whether the player may attack that line-up, alone or with others.</summary>
     public ErrCode Check(Player player, Prey prey)
     {
         if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId))
@@ -103,7 +103,7 @@ sealed class AmbushFeature(
         return lineups.PowerOf(owner, troop, time);
     }
 
-    /// <summary>It has to defend itself. What it has gathered by now is what there is to win.</summary>
+    /// <summary>The line-up stops what it was doing to defend itself. What it has gathered by now is what there is to win.</summary>
     public Fighters Surprise(Prey prey, long time)
     {
         if (prey.March is not { } march)
@@ -122,7 +122,10 @@ sealed class AmbushFeature(
 
         var (owner, troop) = OwnerOf(prey);
         lineups.Suffer(owner, troop, battle.Outcome.DefenderLoss, time);
-        marches.Stay(owner, prey.March, MarchStage.Fighting, battle.End + 1000);
+
+        // The attacker's fight ends first, and decides where this one goes.
+        const long spare = 1000;
+        marches.Stay(owner, prey.March, MarchStage.Fighting, battle.End + spare);
     }
 
     /// <summary>Takes as much as the winner can carry. A neighbour's line-up has with it what his city would have lost.</summary>
@@ -150,7 +153,7 @@ sealed class AmbushFeature(
         return Amount.Sum(taken);
     }
 
-    /// <summary>The fight is over: it goes on with what it did, or home without what it had.</summary>
+    /// <summary>The fight is over: the line-up goes on with what it did, or home without what it had.</summary>
     public void LetGo(Prey prey, MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time)
     {
         bool isLost = battle.Outcome.AttackerWins;
@@ -177,9 +180,9 @@ sealed class AmbushFeature(
     }
 
     /// <summary>Who gathers at a point is attacked through the point, too.</summary>
-    public Prey? FindPrey(long id)
+    public Prey? FindPrey(long targetId)
     {
-        if (wild.Find(id) is { IsPoint: true, Visitor: { } visitor }) id = visitor.MarchId;
+        long id = wild.Find(targetId) is { IsPoint: true, Visitor: { } visitor } ? visitor.MarchId : targetId;
         if (outings.Find(id) is { } outing)
         {
             long arrival = outing.IsReturning ? Never : outing.Arrival;

@@ -20,6 +20,7 @@ sealed partial class CityFeature(
     /// <summary>The number by which the client knows that walls have lost their last point.</summary>
     const int Destroyed = -1;
 
+    /// <summary>The rows of the only buildings in a city, which are their ids, too.</summary>
     const int Castle = 111811, Wall = 111821;
 
     /// <summary>What is done at a building.</summary>
@@ -54,7 +55,9 @@ sealed partial class CityFeature(
         get
         {
             foreach (var player in world.Players)
+            {
                 if (player.Sections.Peek<CitySite>().Place is { } place) yield return (player, place);
+            }
         }
     }
 

@@ -44,16 +44,19 @@ sealed class CityGarrisonFeature(
     /// <summary>What all who have defended it lose. A neighbour who was beaten has peace until his people are well again.</summary>
     public void Suffer(long ownerId, FightOutcome outcome, long time)
     {
-        if (neighbours.Has(ownerId) && !outcome.AttackerWins)
-            cities.Change(ownerId, state => state.Wounded(time, outcome.DefenderLoss));
         if (!neighbours.Has(ownerId))
-        {
-            var owner = world.FindPlayer(ownerId)!;
-            var own = defence.Of(ownerId, time).Troop;
-            if (own != null) lineups.Suffer(owner, own, outcome.DefenderLoss, time);
-            owner.Raise(new CityBesieged([.. own?.HeroIds ?? []], time + outcome.Seconds * 1000));
-        }
+            Suffer(world.FindPlayer(ownerId)!, outcome, time);
+        else if (!outcome.AttackerWins)
+            cities.Change(ownerId, state => state.Wounded(time, outcome.DefenderLoss));
+
         foreach (var (ally, march) in TroopsAt(ownerId))
             lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
+    }
+
+    void Suffer(Player owner, FightOutcome outcome, long time)
+    {
+        var own = defence.Of(owner.Id, time).Troop;
+        if (own != null) lineups.Suffer(owner, own, outcome.DefenderLoss, time);
+        owner.Raise(new CityBesieged([.. own?.HeroIds ?? []], time + outcome.Seconds * 1000));
     }
 }

@@ -52,13 +52,10 @@ sealed class CityMoveFeature(
     public UseShieldItemAck PutUpShield(Player player, UseShieldItemReq request)
     {
         int item = request.item?.CfgID ?? 0;
-        var row = item is >= FirstShield and <= LastShield ? tables.Find<CItem>(item) : null;
-        return new()
-        {
-            errCode = row is { CategoryParam.Effect: [var effect, ..] }
-                ? PutUpShield(player, PriceOf(player, item), (double)effect.Val)
-                : ErrCodeShieldItemCfgId,
-        };
+        if (item is < FirstShield or > LastShield) return ErrCodeShieldItemCfgId;
+        if (tables.Find<CItem>(item) is not { CategoryParam.Effect: [var time, ..] }) return ErrCodeShieldItemCfgId;
+
+        return PutUpShield(player, PriceOf(player, item), (double)time.Val);
     }
 
     /// <summary>A shield for energy. The client names its price, by which the shield is known.</summary>
@@ -66,12 +63,9 @@ sealed class CityMoveFeature(
     public ActiveShieldAck PutUpShield(Player player, ActiveShieldReq request)
     {
         var (time, energy) = tables.EnergyShields.FirstOrDefault(shield => shield.Energy == request.energyUsage);
-        return new()
-        {
-            errCode = energy > 0
-                ? PutUpShield(player, new Amount(Cfg.AssetType.Recover, Cfg.RecoverType.Energy, energy), time)
-                : ErrCodeEnergyGaugeUsageNotMatch,
-        };
+        if (energy <= 0) return ErrCodeEnergyGaugeUsageNotMatch;
+
+        return PutUpShield(player, new Amount(Cfg.AssetType.Recover, Cfg.RecoverType.Energy, energy), time);
     }
 
     ErrCode PutUpShield(Player player, Amount price, double milliseconds)
@@ -130,7 +124,7 @@ sealed class CityMoveFeature(
         return owner != 0 && owner == alliances.IdOf(player.Id);
     }
 
-    /// <summary>One of the items, or its price in diamonds for who has none.</summary>
+    /// <summary>What the use of an item costs: one of them, or its price in diamonds for who has none.</summary>
     Amount PriceOf(Player player, int item)
     {
         if (player.Assets[Cfg.AssetType.Item, item] > 0) return Amount.Item(item);

@@ -26,12 +26,11 @@ sealed record CityState
     public long FallsAt { get; init; }
 
     /// <summary>
-    /// The share of their strength that a neighbour's people lost when they held out last, and when they have it back. A player's line-ups
-    /// remember their own.
+    /// The share of their strength that a neighbour's people lost when they held out last. A player's line-ups remember their own.
     /// </summary>
     public double Wounds { get; init; }
 
-    /// <inheritdoc cref="Wounds"/>
+    /// <summary>When a neighbour's people have all their strength back.</summary>
     public long HealedAt { get; init; }
 
     public int FullArmor => (int)MetaConfig.CastleDurabilityValue + MorePoints;
@@ -58,7 +57,7 @@ sealed record CityState
     /// <summary>Whether all see a shield over it.</summary>
     public bool ShowsShield(long now) => HasShield(now) && now >= FallsAt;
 
-    /// <summary>In the public record of its owner.</summary>
+    /// <summary>Writes the walls into the public record of their owner.</summary>
     public void Describe(UnifyPlayerInfo info, long now)
     {
         info.cityArmor = ShownArmorAt(now);
@@ -76,7 +75,7 @@ sealed record CityState
 
     public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + Recovery };
 
-    /// <summary>They heal evenly, as line-ups do.</summary>
+    /// <summary>What is left of the wounds, which heal evenly, as those of line-ups do.</summary>
     public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)Troop.HealingTime, 0, 1);
 
     public CityState Wounded(long now, double loss) => this with

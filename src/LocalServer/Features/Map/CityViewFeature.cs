@@ -69,12 +69,12 @@ sealed class CityViewFeature(
         return eventSkins[neighbour.Number / few % eventSkins.Length];
     }
 
-    /// <summary>The first who helps to defend a city; 0 while nobody does.</summary>
-    long HelperAt(long ownerId, long time)
+    /// <summary>The id of the first line-up that helps to defend a city; 0 while none does.</summary>
+    long HelpingTroopAt(long ownerId, long time)
     {
         if (garrisons.TroopsAt(ownerId).FirstOrDefault() is { March: { } march }) return march.Id;
 
-        return garrisons.AllyOf(ownerId, time) == null ? 0 : ReinforceFeature.FriendAt(ownerId);
+        return garrisons.AllyOf(ownerId, time) == null ? 0 : ReinforceFeature.TroopIdOfFriend(ownerId);
     }
 
     EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin)
@@ -100,7 +100,7 @@ sealed class CityViewFeature(
                     armor = state.ArmorOnMap(now),
                     onShield = hasShield ? state.ShieldEnd : 0,
                     shieldTime = hasShield ? state.ShieldLength : 0,
-                    defTroopID = HelperAt(owner.ID, now),
+                    defTroopID = HelpingTroopAt(owner.ID, now),
                     kingWarOfficial = world.Alliances.Peek<ThroneBook>().PostOf(owner.ID),
                 },
             },

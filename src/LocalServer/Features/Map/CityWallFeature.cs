@@ -42,7 +42,7 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
     {
         if (player.City.Place == null || player.City.State.ArmorAt(player.NowMilliseconds) > 0)
         {
-            // They have been mended meanwhile, and the client asks until it knows.
+            // The walls have been mended meanwhile, and the client asks until it knows.
             CityFeature.TellOfWalls(player);
             return ErrCodeCityIsExist;
         }

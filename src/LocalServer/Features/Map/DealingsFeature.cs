@@ -42,8 +42,10 @@ sealed class DealingsFeature(
     int ChanceAgainst(Player player, long other)
     {
         long now = player.NowMilliseconds;
-        long own = player.Lineups.All.Where(troop => troop.SoldierCount > 0) // Heroes don't march alone.
-            .Select(troop => lineups.PowerOf(player, troop, now)).DefaultIfEmpty().Max();
+
+        // Heroes don't march alone.
+        var ready = player.Lineups.All.Where(troop => troop.SoldierCount > 0);
+        long own = ready.Select(troop => lineups.PowerOf(player, troop, now)).DefaultIfEmpty().Max();
         if (own == 0) return 0;
 
         double ratio = own / (double)Math.Max(1, garrisons.StrengthOf(other, now));

@@ -116,17 +116,13 @@ sealed class DefenceFeature(
     {
         int stage = neighbour.StageAt(world.Time);
         int level = Math.Max(1, TableSet.PointLevelAt(stage));
-        int known = Math.Min(stage, raider?.Progress.Stage - 1 ?? stage);
+        int reachedByBoth = raider == null ? stage : Math.Min(stage, raider.Progress.Stage - 1);
         double share = raider != null && AreWarnedOf(raider) ? NotHidden : 1;
-        int[] held = [.. goods.Where(good => known >= good.Stage).Select(good => good.Asset)];
+        int[] held = [.. goods.Where(good => reachedByBoth >= good.Stage).Select(good => good.Asset)];
         double milliseconds = share * 60_000 * tables.Get<CR8Config>(MinutesOfGatheringRow).Val / held.Length;
-        return
-        [
-            .. from point in tables.All<CR8Gather>()
-            let gathered = point.Yield[0]
-            where point.Level == level && held.Contains(gathered.Id)
-            select new Amount(gathered.Typ, gathered.Id, (long)(milliseconds * gathered.Val)),
-        ];
+        var yields = tables.All<CR8Gather>().Where(point => point.Level == level).Select(point => point.Yield[0]);
+        var open = yields.Where(good => held.Contains(good.Id));
+        return [.. open.Select(good => new Amount(good.Typ, good.Id, (long)(milliseconds * good.Val)))];
     }
 
     bool AreWarnedOf(Player raider) => raider.RaidsToday.Count >= tables.Get<CR8Config>(RaidsOfDayRow).Val;

@@ -40,7 +40,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (over.March.Stage == MarchStage.Gathering) Finish(player, over.March, over.Time);
     }
 
-    /// <summary>It keeps what it has.</summary>
+    /// <summary>A line-up that is called away keeps what it has gathered.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time, off.IsAttacked);
 
     /// <summary>The attacker has taken what it had, unless nobody has won.</summary>
@@ -109,9 +109,9 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     {
         if (march.Gathering is not { } gathering)
         {
-            // It has won a fight, but can't carry more.
+            // The line-up has won a fight, but can't carry more.
             if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former)
-                ReportEnd(player, march, former, 0, wasCalled: false);
+                ReportEnd(player, march, former, last: 0, wasCalled: false);
             return;
         }
 
@@ -124,23 +124,29 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             player.Remind(SelfProcessTp.SelfProc_LineGatherOver, march, got with { Val = march.GatheredBefore + got.Val });
         if (wild.Find(gathering.PointId, time) is not { } point) return;
 
-        var left = point with { Taken = point.Taken + got.Val, Visitor = null };
-        wild.Keep(left);
-        if (left.Taken >= HeldBy(point).Val) wild.Remove(left);
+        Leave(point, got.Val);
 
-        // If it wins it gathers on, and one letter tells of all.
+        // A line-up that wins gathers on, and one letter tells of all.
         if (isAttacked)
             march.GatheredBefore += got.Val;
         else
             ReportEnd(player, march, point, got.Val, wasCalled);
     }
 
-    /// <param name="last">What it got since the last attack on it.</param>
+    /// <summary>The visitor leaves a point, which disappears if he has taken the last of it.</summary>
+    void Leave(WildThing point, long taken)
+    {
+        var left = point with { Taken = point.Taken + taken, Visitor = null };
+        wild.Keep(left);
+        if (left.Taken >= HeldBy(point).Val) wild.Remove(left);
+    }
+
+    /// <param name="last">What the line-up has gathered since it was attacked last.</param>
     void ReportEnd(Player player, March march, WildThing point, long last, bool wasCalled)
     {
+        int template = wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
         Amount held = HeldBy(point);
-        Report(player, wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered, point,
-            [held with { Val = march.GatheredBefore + last }]);
+        Report(player, template, point, [held with { Val = march.GatheredBefore + last }]);
         march.GatheredBefore = 0;
     }
 

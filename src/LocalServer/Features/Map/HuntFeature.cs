@@ -19,8 +19,8 @@ sealed class HuntFeature(
     {
         // The search opens with the third kind.
         int band = wild.Bands[2].Id;
-        wild.Place(player.City.Place!, 30, band, level: 1, stayOfFirst);
-        wild.Place(player.City.Place!, 45, band, level: 1, stayOfFirst);
+        wild.Place(player.City.Place!, units: 30, band, level: 1, stayOfFirst);
+        wild.Place(player.City.Place!, units: 45, band, level: 1, stayOfFirst);
     }
 
     /// <summary>Who begins at a later stage has beaten all that is half as strong as his two best heroes.</summary>
@@ -94,21 +94,7 @@ sealed class HuntFeature(
         if (!MapIds.IsIn(MapIds.Monsters, battle.OpponentId) || wild.Find(battle.OpponentId, time) is not { } monster)
             return;
 
-        if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
-        {
-            guards.Hurt(monster, battle.Outcome, [(player, battle.Outcome.DefenderLoss)], time);
-        }
-        else if (battle.Outcome.AttackerWins)
-        {
-            wild.Remove(monster);
-            map.Tell();
-            player.Send(new KillOrderNtf { order = new(player.Hunts.Best) });
-            player.Raise(new MonsterBeaten());
-        }
-        else
-        {
-            wild.Keep(monster with { Visitor = null });
-        }
+        Settle(player, monster, battle.Outcome, time);
 
         var name = LetterArg.Text(RowOf(monster).LcName.Txt);
         int template = battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
@@ -119,28 +105,55 @@ sealed class HuntFeature(
             marches.SendHome(player, march, time);
     }
 
+    /// <summary>What becomes of a monster after a fight.</summary>
+    void Settle(Player player, WildThing monster, FightOutcome outcome, long time)
+    {
+        if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
+        {
+            guards.Hurt(monster, outcome, [(player, outcome.DefenderLoss)], time);
+        }
+        else if (outcome.AttackerWins)
+        {
+            wild.Remove(monster);
+            map.Tell();
+            player.Send(new KillOrderNtf { order = new(player.Hunts.Best) });
+            player.Raise(new MonsterBeaten());
+        }
+        else
+        {
+            wild.Keep(monster with { Visitor = null });
+        }
+    }
+
     /// <summary>
     /// The nearest of that kind and level to which nobody is going. If there is none, one comes, since nobody likes to search in vain.
     /// </summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
     {
-        const int BandsOfMonsters = 1, Rallies = 3;
-        if (tables.Find<CSearch>(request.searchID) is { NpcId: [var first, ..] covered } exact)
-            return Search(player, tables.Find<CNpcTroop>(first)?.ClassId, exact.Lvl, thing => covered.Contains(RowWithLevel(thing)));
+        if (tables.Find<CSearch>(request.searchID) is { NpcId: [_, ..] } exact) return Search(player, exact);
         if (tables.Find<CR8Search>(request.searchID) is not { } search) return ErrCodeErrSearchCfgID;
+
+        const int monsters = 1, rallies = 3;
+        int level = search.Type switch
+        {
+            monsters => request.level + tables.MergeLevelAt(player.Techs.CastleLevel),
+            rallies => Math.Min(request.level, TableSet.RallyLevelAt(player.Progress.Stage)),
+            _ => request.level,
+        };
 
         int row = search.SearchId;
         int? band = tables.Find<CR8NpcTroopClass>(row)?.Id;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
-        int level = search.Type switch
-        {
-            BandsOfMonsters => request.level + tables.MergeLevelAt(player.Techs.CastleLevel),
-            Rallies => Math.Min(request.level, TableSet.RallyLevelAt(player.Progress.Stage)),
-            _ => request.level,
-        };
         return Search(player, band, level, thing => thing.Level == level && IsOfKind(thing));
 
         bool IsOfKind(WildThing thing) => thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row;
+    }
+
+    /// <summary>A search that names the very rows: a point's own, or a monster's with two digits for its level.</summary>
+    SearchMapUnitAck Search(Player player, CSearch search)
+    {
+        int? band = tables.Find<CNpcTroop>(search.NpcId[0])?.ClassId;
+        return Search(player, band, search.Lvl, thing => search.NpcId.Contains(RowWithLevel(thing)));
 
         static int RowWithLevel(WildThing thing) => thing.IsPoint ? thing.Row : thing.Row * 100 + thing.Level;
     }

@@ -57,7 +57,9 @@ sealed class MapBattleFeature(
             var listing = new ListingBattles([]);
             player.Raise(listing);
             foreach (var (id, battle) in listing.Battles)
+            {
                 if (map.Knows(player, id)) lines.AddRange(Blows(id, battle, player.NowMilliseconds));
+            }
         });
         if (lines.Count > 0)
             player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
@@ -66,7 +68,9 @@ sealed class MapBattleFeature(
     public void OnListing(Player player, ListingBattles listing)
     {
         foreach (var march in world.Players.SelectMany(owner => owner.Marches.All))
+        {
             if (march.Battle is { } battle) listing.Battles.Add((march.Id, battle));
+        }
     }
 
     /// <param name="owner">Reads what he gets; null when that is told in another way.</param>

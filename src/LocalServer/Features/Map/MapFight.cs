@@ -6,16 +6,16 @@ sealed record FightSide(double Health, double Attack)
     /// <summary>The kind of the largest group of soldiers; 0 for none.</summary>
     public int Kind { get; init; }
 
-    /// <summary>What the drills add to the own damage, and what they take off the other side's: .03 is 3 %.</summary>
+    /// <summary>What the drills add to the own damage: .03 is 3 %.</summary>
     public double MoreDamage { get; init; }
 
-    /// <inheritdoc cref="MoreDamage"/>
+    /// <summary>What the drills take off the other side's damage: .03 is 3 %.</summary>
     public double LessDamage { get; init; }
 
     /// <summary>A monster of that power is as strong as a hero of that power with all soldiers.</summary>
     public static FightSide OfMonster(int power, int kind) => new(7.4 * power, .43 * power) { Kind = kind };
 
-    /// <summary>They fight as one, in the manner of the strongest.</summary>
+    /// <summary>Several sides fight as one, in the manner of the strongest.</summary>
     public static FightSide Joined(IReadOnlyCollection<FightSide> sides)
     {
         var strongest = sides.MaxBy(side => side.Health)!;
@@ -43,9 +43,15 @@ readonly record struct FightOutcome(bool AttackerWins, double Loss, int Seconds)
 /// <summary>Decides fights on the map. It knows neither clock nor players, so all that fight there can call it.</summary>
 static class MapFight
 {
+    /// <summary>All defend themselves equally well, by the formula of the stages: of each blow 100 / 140 get through.</summary>
     const double DefenceConstant = 100, Defence = 40;
+
+    /// <summary>How much more a blow does to a kind of soldiers that the own kind beats.</summary>
     const double BetterKind = 1.3;
+
+    /// <summary>How much sooner or later chance lets the attacker win.</summary>
     const double Luck = .05;
+
     const int LongestSeconds = 12, ShortestSeconds = 5;
 
     /// <summary>Who would lose more than this in winning falls with the loser.</summary>

@@ -10,6 +10,9 @@ readonly record struct MapArea(long Left, long Bottom, long Right, long Top)
         return new(x - width / 2, z - depth / 2, x + width / 2, z + depth / 2);
     }
 
+    /// <summary>The square that a circle with that radius just fills.</summary>
+    public static MapArea AroundCircle(Coord middle, int units) => Around(middle, 2000L * units, 2000L * units);
+
     /// <summary>Whether any part of the way between the two points lies in it.</summary>
     public bool Touches(Coord from, Coord to)
     {

@@ -180,7 +180,7 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
         return IsShownFrom(View.Level, type, side) && View.Area?.Touches(place, to ?? place) == true;
     }
 
-    /// <summary>The same for who is on a way.</summary>
+    /// <summary>Whether somebody on a way is seen anywhere along it.</summary>
     public bool Sees(long id, MapUnitType type, Side side, Way way) => way.Crosses((from, to) => Sees(id, type, side, from, to));
 
     public void Add(EntityInfo entity) => Seen[entity.ID] = entity;

@@ -11,16 +11,17 @@ sealed class MarchFeature(
     /// <summary>A property that makes line-ups faster: 1 is twice as fast.</summary>
     const int MarchSpeed = 11006;
 
-    /// <summary>Two more that do so, in ten-thousandths.</summary>
+    /// <summary>Properties that make line-ups faster, in ten-thousandths.</summary>
     const int AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
+    /// <summary>How many ids each player has for his marches. After the last the first comes again.</summary>
     const long IdsOfPlayer = 10_000;
 
     [OpensWith("UnlockWorldBtn")]
     public NewTroopAck SetOut(Player player, NewTroopReq request) =>
         new() { errCode = TrySetOut(player, request), action = request.action };
 
-    /// <summary>The same for who isn't asked, because he is away or has left it to the server.</summary>
+    /// <summary>Sends out a line-up whose player is away, or has left it to the server.</summary>
     internal ErrCode TrySetOut(Player player, NewTroopReq request)
     {
         if (lineups.CheckMarch(player, request.lineupIndex).Fails(out var err)) return err;
@@ -115,7 +116,7 @@ sealed class MarchFeature(
         if (stage == MarchStage.Gathering) SetState(player, march, LineupStateGathering);
     }
 
-    /// <summary>It stays with others until somebody sends it home.</summary>
+    /// <summary>Lets a line-up stay with others until somebody sends it home.</summary>
     public void StayWith(Player player, March march, MarchStage stage, LineupState state)
     {
         march.Stage = stage;
@@ -123,10 +124,10 @@ sealed class MarchFeature(
         SetState(player, march, state);
     }
 
-    /// <summary>What it was doing ends now, though its order stands.</summary>
+    /// <summary>What the line-up was doing ends now, though its order stands.</summary>
     public void Interrupt(Player player, March march, long time) => player.Raise(new MarchCalledOff(march, time) { IsAttacked = true });
 
-    /// <summary>It goes on where it was interrupted: gathers again, or camps.</summary>
+    /// <summary>Lets a line-up go on where it was interrupted: it gathers again, or camps.</summary>
     public void Resume(Player player, March march, long time)
     {
         if (march.Order.Action == MarchActMove)
@@ -135,7 +136,7 @@ sealed class MarchFeature(
             Arrive(player, march, time);
     }
 
-    /// <summary>It waits where it is until it is called.</summary>
+    /// <summary>Lets a line-up wait where it is until it is called.</summary>
     public void Camp(Player player, March march, long time)
     {
         march.Way = Way.Standing(march.Way.At(time), time);
@@ -230,14 +231,14 @@ sealed class MarchFeature(
         if (err != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = err });
     }
 
-    /// <summary>What it was sent for doesn't happen, so it costs nothing.</summary>
+    /// <summary>What the line-up was sent for doesn't happen, so it costs nothing.</summary>
     void GiveUp(Player player, March march, long time)
     {
         player.Raise(new MarchCalledOff(march, time));
         if (march.Stage == MarchStage.Going) GiveBack(player, march);
     }
 
-    /// <summary>Nothing comes of what was paid for its order.</summary>
+    /// <summary>Gives back what was paid for an order that comes to nothing.</summary>
     public void GiveBack(Player player, March march)
     {
         assets.Grant(player, march.Order.Paid);
@@ -323,24 +324,24 @@ sealed record Aiming(MarchAct Action, long TargetId, Troop Lineup, Coord? From =
     }
 }
 
-/// <summary>It goes to its target or home.</summary>
+/// <summary>A line-up sets out to its target or home.</summary>
 sealed record MarchStarted(March March) : PlayerEvent;
 
-/// <summary>It stands at its target. If nobody gives it something to do, it goes home and has what it cost back.</summary>
+/// <summary>A line-up stands at its target. If nobody gives it something to do, it goes home, and what it cost is given back.</summary>
 /// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
 sealed record MarchArrived(March March, long Time) : PlayerEvent;
 
 /// <summary>
-/// The time is over for which it was told to <see cref="MarchFeature.Stay"/>. If nobody has more for it to do, it goes home.
+/// The time is over for which a line-up was told to <see cref="MarchFeature.Stay"/>. If nobody has more for it to do, it goes home.
 /// </summary>
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 
-/// <summary>It gets another order before it has done what it was sent for.</summary>
+/// <summary>A line-up gets another order before it has done what it was sent for.</summary>
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchCalledOff(March March, long Time) : PlayerEvent
 {
-    /// <summary>It has to fight, and may go on afterwards.</summary>
+    /// <summary>It was attacked and has to fight, and may go on afterwards.</summary>
     public bool IsAttacked { get; init; }
 }
 
@@ -348,7 +349,7 @@ sealed record MarchCalledOff(March March, long Time) : PlayerEvent
 /// <inheritdoc cref="MarchFeature.Dismiss"/>
 sealed record MarchDismissed(LetterArg Host, Coord Place, long Time) : PlayerEvent;
 
-/// <summary>Its record for the map is being made; features add what they know.</summary>
+/// <summary>The record of a line-up for the map is being made; features add what they know.</summary>
 sealed record DescribingMarch(March March, TroopInfo Info) : PlayerEvent;
 
 sealed record MarchDue(long Id) : PlayerEvent;

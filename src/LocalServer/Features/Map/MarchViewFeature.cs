@@ -12,28 +12,10 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
     /// <summary>The line-up as all see it on the map.</summary>
     public EntityInfo Record(Player player, March march)
     {
-        var troop = player.TroopOf(march);
-        bool isMoving = march.Stage is MarchStage.Going or MarchStage.Homeward;
-
-        // On the way nobody needs to be told how wounds heal. In a building that may go on for long.
-        long start = march.Way.Start;
-        long told = march.Stage == MarchStage.Garrisoned ? LineupStrengthFeature.TimeTold(start, player.NowMilliseconds) : start;
-        long power = strength.PowerOf(player, troop, told);
-        var info = new TroopInfo
-        {
-            lineupID = march.Lineup + 1,
-            power = int.CreateSaturating(power),
-            combatPower = power,
-            loads = [.. march.Load],
-            SoldiersCount = new(troop.Soldiers),
-            soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
-            heros = [.. strength.HeroesOf(player, troop)
-                .Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
-            battleInfo = new BattleInfo { inBattle = march.Battle != null, target = march.Battle?.OpponentId ?? 0 },
-            defend = march.Stage == MarchStage.Standing ? new DefendInfo() : null!,
-        };
+        var info = DescribeTroop(player, march);
         player.Raise(new DescribingMarch(march, info));
 
+        bool isMoving = march.Stage is MarchStage.Going or MarchStage.Homeward;
         return new()
         {
             ID = march.Id,
@@ -41,6 +23,29 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
             owner = cities.OwnerOf(player),
             position = new PositionInfo { position = march.Way.To, move = isMoving ? MoveOf(march.Way, march.Order) : null! },
             property = new PropertyUnion { troop = info },
+        };
+    }
+
+    TroopInfo DescribeTroop(Player player, March march)
+    {
+        var troop = player.TroopOf(march);
+
+        // On the way nobody needs to be told how wounds heal. In a building that may go on for long.
+        long start = march.Way.Start;
+        long told = march.Stage == MarchStage.Garrisoned ? LineupStrengthFeature.TimeTold(start, player.NowMilliseconds) : start;
+        long power = strength.PowerOf(player, troop, told);
+        var heroes = strength.HeroesOf(player, troop);
+        return new()
+        {
+            lineupID = march.Lineup + 1,
+            power = int.CreateSaturating(power),
+            combatPower = power,
+            loads = [.. march.Load],
+            SoldiersCount = new(troop.Soldiers),
+            soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
+            heros = [.. heroes.Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
+            battleInfo = new BattleInfo { inBattle = march.Battle != null, target = march.Battle?.OpponentId ?? 0 },
+            defend = march.Stage == MarchStage.Standing ? new DefendInfo() : null!,
         };
 
         TroopSoldier Group(int kind, long count) => new()

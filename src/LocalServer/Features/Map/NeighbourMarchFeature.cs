@@ -65,7 +65,7 @@ sealed class NeighbourMarchFeature(
         return OutingOf(neighbour) is { } outing && outing.Id == id ? (neighbour, outing) : null;
     }
 
-    /// <summary>Null while he has nobody out.</summary>
+    /// <summary>Where a neighbour's line-up is now; null while he has none out.</summary>
     Outing? OutingOf(Neighbour neighbour)
     {
         long shift = (long)(Period * neighbour.Dice("march"));
@@ -91,6 +91,8 @@ sealed class NeighbourMarchFeature(
         var route = tables.Route(home, place);
         if (route.Length > Farthest) return Outing.None(number);
 
+
+        // Line-ups leave early in the five minutes, and turn back when most of them are over.
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));

@@ -36,7 +36,7 @@ sealed class RaidFeature(
         var (march, time) = arrived;
         if (!IsRaid(march.Order, out long ownerId)) return;
 
-        // He may have moved, put up a shield or become an ally meanwhile.
+        // The owner may have moved, put up a shield or become an ally meanwhile.
         if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0) return;
         if (cities.StateOf(ownerId).HasShield(time) || cities.AreAllied(player, ownerId)) return;
 
@@ -60,8 +60,8 @@ sealed class RaidFeature(
         reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, battle.Record, battle.Spoils);
         if (owner.Player is { } defender)
         {
-            reports.Tell(
-                defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, battle.Spoils);
+            int template = won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
+            reports.Tell(defender, template, player.Head.name, battle.Record, battle.Spoils);
             defender.Raise(new CityAttacked(IsLost: won));
         }
         reports.TellHelpers(battle.Record, player.Head.name);

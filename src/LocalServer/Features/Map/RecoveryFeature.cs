@@ -15,10 +15,12 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
         long left = troop.HealedAt - player.NowMilliseconds;
         if (left <= 0) return ErrCodeConditionFailed;
 
-        var price = Amount.Diamonds((long)MathF.Ceiling(MetaConfig.recoverVlaue * (left / 1000)));
-        var err = assets.TryPay(player, price);
-        if (err == ErrCodeSuccess) Heal(player, troop, left);
-        return err;
+        long seconds = left / 1000;
+        var price = Amount.Diamonds((long)MathF.Ceiling(MetaConfig.recoverVlaue * seconds));
+        if (assets.TryPay(player, price).Fails(out var err)) return err;
+
+        Heal(player, troop, left);
+        return new();
     }
 
     /// <summary>Nobody wastes bandages on a line-up that is fit.</summary>

@@ -47,7 +47,7 @@ sealed class RevengeFeature(
         if (neighbours.Find(leaving.NeighbourId) is not { } victim || player.City.Place is not { } target) return;
         if (player.City.State.HasShield(now) || cities.AreAllied(player, victim.Id)) return;
 
-        // One comes after the other.
+        // While an avenger is out, the next one waits.
         if (player.Revenge.Army != null || AvengerOf(victim, player, now) is not { } avenger)
         {
             player.Schedule(leaving, now + Pause);
@@ -63,7 +63,7 @@ sealed class RevengeFeature(
         watch.Warn(player.Id, avenger.Head.name);
     }
 
-    /// <summary>It is decided at once; what follows only shows it.</summary>
+    /// <summary>The fight is decided at once; what follows only shows it.</summary>
     public void OnArrived(Player player, AvengerArrives _)
     {
         if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !neighbours.Has(army.NeighbourId))
@@ -71,7 +71,8 @@ sealed class RevengeFeature(
 
         long time = army.Way.End;
         bool isThere = player.City.Place?.DistanceTo(army.Way.To) is 0;
-        if (isThere && !player.City.State.HasShield(time) && !cities.AreAllied(player, army.NeighbourId))
+        bool hasPeace = player.City.State.HasShield(time) || cities.AreAllied(player, army.NeighbourId);
+        if (isThere && !hasPeace)
         {
             var battle = fights.Begin(player, army, time);
             if (battle.Outcome.AttackerWins)
@@ -116,15 +117,18 @@ sealed class RevengeFeature(
     {
         // Who leaves them again and goes on as before hasn't escaped: his next attack counts as the first of the day.
         foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId)))
+        {
             if (player.Cancel(new AvengerLeaves(ally.Id))) player.Revenge.LastDay = 0;
+        }
         TurnRound(player);
     }
 
     /// <summary>An avenger may also have been invited to the player's alliance.</summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
-        if (moved.HasCome && alliances.Find(moved.AllianceId) is { } alliance)
-            foreach (var player in alliances.PlayersIn(alliance).ToArray()) TurnRound(player);
+        if (!moved.HasCome || alliances.Find(moved.AllianceId) is not { } alliance) return;
+
+        foreach (var player in alliances.PlayersIn(alliance).ToArray()) TurnRound(player);
     }
 
     void TurnRound(Player player)
@@ -156,7 +160,9 @@ sealed class RevengeFeature(
         double match = Weakest * StrengthOf(player, time);
         var nearest = allies.Where(ally => defence.Of(ally.Id, time).Strength >= match)
             .MinBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!));
-        return nearest ?? allies.MaxBy(ally => defence.Of(ally.Id, time).Strength) ?? (CanCome(victim) ? victim : null);
+        if (nearest != null) return nearest;
+        if (allies is not []) return allies.MaxBy(ally => defence.Of(ally.Id, time).Strength);
+        return CanCome(victim) ? victim : null;
 
         bool CanCome(Neighbour avenger) => cities.StateOf(avenger.Id).WholeAt <= time;
     }

@@ -54,32 +54,40 @@ sealed class ScoutFeature(
         if (!player.ScoutReports.Latest.TryGetValue(filed.TargetId, out var report) || people.FindPerson(report.playerId) is not { } owner)
             return;
 
-        var place = new Coord { X = report.x, Z = report.y };
-        var seen = new MailContentScoutPlayer
-        {
-            playerID = owner.Id,
-            playerName = report.name,
-            avatarCfgID = owner.Info.head.avatarCfgID,
-            pos = place,
-            power = report.power,
-            intllLvl = owner.Info.cityLevel,
-            head = owner.Info.head.Copy(),
-            unionNickName = report.unionNickname,
-        };
         var soldiers = player.ScoutReports.Soldiers.GetValueOrDefault(filed.TargetId) ?? [filed.Soldiers];
+        int module = MapIds.IsIn(MapIds.Cities, filed.TargetId) ? CityModule : LineupModule;
+        mail.Send(player, ReportTemplate.Scouted, [report.name, PlaceOf(report)], report:
+        [
+            new() { mailModuleCfgID = PlayerModule, scoutPlayer = DescribeOwner(report, owner) },
+            new() { mailModuleCfgID = module, Lineup = new() { troops = DefendersIn(report, soldiers) } },
+            new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. report.assets] } },
+        ]);
+    }
+
+    static Coord PlaceOf(ScoutInfo report) => new() { X = report.x, Z = report.y };
+
+    static MailContentScoutPlayer DescribeOwner(ScoutInfo report, Person owner) => new()
+    {
+        playerID = owner.Id,
+        playerName = report.name,
+        avatarCfgID = owner.Info.head.avatarCfgID,
+        pos = PlaceOf(report),
+        power = report.power,
+        intllLvl = owner.Info.cityLevel,
+        head = owner.Info.head.Copy(),
+        unionNickName = report.unionNickname,
+    };
+
+    /// <param name="soldiers">How many each line-up has.</param>
+    static List<Lineup> DefendersIn(ScoutInfo report, List<long> soldiers)
+    {
         var defenders = report.heroList.Zip(soldiers, (group, count) => new Lineup
         {
             heroes = group.heroes.ConvertAll(hero => new LineupHero { cfgID = hero.cfgId, star = hero.star, level = hero.level }),
             power = group.combatPower,
             soldiers = new() { [0] = count },
         });
-        int module = MapIds.IsIn(MapIds.Cities, filed.TargetId) ? CityModule : LineupModule;
-        mail.Send(player, ReportTemplate.Scouted, [report.name, place], report:
-        [
-            new() { mailModuleCfgID = PlayerModule, scoutPlayer = seen },
-            new() { mailModuleCfgID = module, Lineup = new() { troops = [.. defenders] } },
-            new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. report.assets] } },
-        ]);
+        return [.. defenders];
     }
 
     public void OnScouting(Player player, Scouting target)

@@ -88,7 +88,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         };
     }
 
-    /// <summary>The same of a fight for an area.</summary>
+    /// <summary>A fight for an area as the player's side saw it.</summary>
     PvdInfo ShowArea(Player player, WarRecord record, PvpStatus status)
     {
         var (attacker, defender) = (record.Attacker, record.Defender);

@@ -43,7 +43,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     IReadOnlyList<Coord> Points => [From, .. Bends, To];
 
     IReadOnlyList<Coord> Walked(long time) =>
-        IsOver(time) ? Points : Points.Upto(Math.Max(0, time - Start) / (double)(End - Start) * Points.Length);
+        IsOver(time) ? Points : Points.UpTo(Math.Max(0, time - Start) / (double)(End - Start) * Points.Length);
 }
 
 /// <summary>Places one after the other, to each of which one goes straight.</summary>
@@ -73,7 +73,7 @@ static class Routes
         }
 
         /// <summary>The first part of the route, of that length in units. All of it if it isn't longer.</summary>
-        public IReadOnlyList<Coord> Upto(double length)
+        public IReadOnlyList<Coord> UpTo(double length)
         {
             List<Coord> part = [route[0]];
             foreach (var next in route.Skip(1))
@@ -96,8 +96,8 @@ static class Routes
         public IReadOnlyList<Coord> Without(double first, double last)
         {
             double length = route.Length;
-            IReadOnlyList<Coord> rest = [.. route.Upto(length - last).Reverse()];
-            return [.. rest.Upto(rest.Length - first).Reverse()];
+            IReadOnlyList<Coord> rest = [.. route.UpTo(length - last).Reverse()];
+            return [.. rest.UpTo(rest.Length - first).Reverse()];
         }
     }
 }

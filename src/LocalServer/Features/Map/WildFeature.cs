@@ -71,7 +71,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         if (Find(search.Id) is { } thing) search.Found = Record(thing);
     }
 
-    /// <summary>Null for what has been beaten or used up, or has left.</summary>
+    /// <summary>Finds a monster or a point; null for what has been beaten or used up, or has left.</summary>
     /// <param name="time">In milliseconds, for what happened while the server was down; else it is now.</param>
     public WildThing? Find(long id, long? time = null)
     {
@@ -102,7 +102,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
 
     /// <summary>All that suits within so many units, from near to far.</summary>
     public IEnumerable<WildThing> Near(Coord place, int units, Predicate<WildThing> suits) =>
-        In(MapArea.Around(place, 2000L * units, 2000L * units))
+        In(MapArea.AroundCircle(place, units))
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
@@ -112,7 +112,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     {
         if (!IsFarFromTowns(place) || Near(place, FromOthers, _ => true).Any()) return false;
 
-        var squares = SquaresIn(MapArea.Around(place, 2000L * FromOthers, 2000L * FromOthers));
+        var squares = SquaresIn(MapArea.AroundCircle(place, FromOthers));
         var coming = squares.SelectMany(square => Grow(square, GenerationAt(square, until)));
         return coming.All(thing => thing.Place.DistanceTo(place) > FromOthers);
     }
@@ -171,7 +171,9 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         var state = State;
         long now = Now;
         foreach (var kept in state.Kept.Values)
+        {
             if (kept.Deadline > now && area.Touches(kept.Place, kept.Place)) yield return kept;
+        }
 
         foreach (int square in SquaresIn(area))
         {
@@ -187,7 +189,9 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     {
         int left = SquareAt(area.Left), right = SquareAt(area.Right);
         for (int row = SquareAt(area.Bottom); row <= SquareAt(area.Top); row++)
+        {
             for (int column = left; column <= right; column++) yield return row * SquaresInRow + column;
+        }
     }
 
     static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.First) / SquareSize, 0, SquaresInRow - 1);
@@ -223,7 +227,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         };
     }
 
-    /// <summary>What is left of its power. A guard has it back some time after the last attack.</summary>
+    /// <summary>What is left of a monster's power. A guard has all of it back some time after the last attack.</summary>
     /// <param name="time">In milliseconds.</param>
     public int PowerOf(WildThing monster, long time)
     {

@@ -32,7 +32,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     public override bool IsThere(Rally rally, long time) =>
         SiteAt(time) is { } site && strongholds.CheckVisit(witness!, building.Id, site) == ErrCodeSuccess;
 
-    /// <summary>One fight after the other.</summary>
+    /// <summary>A building sees one fight after the other.</summary>
     public override long BusyUntil => strongholds.Look(building.Id).FightEnds;
 
     public override bool TryGoIn(Rally rally, long time)
@@ -64,6 +64,6 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     WarParty PartyOf(Rally rally, double loss) =>
         new(rally.AllianceId, [.. members.PlayersIn(rally)], members.LordsIn(rally, loss), witness!);
 
-    /// <summary>Null when it is gone.</summary>
+    /// <summary>The building as it is at that time; null when it is gone.</summary>
     Site? SiteAt(long time) => witness == null ? null : StrongholdFeature.SiteOf(witness, building.Id, time);
 }

@@ -22,15 +22,15 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24);
     public static readonly TimeSpan StayOfSummoned = TimeSpan.FromHours(2);
 
-    /// <summary>One of each a day for each player who rallies.</summary>
+    /// <summary>Each player who has won a rally finds a guard and a monster near his city, once a day.</summary>
     public void OnWon(Player player, RallyWon _)
     {
         if (player.City.Place is not { } home || player.GuardGains.LastCome == player.Day) return;
 
         player.GuardGains.LastCome = player.Day;
         int level = TableSet.RallyLevelAt(player.Progress.Stage);
-        wild.Place(home, 45, FirstGuard + player.Random.Next(Guards), level, stayOfGuard);
-        wild.Place(home, 35, FirstSummoned + player.Random.Next(Summoned), level, StayOfSummoned);
+        wild.Place(home, units: 45, FirstGuard + player.Random.Next(Guards), level, stayOfGuard);
+        wild.Place(home, units: 35, FirstSummoned + player.Random.Next(Summoned), level, StayOfSummoned);
         map.Tell();
     }
 
@@ -57,14 +57,20 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         {
             foreach (var blow in blows)
                 Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
-
-            int full = tables.MonsterPower(guard.Row, guard.Level);
-            int lost = full - power + (int)(outcome.DefenderLoss * power);
-
-            // After a draw it just about stands.
-            wild.Keep(guard with { Visitor = null, Lost = Math.Min(lost, full - 1), HurtAt = time });
+            Weaken(guard, power, outcome.DefenderLoss, time);
         }
         map.Tell();
+    }
+
+    /// <param name="power">What the guard had left before the fight.</param>
+    /// <param name="loss">The share of it that was lost.</param>
+    void Weaken(WildThing guard, int power, double loss, long time)
+    {
+        int full = tables.MonsterPower(guard.Row, guard.Level);
+        int lost = full - power + (int)(loss * power);
+
+        // After a draw it just about stands.
+        wild.Keep(guard with { Visitor = null, Lost = Math.Min(lost, full - 1), HurtAt = time });
     }
 
     public void OnRanking(Player player, Ranking ranking)
@@ -87,7 +93,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         return ++gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 
-    /// <summary>One letter for each who has hurt it, with what his last blow and his place bring.</summary>
+    /// <summary>Each player who has hurt the guard gets one letter, with what his last blow and his place bring.</summary>
     void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
         List<(Player Player, NestGuardRankPlayer Place)> fighters = [];

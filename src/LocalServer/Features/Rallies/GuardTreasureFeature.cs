@@ -31,8 +31,11 @@ sealed class GuardTreasureFeature(TableSet tables)
 
     bool IsTreasure(int itemId) => tables.Get<CItem>(itemId).Class == Treasure;
 
-    static int OpenedToday(Player player) =>
-        player.GuardTreasures is { Opened: var opened, Day: var day } && day == player.Day ? opened : 0;
+    static int OpenedToday(Player player)
+    {
+        var treasures = player.GuardTreasures;
+        return treasures.Day == player.Day ? treasures.Opened : 0;
+    }
 
     static void Tell(Player player) => player.Send(new NestGuardDailyTreauseTimesNtf { times = OpenedToday(player) });
 }

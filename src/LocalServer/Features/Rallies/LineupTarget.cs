@@ -8,7 +8,7 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
 {
     readonly AmbushFeature ambushes = world.Features.Get<AmbushFeature>();
 
-    /// <summary>Null when it isn't on the map any more.</summary>
+    /// <summary>The line-up as it is now; null when it isn't on the map any more.</summary>
     Prey? Found => ambushes.FindPrey(prey.Id);
 
     public override Coord Place => prey.Place;

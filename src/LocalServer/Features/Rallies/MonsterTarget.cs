@@ -42,7 +42,7 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
         if (wild.Find(monster.Id, time) is { } found) wild.Keep(found with { Visitor = new(0, rally.Id) });
     }
 
-    /// <summary>What it leaves comes by letter.</summary>
+    /// <summary>What a monster leaves comes by letter.</summary>
     public override List<Amount>[] Yield(RallyResult result)
     {
         Player[] players = [.. result.Players.Select(member => member.Player)];

@@ -33,7 +33,9 @@ sealed class NeighbourRallyFeature(
 
         long now = Now;
         for (long span = now / Span - 1; span <= now / Span; span++)
+        {
             if (Find(IdOf(allianceId, span)) is { } rally) yield return rally;
+        }
     }
 
     /// <summary>The rallies of the last hour that no player has joined, as they were in their fight.</summary>
@@ -80,11 +82,13 @@ sealed class NeighbourRallyFeature(
 
         double share = weakest + (strongest - weakest) * world.Random.NextDouble();
         long[] strengths = Spread((long)(share * Math.Max(0, missing)), helpers, id);
-        return [.. helpers.Select((helper, index) =>
+        return [.. helpers.Select(SetOut)];
+
+        RallyMember SetOut(Neighbour helper, int index)
         {
             int seconds = 15 + 25 * index + world.Random.Next(10);
             return Member(helper, id, place, begin + seconds * 1000L, strengths[index]);
-        })];
+        }
     }
 
     /// <summary>Who is out with a rally at that time, or soon will be. Nobody is in two at once.</summary>
@@ -140,15 +144,7 @@ sealed class NeighbourRallyFeature(
         long begin = number / NumbersOfSpan * Span;
         if (book.Find(allianceId) is not { } alliance) return null;
 
-        // One begins before the last is over, so the halves of an alliance take turns.
-        bool isEven = begin / Span % 2 == 0;
-        Neighbour[] lords =
-        [
-            .. book.NeighboursIn(alliance)
-                .OrderBy(lord => lord.Dice("rally turn") < .5 == isEven)
-                .ThenBy(lord => lord.Dice("rally", number))
-                .Take(Helpers + 1),
-        ];
+        Neighbour[] lords = LordsFor(alliance, number, begin);
         if (lords.Length <= Helpers) return null;
 
         var leader = lords[0];
@@ -156,11 +152,8 @@ sealed class NeighbourRallyFeature(
 
         int stage = book.PlayersIn(alliance).Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
         int level = TableSet.RallyLevelAt(stage);
-
-        // One in ten is lost.
-        double luck = leader.Dice("rally luck", number);
-        double share = luck < .1 ? .75 : 1.1 + .2 * luck;
-        long[] strengths = Spread((long)(share * tables.MonsterPower(Monster, level)), lords, number);
+        long strength = (long)(ShareOfMonster(leader, number) * tables.MonsterPower(Monster, level));
+        long[] strengths = Spread(strength, lords, number);
 
         var point = cities.HomeOf(leader).Moved(0, -RallyFeature.FromCity);
         var route = tables.Route(point, place);
@@ -182,13 +175,33 @@ sealed class NeighbourRallyFeature(
         };
     }
 
+    /// <summary>The leader and his helpers. One rally begins before the last is over, so the halves of an alliance take turns.</summary>
+    Neighbour[] LordsFor(Alliance alliance, long number, long begin)
+    {
+        bool isEven = begin / Span % 2 == 0;
+        return
+        [
+            .. book.NeighboursIn(alliance)
+                .OrderBy(lord => lord.Dice("rally turn") < .5 == isEven)
+                .ThenBy(lord => lord.Dice("rally", number))
+                .Take(Helpers + 1),
+        ];
+    }
+
+    /// <summary>How strong a rally is beside its monster. One in ten is too weak.</summary>
+    static double ShareOfMonster(Neighbour leader, long number)
+    {
+        double luck = leader.Dice("rally luck", number);
+        return luck < .1 ? .75 : 1.1 + .2 * luck;
+    }
+
     /// <summary>Where the monster stands: somewhere around the leader's city. Null when there is no room.</summary>
     Coord? PlaceFor(Neighbour leader, long number, long begin)
     {
         double turn = Math.Tau * leader.Dice("rally to", number);
         double distance = 35 + 20 * leader.Dice("rally far", number);
         var wanted = cities.HomeOf(leader).Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        return ground.FreeNear(wanted, 3, found => wild.HasRoom(found, begin + 2 * Wait));
+        return ground.FreeNear(wanted, radius: 3, found => wild.HasRoom(found, until: begin + 2 * Wait));
     }
 
     /// <summary>Nobody but the clock moves it. Who was removed since doesn't march along, and without its leader it is over.</summary>

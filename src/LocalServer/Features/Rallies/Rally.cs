@@ -69,7 +69,7 @@ sealed class Rallies
     const int MostRecords = 20;
 
     /// <summary>In milliseconds; longer than a rally of neighbours takes.</summary>
-    const long RememberedFor = 3600_000;
+    const long RememberedFor = 3_600_000;
 
     public Dictionary<long, Rally> Running { get; } = [];
 

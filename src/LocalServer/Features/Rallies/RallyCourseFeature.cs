@@ -155,7 +155,9 @@ sealed class RallyCourseFeature(
     void SendAway(long allianceId, long personId, long time)
     {
         foreach (var rally in GatheringIn(allianceId))
+        {
             if (rally.Find(personId) is { } member) SendAway(rally, member, time);
+        }
     }
 
     Rally[] GatheringIn(long allianceId) =>
@@ -211,8 +213,11 @@ sealed class RallyCourseFeature(
         if (!target.IsThere(rally, time))
         {
             End(rally, RallyDelType.RallyDelTypeTargetPosUpdated, time);
+            return;
         }
-        else if (target.BusyUntil is var free && free > time)
+
+        long free = target.BusyUntil;
+        if (free > time)
         {
             Enter(rally, RallyStateMarching, free);
         }

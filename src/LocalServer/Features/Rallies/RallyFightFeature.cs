@@ -31,15 +31,17 @@ sealed class RallyFightFeature(
         var spoils = target.Yield(result);
         foreach (var (place, (player, march)) in result.Players.Index())
         {
-            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march, target.IsOfPeople ? spoils[place] : []);
-            if (target.IsOfPeople) MapBattleFeature.ShowSpoils(player, rally.Id, spoils[place]);
+            // What monsters leave comes by letter, so there is nothing to see.
+            List<Amount> seen = target.IsOfPeople ? spoils[place] : [];
+            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march, seen);
+            MapBattleFeature.ShowSpoils(player, rally.Id, seen);
             reports.Tell(player, NewsOf(battle), target.Name, battle.Record, spoils[place]);
             player.Raise(new RallyFought());
             if (result.IsWon) player.Raise(new RallyWon(rally.Id));
         }
         target.Part(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
 
-        world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.Remember(rally, target, battle, time));
+        world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.PastRecord(rally, target, battle, time));
         return result.IsWon;
     }
 

@@ -11,11 +11,11 @@ sealed class RallyListFeature(
     public RallyJoinCountAck Count(Player player, RallyJoinCountReq request) =>
         new() { count = player.Sections.Peek<RallyGains>().PaidOn(player.Day) };
 
-    public RallyHistoryAck Remember(Player player, RallyHistoryReq request)
+    public RallyHistoryAck ListPast(Player player, RallyHistoryReq request)
     {
         long own = book.IdOf(player.Id);
         var withPlayers = world.Alliances.Peek<Rallies>().History.GetValueOrDefault(own) ?? [];
-        return new() { historyEntities = [.. withPlayers, .. neighbourRallies.PastOf(own).Select(views.Remember)] };
+        return new() { historyEntities = [.. withPlayers, .. neighbourRallies.PastOf(own).Select(views.PastRecord)] };
     }
 
     /// <summary>Members may look at what they will attack.</summary>
@@ -41,16 +41,19 @@ sealed class RallyListFeature(
 
             if (looking.Sees(rally.Id, MapUnitRallyTroop, side, rally.Way))
                 looking.Add(views.Record(rally).rallyDetail);
-            if (!rally.IsGathering) continue;
+            if (rally.IsGathering) ShowNeighboursOnTheirWay(looking, rally, now);
+        }
+    }
 
-            foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
-            {
-                if (neighbours.Find(member.PersonId) is not { } lord) continue;
-                if (!looking.Sees(member.TroopId, MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
+    void ShowNeighboursOnTheirWay(Looking looking, Rally rally, long now)
+    {
+        foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
+        {
+            if (neighbours.Find(member.PersonId) is not { } lord) continue;
+            if (!looking.Sees(member.TroopId, MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
 
-                var order = new MarchOrder(MarchActJoinRally, rally.Id, member.Way.To);
-                looking.Add(outings.Record(lord, member.TroopId, member.Way, order, member.Strength));
-            }
+            var order = new MarchOrder(MarchActJoinRally, rally.Id, member.Way.To);
+            looking.Add(outings.Record(lord, member.TroopId, member.Way, order, member.Strength));
         }
     }
 
@@ -66,6 +69,8 @@ sealed class RallyListFeature(
     public void OnListing(Player player, ListingBattles listing)
     {
         foreach (var rally in rallies.WithPlayers)
+        {
             if (rally.Battle is { } battle) listing.Battles.Add((rally.Id, battle));
+        }
     }
 }

@@ -6,7 +6,9 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
     public IEnumerable<(Player Player, March March)> PlayersIn(Rally rally)
     {
         foreach (var member in rally.Members.ToArray())
+        {
             if (PlayerIn(member) is { } found) yield return found;
+        }
     }
 
     /// <summary>The player and his line-up; null for a neighbour, and for somebody whose character is gone.</summary>

@@ -18,17 +18,18 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
         }
 
         gains.Won += times;
-        times = Math.Min(times, (int)MetaConfig.RallyJoinMaxTimes - gains.Paid);
-        if (times <= 0) return [];
+        int paid = Math.Min(times, (int)MetaConfig.RallyJoinMaxTimes - gains.Paid);
+        if (paid <= 0) return [];
 
-        int golden = Math.Clamp(TableSet.GoldenRallies - gains.Paid, 0, times);
-        gains.Paid += times;
+        int golden = Math.Clamp(TableSet.GoldenRallies - gains.Paid, 0, paid);
+        gains.Paid += paid;
         player.Send(new RallyJoinCountNtf { count = gains.Paid });
 
         List<Amount> prizes = [];
         foreach (var (place, drop) in tables.MonsterRow(row, level)!.DropDisplay.Index())
         {
-            int count = place == 0 ? times : golden;
+            // All bring the first good, and only the golden ones the others.
+            int count = place == 0 ? paid : golden;
             if (count > 0) prizes.Add(new(drop.Typ, drop.Id, drop.Num * count));
         }
         mail.Send(player, ReportTemplate.RallyChests, [NameOf(row)], prizes);

@@ -53,7 +53,10 @@ sealed class RallyViewFeature(
     public cspb.Rally Record(Rally rally)
     {
         long now = Now;
-        string state = $"{rally.State} {rally.Due} {rally.SetOutBy(now).Count()} {rally.Members.Count(member => member.Way.IsOver(now))}";
+
+        // When any of this changes, the record is made anew at once.
+        int arrived = rally.Members.Count(member => member.Way.IsOver(now));
+        string state = $"{rally.State} {rally.Due} {rally.SetOutBy(now).Count()} {arrived}";
         if (records.TryGetValue(rally.Id, out var known) && known.Until > now && known.State == state)
             return known.Record;
 
@@ -131,7 +134,7 @@ sealed class RallyViewFeature(
     public UnifyPlayerHead HeadOf(long personId) => people.FindPerson(personId)?.Info.head.Copy() ?? new();
 
     /// <summary>The rally's entry in the alliance's list of past ones.</summary>
-    public RallyHistoryEntity Remember(Rally rally, RallyTarget target, MapBattle battle, long time)
+    public RallyHistoryEntity PastRecord(Rally rally, RallyTarget target, MapBattle battle, long time)
     {
         // As they came: by now they are wounded.
         var own = battle.Record?.Attackers ?? [];
@@ -150,8 +153,8 @@ sealed class RallyViewFeature(
         };
     }
 
-    /// <summary>The same of one that neighbours have fought alone, in which the stronger side wins.</summary>
-    public RallyHistoryEntity Remember(Rally rally)
+    /// <summary>The entry of a rally that neighbours have fought alone, in which the stronger side wins.</summary>
+    public RallyHistoryEntity PastRecord(Rally rally)
     {
         var target = targets.Of(rally);
         RallyTroopDetail[] own = [.. rally.Members.Select(Detail).OfType<RallyTroopDetail>()];

@@ -34,7 +34,7 @@ sealed class ReinforceFeature(
         long ownerId = MapIds.NumberIn(MapIds.Cities, march.Order.TargetId);
         if (march.Order.Action != MarchActReinforce || ownerId == 0) return;
 
-        // He may have moved or left the alliance meanwhile.
+        // The owner may have moved or left the alliance meanwhile.
         bool isThere = cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is 0;
         if (!isThere || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
@@ -65,7 +65,7 @@ sealed class ReinforceFeature(
 
     public void OnLeaving(Player player, FriendLeaves _) => LetFriendGo(player);
 
-    /// <summary>It stands behind the walls, where nobody sees it.</summary>
+    /// <summary>A line-up that helps stands behind the walls, where nobody sees it.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
@@ -126,7 +126,7 @@ sealed class ReinforceFeature(
         };
     }
 
-    public ReinforceRecordAck Remember(Player player, ReinforceRecordReq request) => new() { record = [.. player.Garrison.Records] };
+    public ReinforceRecordAck ListPast(Player player, ReinforceRecordReq request) => new() { record = [.. player.Garrison.Records] };
 
     public ReinforceQuitAck Quit(Player player, ReinforceQuitReq request)
     {
@@ -139,7 +139,7 @@ sealed class ReinforceFeature(
 
     public KickOutReinforceTroopAck KickOut(Player player, KickOutReinforceTroopReq request)
     {
-        if (player.Garrison.Ally != null && FriendAt(player.Id) == request.troopID)
+        if (player.Garrison.Ally != null && TroopIdOfFriend(player.Id) == request.troopID)
         {
             LetFriendGo(player);
             return new();
@@ -161,12 +161,12 @@ sealed class ReinforceFeature(
 
         player.Garrison.Ally = null;
         player.Cancel(new FriendLeaves());
-        player.Send(new CityReinforceDelNtf { troopID = FriendAt(player.Id) });
+        player.Send(new CityReinforceDelNtf { troopID = TroopIdOfFriend(player.Id) });
         map.Tell();
     }
 
     /// <summary>The id of the line-up with which a neighbour helps that player.</summary>
-    public static long FriendAt(long ownerId) => MapIds.RallyTroops + 50_000_000_000 + ownerId;
+    public static long TroopIdOfFriend(long ownerId) => MapIds.RallyTroops + 50_000_000_000 + ownerId;
 
     IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
     {
@@ -179,7 +179,7 @@ sealed class ReinforceFeature(
         var owner = world.FindPlayer(ownerId)!;
         long since = owner.Garrison.Ally!.Since;
         var way = new Way(cities.HomeOf(lord), owner.City.Place!, since, since);
-        yield return views.Detail(lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, way);
+        yield return views.Detail(lord, TroopIdOfFriend(owner.Id), defence.Of(lord.Id, now).Strength, way);
     }
 
     void Leave(Player player, March march)

@@ -14,11 +14,11 @@ sealed class Stronghold
     /// <summary>The damage that each player or neighbour has done, until somebody clears it.</summary>
     public Dictionary<long, long> Damage { get; set; } = [];
 
-    /// <inheritdoc cref="Damage"/>
+    /// <summary>The damage that each alliance has done, until somebody clears it.</summary>
     public Dictionary<long, long> DamageOfAlliances { get; set; } = [];
 
     /// <summary>The ranking of damage begins anew.</summary>
-    public void Forget()
+    public void ForgetDamage()
     {
         Damage.Clear();
         DamageOfAlliances.Clear();
@@ -93,7 +93,7 @@ sealed record StrongholdFought(long Id, long AllianceId, FightOutcome Outcome, l
 /// <summary>Troops of an alliance have gone in.</summary>
 sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEvent
 {
-    /// <summary>They are the first of their alliance.</summary>
+    /// <summary>Whether they are the first of their alliance.</summary>
     public bool IsNew { get; init; }
 }
 

@@ -14,7 +14,7 @@ sealed class StrongholdFeature(
     /// <summary>The saved state of a building, for changes.</summary>
     public Stronghold Open(long id) => world.Alliances.Get<Strongholds>().All.GetOrAdd(id);
 
-    /// <summary>Null for what is no such building.</summary>
+    /// <summary>Asks what building that is; null for anything else.</summary>
     /// <param name="player">Who comes.</param>
     /// <param name="time">In milliseconds.</param>
     public static Site? SiteOf(Player player, long id, long time)
@@ -24,10 +24,10 @@ sealed class StrongholdFeature(
         return search.Found;
     }
 
-    /// <summary>The alliance whose troops stand in it; 0 for nobody's.</summary>
+    /// <summary>The alliance whose troops stand in a building; 0 for nobody's.</summary>
     public long HolderOf(long id) => Inside(id).Count == 0 ? 0 : Look(id).AllianceId;
 
-    /// <summary>Who stands in it, in the order in which they came. Of those who have come together players are the first.</summary>
+    /// <summary>Who stands in a building, in the order in which they came. Of those who have come together players are the first.</summary>
     public IReadOnlyList<GarrisonTroop> Inside(long id)
     {
         var lords = Look(id).Lords.Select(GarrisonTroop.Of);
@@ -35,7 +35,7 @@ sealed class StrongholdFeature(
         return [.. players.Concat(lords).OrderBy(troop => troop.Since)];
     }
 
-    /// <summary>The power of all who stand in it.</summary>
+    /// <summary>The power of all who stand in a building.</summary>
     public long PowerOf(long id, long time)
     {
         long lords = Look(id).Lords.Sum(lord => lord.Strength);
@@ -61,7 +61,7 @@ sealed class StrongholdFeature(
         return site.Guards == null && (holder == 0 || holder == allianceId);
     }
 
-    /// <summary>They go in: as many as there are places for, players first. Others of the alliance may have come before them.</summary>
+    /// <summary>Lets a party go in, as far as there are places, players first. Others of its alliance may stand there already.</summary>
     public void GoIn(long id, Site site, WarParty party, long time)
     {
         long allianceId = party.AllianceId;
@@ -89,7 +89,7 @@ sealed class StrongholdFeature(
         party.Witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
     }
 
-    /// <summary>All who stand in it, as one side, with the guards if there are any.</summary>
+    /// <summary>All who defend a building, as one side, with its guards if there are any.</summary>
     public Fighters Defend(long id, Site site, long time)
     {
         List<Fighters> all = [];
@@ -106,8 +106,8 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>
-    /// A fight for it is decided: who stands in it has losses, and the attackers' damage counts. At the throne that of those who hold it
-    /// counts as much.
+    /// A fight for a building is decided: who stands in it has losses, and the attackers' damage counts. At the throne that of the
+    /// defenders counts, too.
     /// </summary>
     public void Hurt(long id, MapBattle battle)
     {
@@ -118,7 +118,7 @@ sealed class StrongholdFeature(
         Open(id).FightEnds = battle.End;
     }
 
-    /// <summary>What all who stand in it lose, as a share.</summary>
+    /// <summary>All who stand in a building lose that share.</summary>
     public void Suffer(long id, double loss, long time)
     {
         foreach (var (player, march) in MarchesIn(id))
@@ -128,7 +128,7 @@ sealed class StrongholdFeature(
         for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);
     }
 
-    /// <summary>Adds to the ranking of damage.</summary>
+    /// <summary>Adds blows to a building's ranking of damage.</summary>
     public void Count(long id, params IReadOnlyList<(long PersonId, long Damage)> blows)
     {
         var stronghold = Open(id);
@@ -178,7 +178,7 @@ sealed class StrongholdFeature(
         if (strangers is not []) map.Tell();
     }
 
-    /// <summary>One of those who stand in it goes home.</summary>
+    /// <summary>Sends one line-up home that stands in a building; false when it isn't there.</summary>
     /// <param name="troopId">A player's line-up or a neighbour's.</param>
     public bool TrySendHome(Player officer, long id, long troopId)
     {
@@ -199,14 +199,14 @@ sealed class StrongholdFeature(
         return true;
     }
 
-    /// <summary>An officer gives it up. The other players hear that their line-ups go home.</summary>
+    /// <summary>An officer gives a building up. The other players hear that their line-ups go home.</summary>
     public void Dismiss(long id, Player officer)
     {
         foreach (var troop in Inside(id).Where(troop => troop.Player != null && troop.Player != officer))
             TrySendHome(officer, id, troop.TroopId);
     }
 
-    /// <summary>All who stand in it go home. Nobody hears of it.</summary>
+    /// <summary>Sends all home who stand in a building. Nobody hears of it.</summary>
     public void SendHome(long id, long time, bool areBeaten = false)
     {
         foreach (var (player, march) in MarchesIn(id).ToArray())

@@ -44,7 +44,8 @@ sealed class StrongholdFightFeature(
         if (strongholds.CheckVisit(player, id, site) != ErrCodeSuccess) return;
 
         var party = Alone(player, march);
-        if (strongholds.Look(id).FightEnds is var free && free > time)
+        long free = strongholds.Look(id).FightEnds;
+        if (free > time)
         {
             // One fight after the other: whoever comes meanwhile waits before the gate.
             marches.Stay(player, march, MarchStage.Going, free);
@@ -127,7 +128,7 @@ sealed class StrongholdFightFeature(
 
         int template = isTaken ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld;
         LetterArg attacker = people.FindPerson(record.Attackers[0].Info.owner.playerID)?.Name ?? "";
-        bool concernsAll = isTaken || id < MapIds.Throne;
+        bool concernsAll = isTaken || id != ThroneFeature.Id;
         foreach (var defender in book.PlayersIn(defenders))
         {
             if (concernsAll || record.Defenders.Any(troop => troop.Info.owner.playerID == defender.Id))

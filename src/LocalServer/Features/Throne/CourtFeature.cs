@@ -181,8 +181,7 @@ sealed class CourtFeature(
     void Crown(long kingId, long[] fighters, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
-        int formerPost = book.PostOf(kingId);
-        if (formerPost != 0) book.Posts.Remove(formerPost);
+        book.Posts.Remove(book.PostOf(kingId));
         book.Reigns.Add(new() { KingId = kingId, Begin = time });
         TellOfPost(kingId);
         WriteToKing(kingId);
@@ -204,8 +203,7 @@ sealed class CourtFeature(
     {
         var book = world.Alliances.Get<ThroneBook>();
         long before = book.Posts.GetValueOrDefault(position)?.HolderId ?? 0;
-        int formerPost = book.PostOf(personId);
-        if (formerPost != 0) book.Posts.Remove(formerPost);
+        book.Posts.Remove(book.PostOf(personId));
         book.Posts[position] = new(personId, time);
 
         if (before != 0) TellOfPost(before);

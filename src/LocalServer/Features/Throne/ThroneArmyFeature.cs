@@ -33,7 +33,9 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     /// <summary>When that army of a battle comes, in milliseconds; null after the last.</summary>
     public long? TimeOf(int round, int number) => number < Armies ? clock.BattleOf(round) + FirstAfter + number * Between : null;
 
-    public IReadOnlyList<GarrisonLord> Next(int round, int number)
+    /// <summary>The neighbours of one army; none when there is no alliance to send them.</summary>
+    /// <param name="number">The army's place in its battle, from 0.</param>
+    public IReadOnlyList<GarrisonLord> Army(int round, int number)
     {
         var alliances = world.Players.Select(player => book.IdOf(player.Id)).Where(id => id != 0);
         long[] withPlayers = [.. alliances.Distinct().Order()];
@@ -42,11 +44,12 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
         if (sides.Length == 0) return [];
 
         long allianceId = sides[(int)(FixedDice.Roll("throne side", round, number) * sides.Length)];
-        return Gather(allianceId, 1 + (int)(MostLords * FixedDice.Roll("throne army", round, number)), round, number);
+        int count = 1 + (int)(MostLords * FixedDice.Roll("throne army", round, number));
+        return Gather(allianceId, count, round, number);
     }
 
     /// <summary>Who owns the throne defends it from the first minute.</summary>
-    public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, 2, round, Armies);
+    public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, count: 2, round, number: Armies);
 
     long[] RivalsOf(long[] withPlayers) =>
     [

@@ -11,7 +11,9 @@ sealed class ThroneBattleFeature(
     StrongholdFightFeature fights, ThroneArmyFeature armies, AllianceBookFeature alliances, MailFeature mail)
 {
     const int WonLetter = 17111671, PlaceLetter = 17111672;
-    const int Ranking = 110;
+
+    /// <summary>The rows of <see cref="CActvRankSection"/> with this content say what each place in a battle brings.</summary>
+    const int PlacesOfBattle = 110;
 
     /// <summary>For reading only: changes to it aren't saved.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
@@ -79,10 +81,9 @@ sealed class ThroneBattleFeature(
         }
 
         bool hasChanged = false;
-        for (var next = NextStep(); next.Time <= upTo; next = NextStep())
+        while (NextStep() is var (time, take) && time <= upTo)
         {
-            var step = next;
-            world.At(step.Time, () => step.Do(witness, step.Time));
+            world.At(time, () => take(witness, time));
             hasChanged = true;
         }
         if (hasChanged) throne.Change();
@@ -99,8 +100,9 @@ sealed class ThroneBattleFeature(
         bool isNew = holder != 0 && holder != Book.Owner;
         long owned = Book.HeldSince + throne.TimeToOwn;
         if (isNew && owned <= next.Time) next = (owned, Own);
-        if (armies.TimeOf(Book.Round, Book.ArmiesSent) is { } comes && comes < next.Time)
-            next = (comes, SendArmy);
+
+        long? army = armies.TimeOf(Book.Round, Book.ArmiesSent);
+        if (army < next.Time) next = (army.Value, SendArmy);
         return next;
     }
 
@@ -122,14 +124,14 @@ sealed class ThroneBattleFeature(
         book.Defender = book.Owner;
         book.ArmiesSent = 0;
         book.HeldSince = 0;
-        strongholds.Open(ThroneFeature.Id).Forget();
+        strongholds.Open(ThroneFeature.Id).ForgetDamage();
         fights.Send(witness, ThroneFeature.Id, armies.Garrison(book.Owner, book.Round), time);
     }
 
     void SendArmy(Player witness, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
-        var army = armies.Next(book.Round, book.ArmiesSent++);
+        var army = armies.Army(book.Round, book.ArmiesSent++);
         fights.Send(witness, ThroneFeature.Id, army, time);
     }
 
@@ -142,7 +144,9 @@ sealed class ThroneBattleFeature(
         long[] fighters = [.. damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key).Select(entry => entry.Key)];
         var winner = alliances.CardOf(Book.Owner);
         if (alliances.Find(Book.Owner) is { } alliance)
+        {
             foreach (var member in alliances.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner!.Name]);
+        }
         PayPlaces(fighters, winner?.Name ?? LetterArg.Text("Player_infos_file_null"));
 
         // A king's letter lies on top of these.
@@ -152,12 +156,12 @@ sealed class ThroneBattleFeature(
 
     void PayPlaces(long[] fighters, LetterArg winner)
     {
-        var sections = tables.All<CActvRankSection>().Where(section => section.ContentId == Ranking).ToArray();
+        var sections = tables.All<CActvRankSection>().Where(section => section.ContentId == PlacesOfBattle).ToArray();
         foreach (var (index, id) in fighters.Index())
         {
             int place = index + 1;
             if (world.TryFindPlayer(id) is not { } player) continue;
-            if (Array.Find(sections, section => place >= section.Rank[0] && place <= section.Rank[1]) is { } section)
+            if (Array.Find(sections, section => section.Rank.Spans(place)) is { } section)
                 mail.Send(player, PlaceLetter, [place, winner], [.. section.DisplayReward]);
         }
     }

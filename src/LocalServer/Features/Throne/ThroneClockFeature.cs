@@ -89,12 +89,13 @@ readonly record struct ThroneStage(int Number, ThroneActStatus Status, long Star
 
 sealed class ThronePlan
 {
-    /// <summary>How many hours battles are put off, from the round in <see cref="Since"/> on, and before it.</summary>
+    /// <summary>How many hours battles are put off, from the round in <see cref="Since"/> on.</summary>
     public int Hours { get; set; } = 15;
 
-    /// <inheritdoc cref="Hours"/>
+    /// <summary>How many hours earlier battles were put off.</summary>
     public int HoursBefore { get; set; } = 15;
 
+    /// <summary>The first round for which the king has chosen <see cref="Hours"/>.</summary>
     public int Since { get; set; }
 
     /// <summary>How far a developer has put this clock forward, in milliseconds.</summary>

@@ -7,7 +7,7 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
 {
     const int LandType = (int)UnionTerritoryType.Throne;
 
-    /// <summary>It was there before all that alliances build, so nothing of theirs takes any of it.</summary>
+    /// <summary>The throne's land is older than all that alliances build, so nothing of theirs takes any of it.</summary>
     const long Since = 1;
 
     CKingWarBuilding? Throne => tables.All<CKingWarBuilding>().FirstOrDefault();

@@ -9,8 +9,10 @@ sealed class ThroneTowerFeature(TableSet tables)
     public void OnLooking(Player player, Looking looking)
     {
         foreach (var tower in Towers)
+        {
             if (looking.Sees(IdOf(tower), MapUnitThroneTower, Side.Stranger, ThroneLandFeature.PlaceOf(tower)))
                 looking.Add(Record(tower));
+        }
     }
 
     public void OnSeeking(Player player, SeekingEntity search)
