@@ -100,13 +100,14 @@ public sealed partial class Columns : Component
     {
         if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns) return;
 
-        bool isPage = level == columns.layers;
-        bool isChosen = clicked != null && pair.Holds(clicked);
-        bool isInTheWay = isChosen && (pair.IsFor(next) || (isClicking && (level == null || isPage)));
+        bool opensPage = level == columns.layers;
+        bool leadsElsewhere = isClicking && (level == null || opensPage);
+        bool isFromList = clicked != null && pair.Holds(clicked);
+        bool isReplaced = isFromList && (pair.IsFor(next) || leadsElsewhere);
         foreach (var detail in pair.Details.ToArray().Reverse())
         {
-            if (isInTheWay || (isPage && columns.panels.Requests.Contains(detail)))
-                PopupManager.I.ClosePopup(detail);
+            bool liesOverPage = opensPage && columns.panels.Requests.Contains(detail);
+            if (isReplaced || liesOverPage) PopupManager.I.ClosePopup(detail);
         }
     }
 
@@ -130,15 +131,19 @@ public sealed partial class Columns : Component
             panels.Rearrange();
         }
 
-        int scene = StateOfWindows();
-        if (scene == arranged) return;
+        int state = StateOfWindows();
+        if (state == arranged) return;
 
         var pair = Screen.IsWide ? Open : null;
-        if (shown is { } before && !before.IsListOpen)
+        if (shown is { IsListOpen: false } before)
         {
             shown = null;
             foreach (var detail in before.Details)
-                if (pair?.Details.Contains(detail) != true) PopupManager.I.ClosePopup(detail);
+            {
+                bool isStillBeside = pair?.Details.Contains(detail) == true;
+                if (!isStillBeside) PopupManager.I.ClosePopup(detail);
+            }
+
             pair = Screen.IsWide ? Open : null;
         }
 
@@ -146,7 +151,7 @@ public sealed partial class Columns : Component
         beside = pair != null && !LiesOver(pair) ? pair : null;
         Glide(beside);
         bool isAtRest = Place(beside) && way == Goal(beside);
-        arranged = isAtRest ? scene : null;
+        arranged = isAtRest ? state : null;
     }
 
     /// <summary>
