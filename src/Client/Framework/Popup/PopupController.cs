@@ -8,7 +8,9 @@ public abstract partial class PopupController : Component
 {
     protected const float LockSeconds = 2;
 
+    /// <summary>The requests of each pipeline, by its name.</summary>
     readonly Dictionary<string, List<Context>> sceneMask = [];
+
     readonly List<BasePopup> activePopups = [];
     readonly List<BasePopup> ticked = [];
     readonly Queue<Action> tickCallbackQueue = [];
