@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-// All of it runs on real time.
+// How drags, flings, the wheel and code move the list: always on real time.
 public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 {
     const float DragGain = 2.35f;
@@ -62,7 +62,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         {
             resetCurAngle();
             float ring = maxNum * angleSpace;
-            target = new[] { target + ring, target, target - ring }.MinBy(angle => Math.Abs(angle - this.angle));
+            target = new[] { target + ring, target, target - ring }.MinBy(way => Math.Abs(way - angle));
         }
 
         if (moveslow && !connectBeginEnd)
@@ -175,9 +175,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((Along(data) - sx) / radius) * DragGain;
 
-    float WithinEnds(float angle) => Math.Clamp(angle, LowestAngle, angleMax);
+    float WithinEnds(float wanted) => Math.Clamp(wanted, LowestAngle, angleMax);
 
-    int EntryAt(float angle) => (int)MathF.Floor(1.001f - angle / angleSpace);
+    int EntryAt(float turned) => (int)MathF.Floor(1.001f - turned / angleSpace);
 
     void Fling(float target, Action then)
     {
@@ -238,7 +238,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         bool reports = reportsStop && (ends || (progress > _nearStopProgress && !stopAnnounced));
         stopAnnounced |= reports;
         haveStartEnterFrame = !ends;
-        PlaceViews(angle);
+        PlaceViews();
         if (reports) onStopMove?.Invoke(IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex);
         if (!haveStartEnterFrame) then?.Invoke();
     }

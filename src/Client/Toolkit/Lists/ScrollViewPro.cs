@@ -117,7 +117,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
             haveStartEnterFrame = false;
             angle = Limited(AngleOf(value));
             chosenIndex = EntryAt(angle);
-            PlaceViews(angle);
+            PlaceViews();
         }
     }
 
@@ -163,7 +163,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         if (!IsReady()) return;
 
         foreach (var view in views) view.Index = null;
-        PlaceViews(angle);
+        PlaceViews();
     }
 
     /// <summary>Allows one index after the last, for a view that says that more is loading.</summary>
@@ -193,7 +193,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 
     protected override void OnStart()
     {
-        if (IsReady()) PlaceViews(angle);
+        if (IsReady()) PlaceViews();
     }
 
     protected override void OnUpdate()
@@ -207,7 +207,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         if (EqualityComparer<T>.Default.Equals(setting, value)) return;
 
         setting = value;
-        if (views.Count > 0) PlaceViews(angle);
+        if (views.Count > 0) PlaceViews();
     }
 }
 
