@@ -153,21 +153,23 @@ public sealed partial class Columns
                 if (column.ColumnWidth != before) told = default;
             }
 
-            (window as BasePopup)?.canvas.Alive?.Enabled = !IsUnderSheet(window);
+            (window as BasePopup)?.canvas.Alive?.Enabled = !IsUnderSheet(window, details);
             if (!isPlaced) moved.Remove(window);
         }
 
         return isDone;
+    }
 
-        // Each level hides what its own top covers. A sheet that another level holds would look out behind the last, and so would a panel over
-        // which a third window has led to it.
-        bool IsUnderSheet(WindowBase window)
-        {
-            if (details is not [.., { IsActive: true } last] || window == last) return false;
-            if (window is not BasePopup popup || !details.Contains(popup)) return false;
+    /// <summary>
+    /// The window is a detail that the last one hides. Each level hides what its own top covers, but a sheet that another level holds would
+    /// look out behind the last, and so would a panel over which a third window has led to it.
+    /// </summary>
+    bool IsUnderSheet(WindowBase window, List<BasePopup> details)
+    {
+        if (details is not [.., { IsActive: true } last] || window == last) return false;
+        if (window is not BasePopup popup || !details.Contains(popup)) return false;
 
-            return popup.IsSeeThrough || (popup.Context is { } request && panels.Requests.Contains(request));
-        }
+        return popup.IsSeeThrough || (popup.Context is { } request && panels.Requests.Contains(request));
     }
 
     /// <summary>Where a window's column stands.</summary>

@@ -20,7 +20,7 @@ public sealed partial class Columns : Component
     /// <summary>The pair of the last frame.</summary>
     Pair? shown;
 
-    /// <summary>The same, but null while the details lie over their list.</summary>
+    /// <summary>The pair of the last frame, if its details stood beside the list and not over it.</summary>
     Pair? beside;
 
     /// <summary>The screen's shape, and who stood at the left of another, when the levels last showed and hid what is covered.</summary>
@@ -113,8 +113,23 @@ public sealed partial class Columns : Component
 
     protected override void OnLateUpdate()
     {
+        FitLevels();
         Arrange();
+        TellWindows();
+    }
 
+    void FitLevels()
+    {
+        var now = (Screen.IsWide, beside?.List);
+        if (now == covering) return;
+
+        covering = now;
+        layers.Rearrange();
+        panels.Rearrange();
+    }
+
+    void TellWindows()
+    {
         var now = (Screen.Width, Screen.Height, beside?.List);
         if (now == told) return;
 
@@ -124,13 +139,6 @@ public sealed partial class Columns : Component
 
     void Arrange()
     {
-        if (covering != (Screen.IsWide, beside?.List))
-        {
-            covering = (Screen.IsWide, beside?.List);
-            layers.Rearrange();
-            panels.Rearrange();
-        }
-
         int state = StateOfWindows();
         if (state == arranged) return;
 
