@@ -31,7 +31,11 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     float startAngle, toAngle, curTweenTime, totalTweenTime;
     Method tweenMethod;
     Action? completeFunc;
-    bool haveStartEnterFrame, flinging, braking, reportsStop, stopAnnounced;
+
+    /// <summary>A move is under way.</summary>
+    bool haveStartEnterFrame;
+    bool flinging, braking;
+    bool reportsStop, stopAnnounced;
 
     /// <summary>Drags count this much more.</summary>
     public float dragMult { get; set => field = value > -1 ? value : field; }
@@ -113,8 +117,10 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !canMove || !IsReady()) return;
 
         float dragged = DraggedAngle(data);
-        float target = sAngle + dragged + (haveStartEnterFrame ? slideMult * angleTimeSpeed * (dragMult + 1) : 0);
-        float snapped = (dragged < 0 ? MathF.Floor(target / angleSpace) : MathF.Ceiling(target / angleSpace)) * angleSpace;
+        float carried = haveStartEnterFrame ? slideMult * angleTimeSpeed * (dragMult + 1) : 0;
+        float target = sAngle + dragged + carried;
+        float entries = target / angleSpace;
+        float snapped = (dragged < 0 ? MathF.Floor(entries) : MathF.Ceiling(entries)) * angleSpace;
         if (connectBeginEnd)
         {
             curIndex = OnRing(EntryAt(snapped));

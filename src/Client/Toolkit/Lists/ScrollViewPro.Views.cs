@@ -17,7 +17,12 @@ public sealed partial class ScrollViewPro
 
     readonly List<View> views = [], byDistance = [];
     int shownCount;
-    float wheelRadius = 300, firstAngle, angle, showWindowWidth, itemShowWidth;
+
+    /// <summary>How far the list has been turned.</summary>
+    float angle;
+
+    float wheelRadius = 300, firstAngle;
+    float showWindowWidth, itemShowWidth;
     bool outStartTriggered, outEndTriggered;
 
     bool IsStraight => type == DragCycleGroupType.NormalList;

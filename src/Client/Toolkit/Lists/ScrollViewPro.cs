@@ -129,11 +129,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
             curShowIndex = value;
             if (!IsReady()) return;
 
-            int wanted = Math.Min(maxNum, value), fitting = showNum - 1;
-            index = wanted < fitting ? 1
-                : wanted == fitting ? 2
-                : value < maxNum ? wanted + 2 - fitting
-                : wanted;
+            index = FirstToShow(value);
             refresh_list();
         }
     }
@@ -200,6 +196,16 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     {
         if (views.Count > 0 && IsStraight && (needResize || LengthOf(parent) != showWindowWidth)) toResize();
         if (haveStartEnterFrame) tweenUpdate(Math.Max(Clock.RealDelta, .001f));
+    }
+
+    /// <summary>The entry that must stand first to bring another into view.</summary>
+    int FirstToShow(int entry)
+    {
+        int wanted = Math.Min(maxNum, entry);
+        int fitting = showNum - 1;
+        if (wanted < fitting) return 1;
+        if (wanted == fitting) return 2;
+        return entry < maxNum ? wanted + 2 - fitting : wanted;
     }
 
     void Reshape<T>(ref T setting, T value)
