@@ -92,9 +92,9 @@ public sealed partial class DevelopTools : Component
     IEnumerable<Line> Lines()
     {
         var frameRate = new Line($"Fps: {fps:F1}", () => showDetail = !showDetail) { Color = FpsColor(fps) };
-        return showDetail
-            ? [frameRate, .. Facts().Select(fact => new Line(fact)), .. Switches(), .. buttonItems.Select(ToLine)]
-            : [frameRate];
+        if (!showDetail) return [frameRate];
+
+        return [frameRate, .. Facts().Select(fact => new Line(fact)), .. Switches(), .. buttonItems.Select(ToLine)];
     }
 
     IEnumerable<string> Facts()
@@ -117,7 +117,7 @@ public sealed partial class DevelopTools : Component
             .. Switch("Quality: ", (GameQuality.RenderQuality)GameQuality.Quality, tier => GameQuality.SetQuality((int)tier)),
             .. ShadowSwitch(),
 
-            // It counts from the next start.
+            // Another environment counts from the next start. The first value, None, can't be chosen.
             .. Switch("Env: ", environment, chosen => KeyStore.Set(Entrance.EnvironmentPrefKey, (int)chosen), skip: 1),
             .. Switch("Localization:", localization, SetLocalization),
         ];

@@ -55,10 +55,12 @@ public sealed partial class Logo
         IsNeedShowNotice = false;
         if (!reply.TryGetValue("mt_end_at_ts", out string? end)) return;
 
+        long start = Time("mt_start_at_ts");
         long now = Time("server_now_ts_millisecond");
         NoticeEndTime = ConvertUtils.GetLongFromString(end);
-        IsNeedShowNotice = Time("mt_start_at_ts") < now && now < NoticeEndTime;
+        IsNeedShowNotice = start < now && now < NoticeEndTime;
 
+        // A missing time counts as the end, so that nothing is announced.
         long Time(string key) => ConvertUtils.GetLongFromString(reply.GetValueOrDefault(key, end));
     }
 

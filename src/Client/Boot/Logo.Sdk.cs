@@ -30,7 +30,7 @@ public sealed partial class Logo
     {
         if (!success)
         {
-            D.Warning($"V3SDKManager Init Failure  {message} ..{data}"); // It is tried again by itself.
+            D.Warning($"V3SDKManager Init Failure  {message} ..{data}"); // The manager tries again by itself.
             return;
         }
 
@@ -55,7 +55,9 @@ public sealed partial class Logo
         InitAnalytics(SDKAnalytics.Mode.Firebase);
         AIhelpService.Instance.Initialize(
             BuildSettings.Get("support_app_key"), BuildSettings.Get("support_host"), BuildSettings.Get("support_app_id"));
-        if (FBTrackEvent.I.Service is { IsInitialized: true } service) service.ActivateApp(); // The tracker tells only of returns.
+
+        // The tracker itself tells only of later returns to the game, not of its start.
+        if (FBTrackEvent.I.Service is { IsInitialized: true } service) service.ActivateApp();
     }
 
     static void InitAnalytics(SDKAnalytics.Mode mode, string token = "", List<string>? secret = null)

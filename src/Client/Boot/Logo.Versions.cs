@@ -77,7 +77,10 @@ public sealed partial class Logo
         Assets.DynamicAssetRootPath = Root("dynamic", dynamic);
         Assets.ConfigCodeDynamicAssetRootPath = Root("ConfigCodeDynamic", configCode);
         Assets.DyanmicRandomMapRootPath = Root("dynamicMap", randomMap);
-        return Bundles.InitializeBundles(isCheckDynamic: dynamic != "", configCode == AppInfo.Version ? "" : configCode, randomMap != "");
+
+        // The program's own version means the code that it was shipped with.
+        string newConfigCode = configCode == AppInfo.Version ? "" : configCode;
+        return Bundles.InitializeBundles(isCheckDynamic: dynamic != "", newConfigCode, isCheckRandomMap: randomMap != "");
 
         string Root(string kind, string version) => $"{cdn}{kind}/{AB.Helper.GetPlatformName()}/{version}/";
     }

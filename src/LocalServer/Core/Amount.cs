@@ -50,4 +50,10 @@ static class Cells
         /// <summary>The amounts in the form that messages use.</summary>
         public List<TypIDVal> ToRecords() => [.. cells.Select(cell => (TypIDVal)(Amount)cell)];
     }
+
+    extension(TableSet tables)
+    {
+        /// <summary>What a row of rewards holds.</summary>
+        public List<Amount> GoodsOfReward(int row) => [.. tables.Get<CReward>(row).Rewards()];
+    }
 }

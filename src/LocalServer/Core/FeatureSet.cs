@@ -27,6 +27,7 @@ sealed class FeatureSet(World world)
         .SelectMany(method => method.GetCustomAttributes<RouteAttribute>().Select(mark => new Route(mark.Path, mark.LargestBody, method)))
         .OrderByDescending(route => route.Path.Length)];
 
+    /// <summary>What constructors can ask for, by its class. A feature that is just being made is null.</summary>
     readonly Dictionary<Type, object?> made = new()
     {
         [typeof(World)] = world,

@@ -93,13 +93,12 @@ static class SaveFormat
         if (!type.Type.IsValueType) KeepLeftovers(type);
     }
 
-    // As on the wire: a default is left out, which also keeps the members of a one-of from replacing each other.
+    /// <summary>
+    /// Saves of a message only what it would send. Defaults are left out, or the members of a one-of would replace each other when they are
+    /// read.
+    /// </summary>
     static void KeepFilledProperties(JsonTypeInfo type)
     {
-        bool IsStored(JsonPropertyInfo property) => property.Set != null
-            && (type.Type.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) != null
-                || type.Type.GetMethod($"ShouldSerialize{property.Name}") != null);
-
         foreach (var computed in type.Properties.Where(property => !IsStored(property)).ToArray())
             type.Properties.Remove(computed);
         foreach (var property in type.Properties)
@@ -107,7 +106,19 @@ static class SaveFormat
             object? zero = property.PropertyType.IsValueType ? Activator.CreateInstance(property.PropertyType) : null;
             property.ShouldSerialize = (_, value) => value is not ("" or ICollection { Count: 0 }) && !Equals(value, zero);
         }
+
+        bool IsStored(JsonPropertyInfo property)
+        {
+            if (property.Set == null) return false;
+
+            bool isAutomatic = type.Type.GetField(FieldOf(property.Name), BindingFlags.Instance | BindingFlags.NonPublic) != null;
+            bool isOfOneOf = type.Type.GetMethod($"ShouldSerialize{property.Name}") != null;
+            return isAutomatic || isOfOneOf;
+        }
     }
+
+    /// <summary>The name that the compiler gives to the field of an automatic property.</summary>
+    static string FieldOf(string property) => $"<{property}>k__BackingField";
 
     static void KeepFields(JsonTypeInfo type)
     {
@@ -119,7 +130,7 @@ static class SaveFormat
             {
                 if (field.IsDefined(typeof(NonSerializedAttribute))) continue;
 
-                // The compiler calls the field of a property "<Name>k__BackingField".
+                // An automatic property is saved under its own name, not under that of its field.
                 string name = field.Name.TrimStart('<').Split('>')[0];
                 Add(name, field).Get = field.GetValue;
                 foreach (string earlier in FormerlyAttribute.NamesOf((MemberInfo?)level.GetProperty(name, Declared) ?? field))

@@ -131,10 +131,12 @@ sealed class Sections
             return false;
         }
 
-        prepared = sections.Keys.ToDictionary(
-            name => name, name => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name));
+        prepared = sections.Keys.ToDictionary(name => name, NewestTextOf);
         SavedFile.Prepare(path, Compose(prepared));
-        return isPrepared = true;
+        isPrepared = true;
+        return true;
+
+        byte[] NewestTextOf(string name) => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name);
     }
 
     /// <summary>The second half, after the file has been swapped in.</summary>

@@ -16,6 +16,7 @@ sealed class ServerClock
 
     public long Mark => markTicks;
 
+    /// <summary>Tells the time, and moves the mark when that is long enough ago.</summary>
     public DateTimeOffset Read(DateTimeOffset machineTime)
     {
         long sinceMark = machineTime.UtcTicks + leadTicks - markTicks;

@@ -69,6 +69,7 @@ sealed class World
     /// <summary>The alliances that players have to do with. They are apart because they grow.</summary>
     public Sections Alliances { get; }
 
+    /// <summary>The saved accounts. The guests among them aren't saved, so they are put in at each question.</summary>
     public Accounts Accounts
     {
         get
@@ -82,7 +83,7 @@ sealed class World
     /// <summary>The players who are playing right now.</summary>
     public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
 
-    /// <summary>Every character, logged in or not.</summary>
+    /// <summary>Every character, logged in or not. The first question reads all their files.</summary>
     public IReadOnlyList<Player> Players
     {
         get
@@ -181,7 +182,7 @@ sealed class World
         if (turns is []) return;
 
         SaveTime();
-        if (!Do(turns)) DoOneByOne(turns);
+        if (!TryDo(turns)) DoOneByOne(turns);
 
         foreach (var close in closings) Guard(close);
         closings.Clear();
@@ -217,9 +218,14 @@ sealed class World
         foreach (var one in turns)
         {
             if (!one.MayHaveChanged)
+            {
                 Say(one);
-            else if (turns.Count == 1 || !Do([one]))
-                Guard(one.Refuse);
+                continue;
+            }
+
+            // The only turn of a step has just been tried by itself.
+            bool isDone = turns.Count > 1 && TryDo([one]);
+            if (!isDone) Guard(one.Refuse);
         }
     }
 
@@ -291,7 +297,7 @@ sealed class World
     }
 
     /// <returns>False when it could not be saved. Then it has not happened, and nothing was said.</returns>
-    bool Do(IReadOnlyList<Turn> turns)
+    bool TryDo(IReadOnlyList<Turn> turns)
     {
         foreach (var next in turns)
         {
@@ -327,19 +333,26 @@ sealed class World
         {
             Log.Error($"Local server: {refusal.Message}");
             FailedWritings++;
-            foreach (var file in Files) file.TakeBack();
-            foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
-            {
-                player.Session?.Leave();
-                players.Remove(player.Id);
-            }
+            TakeAllBack();
             return false;
+        }
+    }
+
+    /// <summary>Everything is again as it was saved, so a character that never was is gone.</summary>
+    void TakeAllBack()
+    {
+        foreach (var file in Files) file.TakeBack();
+        foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
+        {
+            player.Session?.Leave();
+            players.Remove(player.Id);
         }
     }
 
     /// <summary>Saves the clock by itself, since nobody should be refused anything when that fails.</summary>
     void SaveTime()
     {
+        // Only a reading moves the clock's mark.
         _ = Now;
         if (Shared.Peek<ServerClock>().Mark == savedMark) return;
 

@@ -35,11 +35,11 @@ sealed class Gateway : IDisposable
 
     TCPServer Listen(World world, int port, string privateKey)
     {
-        var server = TCPServer.Create(
-            new TCPServerHandler().H(connect => connect(new Visitor(this, world))), IPAddress.Loopback, port, privateKey);
-        server.SetPack(new SkelnPack());
-        server.Start();
-        return server;
+        var welcome = new TCPServerHandler().H(connect => connect(new Visitor(this, world)));
+        var opened = TCPServer.Create(welcome, IPAddress.Loopback, port, privateKey);
+        opened.SetPack(new SkelnPack());
+        opened.Start();
+        return opened;
     }
 
     void Admit(Visitor visitor)
@@ -72,7 +72,7 @@ sealed class Gateway : IDisposable
 
         public bool IsStranger => session.Player == null;
 
-        /// <summary>Later, since another connection is just being made.</summary>
+        /// <summary>Queued like all that changes a session: this is called on the thread of another connection.</summary>
         public void SendAway() => world.Post(session.Close);
 
         public void HandleInitialize(IConnection conn)

@@ -13,11 +13,12 @@ namespace LocalServer;
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 sealed class RouteAttribute(string path) : Attribute
 {
+    /// <summary>In bytes: how long a request's body may be where a route says nothing else.</summary>
     public const int PlainBody = 64 << 10;
 
     public string Path => path;
 
-    /// <summary>In bytes.</summary>
+    /// <summary>In bytes: how long a request's body may be here.</summary>
     public int LargestBody { get; init; } = PlainBody;
 }
 
@@ -52,9 +53,18 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
         return value == null ? [] : Encoding.Latin1.GetBytes(value);
     }
 
-    string? Boundary => MediaTypeHeaderValue.TryParse(Headers["Content-Type"], out var type) && type.MediaType == "multipart/form-data"
-        ? type.Parameters.FirstOrDefault(parameter => parameter.Name == "boundary")?.Value?.Trim('"') ?? ""
-        : null;
+    /// <summary>What stands between the parts of a form that comes in parts; null for any other body.</summary>
+    string? Boundary
+    {
+        get
+        {
+            if (!MediaTypeHeaderValue.TryParse(Headers["Content-Type"], out var type)) return null;
+            if (type.MediaType != "multipart/form-data") return null;
+
+            var boundary = type.Parameters.FirstOrDefault(parameter => parameter.Name == "boundary");
+            return boundary?.Value?.Trim('"') ?? "";
+        }
+    }
 
     /// <summary>A form with a long value comes in parts: headers, an empty line, the value.</summary>
     static NameValueCollection ReadParts(string boundary, string body)

@@ -15,6 +15,7 @@ namespace LocalServer;
 /// </summary>
 sealed class WebDoor : IDisposable
 {
+    /// <summary>In bytes: how long the first line and the headers of a request may be together.</summary>
     const int LargestHead = 64 << 10;
 
     /// <summary>The next one takes the place of whichever has asked for nothing the longest.</summary>
@@ -74,11 +75,8 @@ sealed class WebDoor : IDisposable
     {
         socket.NoDelay = true;
         open[socket] = Environment.TickCount64;
-        if (open.Count > MostConnections)
-        {
-            var idle = open.MinBy(other => other.Value).Key;
-            if (open.Remove(idle, out _)) idle.Dispose();
-        }
+        if (open.Count > MostConnections) CloseIdlest();
+
         await using var connection = new NetworkStream(socket, ownsSocket: true);
         var input = PipeReader.Create(connection);
         try
@@ -98,6 +96,12 @@ sealed class WebDoor : IDisposable
         }
     }
 
+    void CloseIdlest()
+    {
+        var idlest = open.MinBy(connection => connection.Value).Key;
+        if (open.Remove(idlest, out _)) idlest.Dispose();
+    }
+
     /// <summary>Null when the connection is to be closed.</summary>
     async Task<byte[]?> AnswerNext(PipeReader input)
     {
@@ -108,14 +112,7 @@ sealed class WebDoor : IDisposable
         if (key.Answer(Port, first) is { } proof) return Encoding.ASCII.GetBytes(proof);
         if (first.Split(' ') is not [var method, var address, _]) return null;
 
-        NameValueCollection headers = [];
-        foreach (string line in lines)
-        {
-            string name = line.Split(':')[0];
-            string value = line[(line.IndexOf(':') + 1)..];
-            headers.Add(name, value.Trim());
-        }
-
+        var headers = ParseHeaders(lines);
         int length = int.TryParse(headers["Content-Length"] ?? "0", out int count) ? count : -1;
         if (length < 0 || length > LargestBodyAt(address)) return null;
 
@@ -124,6 +121,18 @@ sealed class WebDoor : IDisposable
         if (!isOurs) return ToBytes(new WebAnswer(403));
 
         return ToBytes(await Ask(new WebCall(address[key.Root.Length..], body) { Method = method, Headers = headers }));
+    }
+
+    static NameValueCollection ParseHeaders(string[] lines)
+    {
+        NameValueCollection headers = [];
+        foreach (string line in lines)
+        {
+            string name = line.Split(':')[0];
+            string value = line[(line.IndexOf(':') + 1)..];
+            headers.Add(name, value.Trim());
+        }
+        return headers;
     }
 
     /// <summary>Only who knows the way in may send more than a plain request has.</summary>

@@ -10,8 +10,12 @@ sealed class FaultScript(World world)
 
     readonly List<Fault> faults = [];
     readonly PriorityQueue<Action, (DateTimeOffset Time, long Turn)> delayed = new();
-    long turns;
-    int messagesToCut;
+
+    /// <summary>Numbers the delayed messages, so that those of one moment keep their order.</summary>
+    long lastTurn;
+
+    /// <summary>The connection is cut in place of the message at which this comes to 0.</summary>
+    int messagesUntilCut;
 
     /// <summary>In seconds: each message comes so much later.</summary>
     public double Lateness { get; set; }
@@ -49,7 +53,7 @@ sealed class FaultScript(World world)
     });
 
     /// <summary>Cuts the connection in place of the so many-th next message, whatever it is and whichever way it goes.</summary>
-    public void CutAt(int message) => messagesToCut = message;
+    public void CutAt(int message) => messagesUntilCut = message;
 
     /// <summary>Runs just before the message is sent or, named for a request, handled.</summary>
     public void Before<T>(Action work) where T : IMessage => OnAnswer<T>(1, (session, message) =>
@@ -75,7 +79,7 @@ sealed class FaultScript(World world)
     /// <summary>False when a fault has taken the request's place.</summary>
     public bool Admits(Session session, IMessage request)
     {
-        if (messagesToCut > 0 && --messagesToCut == 0)
+        if (messagesUntilCut > 0 && --messagesUntilCut == 0)
         {
             session.Close();
             return false;
@@ -115,7 +119,7 @@ sealed class FaultScript(World world)
         After(seconds, () => session.Transmit(asItWas));
     }
 
-    void After(double seconds, Action send) => delayed.Enqueue(send, (world.Now.AddSeconds(seconds), turns++));
+    void After(double seconds, Action send) => delayed.Enqueue(send, (world.Now.AddSeconds(seconds), ++lastTurn));
 
     void OnAnswer<T>(int times, Action<Session, IMessage> instead) => Add(new Fault(typeof(T).Name, instead) { Left = times });
 

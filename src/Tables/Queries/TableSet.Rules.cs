@@ -58,7 +58,7 @@ public sealed partial class TableSet
     public CNestGuardRewardGrad? GuardBandOf(int level, int place)
     {
         var bands = GuardBands(level);
-        return bands.Find(band => place >= band.Rank[0] && place <= band.Rank[1]) ?? bands.LastOrDefault();
+        return bands.Find(band => band.Rank.Spans(place)) ?? bands.LastOrDefault();
     }
 
     /// <summary>How far a castle lets soldiers be merged. Searches count the levels of monsters from there.</summary>

@@ -26,6 +26,9 @@ public partial class CArmy
 {
     /// <summary>Everybody else fights from near.</summary>
     public bool StrikesFromAfar => AtkType == 2;
+
+    /// <summary>The id of the same kind of soldier at another merge level.</summary>
+    public int IdAtLevel(int level) => Id - Quality + level;
 }
 
 public partial class CArmyDrawMode

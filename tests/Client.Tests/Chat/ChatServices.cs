@@ -45,7 +45,7 @@ sealed class HomeService : IChatService
     public XmppAccount AccountOf(long player) => new(
         LocalServer.ChatAddress.OfPlayer(player), () => tokens[player], "127.0.0.1", int.Parse(host.World.Addresses.Chat.Split(':')[1]));
 
-    public void PutOut(long player, string room) => host.World.Post(() => host.World.Features.Get<ChatFeature>().PutOut(player, room));
+    public void PutOut(long player, string room) => host.World.Post(() => host.World.FindPlayer(player)!.Raise(new RoomLeft(room)));
 
     public void Dispose()
     {

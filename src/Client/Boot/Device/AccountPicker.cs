@@ -16,7 +16,10 @@ public sealed class AccountPicker : Component
     {
         var input = SceneObject.Get<InputField>("Root/BG/Input");
         SceneObject.Child("Root/BtnClose").OnClick(HideAccountRoot);
-        SceneObject.Child("Root/BG/Input/BtnOK").OnClick(() => SetUsingAccount(input.Value == "" ? "" : Logo.NewUDID(input.Value)));
+        SceneObject.Child("Root/BG/Input/BtnOK").OnClick(() =>
+        {
+            if (input.Value != "") SetUsingAccount(Logo.NewUDID(input.Value));
+        });
         SceneObject.Child("Root/BG/AccountUsing/Viewport/BtnPaste").OnClick(() => SetUsingAccount(App.Clipboard));
         foreach (string account in PlatformInfo.I.GetDeviceIDs()) CreateAccountItem(account);
         ShowChosen();
@@ -62,11 +65,18 @@ public sealed class AccountPicker : Component
     {
         SceneObject.Active = false;
         string account = PlatformInfo.I.GetUsingAccount();
-        var now = Clock.UtcNow.ToLocalTime();
-        if (!KeyStore.Has(account)) KeyStore.Set(account, $"{now.Month}-{now.Day}  {now.Hour}:{now.Minute}");
+        NoteFirstUse(account);
         PlatformInfo.I.SetUsingAccount(account);
     }
 
-    /// <summary>The id itself if it was never used.</summary>
+    static void NoteFirstUse(string account)
+    {
+        if (KeyStore.Has(account)) return;
+
+        var now = Clock.UtcNow.ToLocalTime();
+        KeyStore.Set(account, $"{now.Month}-{now.Day}  {now.Hour}:{now.Minute}");
+    }
+
+    /// <summary>When the account was used first, or its id if it never was.</summary>
     static string FirstUseOf(string account) => KeyStore.GetString(account) is { Length: > 0 } time ? time : account;
 }

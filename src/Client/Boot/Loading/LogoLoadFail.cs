@@ -39,7 +39,7 @@ public sealed class LogoLoadFail : Component
         _serviceObj.OnClick(() => AIhelpService.Instance.ShowFAQs());
     }
 
-    // At every login, since the screen returns for each.
+    // The loading screen is shown again for every login, and each gets the full time.
     protected override void OnEnable()
     {
         isStopIEnum = false;

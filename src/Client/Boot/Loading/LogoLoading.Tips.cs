@@ -25,11 +25,20 @@ public sealed partial class LogoLoading
     void ShowRandomLoadingTips()
     {
         showLoadingTipsTime = Clock.Time;
+        if (DrawTip() is { } tip) loadingTipsText.Value = LocalizationMgr.Get(tip.DisplayKey);
+    }
+
+    static CLoadingTips? DrawTip()
+    {
         var tips = CH<CLoadingTips>.RawList();
         int rest = Dice.Between(0, tips.Sum(tip => tip.Weight));
+        foreach (var tip in tips)
+        {
+            rest -= tip.Weight;
+            if (rest < 0) return tip;
+        }
 
         // A table without weights keeps to its first row.
-        var drawn = tips.Find(tip => (rest -= tip.Weight) < 0) ?? tips.FirstOrDefault();
-        if (drawn != null) loadingTipsText.Value = LocalizationMgr.Get(drawn.DisplayKey);
+        return tips.FirstOrDefault();
     }
 }

@@ -108,14 +108,7 @@ public sealed partial class LogoLoading : Component
         SceneObject.Get<Text>("Title").Value = BuildSettings.Get("game_title");
         ShowVerInfo(HotPatches.resBuildInfo);
         WireMessage();
-
-        // Over the main screen, which is built behind it, and under the panels and message boxes of the login.
-        var canvas = SceneObject.Get<Canvas>();
-        canvas.Camera = GameInstance.UICamera;
-        canvas.Mode = canvas.Camera == null ? CanvasMode.Overlay : CanvasMode.Camera;
-        canvas.PlaneDistance = 90;
-        canvas.SortingLayer = Layers.Sorting("PopupLayer");
-        canvas.SortingOrder = short.MaxValue;
+        PlaceCanvas();
     }
 
     protected override void OnUpdate()
@@ -126,6 +119,17 @@ public sealed partial class LogoLoading : Component
     }
 
     protected override void OnDisable() => App.Hurries = false;
+
+    /// <summary>Puts it over the main screen, which is built behind it, and under the panels and message boxes of the login.</summary>
+    void PlaceCanvas()
+    {
+        var canvas = SceneObject.Get<Canvas>();
+        canvas.Camera = GameInstance.UICamera;
+        canvas.Mode = canvas.Camera == null ? CanvasMode.Overlay : CanvasMode.Camera;
+        canvas.PlaneDistance = 90;
+        canvas.SortingLayer = Layers.Sorting("PopupLayer");
+        canvas.SortingOrder = short.MaxValue;
+    }
 
     void Creep()
     {

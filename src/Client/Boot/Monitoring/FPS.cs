@@ -17,13 +17,15 @@ public sealed class FPS : Component
     int windows;
     float totalOfWindows;
 
-    // The number of checkpoints so far, and the last one.
+    // The number of checkpoints so far, and the name and time of the last one.
     int catonTimes;
     string catonDesc = "";
     DateTime randomTimeStamp;
 
-    // Reports count from the first of these. The second is the end of the start, or of the last timed stretch.
+    /// <summary>Reports tell how long ago this was.</summary>
     DateTime startTimeStamp;
+
+    /// <summary>When play began, or when <see cref="CheckCodeTime"/> was called last.</summary>
     DateTime endTimeStamp;
 
     /// <summary>Null while the monitor rests.</summary>
@@ -107,8 +109,10 @@ public sealed class FPS : Component
         if (Input.Typed is not ("o" or "p") || UIInput.Selected != null) return;
 
         GC.Collect();
-        if (Input.Typed == "o") PrintMemery("Check");
-        else CheckGameCaton("Check1");
+        if (Input.Typed == "o")
+            PrintMemery("Check");
+        else
+            CheckGameCaton("Check1");
     }
 
     protected override void OnDestroy() => LogFileManager.CloseFile();

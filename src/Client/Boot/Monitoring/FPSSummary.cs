@@ -15,12 +15,12 @@ public static class FPSSummary
     static float fps;
     static int lastFrameCount;
 
-    // When each was done last, in seconds of real time.
-    static float sceneStayCalcTime;
-    static float lastFPSCalcTime;
-    static float lastMemoryCalcTime;
-    static float recordCalcTime;
-    static float lastMinFpsCalcTime;
+    // In seconds of real time.
+    static float sceneShownAt;
+    static float frameRateSampledAt;
+    static float memorySampledAt;
+    static float recordedAt;
+    static float lowFrameRateRecordedAt;
 
     static float Now => Clock.RealTime;
     static string Quality => $"{(GameQuality.RenderQuality)GameQuality.Quality}".ToLowerInvariant();
@@ -37,7 +37,12 @@ public static class FPSSummary
     public static void Reset()
     {
         curWorldType = WorldSwitchMgr.I.ShowWorldType;
-        sceneStayCalcTime = lastFPSCalcTime = lastMemoryCalcTime = recordCalcTime = lastMinFpsCalcTime = Now;
+        sceneShownAt = Now;
+        frameRateSampledAt = Now;
+        memorySampledAt = Now;
+        recordedAt = Now;
+        lowFrameRateRecordedAt = Now;
+
         lastFrameCount = Clock.Frame;
         fpsSample.Clear();
         usedMemorySample.Clear();
@@ -49,17 +54,17 @@ public static class FPSSummary
         if (curWorldType != WorldSwitchMgr.I.ShowWorldType)
         {
             curWorldType = WorldSwitchMgr.I.ShowWorldType;
-            sceneStayCalcTime = Now;
+            sceneShownAt = Now;
         }
         if (curWorldType == WorldTypeEnum.NONE) return;
 
-        if (Now - lastFPSCalcTime > FrameRateSeconds) SampleFrameRate();
-        if (IsDue(ref lastMemoryCalcTime, MemorySeconds))
+        if (Now - frameRateSampledAt > FrameRateSeconds) SampleFrameRate();
+        if (IsDue(ref memorySampledAt, MemorySeconds))
         {
             usedMemorySample.Add(MemoryUse.Allocated);
             unUsedMemorySample.Add(MemoryUse.Unused);
         }
-        if (IsDue(ref recordCalcTime, RecordSeconds)) RecordFPS();
+        if (IsDue(ref recordedAt, RecordSeconds)) RecordFPS();
     }
 
     public static void RecordFPS() => BILog.FPS(GetFPSData());
@@ -67,25 +72,47 @@ public static class FPSSummary
     public static void RecordFPSDetial() => BILog.FPSDetail(GetFPSDetailData());
 
     public static FPSSummaryData GetFPSData() => new(
-        Quality, Scene, duration: Decimals(Now - sceneStayCalcTime), Windows, CameraHeight,
-        Megabytes(unUsedMemorySample.Min), Megabytes(usedMemorySample.Max), Megabytes(usedMemorySample.At(.5)),
-        $"{fpsSample.Count}", Rate(fpsSample.Min), Rate(fpsSample.Max),
-        Rate(fpsSample.LowerExtreme), RateAt(.05), RateAt(.25), RateAt(.5), RateAt(.75), RateAt(.95), Rate(fpsSample.UpperExtreme),
-        Decimals(fpsSample.Deviation), $"{fpsSample.LowerOutliers}");
+        game_quality: Quality,
+        scene: Scene,
+        duration: Decimals(Now - sceneShownAt),
+        unit_num: Windows,
+        cam_distance: CameraHeight,
+        rest_ram_0: Megabytes(unUsedMemorySample.Min),
+        used_ram_100: Megabytes(usedMemorySample.Max),
+        used_ram_50: Megabytes(usedMemorySample.At(.5)),
+        fps_point_count: $"{fpsSample.Count}",
+        fps_min: Rate(fpsSample.Min),
+        fps_max: Rate(fpsSample.Max),
+        fps_lower_extreme: Rate(fpsSample.LowerExtreme),
+        fps_5: RateAt(.05),
+        fps_q1: RateAt(.25),
+        fps_q2: RateAt(.5),
+        fps_q3: RateAt(.75),
+        fps_95: RateAt(.95),
+        fps_upper_extreme: Rate(fpsSample.UpperExtreme),
+        fps_std: Decimals(fpsSample.Deviation),
+        lower_outliers_count: $"{fpsSample.LowerOutliers}");
 
     public static FPSDetailData GetFPSDetailData() => new(
-        Decimals(fps), Quality, Scene, Windows, CameraHeight,
-        Megabytes(unUsedMemorySample.Min), Megabytes(usedMemorySample.Max), Megabytes(usedMemorySample.At(.5)));
+        fps: Decimals(fps),
+        game_quality: Quality,
+        scene: Scene,
+        unit_num: Windows,
+        cam_distance: CameraHeight,
+        rest_ram_min: Megabytes(unUsedMemorySample.Min),
+        used_ram_max: Megabytes(usedMemorySample.Max),
+        used_ram_q2: Megabytes(usedMemorySample.At(.5)));
 
     static void SampleFrameRate()
     {
-        fps = (Clock.Frame - lastFrameCount) / (Now - lastFPSCalcTime);
+        fps = (Clock.Frame - lastFrameCount) / (Now - frameRateSampledAt);
         lastFrameCount = Clock.Frame;
-        lastFPSCalcTime = Now;
-        if (fps <= LowFrameRate && IsDue(ref lastMinFpsCalcTime, RecordSeconds)) RecordFPSDetial();
+        frameRateSampledAt = Now;
+        if (fps <= LowFrameRate && IsDue(ref lowFrameRateRecordedAt, RecordSeconds)) RecordFPSDetial();
         fpsSample.Add(fps);
     }
 
+    /// <summary>Whether so many seconds have passed since the last time. If so, this time becomes the last one.</summary>
     static bool IsDue(ref float last, float seconds)
     {
         if (Now - last < seconds) return false;

@@ -29,7 +29,11 @@ sealed class Samples(int most)
     double Fence => 1.5 * (At(.75) - At(.25));
 
     /// <summary>The value that this share of all lies below.</summary>
-    public double At(double share) => values.Order().ElementAtOrDefault(Math.Min((int)(Count * share), Count - 1));
+    public double At(double share)
+    {
+        int place = Math.Min((int)(Count * share), Count - 1);
+        return values.Order().ElementAtOrDefault(place);
+    }
 
     public void Add(double value)
     {

@@ -11,8 +11,7 @@ namespace Script.Logo;
 /// </summary>
 public static class PatchFile
 {
-    internal const string HarmonyId = "hot-patches";
-
+    const string HarmonyId = "hot-patches";
     const int SignatureLength = 64;
 
     public static byte[] Sign(string module, byte[] assembly, ECDsa privateKey) =>

@@ -59,18 +59,22 @@ public static class BILog
 
     public static void FPS(FPSSummaryData record)
     {
-        if (Admits(record)) SDK.I.TraceFPS(record);
+        if (!isUseFPSBI) return;
+
+        LogIfDebugging(record);
+        SDK.I.TraceFPS(record);
     }
 
     public static void FPSDetail(FPSDetailData record)
     {
-        if (Admits(record)) SDK.I.TraceFPSDetail(record);
+        if (!isUseFPSBI) return;
+
+        LogIfDebugging(record);
+        SDK.I.TraceFPSDetail(record);
     }
 
-    static bool Admits(object record)
+    static void LogIfDebugging(object record)
     {
-        if (isUseFPSBI && fpsIsDebug)
-            Log.Info($"User:FPSSummary eventParamter {System.Text.Json.JsonSerializer.Serialize(record)}");
-        return isUseFPSBI;
+        if (fpsIsDebug) Log.Info($"User:FPSSummary eventParamter {System.Text.Json.JsonSerializer.Serialize(record)}");
     }
 }

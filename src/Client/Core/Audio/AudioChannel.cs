@@ -30,10 +30,12 @@ sealed class AudioChannel
 
     float soundVolumeScaleFactor = 1;
     float bgVolumeScaleFactor = 1;
+
+    /// <summary>Below 1 while another channel is to be heard above this one.</summary>
     float audioChannelVolumeTime = 1;
 
     /// <summary>The seconds until everything stops; 0 while nothing is to stop.</summary>
-    float lerpTime;
+    float secondsToStop;
 
     public AudioChannel(AudioChannelType channelType, int capacity, SceneObject root)
     {
@@ -50,7 +52,7 @@ sealed class AudioChannel
         if (!Enum.IsDefined(request.Mode)) return AudioManager.Refused;
 
         // Music that is asked for while the channel fades would end with the fade.
-        if (lerpTime > 0 && request.Mode == AudioPlayMode.Unique) StopAll(0);
+        if (secondsToStop > 0 && request.Mode == AudioPlayMode.Unique) StopAll(0);
         if (request.Mode != AudioPlayMode.Normal && FindPlayingAudioObject(request.Path) is { } same)
         {
             if (request.Mode == AudioPlayMode.Preemptive) same.Restart();
@@ -79,10 +81,10 @@ sealed class AudioChannel
     }
 
     /// <summary>Stops everything after so many seconds, of which the last one fades out; with 0 at once.</summary>
-    public void StopAll(float lerpTime)
+    public void StopAll(float seconds)
     {
-        this.lerpTime = lerpTime;
-        if (lerpTime > 0) return;
+        secondsToStop = seconds;
+        if (seconds > 0) return;
 
         while (playingAudioObjectsList is [var oldest, ..]) ReleaseAudioObject(oldest);
     }
@@ -104,9 +106,9 @@ sealed class AudioChannel
 
     public void Update(float deltaTime)
     {
-        if (lerpTime > 0)
+        if (secondsToStop > 0)
         {
-            StopAll(lerpTime - deltaTime);
+            StopAll(secondsToStop - deltaTime);
             ApplyVolumes();
         }
 
@@ -145,7 +147,7 @@ sealed class AudioChannel
     float VolumeOf(in SoundRequest request)
     {
         float setting = request.Mode == AudioPlayMode.Unique ? bgVolumeScaleFactor : soundVolumeScaleFactor;
-        float fade = lerpTime > 0 ? Math.Min(lerpTime, 1) : 1;
+        float fade = secondsToStop > 0 ? Math.Min(secondsToStop, 1) : 1;
         return Math.Clamp(request.Volume * setting * audioChannelVolumeTime * fade, 0, 1);
     }
 }

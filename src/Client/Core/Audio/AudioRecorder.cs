@@ -58,7 +58,7 @@ public static class AudioRecorder
     /// <summary>Bytes that make no whole sample are dropped.</summary>
     public static VoiceClip ByteArrayToAudioClip(byte[] bytes) => new(MemoryMarshal.Cast<byte, float>(bytes.AsSpan()).ToArray());
 
-    /// <summary>Any other file would be played as a din.</summary>
+    /// <summary>Whether these can be the samples of a voice message. Any other file would be played as a din.</summary>
     public static bool IsVoice(VoiceClip clip) =>
         clip.Samples.Length is > 0 and <= MaxRecordTime * SamplingFrequency
             && Array.TrueForAll(clip.Samples, sample => Math.Abs(sample) <= 1);

@@ -85,6 +85,6 @@ public sealed class Asset : IEnumerator
         if (bundle is { isDone: false }) return false;
 
         loading ??= bundle == null ? Content.LoadAsync(assetPath, assetType) : bundle.LoadAssetAsync(assetPath, assetType);
-        return loading is not { IsDone: false };
+        return loading == null || loading.IsDone;
     }
 }

@@ -31,6 +31,7 @@ public sealed class Bundle
     /// <summary>Why it gives no assets; null while nothing has failed.</summary>
     public string? error { get => field ?? DependencyError; private set; }
 
+    /// <summary>Opening only goes on while somebody asks: what the background has fetched is taken over here.</summary>
     public bool isDone => IsOpenOrFailed() && Array.TrueForAll(dependencies, other => other.isDone);
 
     public float progress => ((request?.Progress ?? 1) + dependencies.Sum(other => other.progress)) / (dependencies.Length + 1);
@@ -84,11 +85,13 @@ public sealed class Bundle
         request.Result.Alive?.Close(keepLoaded: true);
     }
 
+    /// <summary>Takes over what the background has opened, as soon as that is there.</summary>
     bool IsOpenOrFailed()
     {
-        if (request is not { IsDone: true } ended) return request == null;
+        if (request == null) return true;
+        if (!request.IsDone) return false;
 
-        pack = ended.Result;
+        pack = request.Result;
         request = null;
         if (pack == null) OpenNow(Tries - 1);
         return true;

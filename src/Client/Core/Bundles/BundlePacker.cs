@@ -19,7 +19,8 @@ public static class BundlePacker
     public static BundleDatas Pack(string contentFolder, string target)
     {
         string folder = Directory.CreateDirectory(Path.Combine(target, Helper.BundleSaveName)).FullName;
-        var groups = Content.ListFolder(contentFolder).Where(file => IsShipped(file.Stored)).ToLookup(file => BundleOf(file.Stored));
+        var shipped = Content.ListFolder(contentFolder).Where(file => IsShipped(file.Stored));
+        var groups = shipped.ToLookup(file => BundleOf(file.Stored));
         string[] alwaysOpen = [.. groups.Select(files => files.Key).Except([Helper.CommonBundleName, .. onDemand])];
         var manifest = new BundleDatas();
         foreach (var files in groups)

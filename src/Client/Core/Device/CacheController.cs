@@ -6,7 +6,10 @@ namespace Script.Logo;
 /// <summary>Clears what an earlier build has left on this machine.</summary>
 public static class CacheController
 {
-    /// <summary>The settings that are written back after a clear, each with its type: "string", "int" or "float".</summary>
+    /// <summary>
+    /// The settings to write back after a clear, each with its type: "string", "int" or "float". There are none, since no clear
+    /// touches any.
+    /// </summary>
     public static Dictionary<string, string> KeptKeys { get; } = [];
 
     /// <summary>Deletes the downloaded bundles and the logs. Settings and saved games stay.</summary>

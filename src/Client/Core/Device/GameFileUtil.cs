@@ -49,8 +49,10 @@ public static class GameFileUtil
     /// <summary>Saves what the stream holds from its position on.</summary>
     public static bool Save(Stream? stream, string rel)
     {
+        if (stream == null) return false;
+
         var rest = new MemoryStream();
-        return stream != null && Try("Save", () => stream.CopyTo(rest)) && Save(rest.ToArray(), rel);
+        return Try("Save", () => stream.CopyTo(rest)) && Save(rest.ToArray(), rel);
     }
 
     public static bool FileRemove(string rel) => FileExist(rel, out string path) && TryDelete(path);
@@ -76,7 +78,11 @@ public static class GameFileUtil
     public static (string Dir, string Name, string Ext) SeparateFileDirNameExt(string full) =>
         (SeparateFileDirAndName(full).Dir, Path.GetFileNameWithoutExtension(full), Path.GetExtension(full).TrimStart('.'));
 
-    public static string GetParentDir(string name) => SeparateFileDirAndName(name.Replace('\\', '/').TrimEnd('/')).Dir.TrimEnd('/');
+    public static string GetParentDir(string name)
+    {
+        string path = name.Replace('\\', '/').TrimEnd('/');
+        return SeparateFileDirAndName(path).Dir.TrimEnd('/');
+    }
 
     /// <summary>The paths of the files directly in a folder; none when it is missing.</summary>
     public static List<string> GetFileName(string folder) => Directory.Exists(folder) ? [.. Directory.GetFiles(folder)] : [];

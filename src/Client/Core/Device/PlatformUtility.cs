@@ -16,7 +16,7 @@ public static class PlatformUtility
 
     public static void QuitGame() => App.Quit();
 
-    /// <summary>No desktop has these two.</summary>
+    /// <summary>The ids by which adverts know a phone. A desktop has none.</summary>
     public static string GetIDFA() => "";
     public static string GetIDFV() => "";
 

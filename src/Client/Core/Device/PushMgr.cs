@@ -8,7 +8,7 @@ public sealed class PushMgr : Ins<PushMgr>
     public const string ChannelId = "Q5R8_Channel";
     const string DefaultIcon = "icon_1";
 
-    bool state;
+    bool isOn;
 
     internal LocalNotifications? m_MgrImp;
 
@@ -22,7 +22,7 @@ public sealed class PushMgr : Ins<PushMgr>
     {
         if (m_MgrImp != null) return;
 
-        state = true;
+        isOn = true;
         m_MgrImp = new SceneObject("PushManager").Add<LocalNotifications>();
         m_MgrImp.SceneObject.KeepOnLoad();
     }
@@ -39,14 +39,14 @@ public sealed class PushMgr : Ins<PushMgr>
         if (m_MgrImp == null) return;
 
         if (!isOpen) m_MgrImp.Pending.Clear();
-        state = isOpen;
+        isOn = isOpen;
     }
 
     /// <summary>Replaces an earlier one with the same id.</summary>
     /// <param name="ntfTime">Local time, unless it says that it is UTC.</param>
     public void ScheduleNotification(int id, string title, string content, DateTime ntfTime, string? icon = null)
     {
-        if (m_MgrImp != null && state)
+        if (m_MgrImp != null && isOn)
             m_MgrImp.Pending[id] = new(title, content, ntfTime.ToUniversalTime(), string.IsNullOrEmpty(icon) ? DefaultIcon : icon);
     }
 

@@ -72,6 +72,7 @@ public static class EventMgr
             Post(type, contents);
     }
 
+    // Not within Fire, where each event of the main thread would pay for the lambda, too.
     static void Post<T>(TEventType type, T contents) where T : struct, IContents =>
         ThreadMgr.RunInMainThread(() => InternalFireEvent(type, contents));
 

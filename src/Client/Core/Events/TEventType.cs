@@ -137,7 +137,7 @@ public enum TEventType
     [Carries<WildMapViewAck>] CoordsMapEntityUpdate,
     [Carries<EntityInfo>] EntityUpdate,
     [Carries<List<long>>] EntityOutOfView, // ids, while their records are still there
-    [Carries<List<long>>] EntityDelete, // the same
+    [Carries<List<long>>] EntityDelete, // ids, while their records are still there
     [Carries<EntityInfo>] TroopDeleteTips, // whatever was deleted
     [Carries<GetPositionByEntityIDAck>] EntityPos,
     [Carries<List<long>, Action, List<Vector3>>] CityTeleportOut, // ids, what removes them, and where they stood
@@ -149,7 +149,7 @@ public enum TEventType
     [Carries<List<long>>] TroopDelete,
     [Carries<long>] TroopReturned, // its id
     [Carries<long, long>] EntityEnterBattle, // who, and against whom
-    [Carries<long, long>] EntityExitBattle, // the same
+    [Carries<long, long>] EntityExitBattle, // who, and against whom
     [Carries<long>] EntityTroopEnterGather,
     [Carries<long>] EntityTroopExitGather,
     [Carries<long>] PlayerTroopRetreat,
@@ -232,7 +232,7 @@ public enum TEventType
     SendChatMessage, EventCreateCommentAckWithAdditionalDataReady, EventFeedReceiveNoticeWithAdditionalDataReady,
 
     [Carries<WrapedMessage>] ChatCreatePreviewMessageWithAdditionalDataReady,
-    [Carries<int, string>] ChatReceiveHistoryMsgWithAdditionalDataReady, // as without "Ready"
+    [Carries<int, string>] ChatReceiveHistoryMsgWithAdditionalDataReady, // how many lines, the channel
     [Carries<string, WrapedMessage>] ChatReceiveNewMsgWithAdditionalDataReady, // the channel
     [Carries<string[]>] OnSessionUpdate, // the conversations
     OnSessionListUpdate,
@@ -350,7 +350,7 @@ public enum TEventType
     [Carries<long>] ClickSelectedHeroItem, // its id
     CancleSelectHeroItem, CloseSelectHeroItem,
     [Carries<bool>] InitLineUpItem, // whether the card of a used hero flies
-    [Carries<int, bool>] ClickTab, // its place from 0; true
+    [Carries<int, bool>] ClickTab, // its place from 0; always true
     ClickSelectItem,
     SendSelectHeroReq, DragHeroItem, InitializeCity, LevelUpOPeration, HeroOPerationUse, ClickHeroItem_ToLevelUp, CHANGE_SLG_OR_INNER,
     HideMainUIChapterTaskNode, ShowGameChapterGuideHero, HideGameChapterGuideHero, ShowMainUIChapterTaskNode, ShowGameChapterBossUI,

@@ -72,21 +72,8 @@ public static class FrameUpdateMgr
         renderSeq++;
         FinishTodoList();
         Run(renderFunList, deltaTime);
-
-        if (labelTime > LabelCycle.Seconds)
-        {
-            labelTime = 0;
-            labelType = LabelCycle.Next(labelType);
-        }
-        Run(labelFunList, LabelCycle.Fade(labelTime));
-        labelTime += deltaTime;
-
-        if (interval > 1)
-        {
-            Run(perSecondFunList, interval);
-            interval--;
-        }
-        interval += deltaTime;
+        UpdateLabels(deltaTime);
+        UpdateSeconds(deltaTime);
     }
 
     public static void FixedUpdate(float deltaTime)
@@ -99,6 +86,27 @@ public static class FrameUpdateMgr
     {
         lateSeq++;
         Run(lateFunList, deltaTime);
+    }
+
+    static void UpdateLabels(float deltaTime)
+    {
+        if (labelTime > LabelCycle.Seconds)
+        {
+            labelTime = 0;
+            labelType = LabelCycle.Next(labelType);
+        }
+        Run(labelFunList, LabelCycle.Fade(labelTime));
+        labelTime += deltaTime;
+    }
+
+    static void UpdateSeconds(float deltaTime)
+    {
+        if (interval > 1)
+        {
+            Run(perSecondFunList, interval);
+            interval--;
+        }
+        interval += deltaTime;
     }
 
     static void Run(Pass pass, float argument)

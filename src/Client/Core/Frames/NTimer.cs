@@ -183,8 +183,17 @@ public static class NTimer
     {
         timer.ID = ++timerIDCounter;
         timer.CallBack = null;
-        timer.Time = timer.IntervalTime = timer.Interval = timer.Delay = timer.EndTime = 0;
-        timer.IsRepeat = timer.Active = timer.AutoPooled = timer.IsDestroyed = false;
+
+        timer.Time = 0;
+        timer.IntervalTime = 0;
+        timer.Interval = 0;
+        timer.Delay = 0;
+        timer.EndTime = 0;
+
+        timer.IsRepeat = false;
+        timer.Active = false;
+        timer.AutoPooled = false;
+        timer.IsDestroyed = false;
     }
 
     static void Clear()

@@ -10,7 +10,7 @@ public sealed class PerformanceMgr : Component
 
     static PerformanceMgr instance = null!;
 
-    // Not the game's clock: that one stands still within a frame.
+    /// <summary>When the frame began, as a timestamp of the stopwatch, since the game's clock stands still within a frame.</summary>
     static long tickTime;
 
     public static float targetFrameTime => 1000f / instance.targetFrameRate;

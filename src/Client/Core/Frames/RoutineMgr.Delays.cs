@@ -53,10 +53,12 @@ public sealed partial class RoutineMgr
     {
         foreach (var call in toAddDelayCallInfos)
         {
-            if (call.Type == DelayCallType.Automatic)
-                automatic.Enqueue(call.Callback);
-            else
-                (call.Type == DelayCallType.Frame ? afterFrames : afterSeconds).Add(call);
+            switch (call.Type)
+            {
+                case DelayCallType.Automatic: automatic.Enqueue(call.Callback); break;
+                case DelayCallType.Frame: afterFrames.Add(call); break;
+                case DelayCallType.Time: afterSeconds.Add(call); break;
+            }
         }
         toAddDelayCallInfos.Clear();
     }

@@ -12,9 +12,13 @@ public static class GameQuality
     /// </summary>
     const string ChosenKey = "GameQualityChosen";
 
+    /// <summary>Below this level, the high tier's, shaders leave out what costs much and shows little.</summary>
     const int FullShaderLOD = 500;
 
-    /// <summary>Frames a second below the high tier, and from it on.</summary>
+    /// <summary>The most pixels on the picture's shorter side below the high tier.</summary>
+    const int FewPixels = 720;
+
+    /// <summary>Frames a second below the high tier, and from it on. The program raises the second one at its start.</summary>
     public static int LockMaxFPS_Low = 30, LockMaxFPS_Height = 30;
 
     internal static int s_Quality = -1;
@@ -38,9 +42,6 @@ public static class GameQuality
     /// <summary>The size with which the tier lets the screen be drawn.</summary>
     public static int ScreenWidth => Screen.DrawnSize(RawScreenW, RawScreenH).Width;
     public static int ScreenHeight => Screen.DrawnSize(RawScreenW, RawScreenH).Height;
-
-    /// <summary>Below that of the high tier, shaders leave out what costs much and shows little.</summary>
-    public static int MaximumShaderLOD { get; private set; }
 
     static bool IsHigh => Quality >= (int)RenderQuality.HighQuality;
 
@@ -77,16 +78,13 @@ public static class GameQuality
     }
 
     /// <summary>From the high tier on, the picture has as many pixels as the window.</summary>
-    public static void ChangeQualityScreen() => Screen.MostPixels = IsHigh ? int.MaxValue : 720;
+    public static void ChangeQualityScreen() => Screen.MostPixels = IsHigh ? int.MaxValue : FewPixels;
 
     public static void ChangeLockMaxFPS() => App.TargetFrameRate = IsHigh ? LockMaxFPS_Height : LockMaxFPS_Low;
 
-    public static void SetReplacementShaderLOD(int lod)
-    {
-        MaximumShaderLOD = lod;
-        Shader.Global.Switch("SIMPLE", lod < FullShaderLOD);
-    }
+    public static void SetReplacementShaderLOD(int lod) => Shader.Global.Switch("SIMPLE", lod < FullShaderLOD);
 
+    /// <summary>Sets the level of the current tier. The high one has the full level.</summary>
     public static void ResetReplacementShaderLOD() => SetReplacementShaderLOD(Quality * 50 + 300);
 
     static int StoredOrDefault()

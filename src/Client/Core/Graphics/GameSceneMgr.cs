@@ -7,6 +7,8 @@ public enum LoadSceneMode { Single, Additive }
 /// <summary>Loads scenes by name, one at a time.</summary>
 public static class GameSceneMgr
 {
+    const string LoadingRoutine = "GameSceneLoading";
+
     static readonly List<string> loadedSceneName = [];
 
     /// <summary>The target that it tells is still that of the load before.</summary>
@@ -50,7 +52,7 @@ public static class GameSceneMgr
         IsLoading = true;
         TargetLevelScene = sceneName;
         LoadingProgress = 0;
-        RoutineMgr.StartRoutine(Load(async, add: mode == LoadSceneMode.Additive), "GameSceneLoading", errcb: () => IsLoading = false);
+        RoutineMgr.StartRoutine(Load(async, add: mode == LoadSceneMode.Additive), LoadingRoutine, errcb: () => IsLoading = false);
         return true;
     }
 
@@ -69,7 +71,7 @@ public static class GameSceneMgr
         yield return Wait.EndOfFrame;
 
         // The listeners may start the next load, which needs this routine's name.
-        RoutineMgr.StopRoutine("GameSceneLoading");
+        RoutineMgr.StopRoutine(LoadingRoutine);
         IsLoading = false;
         LoadingProgress = 1;
         CurrentLevelScene = TargetLevelScene;

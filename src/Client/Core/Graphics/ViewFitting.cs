@@ -17,11 +17,7 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
     /// <param name="atTop">Where there is more height than needed, the rest stays free below.</param>
     public Vector3 Place(Vector4 rims, Vector3? middle = null, bool atTop = false)
     {
-        // The part's corners, in the view at a distance of 1.
-        var screen = new Vector2(camera.Aspect, 1) * ScreenHeight;
-        var view = new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
-        var from = (2 * new Vector2(rims.X, rims.W) / screen - Vector2.One) * view;
-        var to = (Vector2.One - 2 * new Vector2(rims.Z, rims.Y) / screen) * view;
+        var (from, to) = FreePart(rims);
 
         // A point is seen within a border from all places on one side of a line through it. The outermost lines of two borders
         // meet in the nearest place between them.
@@ -33,8 +29,20 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
         low += to.Y * forward;
         high += from.Y * forward;
 
-        float across = middle is { } point ? Math.Max(left, Math.Min(right, AsSeen(point).X)) : (left + right) / 2;
-        return Vector3.Transform(new(across, atTop ? low : (low + high) / 2, forward), turn);
+        float across = (left + right) / 2;
+        if (middle is { } point) across = Math.Max(left, Math.Min(right, AsSeen(point).X));
+        float up = atTop ? low : (low + high) / 2;
+        return Vector3.Transform(new(across, up, forward), turn);
+    }
+
+    /// <summary>The lower left and the upper right corner of what the rims leave free, in the view at a distance of 1.</summary>
+    (Vector2 From, Vector2 To) FreePart(Vector4 rims)
+    {
+        var screen = new Vector2(camera.Aspect, 1) * ScreenHeight;
+        var view = new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+        var from = (2 * new Vector2(rims.X, rims.W) / screen - Vector2.One) * view;
+        var to = (Vector2.One - 2 * new Vector2(rims.Z, rims.Y) / screen) * view;
+        return (from, to);
     }
 
     /// <summary>Turns a point of the world into the camera's own directions.</summary>

@@ -39,7 +39,7 @@ static class LocalizationParse
         "percent" => Fixed(Real(text) * 100, text) + (LocalizationMgr.CurrentLanguage is "en" or "cn" ? "%" : ""),
         "int_unit" => WithUnit(Integer(text), text),
         "int_no_comma" => Words(text, "val"),
-        "float_no_comma" => Fixed(Integer(text) / 10000.0, text),
+        "float_no_comma" => Fixed(Integer(text) / 10000.0, text), // it comes in ten-thousandths
         var other => throw new FormatException($"No text is of the type \"{other}\"."),
     };
 

@@ -33,7 +33,7 @@ public static class LogManager
         }
     }
 
-    /// <summary>Called at the program's start, once the first scene stands. A second call does nothing.</summary>
+    /// <summary>Called at the program's start, before the first scene. A second call does nothing.</summary>
     /// <param name="port">0 takes any free one.</param>
     public static void Initialize(int port = DefaultLogPort)
     {

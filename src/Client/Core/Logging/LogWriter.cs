@@ -5,7 +5,9 @@ namespace Logger;
 /// <summary>Appends to the file of the day on which it was made, in order and on a thread of its own: nobody waits for the disk.</summary>
 sealed class LogWriter
 {
+    /// <summary>Null ends the file.</summary>
     readonly BlockingCollection<string?> lines = [];
+
     readonly Thread? worker;
 
     /// <summary>If the file can't be opened, that is logged and all lines are dropped.</summary>

@@ -6,9 +6,11 @@ namespace Common;
 public static class GameServer
 {
     static NetConnector? netConnector;
-    static string address = "";
-    static int port;
-    static Action<SocketError>? callback;
+
+    // The last attempt.
+    static string lastAddress = "";
+    static int lastPort;
+    static Action<SocketError>? lastCallback;
 
     /// <summary>Hears of successful connections only, before the attempt's own callback does.</summary>
     public static event Action<SocketError>? OnConnectResultEvent;
@@ -16,7 +18,7 @@ public static class GameServer
     public static bool IsConnected => netConnector?.IsConnected == true;
 
     /// <summary>The address of the last attempt.</summary>
-    public static string SocketAddress => $"{address}:{port}";
+    public static string SocketAddress => $"{lastAddress}:{lastPort}";
 
     public static void Init()
     {
@@ -29,9 +31,9 @@ public static class GameServer
     public static bool DoConnect(string address, int port, Action<SocketError>? callback)
     {
         var connector = netConnector ?? throw new InvalidOperationException("GameServer.Init must come first.");
-        GameServer.address = address;
-        GameServer.port = port;
-        GameServer.callback = callback;
+        lastAddress = address;
+        lastPort = port;
+        lastCallback = callback;
         bool started = connector.ConnectToServer(address, port);
         Log.Warning($"发起服务器链接, addr = {address}, port = {port}");
         return started;
@@ -53,7 +55,7 @@ public static class GameServer
     static void OnConnectResult(SocketError errorInfo)
     {
         if (errorInfo == SocketError.Success) OnConnectResultEvent?.Invoke(errorInfo);
-        callback?.Invoke(errorInfo);
+        lastCallback?.Invoke(errorInfo);
     }
 
     static void OnDisconnect(SocketError errorInfo) => EventMgr.FireEvent(TEventType.GatewayDisconnect, errorInfo);

@@ -15,8 +15,8 @@ public static class MessageMgr
     /// <summary>In seconds. Then the answer counts as lost.</summary>
     internal const float LongestWait = 5;
 
-    /// <summary>The answers that call what was given to <see cref="Send"/> with their request.</summary>
-    static readonly Dictionary<Type, Type> serverHandlerMap = new()
+    /// <summary>The few answers that call what was given to <see cref="Send"/>, each with its request.</summary>
+    static readonly Dictionary<Type, Type> pairedRequests = new()
     {
         [typeof(GMAck)] = typeof(GMReq),
         [typeof(RecvGrowthFundAck)] = typeof(RecvGrowthFundReq),
@@ -29,7 +29,8 @@ public static class MessageMgr
         [typeof(ReceieveWeekCardDailyRewardAck)] = typeof(ReceieveWeekCardDailyRewardReq),
     };
 
-    static readonly Dictionary<Type, OnReceiveFunc> serverMessage = [];
+    /// <summary>What was given to <see cref="Send"/>, by the request.</summary>
+    static readonly Dictionary<Type, OnReceiveFunc> callbacks = [];
 
     /// <summary>What <see cref="SendOnce"/> has sent, by its answer, and when.</summary>
     static readonly Dictionary<(Type Answer, string Body), float> awaited = [];
@@ -64,7 +65,7 @@ public static class MessageMgr
     /// <summary>Connects, and forgets the callbacks of the requests sent so far.</summary>
     public static void ConnectGate(string ip, int port, Action<SocketError>? callback)
     {
-        serverMessage.Clear();
+        callbacks.Clear();
         ForgetRequests();
         GameServer.DoConnect(ip, port, callback);
     }
@@ -74,13 +75,9 @@ public static class MessageMgr
     public static void Send(IMessage msg, OnReceiveFunc? func = null)
     {
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, true)} ");
-        if (func != null) serverMessage[msg.GetType()] = func;
+        if (func != null) callbacks[msg.GetType()] = func;
         Trace?.Invoke("send", msg);
-        if (GameServer.IsConnected && msg is IRequest { Answer: var answer })
-        {
-            owed[answer] = Clock.RealTime;
-            asked?.Add(answer);
-        }
+        if (GameServer.IsConnected && msg is IRequest request) NoteOwed(request.Answer);
 
         var body = msg.ToBody(writer);
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
@@ -183,8 +180,8 @@ public static class MessageMgr
         }
         asker?.Handle?.Invoke(msg);
 
-        if (serverHandlerMap.TryGetValue(msgId, out var request))
-            serverMessage.GetValueOrDefault(request)?.Invoke(msg);
+        if (pairedRequests.TryGetValue(msgId, out var request))
+            callbacks.GetValueOrDefault(request)?.Invoke(msg);
     }
 
     /// <summary>False for an id that no message has. A body that doesn't decode is logged and dropped.</summary>
@@ -233,6 +230,12 @@ public static class MessageMgr
             LogBroken(e);
         }
         return message;
+    }
+
+    static void NoteOwed(Type answer)
+    {
+        owed[answer] = Clock.RealTime;
+        asked?.Add(answer);
     }
 
     static void ForgetRequests()

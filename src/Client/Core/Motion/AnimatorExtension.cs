@@ -34,6 +34,7 @@ public static class AnimatorExtension
 /// <summary>Does the waiting for <see cref="AnimatorExtension"/>.</summary>
 public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
 {
+    /// <summary>The callbacks that still wait.</summary>
     readonly List<AnimatorPlayCallParam> pools = [];
 
     readonly record struct AnimatorPlayCallParam(Animator Animator, int Layer, Action Action, int Frame);
@@ -47,7 +48,7 @@ public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
 
     protected override void OnDestroy() => CleanInstance();
 
-    // Late, and not in the frame of asking: until the animator has made a step, its current state is still the old one.
+    // An animator still shows its old state until it has made a step. So this looks late in the frame, and not in that of the request.
     protected override void OnLateUpdate()
     {
         for (int i = 0; i < pools.Count; i++)

@@ -13,6 +13,7 @@ public static class DebugFlag
 
     public static void Initilize()
     {
+        // The field that names the patches' version holds the flags, too.
         string flags = Entrance.GetEntranceInfo(EntranceKey.ConfigCodeDynamicVersion) ?? "";
         Dev |= flags.Contains("dev");
         DlcLocal |= flags.Contains("dlc_local");

@@ -77,12 +77,17 @@ public sealed partial class Entrance : Component
 
         D.Log("OnEntranceAck:{0}", string.Join(", ", reply.Keys));
         foreach (string key in reply.Keys) entranceInfo[key] = MiniJSON.SafeGetString(reply, key);
-        if (GetEntranceInfo(EntranceKey.CDNUrl) is { Length: > 0 } cdn && !NetUtils.IsSecureAddress(cdn))
-        {
-            D.Error($"The CDN {cdn} is not used: it is not reached over HTTPS.");
-            entranceInfo[EntranceKey.CDNUrl] = "";
-        }
+        DropInsecureCdn();
         OnEntrance?.Invoke(entranceInfo);
+    }
+
+    static void DropInsecureCdn()
+    {
+        string? cdn = GetEntranceInfo(EntranceKey.CDNUrl);
+        if (string.IsNullOrEmpty(cdn) || NetUtils.IsSecureAddress(cdn)) return;
+
+        D.Error($"The CDN {cdn} is not used: it is not reached over HTTPS.");
+        entranceInfo[EntranceKey.CDNUrl] = "";
     }
 
     /// <summary>The body, or null after a second's pause. What was asked and how it ended stands in the reports to support.</summary>

@@ -37,7 +37,7 @@ public sealed class NetConnector : IHandlerMessage
 
     /// <summary>Asks the socket itself, which may know of the end before the receive thread does.</summary>
     public bool IsConnectedByTest =>
-        this.connection is { } connection && (connection is not TCPConnection tcp || NetUtils.IsSocketConnected(tcp.Socket));
+        connection is { } open && (open is not TCPConnection tcp || NetUtils.IsSocketConnected(tcp.Socket));
 
     public static NetConnector Create(string name) => new(name);
 
@@ -74,12 +74,12 @@ public sealed class NetConnector : IHandlerMessage
     /// <summary>Sends a whole frame body, which begins with its id. Without a connection it is dropped.</summary>
     public bool SendToServer(uint msgNo, ReadOnlySpan<byte> data)
     {
-        if (this.connection is not { } connection)
+        if (connection is not { } open)
         {
             D.Warning("Socket.Send 失败，没有连接服务器. msgNo = {0}", msgNo);
             return false;
         }
-        connection.Send(data);
+        open.Send(data);
         return true;
     }
 

@@ -58,15 +58,18 @@ public static class NetMsgMgr
     {
         // The game's clock stands still within a frame, and this is about the time that the frame really takes.
         long start = Stopwatch.GetTimestamp();
-        for (int count = 0; count < MAX_INVOKE_COUNT && Stopwatch.GetElapsedTime(start).TotalMilliseconds <= MAX_INVOKE_TICK; count++)
+        for (int count = 0; count < MAX_INVOKE_COUNT; count++)
         {
-            NetMsgData next;
-            lock (netMsgQueue)
-            {
-                if (!netMsgQueue.TryDequeue(out next)) return;
-            }
+            bool isTimeUp = Stopwatch.GetElapsedTime(start).TotalMilliseconds > MAX_INVOKE_TICK;
+            if (isTimeUp || !TryTake(out var next)) return;
+
             InvokeRecvHook(next);
         }
+    }
+
+    static bool TryTake(out NetMsgData data)
+    {
+        lock (netMsgQueue) return netMsgQueue.TryDequeue(out data);
     }
 
     static void InvokeRecvHook(NetMsgData data)

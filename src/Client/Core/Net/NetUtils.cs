@@ -12,10 +12,13 @@ public static class NetUtils
     /// <summary>Asks the system, without waiting.</summary>
     public static bool IsSocketConnected(Socket? socket)
     {
+        if (socket == null) return false;
+
         try
         {
             // Readable with nothing to read is the peer's close, unless the receive thread has just taken the bytes: so ask twice.
-            return socket != null && !(IsDrained(socket) && IsDrained(socket)) && socket.Connected;
+            bool isClosedByPeer = IsDrained(socket) && IsDrained(socket);
+            return !isClosedByPeer && socket.Connected;
         }
         catch (Exception error) when (error is ObjectDisposedException or SocketException)
         {

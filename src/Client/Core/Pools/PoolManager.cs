@@ -70,6 +70,7 @@ public sealed class PoolManager(FrameContainers container)
         }
     }
 
+    /// <summary>Whether the object is pooled already. If so, its life time starts afresh.</summary>
     bool IsHaveSameSceneObject(string path, EngineObject obj)
     {
         if (poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj) is not { } pooled)

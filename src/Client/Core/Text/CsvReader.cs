@@ -50,8 +50,11 @@ public sealed partial class CsvReader
     public int GetTitleIndex(string name) => Titles.IndexOf(name);
 
     /// <summary>A comma at the end of the line opens no further cell.</summary>
-    public static List<string> ParseLine(string line) =>
-        [.. Cell.Matches(line.Replace("\"\"", QuoteMark)).Select(match => match.Groups["cell"].Value.Replace(QuoteMark, "\""))];
+    public static List<string> ParseLine(string line)
+    {
+        var cells = Cell.Matches(line.Replace("\"\"", QuoteMark)).Select(match => match.Groups["cell"].Value);
+        return [.. cells.Select(cell => cell.Replace(QuoteMark, "\""))];
+    }
 
     public static MixedValue? FP_Int(string text) => MixedValue.FromString(text, "int");
 }

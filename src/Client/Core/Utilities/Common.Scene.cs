@@ -87,8 +87,12 @@ public static partial class Common
     }
 
     /// <summary>Whether a point is on the screen and in front of the camera.</summary>
-    public static bool IsInView(Vector3 worldPos, Camera? c) =>
-        c != null && !SCommon.IsOutScreen(c, worldPos) && Vector3.Dot(c.Transform.Forward, worldPos - c.Transform.Position) > 0;
+    public static bool IsInView(Vector3 worldPos, Camera? c)
+    {
+        if (c == null || SCommon.IsOutScreen(c, worldPos)) return false;
+
+        return Vector3.Dot(c.Transform.Forward, worldPos - c.Transform.Position) > 0;
+    }
 
     /// <summary>How far an orthographic camera must move for the world to follow a drag.</summary>
     public static Vector2 ConvertPixelOffsetToWorldOffset(Vector2 pixelVec, Camera cam) =>

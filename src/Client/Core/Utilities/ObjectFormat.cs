@@ -13,6 +13,9 @@ public sealed class ObjectFormat
     const byte HeaderRecord = 0, ClassRecord = 5, ReferenceRecord = 9, EndRecord = 11, LibraryRecord = 12, ArrayRecord = 15;
     const byte PlainMember = 0, ArrayMember = 7;
 
+    /// <summary>The bytes of a record's kind and of an array's number, with which references and arrays begin.</summary>
+    const int ArrayMark = sizeof(byte) + sizeof(int);
+
     readonly Kind[] kinds;
     readonly byte[] opening;
 
@@ -21,9 +24,11 @@ public sealed class ObjectFormat
         kinds = [.. members.Select(member => member.Kind)];
         opening = Written(file =>
         {
-            // The header: which object is the root, no further headers, and the format's version 1.0.
             file.Write(HeaderRecord);
-            foreach (int number in (int[])[Root, -1, 1, 0]) file.Write(number);
+            file.Write(Root);
+            file.Write(-1); // There are no further headers.
+            file.Write(1); // The format's version is 1.0.
+            file.Write(0);
 
             file.Write(LibraryRecord);
             file.Write(Library);
@@ -78,28 +83,33 @@ public sealed class ObjectFormat
         // First come the numbers and, in place of each array, a reference to it. The arrays follow in the same order.
         using var file = new BinaryReader(new MemoryStream(written));
         file.BaseStream.Position = opening.Length;
-        object[] values = [.. kinds.Select(kind => kind switch
-        {
-            Kind.Int32 => file.ReadInt32(),
-            Kind.Int64 => file.ReadInt64(),
-            _ => (object)file.ReadBytes(sizeof(byte) + sizeof(int)),
-        })];
+        object[] values = [.. kinds.Select(kind => ReadMember(file, kind))];
         for (int i = 0; i < kinds.Length; i++)
         {
-            if (kinds[i] != Kind.Bytes) continue;
-
-            file.ReadBytes(sizeof(byte) + sizeof(int));
-            int length = file.ReadInt32();
-            file.ReadByte();
-            if (length < 0 || length > written.Length - file.BaseStream.Position)
-                throw new IOException("The object isn't whole.");
-
-            values[i] = file.ReadBytes(length);
+            if (kinds[i] == Kind.Bytes) values[i] = ReadArray(file);
         }
         if (file.ReadByte() != EndRecord) throw new IOException("The object has no end.");
 
         end = (int)file.BaseStream.Position;
         return values;
+    }
+
+    static object ReadMember(BinaryReader file, Kind kind) => kind switch
+    {
+        Kind.Int32 => file.ReadInt32(),
+        Kind.Int64 => file.ReadInt64(),
+        _ => (object)file.ReadBytes(ArrayMark),
+    };
+
+    static byte[] ReadArray(BinaryReader file)
+    {
+        file.ReadBytes(ArrayMark);
+        int length = file.ReadInt32();
+        file.ReadByte(); // the kind of its elements
+        if (length < 0 || length > file.BaseStream.Length - file.BaseStream.Position)
+            throw new IOException("The object isn't whole.");
+
+        return file.ReadBytes(length);
     }
 
     static byte[] Written(Action<BinaryWriter> write)

@@ -28,9 +28,9 @@ public sealed class MixedValue
         }),
     };
 
-    [Cloned] IMixedValue? value;
+    [Cloned] IMixedValue? held;
 
-    public static MixedValue New<T>(T value) => new() { value = new MixedValueImpl<T> { Value = value } };
+    public static MixedValue New<T>(T value) => new() { held = new MixedValueImpl<T> { Value = value } };
 
     /// <summary>
     /// Null for an unknown type, which is logged, and for a text with too few pieces. A piece that is no number counts as 0.
@@ -51,9 +51,9 @@ public sealed class MixedValue
     public static string ToString(Color c) => $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}";
 
     /// <summary>Null while it is empty.</summary>
-    public Type? GetValueType() => value?.GetValueType();
+    public Type? GetValueType() => held?.GetValueType();
 
-    public void SetValue<T>(T value) => this.value = new MixedValueImpl<T> { Value = value };
+    public void SetValue<T>(T value) => held = new MixedValueImpl<T> { Value = value };
 
     /// <summary>Asking for another type is logged and gives its default.</summary>
     public T? GetValue<T>()
@@ -65,8 +65,9 @@ public sealed class MixedValue
 
     internal bool TryGetValue<T>(out T? value)
     {
-        value = this.value is MixedValueImpl<T> held ? held.Value : default;
-        return this.value is MixedValueImpl<T>;
+        var fitting = held as MixedValueImpl<T>;
+        value = fitting == null ? default : fitting.Value;
+        return fitting != null;
     }
 
     static float[] Floats(string text, char separator = ',') => Array.ConvertAll(text.Split(separator), ConvertUtils.GetFloatFromString);

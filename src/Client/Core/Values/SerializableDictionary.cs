@@ -21,7 +21,7 @@ public class SerializableDictionary<K, V> : Dictionary<K, V> where K : notnull
     }
 }
 
-/// <summary>The same, in the order of its keys.</summary>
+/// <summary>A <see cref="SerializableDictionary{K,V}"/> in the order of its keys.</summary>
 public class SerializableSortedDictionary<K, V> : SortedDictionary<K, V> where K : notnull
 {
     public List<K> keys = [];

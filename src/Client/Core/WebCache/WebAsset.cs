@@ -40,10 +40,10 @@ public class WebAsset
 
     async void Fetch(string wanted)
     {
-        state = WebAssetsCaching.IsVersionCached(url, wanted) ? WebAssetState.Loading : WebAssetState.Downloading;
-        byte[]? bytes = state == WebAssetState.Loading ? await WebAssetsCaching.LoadFromCache(url) : null;
-        bool isNew = bytes == null;
-        bytes ??= await Download();
+        bool isCached = WebAssetsCaching.IsVersionCached(url, wanted);
+        state = isCached ? WebAssetState.Loading : WebAssetState.Downloading;
+        byte[]? kept = isCached ? await WebAssetsCaching.LoadFromCache(url) : null;
+        byte[]? bytes = kept ?? await Download();
 
         // Another version was asked for meanwhile, and its load will answer everybody.
         if (version != wanted) return;
@@ -53,9 +53,13 @@ public class WebAsset
         {
             data = bytes;
             Decode(bytes);
-            if (isNew) WebAssetsCaching.WriteCache(url, wanted, bytes);
+            if (kept == null) WebAssetsCaching.WriteCache(url, wanted, bytes);
         }
+        AnswerAll();
+    }
 
+    void AnswerAll()
+    {
         Action<WebAsset>[] waiting = [.. assetLoadedHandles];
         assetLoadedHandles.Clear();
         foreach (var handle in waiting) handle(this);

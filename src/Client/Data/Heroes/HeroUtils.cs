@@ -9,6 +9,11 @@ public static partial class HeroUtils
 {
     const int StarsInRow = 5;
 
+    const string TavernKey = "City_Tavern", NowhereKey = "ChapterQuest_Text6";
+
+    /// <summary>Two of the places where a hero can be had.</summary>
+    const int FromTavern = 1, FromNowhere = 7;
+
     public static int GetHightLightByType(HeroType type) => type switch
     {
         HeroType.Blue => HIGHT_LIGHT_BLUE,
@@ -140,25 +145,33 @@ public static partial class HeroUtils
     /// <summary>False, and a toast that says what opens it, while the tavern is closed.</summary>
     public static bool OpenTavern()
     {
-        bool isOpen = MenuOepnUtils.CheckFuncOpenState("City_Tavern", isShowFalseTips: true);
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState(TavernKey, isShowFalseTips: true);
         if (isOpen)
             PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
         return isOpen;
     }
+
+    /// <summary>Why the player can't go and get the hero yet; null if he can.</summary>
+    public static string? WhyOutOfReach(CR8Hero? heroCfg) => heroCfg?.Access switch
+    {
+        FromTavern => MenuOepnUtils.WhyClosed(TavernKey),
+        FromNowhere => NowhereKey,
+        _ => null,
+    };
 
     /// <summary>Opens the place where the hero can be had; false if it is closed or unknown.</summary>
     public static bool GetHero(CR8Hero heroCfg)
     {
         switch (heroCfg.Access)
         {
-            case 1: return OpenTavern();
+            case FromTavern: return OpenTavern();
             case 2: return ActivityMgr.ShowOrSayClosed(ActivityID.Commander);
             case 3: return ShowShop(ShopTabEnum.IceBreak);
             case 4: return ActivityMgr.ShowOrSayClosed(ActivityID.SignIn, 1000101);
             case 5: return ShowShop(ShopTabEnum.CommonGift);
             case 6: return ShowShop(ShopTabEnum.Treasure);
-            case 7:
-                FloatTips.FloatMsg(LocalizationMgr.GetUIString("ChapterQuest_Text6"));
+            case FromNowhere:
+                FloatTips.FloatMsg(LocalizationMgr.GetUIString(NowhereKey));
                 return true;
             default:
                 D.Error("主要获取途径尚未实现{0}", heroCfg.Access);

@@ -2,7 +2,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>An alliance as its members have made it. It is kept from the moment in which the first player has to do with it.</summary>
+/// <summary>
+/// An alliance as its members have made it. It is kept from the moment in which the first player has to do with it. All times are in
+/// milliseconds.
+/// </summary>
 sealed class Alliance
 {
     public const int MostMembers = 30;
@@ -61,7 +64,7 @@ sealed class Alliance
     /// <summary>Its technologies by their group. One that is missing hasn't been begun.</summary>
     public Dictionary<int, AllianceTech> Techs { get; set; } = [];
 
-    /// <summary>In milliseconds, when it last called for members.</summary>
+    /// <summary>When it last called for members.</summary>
     public long LastCall { get; set; }
 
     /// <summary>What was written on its board, the oldest first.</summary>
@@ -79,10 +82,10 @@ sealed class Alliance
     /// <summary>When lords come by themselves who would like to join, the next one first.</summary>
     public List<long> Newcomers { get; set; } = [];
 
-    /// <summary>The same for those who have heard it call for members: they come until it is full.</summary>
+    /// <summary>When lords come who have heard it call for members, the next one first. They come until it is full.</summary>
     public List<long> Called { get; set; } = [];
 
-    /// <summary>In milliseconds: until then everything has happened that its neighbours do.</summary>
+    /// <summary>Up to this time was worked out what its neighbours do in it.</summary>
     public long LivedUntil { get; set; }
 
     public Member Leader => Members.Find(member => member.Rank == Member.LeaderRank)!;
@@ -107,7 +110,7 @@ sealed class Member
 {
     public const int LeaderRank = 5;
 
-    /// <summary>The row of a rank is so much more than the rank.</summary>
+    /// <summary>The rows of the ranks have the ids from here on: that of rank 1 is one more than this.</summary>
     public const int FirstRankRow = 18110000;
 
     public long Id { get; set; }
@@ -127,10 +130,10 @@ sealed class Member
     /// <summary>What the member has earned with donations.</summary>
     public long Donated { get; set; }
 
-    /// <summary>In milliseconds: a neighbour who has stopped to come was last there then; 0 for all others.</summary>
+    /// <summary>In milliseconds, when a neighbour was last there who has stopped coming; 0 for all others.</summary>
     public long AwaySince { get; set; }
 
-    /// <summary>In milliseconds: a neighbour who was reminded comes at that time.</summary>
+    /// <summary>In milliseconds, when a neighbour comes who was reminded; 0 for all others.</summary>
     public long ComesAt { get; set; }
 
     public int RankRow => FirstRankRow + Rank;
@@ -139,17 +142,23 @@ sealed class Member
     public bool IsAsking => WantedRank > Rank;
 }
 
-/// <param name="Since">In milliseconds, as the time until which he was a member.</param>
+/// <summary>Somebody who was a member between two times, in milliseconds.</summary>
 sealed record FormerMember(long Id, long Since, long Until);
 
 sealed class PromotionRule
 {
+    /// <summary>The lowest rank to which members can rise by themselves, and the highest.</summary>
+    public const int FirstRank = 2, LastRank = 4;
+
     public bool IsOn { get; set; }
     public long Power { get; set; }
 }
 
 sealed class AbsenceRule
 {
+    /// <summary>Who has a higher rank is never removed for staying away.</summary>
+    public const int LastRank = 3;
+
     public bool IsOn { get; set; }
     public int Hours { get; set; } = MetaConfig.Auto_Kickout_Time_Setting[^1];
 }

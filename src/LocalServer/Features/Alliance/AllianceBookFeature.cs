@@ -12,6 +12,9 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     /// <summary>How many neighbours have each rank below the leader, from the fourth down.</summary>
     static readonly int[] membersOfRanks = [5, 6, 8, 10];
 
+    /// <summary>How far an alliance is that no player has touched, by the group of the technology.</summary>
+    static readonly (int Group, int Level)[] firstTechs = [(1, 3), (2, 2), (3, 1)];
+
     /// <summary>For reading only: changes to it aren't saved.</summary>
     AllianceBook Book => world.Alliances.Peek<AllianceBook>();
 
@@ -133,7 +136,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             Manifesto = card.Manifesto,
             IsOnRequest = place is OnRequest or Strongest,
             CastleNeeded = place == Strongest ? 10 : 1,
-            Techs = new() { [1] = new() { Level = 3 }, [2] = new() { Level = 2 }, [3] = new() { Level = 1 } },
+            Techs = firstTechs.ToDictionary(tech => tech.Group, tech => new AllianceTech { Level = tech.Level }),
 
             // Whoever comes finds the gifts of the last day.
             LivedUntil = Now - TimeSpan.MillisecondsPerDay,
@@ -143,10 +146,11 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         var below = membersOfRanks.SelectMany((count, step) => Enumerable.Repeat(Member.LeaderRank - 1 - step, count));
         int[] ranks = [Member.LeaderRank, .. below];
         alliance.Members.AddRange(byStrength.Select((neighbour, index) => new Member { Id = neighbour.Id, Rank = ranks[index] }));
-        if (place == LeaderGone) alliance.Members[0].AwaySince = DayStart(world.Now.AddDays(-1));
+        if (place == LeaderGone) alliance.Members[0].AwaySince = NineOClock(world.Now.AddDays(-1));
         return alliance;
     }
 
-    static long DayStart(DateTimeOffset time) =>
-        new DateTimeOffset(time.UtcDateTime.Date.AddHours(9), TimeSpan.Zero).ToUnixTimeMilliseconds();
+    /// <summary>Nine in the morning of that day, in milliseconds.</summary>
+    static long NineOClock(DateTimeOffset day) =>
+        new DateTimeOffset(day.UtcDateTime.Date.AddHours(9), TimeSpan.Zero).ToUnixTimeMilliseconds();
 }

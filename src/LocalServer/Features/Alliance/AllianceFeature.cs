@@ -6,6 +6,12 @@ namespace LocalServer;
 sealed class AllianceFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, ChatArchiveFeature chats)
 {
+    /// <summary>In milliseconds: how long a neighbour stays who was reminded to come.</summary>
+    const long VisitOfReminded = 30 * (long)TimeSpan.MillisecondsPerMinute;
+
+    /// <summary>In milliseconds: how long a neighbour is still there who has just joined or written something.</summary>
+    const long Afterwards = 5 * (long)TimeSpan.MillisecondsPerMinute;
+
     /// <summary>An alliance that the player looks at, or his own.</summary>
     public UnionAck Show(Player player, UnionReq request)
     {
@@ -66,20 +72,18 @@ sealed class AllianceFeature(
 
     (bool IsOnline, long LastSeen) PresenceOf(Neighbour neighbour, Member member, long now)
     {
-        const long visit = 30 * (long)TimeSpan.MillisecondsPerMinute;
         bool hasCome = member.ComesAt > 0 && member.ComesAt <= now;
-        long visitEnd = member.ComesAt + visit;
+        long visitEnd = member.ComesAt + VisitOfReminded;
         if (hasCome && now < visitEnd) return (true, now);
 
         if (member.AwaySince > 0 && member.ComesAt == 0) return (false, member.AwaySince);
 
-        // Whoever has just joined or written something is there, too.
-        const long afterwards = 5 * (long)TimeSpan.MillisecondsPerMinute;
-        long acted = Math.Max(member.Since, chats.LastWordOf(member.Id, ChatAddress.OfAlliance(book.IdOf(member.Id))));
-        if (now < acted + afterwards) return (true, now);
+        long lastWord = chats.LastWordOf(member.Id, ChatAddress.OfAlliance(book.IdOf(member.Id)));
+        long leftAfterDeed = Math.Max(member.Since, lastWord) + Afterwards;
+        if (now < leftAfterDeed) return (true, now);
 
         var (isOnline, lastSeen) = Habits.PresenceOf(neighbour, world.Now);
-        long left = Math.Max(acted + afterwards, hasCome ? visitEnd : 0);
+        long left = Math.Max(leftAfterDeed, hasCome ? visitEnd : 0);
         return (isOnline, Math.Max(lastSeen.ToUnixTimeMilliseconds(), left));
     }
 
@@ -145,16 +149,17 @@ sealed class AllianceFeature(
         };
     }
 
-    /// <summary>The ranks to which members can rise by themselves.</summary>
-    public static UnionPromotion RulesOf(Alliance alliance) => new()
+    /// <summary>When members rise by themselves, for each rank to which they can.</summary>
+    public static UnionPromotion RulesOf(Alliance alliance)
     {
-        IsOpen = true,
-        pc = [.. Enumerable.Range(2, 3).Select(rank =>
+        var answer = new UnionPromotion { IsOpen = true };
+        for (int rank = PromotionRule.FirstRank; rank <= PromotionRule.LastRank; rank++)
         {
             var rule = alliance.Promotions.GetValueOrDefault(rank) ?? new();
-            return new PromotionCondition { classID = Member.FirstRankRow + rank, power = rule.Power, isOpen = rule.IsOn };
-        })],
-    };
+            answer.pc.Add(new() { classID = Member.FirstRankRow + rank, power = rule.Power, isOpen = rule.IsOn });
+        }
+        return answer;
+    }
 
     UnionPlayer Describe(Member member)
     {

@@ -45,19 +45,21 @@ sealed class AllianceGiftFeature(
             exp = chest.Experience,
             key = chest.Keys,
             unionBigChests = [.. own.Select(big => new UnionBigChest { chestID = big.Id, cfgID = big.Level })],
-            unionGifts = [.. shown.Select(gift => new R8UnionGift
-            {
-                giftID = gift.Id,
-                cfgID = gift.Kind,
-                isRewarded = claims.Gifts.Contains(gift.Id),
-                providerID = gift.From,
-                providerName = people.FindPerson(gift.From)?.Name ?? "",
-                invalidTime = EndOf(gift),
-                showTime = EndOf(gift) + Shown,
-            })],
+            unionGifts = [.. shown.Select(gift => Describe(gift, claims))],
             receiveTimes = claims.Day == player.Day ? claims.CommonToday : 0,
         };
     }
+
+    R8UnionGift Describe(Gift gift, GiftClaims claims) => new()
+    {
+        giftID = gift.Id,
+        cfgID = gift.Kind,
+        isRewarded = claims.Gifts.Contains(gift.Id),
+        providerID = gift.From,
+        providerName = people.FindPerson(gift.From)?.Name ?? "",
+        invalidTime = EndOf(gift),
+        showTime = EndOf(gift) + Shown,
+    };
 
     /// <summary>Brings what can be claimed. What has run out or is more than a day allows stays.</summary>
     public ReceiveGiftAck Claim(Player player, ReceiveGiftReq request)
@@ -68,7 +70,7 @@ sealed class AllianceGiftFeature(
         var claimed = Take(player, alliance, [.. alliance.Gifts.Where(gift => request.giftIDs.Contains(gift.Id))]);
         if (claimed is []) return ErrCodeUnionGiftCantClaim;
 
-        var rewards = assets.Grant(player, claimed.SelectMany(gift => ContentsOf(Row(gift).Reward)));
+        var rewards = assets.Grant(player, claimed.SelectMany(gift => tables.GoodsOfReward(Row(gift).Reward)));
         player.Raise(new GiftsClaimed(claimed.Count));
         return new() { giftIDs = [.. claimed.Select(gift => gift.Id)], assets = [.. rewards] };
     }
@@ -83,7 +85,7 @@ sealed class AllianceGiftFeature(
         var chest = waiting.Find(big => big.Id == request.chestID)!;
         chest.For.Remove(player.Id);
         if (chest.For is []) waiting.Remove(chest);
-        var rewards = assets.Grant(player, ContentsOf(LevelRow(chest.Level).Reward));
+        var rewards = assets.Grant(player, tables.GoodsOfReward(LevelRow(chest.Level).Reward));
         return new() { chestID = chest.Id, assets = [.. rewards] };
     }
 
@@ -92,12 +94,13 @@ sealed class AllianceGiftFeature(
     {
         var alliance = book.OpenOf(player.Id)!;
 
-        // Their keys may fill one more chest.
+        // First the gifts, since their keys may fill one more chest.
         var gifts = Take(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
         var chests = alliance.Chest.Waiting.FindAll(big => big.For.Remove(player.Id));
         alliance.Chest.Waiting.RemoveAll(big => big.For is []);
 
-        var prizes = Amount.Sum(gifts.Concat(chests.Select(big => LevelRow(big.Level).Reward)).SelectMany(ContentsOf));
+        var rewards = gifts.Concat(chests.Select(big => LevelRow(big.Level).Reward));
+        var prizes = Amount.Sum(rewards.SelectMany(tables.GoodsOfReward));
         if (prizes is not [])
             mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_Function_Btn_Gift")], prizes);
     }
@@ -208,8 +211,6 @@ sealed class AllianceGiftFeature(
     CUnionChest LevelRow(int level) => tables.Get<CUnionChest>(level);
 
     long EndOf(Gift gift) => gift.Time + Row(gift).Overduetimes * (long)TimeSpan.MillisecondsPerSecond;
-
-    IEnumerable<Amount> ContentsOf(int reward) => [.. tables.Get<CReward>(reward).Rewards()];
 }
 
 /// <summary>The player has claimed so many gifts of the alliance at once.</summary>
@@ -257,6 +258,7 @@ sealed class GiftClaims
     public int CommonToday { get; set; }
     public List<long> Gifts { get; set; } = [];
 
+    /// <summary>The claims as they stand now: on a new day the count begins anew.</summary>
     public GiftClaims At(Player player)
     {
         if (Day != player.Day)

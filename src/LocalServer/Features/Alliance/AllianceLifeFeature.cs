@@ -19,6 +19,9 @@ sealed class AllianceLifeFeature(
     /// <summary>In milliseconds, until a lord who was turned away comes again.</summary>
     const long Sulk = 5 * (long)TimeSpan.MillisecondsPerDay;
 
+    /// <summary>In stages: by so much chance may outweigh how well a lord fits.</summary>
+    const int Luck = 8;
+
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         PutOutLostMembers();
@@ -112,10 +115,9 @@ sealed class AllianceLifeFeature(
     bool ReceiveOne(Alliance alliance)
     {
         var now = world.Now;
-        double strength = alliance.Members.Average(member =>
-            neighbours.Find(member.Id)?.StageAt(now) ?? world.TryFindPlayer(member.Id)?.Progress.Stage ?? 1);
+        double averageStage = alliance.Members.Average(member => StageOf(member.Id));
         var lord = FreeLordsFor(alliance)
-            .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - strength) + 8 * neighbour.Dice("newcomer", alliance.Id));
+            .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - averageStage) + Luck * neighbour.Dice("newcomer", alliance.Id));
         if (lord == null) return false;
 
         if (!alliance.IsOnRequest)
@@ -126,6 +128,8 @@ sealed class AllianceLifeFeature(
 
         alliance.Requests[lord.Id] = world.Moment;
         return true;
+
+        int StageOf(long personId) => neighbours.Find(personId)?.StageAt(now) ?? world.TryFindPlayer(personId)?.Progress.Stage ?? 1;
     }
 }
 
@@ -135,13 +139,13 @@ sealed record AllianceStirs : PlayerEvent;
 /// <summary>An alliance lives through some time, in milliseconds; each feature does what its neighbours do in it.</summary>
 sealed record AllianceLives(Alliance Alliance, long From, long Until) : PlayerEvent
 {
-    /// <summary>When something happens that happens once in each span, each time with its own dice.</summary>
+    /// <summary>The moments of something that happens once in each span, in milliseconds, each with dice of its own.</summary>
     public IEnumerable<(long Time, double Dice)> Moments(string purpose, long span)
     {
-        for (long each = From / span; each <= Until / span; each++)
+        for (long number = From / span; number <= Until / span; number++)
         {
-            long time = each * span + (long)(span * FixedDice.Roll(purpose + " time", Alliance.Id, each));
-            if (time > From && time <= Until) yield return (time, FixedDice.Roll(purpose, Alliance.Id, each));
+            long time = number * span + (long)(span * FixedDice.Roll(purpose + " time", Alliance.Id, number));
+            if (time > From && time <= Until) yield return (time, FixedDice.Roll(purpose, Alliance.Id, number));
         }
     }
 }

@@ -29,13 +29,14 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         if (tasks.Claimed.Contains(row.Id)) return ErrCodeQuestIsRewarded;
         if (ProgressOf(tasks, row) < row.Count) return ErrCodeQuestCanNotAward;
 
-        CNewQuestChest[] closed = [.. tables.All<CNewQuestChest>().Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateGoOn)];
+        CNewQuestChest[] closed = [.. tables.All<CNewQuestChest>().Where(IsClosed)];
         tasks.Claim(row);
 
         Tell(player, row);
-        foreach (var chest in closed.Where(chest => StateOf(tasks, chest) != DailyChestType.ChestStateGoOn))
-            Tell(player, chest);
+        foreach (var chest in closed.Where(chest => !IsClosed(chest))) Tell(player, chest);
         return new();
+
+        bool IsClosed(CNewQuestChest chest) => StateOf(tasks, chest) == DailyChestType.ChestStateGoOn;
     }
 
     public ChestRewardAck Open(Player player, ChestRewardReq request)
@@ -47,10 +48,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
 
         tasks.Opened[chest.ChestType].Add(chest.Id);
         Tell(player, chest);
-        return new()
-        {
-            assets = [.. assets.Grant(player, [.. tables.Get<CReward>(chest.RewardId).Rewards()])],
-        };
+        return new() { assets = [.. assets.Grant(player, tables.GoodsOfReward(chest.RewardId))] };
     }
 
     public void OnDeed(Player player, DeedDone done)
@@ -89,7 +87,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
             [.. tables.All<CNewQuestChest>().Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateFinish && isOver(chest))];
         foreach (var chest in earned) tasks.Opened[chest.ChestType].Add(chest.Id);
 
-        List<Amount> prizes = [.. earned.SelectMany(chest => tables.Get<CReward>(chest.RewardId).Rewards())];
+        List<Amount> prizes = [.. earned.SelectMany(chest => tables.GoodsOfReward(chest.RewardId))];
         if (prizes is not [])
             mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
     }
@@ -135,8 +133,11 @@ sealed class AllianceTasks
     public int StageOfDay { get; set; }
 
     /// <summary>The day and the week, if they have begun since the player was here last.</summary>
-    public List<Period> NewPeriods(Player player) =>
-        new List<Period> { Period.Daily(player), Period.Weekly(player) }.FindAll(now => Periods.GetValueOrDefault(now.Kind) != now.Number);
+    public List<Period> NewPeriods(Player player)
+    {
+        List<Period> current = [Period.Daily(player), Period.Weekly(player)];
+        return current.FindAll(period => Periods.GetValueOrDefault(period.Kind) != period.Number);
+    }
 
     /// <summary>A claimed task's points count for the day and for the week.</summary>
     public void Claim(CNewQuestCommon task)

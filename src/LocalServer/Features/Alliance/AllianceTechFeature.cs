@@ -20,15 +20,18 @@ sealed class AllianceTechFeature(
     /// <summary>How many donations for a level wait for each player where only players can start the research.</summary>
     const int LeftToPlayer = 5;
 
-    /// <summary>Now and then a donation counts for several.</summary>
+    /// <summary>For how many a lucky donation counts.</summary>
     const int Lucky = 2, VeryLucky = 5;
 
+    /// <summary>The shares of donations that are lucky.</summary>
     const double LuckyShare = .1, VeryLuckyShare = .02;
 
     /// <summary>
     /// In milliseconds: an officer among the neighbours comes by so often. To work out more than a day, long rounds are good enough.
     /// </summary>
     const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute, LongRound = (long)TimeSpan.MillisecondsPerHour;
+
+    const AlliancePermissionEnum ResearchRight = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
 
     public UnionTechAck List(Player player, UnionTechReq request) => book.FindOf(player.Id) is { } alliance
         ? new() { techs = [.. OpenGroupsOf(alliance).Select(group => Describe(alliance, group))] }
@@ -43,10 +46,7 @@ sealed class AllianceTechFeature(
         var row = RowOf(alliance, request.groupId);
         if (assets.TryPay(player, PriceOf(row, request.dTyp)).Fails(out err)) return err;
 
-        double luck = FixedDice.Roll("donation", player.Id, ++player.AllianceLife.Donations);
-        int multiple = luck < VeryLuckyShare ? VeryLucky
-            : luck < VeryLuckyShare + LuckyShare ? Lucky
-            : 1;
+        int multiple = DrawMultiple(player);
         Add(alliance, row, alliance.Find(player.Id)!, multiple);
         assets.Grant(player, [new Amount(AssetType.Vm, CfgConst.AllianceCoinId, row.GetContribution * multiple)]);
         player.Raise(new DonationMade());
@@ -54,10 +54,18 @@ sealed class AllianceTechFeature(
         return new() { tech = Describe(alliance, row.GroupId), multiple = multiple };
     }
 
+    /// <summary>For how many the player's next donation counts.</summary>
+    static int DrawMultiple(Player player)
+    {
+        player.AllianceLife.Donations++;
+        double luck = FixedDice.Roll("donation", player.Id, player.AllianceLife.Donations);
+        if (luck < VeryLuckyShare) return VeryLucky;
+        return luck < VeryLuckyShare + LuckyShare ? Lucky : 1;
+    }
+
     public ResearchUnionTechAck Research(Player player, ResearchUnionTechReq request)
     {
-        const AlliancePermissionEnum right = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
-        if (alliances.OpenFor(player, right, out var err) is not { } alliance) return err;
+        if (alliances.OpenFor(player, ResearchRight, out var err) is not { } alliance) return err;
         if (CheckWork(alliance, request.groupId).Fails(out err)) return err;
         if (!IsFull(alliance, request.groupId)) return ErrCodeUnionTechDonateNotFull;
 
@@ -101,18 +109,16 @@ sealed class AllianceTechFeature(
     {
         var alliance = life.Alliance;
         Member[] donors = [.. alliance.Members.Where(member => neighbours.Has(member.Id))];
-        const AlliancePermissionEnum right = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
-        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, right));
-        int left = hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count();
+        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, ResearchRight));
+        int leftToPlayers = hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count();
 
         HashSet<int> changed = [];
         bool isHigher = false;
         long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
-        long from = life.From;
-        while (from < life.Until)
+        for (long from = life.From; from < life.Until; from += round)
         {
             long until = Math.Min(from + round, life.Until);
-            int[] finished = [.. alliance.Techs.Keys.Where(group => Finish(alliance, group, until))];
+            int[] finished = EndResearch(alliance, until);
             if (finished is not [])
             {
                 isHigher = true;
@@ -125,13 +131,32 @@ sealed class AllianceTechFeature(
             int[] workable = [.. WorkableGroupsOf(alliance)];
             if (hasOfficer && from / round != until / round)
                 changed.UnionWith(StartFull(alliance, workable, until));
-            changed.UnionWith(Donate(alliance, donors, workable, left, from, until));
-            from = until;
+            changed.UnionWith(Donate(alliance, donors, workable, leftToPlayers, from, until));
         }
 
         if (changed.Count > 0) Tell(alliance, changed);
         if (isHigher)
             foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
+    }
+
+    /// <returns>The groups whose research is over by that time. They are a level higher now.</returns>
+    static int[] EndResearch(Alliance alliance, long time)
+    {
+        int[] finished = [.. alliance.Techs.Keys.Where(IsOver)];
+        foreach (int group in finished)
+        {
+            var state = alliance.Techs[group];
+            state.Level++;
+            state.Experience = 0;
+            state.ResearchEnds = 0;
+        }
+        return finished;
+
+        bool IsOver(int group)
+        {
+            long end = alliance.Techs[group].ResearchEnds;
+            return end != 0 && end <= time;
+        }
     }
 
     /// <returns>The groups whose research has begun.</returns>
@@ -143,16 +168,16 @@ sealed class AllianceTechFeature(
     }
 
     /// <summary>The neighbours' donations between two times.</summary>
-    /// <param name="left">So many for each group are left to others.</param>
+    /// <param name="leftToPlayers">How many donations to each group they leave to the players.</param>
     /// <returns>The groups that have got something.</returns>
-    HashSet<int> Donate(Alliance alliance, Member[] donors, int[] groups, int left, long from, long until)
+    HashSet<int> Donate(Alliance alliance, Member[] donors, int[] groups, int leftToPlayers, long from, long until)
     {
         double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
         HashSet<int> changed = [];
         int wanted = 0;
         for (long number = (long)(from * rate); number < (long)(until * rate); number++)
         {
-            if (wanted == 0 || Lacking(alliance, wanted) <= left) wanted = MostWanted(alliance, groups, left);
+            if (wanted == 0 || Lacking(alliance, wanted) <= leftToPlayers) wanted = MostWanted(alliance, groups, leftToPlayers);
             if (wanted == 0) break;
 
             var donor = donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)];
@@ -162,9 +187,9 @@ sealed class AllianceTechFeature(
         return changed;
     }
 
-    /// <summary>0 when no bar lacks more than what is left to others.</summary>
-    int MostWanted(Alliance alliance, int[] groups, int left) => groups
-        .Where(group => Lacking(alliance, group) > left)
+    /// <summary>0 when no bar lacks more than what is left to the players.</summary>
+    int MostWanted(Alliance alliance, int[] groups, int leftToPlayers) => groups
+        .Where(group => Lacking(alliance, group) > leftToPlayers)
         .OrderByDescending(group => StateOf(alliance, group).IsRecommended)
         .ThenBy(group => StateOf(alliance, group).Level)
         .FirstOrDefault();
@@ -225,17 +250,6 @@ sealed class AllianceTechFeature(
 
     void Start(Alliance alliance, int group, long time) =>
         StateOf(alliance, group).ResearchEnds = time + RowOf(alliance, group).NeedTime * (long)TimeSpan.MillisecondsPerSecond;
-
-    static bool Finish(Alliance alliance, int group, long time)
-    {
-        var state = StateOf(alliance, group);
-        if (state.ResearchEnds == 0 || state.ResearchEnds > time) return false;
-
-        state.Level++;
-        state.Experience = 0;
-        state.ResearchEnds = 0;
-        return true;
-    }
 
     void Tell(Alliance alliance, IEnumerable<int> groups, Player? except = null)
     {

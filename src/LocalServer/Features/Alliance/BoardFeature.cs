@@ -111,12 +111,14 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
             var speakers = book.NeighboursAt(alliance, time);
             if (speakers.Count < 2) continue;
 
-            int place = (int)(speakers.Count * FixedDice.Roll("post speaker", alliance.Id, span));
-
             // Some posts are about somebody else.
+            int place = (int)(speakers.Count * FixedDice.Roll("post speaker", alliance.Id, span));
             var speaker = speakers[place];
             var other = speakers[(place + 1) % speakers.Count];
-            var phrase = phrases.Draw("board", span + alliance.Id * 7);
+
+            // What one alliance writes about, another does at another time.
+            long shift = alliance.Id * 7;
+            var phrase = phrases.Draw("board", span + shift);
             var post = Say(speaker, phrase.Fill(speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)), other.Name), inChinese);
             post.timestamp = time;
             post.head = speaker.Head;

@@ -21,7 +21,7 @@ sealed partial class FoundingFeature(
     /// <summary>In minutes after the founding, when lords come who would like to join.</summary>
     static readonly int[] firstArrivals = [1, 7, 18, 33, 52];
 
-    /// <summary>Later one comes an hour, and so many in all.</summary>
+    /// <summary>How many more lords come after the first ones, one in each hour.</summary>
     const int LaterArrivals = 19;
 
     public CheckUnionCreateStrAck Check(Player player, CheckUnionCreateStrReq request) => new()

@@ -35,13 +35,14 @@ static class Habits
         long date = day.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
         if (neighbour.Dice("day off", date) < DaysOff) yield break;
 
-        // Everybody has hours of his own, and is a little early or late.
         for (int visit = 0; visit < VisitsADay; visit++)
         {
-            double hour =
-                (24.0 / VisitsADay * visit + 7 * neighbour.Dice("hour", visit) + neighbour.Dice("late", date * VisitsADay + visit)) % 24;
-            double minutes = ShortestVisit + (LongestVisit - ShortestVisit) * neighbour.Dice("visit", date * VisitsADay + visit);
-            var from = day.AddHours(hour);
+            // Everybody has hours of his own, and comes up to an hour later than usual.
+            long occasion = date * VisitsADay + visit;
+            double usualHour = 24.0 / VisitsADay * visit + 7 * neighbour.Dice("hour", visit);
+            var from = day.AddHours((usualHour + neighbour.Dice("late", occasion)) % 24);
+
+            double minutes = ShortestVisit + (LongestVisit - ShortestVisit) * neighbour.Dice("visit", occasion);
             yield return (from, from.AddMinutes(minutes));
         }
     }

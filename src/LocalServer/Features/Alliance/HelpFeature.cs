@@ -28,12 +28,12 @@ sealed class HelpFeature(
     const int ShortestWait = 20, LongestWait = 40;
 
     /// <summary>In milliseconds: a neighbour asks once in each span.</summary>
-    const long Span = 600_000;
+    const long Span = 10 * (long)TimeSpan.MillisecondsPerMinute;
 
     /// <summary>How many spans a request for help stays open.</summary>
     const int SpansOpen = 3;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>In milliseconds: how long a request for help stays open.</summary>
     const long Open = SpansOpen * Span;
 
     public UnionHelpListAck List(Player player, UnionHelpListReq request) => book.FindOf(player.Id) is { } alliance
@@ -119,6 +119,14 @@ sealed class HelpFeature(
 
     public void OnNeighbourHelps(Player player, NeighbourHelps help) => Arrive(player, help.AllianceId, help.AskId, help.NeighbourId);
 
+    public void OnHelpEnds(Player player, HelpEnds ending)
+    {
+        if (book.Find(ending.AllianceId)?.Asks.Exists(ask => ask.Id == ending.AskId) != true) return;
+
+        var alliance = book.Open(ending.AllianceId)!;
+        End(alliance, alliance.Asks.Find(ask => ask.Id == ending.AskId)!);
+    }
+
     public void OnJoined(Player player, JoinedAlliance joining)
     {
         if (joining.IsFirst) assets.Set(player, Energy(FirstEnergy));
@@ -187,14 +195,6 @@ sealed class HelpFeature(
         player.Schedule(new HelpEnds(alliance.Id, ask.Id), player.Now.AddMilliseconds(Open));
     }
 
-    public void OnHelpEnds(Player player, HelpEnds ending)
-    {
-        if (book.Find(ending.AllianceId)?.Asks.Exists(ask => ask.Id == ending.AskId) != true) return;
-
-        var alliance = book.Open(ending.AllianceId)!;
-        End(alliance, alliance.Asks.Find(ask => ask.Id == ending.AskId)!);
-    }
-
     /// <summary>Somebody's help reaches who has asked. The last neighbour ends it.</summary>
     void Arrive(Player asker, long allianceId, long askId, long helperId)
     {
@@ -261,7 +261,9 @@ sealed class HelpFeature(
 /// <summary>A player's open ask for help.</summary>
 sealed class Ask
 {
+    /// <summary>Ends in 0. The asks of neighbours have ids that end in 1, so none is like a player's of the same moment.</summary>
     public long Id { get; set; }
+
     public long PlayerId { get; set; }
     public long Time { get; set; }
 
@@ -285,6 +287,7 @@ sealed class Helping
 
     public List<long> Helped { get; set; } = [];
 
+    /// <summary>The record as it stands now: on a new day the counts begin anew.</summary>
     public Helping At(Player player)
     {
         if (day != player.Day)
@@ -312,7 +315,7 @@ sealed record HelpAsked : PlayerEvent;
 /// <summary>A neighbour answers the player's ask.</summary>
 sealed record NeighbourHelps(long AllianceId, long AskId, long NeighbourId) : PlayerEvent;
 
-/// <summary>Nobody has answered the player's ask for a long time.</summary>
+/// <summary>The player's ask has been open for as long as any.</summary>
 sealed record HelpEnds(long AllianceId, long AskId) : PlayerEvent;
 
 /// <summary>A neighbour of the player's alliance asks for help about now, or has waited long enough.</summary>

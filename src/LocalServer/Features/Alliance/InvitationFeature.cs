@@ -18,6 +18,9 @@ sealed class InvitationFeature(
     /// <summary>In minutes: a call for members is heard for so long, and no other can follow.</summary>
     const int CallLasts = 5;
 
+    /// <summary>In seconds after a call: between these times the lords come who have heard it.</summary>
+    const int FirstArrival = 20, LastArrival = CallLasts * 60 - 10;
+
     /// <summary>Lists people without an alliance, the most like the player first.</summary>
     public UnionInviteRecommendPlayerAck Recommend(Player player, UnionInviteRecommendPlayerReq request)
     {
@@ -112,7 +115,7 @@ sealed class InvitationFeature(
         alliance.LastCall = player.NowMilliseconds;
         int coming = player.Random.Next(3, 6);
         for (int lord = 0; lord < coming; lord++)
-            alliance.Called.Add(player.Now.AddSeconds(20 + player.Random.Next(CallLasts * 60 - 30)).ToUnixTimeMilliseconds());
+            alliance.Called.Add(player.Now.AddSeconds(player.Random.Next(FirstArrival, LastArrival)).ToUnixTimeMilliseconds());
         alliance.Called.Sort();
         player.Raise(new AllianceAwaits());
         return new() { lastTime = alliance.LastCall };

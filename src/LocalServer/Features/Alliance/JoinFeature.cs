@@ -29,7 +29,7 @@ sealed class JoinFeature(
 
     /// <summary>The alliance that invites a newcomer.</summary>
     public UnionQuickRecommendAck RecommendOne(Player player, UnionQuickRecommendReq request) =>
-        Open(player) is { } alliance ? new() { union = alliances.Summarize(alliance) } : new();
+        FindInviting(player) is { } alliance ? new() { union = alliances.Summarize(alliance) } : new();
 
     public UnionQueryByNameAck Search(Player player, UnionQueryByNameReq request)
     {
@@ -57,7 +57,7 @@ sealed class JoinFeature(
     {
         if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
         if (!player.KnowsAlliances) return ErrCodeConditionFailed;
-        if (Open(player) is not { } alliance) return ErrCodeMatchedUnionNotFound;
+        if (FindInviting(player) is not { } alliance) return ErrCodeMatchedUnionNotFound;
 
         Enter(book.Open(alliance.Id)!, player);
         return new() { unionID = alliance.Id };
@@ -112,8 +112,8 @@ sealed class JoinFeature(
     }
 
     /// <summary>
-    /// At once if the leader is the only player in it; else the others have a day to read it, and he to think better of it: who asks once
-    /// more keeps it open.
+    /// Closes the alliance at once if the leader is the only player in it. Else the others have a day to read of it, and the leader keeps
+    /// it open by asking once more.
     /// </summary>
     public DisbandUnionAck Disband(Player player, DisbandUnionReq request)
     {
@@ -278,20 +278,21 @@ sealed class JoinFeature(
     /// </summary>
     IEnumerable<Alliance> Suitable(Player player)
     {
-        var open = Open(player);
-        var others = ByStrength(player).Where(alliance => alliance.Id != open?.Id);
-        return open == null ? others : others.Prepend(open);
+        var inviting = FindInviting(player);
+        var others = ByStrength(player).Where(alliance => alliance.Id != inviting?.Id);
+        return inviting == null ? others : others.Prepend(inviting);
     }
 
     /// <summary>
-    /// Where the player can enter at once and somebody is there to invite him, if possible among people who speak as he does.
+    /// Finds an alliance that the player can enter at once and where somebody is there to invite him, if possible one that speaks as he
+    /// does.
     /// </summary>
-    Alliance? Open(Player player)
+    Alliance? FindInviting(Player player)
     {
         int own = player.SpeaksChinese ? Chinese : English;
         return ByStrength(player)
-            .Where(alliance => alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0, Leader.AwaySince: 0 }
-                && alliance.CastleNeeded <= player.Techs.CastleLevel)
+            .Where(alliance => alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0, Leader.AwaySince: 0 })
+            .Where(alliance => alliance.CastleNeeded <= player.Techs.CastleLevel)
             .OrderByDescending(alliance => alliance.Language == own)
             .FirstOrDefault();
     }

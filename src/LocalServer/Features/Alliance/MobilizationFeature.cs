@@ -10,7 +10,7 @@ namespace LocalServer;
 /// </summary>
 sealed class MobilizationFeature(
     World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
-    MailFeature mail, EraFeature tasks)
+    MailFeature mail, EraFeature eras)
 {
     const int Days = 2;
     const int UnclaimedLetter = 17111663;
@@ -163,19 +163,22 @@ sealed class MobilizationFeature(
         round.End = Math.Min(round.End, Now);
         round.IsSettled = true;
         var standings = round.Points.Keys.Select(book.Open).OfType<Alliance>().ToArray();
-        foreach (var alliance in standings)
-        {
-            foreach (var player in PlayersIn(alliance))
-            {
-                var done = player.Mobilized.Tasks.Where(task => !task.IsClaimed && task.Progress >= RowOf(task).Count);
-                foreach (var task in done) Claim(player, alliance, task);
-            }
-        }
+        foreach (var alliance in standings) ClaimAll(alliance);
 
         long[] totals = [.. book.All.Select(TotalOf)];
         foreach (var alliance in standings)
             Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
         TellEverybody();
+    }
+
+    /// <summary>Claims what players have finished.</summary>
+    void ClaimAll(Alliance alliance)
+    {
+        foreach (var player in PlayersIn(alliance))
+        {
+            var done = player.Mobilized.Tasks.Where(task => !task.IsClaimed && task.Progress >= RowOf(task).Count);
+            foreach (var task in done) Claim(player, alliance, task);
+        }
     }
 
     long Now => world.NowMilliseconds;
@@ -205,7 +208,7 @@ sealed class MobilizationFeature(
     void SendPrize(Player player, int ranking, int place, long points)
     {
         var bands = tables.All<CMobilizationRank>().Where(row => row.Type == ranking);
-        var band = bands.FirstOrDefault(row => row.Rank[0] <= place && place <= row.Rank[1]);
+        var band = bands.FirstOrDefault(row => row.Rank.Spans(place));
         if (band != null) mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward]);
     }
 
@@ -236,7 +239,7 @@ sealed class MobilizationFeature(
 
     void TellEverybody()
     {
-        foreach (var player in world.Present) player.Send(tasks.Describe(player, new()));
+        foreach (var player in world.Present) player.Send(eras.Describe(player, new()));
     }
 
     bool TakesPart(Player player) =>
@@ -292,7 +295,7 @@ sealed class MobilizationFeature(
     bool IsReached(CMobilizationMilestone row, Player player, Alliance alliance) =>
         row.Score <= (row.Type == OfPlayers ? Round.PointsOf(alliance.Id, player.Id) : TotalOf(alliance));
 
-    IEnumerable<Amount> PrizesOf(CMobilizationMilestone row) => [.. tables.Get<CReward>(row.Reward).Rewards()];
+    List<Amount> PrizesOf(CMobilizationMilestone row) => tables.GoodsOfReward(row.Reward);
 
     long TotalOf(Alliance alliance) => PointsIn(alliance).Sum(entry => entry.Points);
 

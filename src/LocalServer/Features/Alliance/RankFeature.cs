@@ -9,6 +9,9 @@ sealed class RankFeature(
 {
     const int RankOfOfficials = 4;
 
+    /// <summary>The row of the part of a letter that shows an official and the bonuses of the position.</summary>
+    const int OfficeModule = 17132016;
+
     /// <summary>In seconds, until a neighbour who was reminded comes.</summary>
     const int ShortestWay = 60, LongestWay = 240;
 
@@ -196,7 +199,7 @@ sealed class RankFeature(
     {
         if (alliances.OpenFor(player, AlliancePermissionEnum.AutoKickOut, out var err) is not { } alliance) return err;
 
-        foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= 3))
+        foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= AbsenceRule.LastRank))
         {
             alliance.Absences[rank] =
                 new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
@@ -294,11 +297,14 @@ sealed class RankFeature(
         alliance.Dismiss(personId);
         if (official > 0) alliance.Officials[official] = personId;
 
-        List<UnionOfficial> changes = [new() { playerID = personId }];
-        if (former != 0) changes.Insert(0, new() { playerID = former });
+        // Who is named without a position has none any more.
+        List<UnionOfficial> changes = [];
+        if (former != 0) changes.Add(new() { playerID = former });
+        changes.Add(new() { playerID = personId });
         if (official > 0) changes.Add(new() { playerID = personId, official = official });
         foreach (var player in alliances.PresentIn(alliance))
             player.Send(new UnionOfficialNtf { officials = changes });
+
         foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former))
             properties.Refresh(player);
         if (official > 0) TellOfOffice(alliance, personId, official);
@@ -307,12 +313,11 @@ sealed class RankFeature(
     /// <summary>All its players read who it is.</summary>
     void TellOfOffice(Alliance alliance, long personId, int official)
     {
-        const int module = 17132016;
         string name = people.FindPerson(personId)?.Name ?? "";
         foreach (var player in book.PlayersIn(alliance))
         {
             mail.Send(player, ReportTemplate.OfficialAppointed,
-                report: new MailModule { mailModuleCfgID = module, UnionOfficialBuff = new() { name = name, official = official } });
+                report: new MailModule { mailModuleCfgID = OfficeModule, UnionOfficialBuff = new() { name = name, official = official } });
         }
     }
 
@@ -320,7 +325,7 @@ sealed class RankFeature(
     {
         int rank = rankRow - Member.FirstRankRow;
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Promotion, out err);
-        if (alliance != null && rank is < 2 or > RankOfOfficials) err = ErrCodeUnionClassIDError;
+        if (alliance != null && rank is < PromotionRule.FirstRank or > PromotionRule.LastRank) err = ErrCodeUnionClassIDError;
         if (err != ErrCodeSuccess) return null;
 
         change(alliance!.Promotions.GetOrAdd(rank));
@@ -362,13 +367,15 @@ sealed class RankFeature(
         if (alliance.Leader.Id == player.Id) return ErrCodeUnionAuthorityDenied;
 
         var (isOnline, lastSeen) = alliances.PresenceOf(alliance.Leader);
-        int castle = neighbours.Find(alliance.Leader.Id)?.CastleAt(player.Now)
-            ?? world.TryFindPlayer(alliance.Leader.Id)?.Techs.CastleLevel ?? 1;
+        int castle = CastleOf(alliance.Leader.Id);
         int rankRow = alliance.Find(player.Id)!.RankRow;
         long needed = tables.SecondsToReplaceLeader(castle, tables.Find<CUnionClass>(rankRow)?.ImpeachTimes ?? 0);
         if (isOnline || player.NowMilliseconds - lastSeen < needed * 1000) return ErrCodeUnionImpeachmentTimeLimit;
         return ErrCodeSuccess;
     }
+
+    int CastleOf(long personId) =>
+        neighbours.Find(personId)?.CastleAt(world.Now) ?? world.TryFindPlayer(personId)?.Techs.CastleLevel ?? 1;
 
     /// <summary>The lowest rank has always one, since everybody begins there.</summary>
     bool HasPlace(Alliance alliance, int rank)
@@ -379,11 +386,16 @@ sealed class RankFeature(
         return alliance.Members.Count(member => member.Rank == rank) < places;
     }
 
-    static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance) => Enumerable.Range(1, 3).ToDictionary(rank => rank, rank =>
+    static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance)
     {
-        var rule = alliance.Absences.GetValueOrDefault(rank) ?? new();
-        return new UnionKickSetting { rank = rank, enable = rule.IsOn, hours = rule.Hours };
-    });
+        Dictionary<int, UnionKickSetting> settings = [];
+        for (int rank = 1; rank <= AbsenceRule.LastRank; rank++)
+        {
+            var rule = alliance.Absences.GetValueOrDefault(rank) ?? new();
+            settings[rank] = new() { rank = rank, enable = rule.IsOn, hours = rule.Hours };
+        }
+        return settings;
+    }
 }
 
 /// <summary>The player has another rank in his alliance.</summary>

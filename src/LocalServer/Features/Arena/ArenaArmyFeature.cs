@@ -10,7 +10,7 @@ namespace LocalServer;
 sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 {
     /// <summary>The id of a neighbour's first hero. The others count on from it.</summary>
-    const long FirstHero = 100_000_001;
+    const long FirstHero = Board.LastArmyId + 1;
 
     /// <summary>Stands for the heroes among the kinds of soldiers.</summary>
     const int HeroKind = 0;
@@ -192,9 +192,9 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             int others = kinds.Count - turn - 1;
             double ahead = others == 0 ? 1 : .75 + .8 * neighbour.Dice("arena level", index);
             double wanted = Math.Max(1, ahead * left / (others + 1));
-            int level = Enumerable.Range(0, points.Count).MinBy(candidate => Math.Abs(Math.Log(points[candidate] / wanted)));
-            left -= points[level];
-            cards[index] = tables.Get<CArmy>(kinds[index].Id - kinds[index].Quality + level + 1);
+            int level = Enumerable.Range(1, points.Count).MinBy(level => Math.Abs(Math.Log(points[level - 1] / wanted)));
+            left -= points[level - 1];
+            cards[index] = tables.Get<CArmy>(kinds[index].IdAtLevel(level));
         }
         return cards;
     }

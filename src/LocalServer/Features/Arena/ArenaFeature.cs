@@ -24,6 +24,9 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// <summary>The row with the share of what the player's stage pays that each chest holds.</summary>
     const int ShareOfStageRow = 1203;
 
+    /// <summary>In milliseconds: how long opponents stay before the player can ask for others.</summary>
+    const long OfferStays = 1000;
+
     /// <summary>How long a client that has fought to the end without a connection may take to say so in its next run.</summary>
     static readonly TimeSpan forLateReport = TimeSpan.FromMinutes(1);
 
@@ -51,11 +54,10 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// <summary>Any answer opens the window, so a refusal brings the last three again.</summary>
     public ArenaRefreshChallengerAck Refresh(Player player, ArenaRefreshChallengerReq request)
     {
-        const long rest = 1000;
         if (!player.IsInArena) return new();
 
         var arena = player.Arena;
-        bool mayChange = IsRunning(player) && player.NowMilliseconds - arena.OfferedAt >= rest;
+        bool mayChange = IsRunning(player) && player.NowMilliseconds - arena.OfferedAt >= OfferStays;
         if (mayChange || arena.Offer is [])
         {
             arena.Offer = offers.For(player);
@@ -199,6 +201,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         player.Send(new ArenaChallengeTimesNtf { times = arena.FreeFightsUsed });
     }
 
+    /// <summary>Ends a fight of the player's: it brings keys and points, and the attacked one hears of it.</summary>
     ArenaChallengeOverAck Book(Player player, ArenaFight fight, bool win)
     {
         var arena = player.Arena;
@@ -208,17 +211,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         var rewards = GainKeys(player, keys);
 
         var opponent = people.FindPerson(fight.Opponent)!;
-        var record = Enter(player, opponent, win ? PointsFor(fight.Kind) : LostPoints, player.Now);
-        record.tp = win ? ArenaBattleTp.ABT_ChanllengeSuccess : ArenaBattleTp.ABT_ChanllengeFailed;
-        record.Clicked = true;
-        player.Send(new ArenaBattleRecordNtf { records = arena.Records });
-
-        if (win && fight.Kind == null)
-        {
-            arena.Revenge[fight.Opponent] = true;
-            player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
-        }
-
+        var record = EnterAttack(player, opponent, fight, win);
         if (opponent.Player is { IsInArena: true } attacked)
             BeAttacked(attacked, people.FindPerson(player.Id)!, held: !win, player.Now);
         return new()
@@ -230,6 +223,23 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
             rewards = [.. rewards],
             highHistory = arena.BestScore,
         };
+    }
+
+    ArenaBattleRecord EnterAttack(Player player, Person opponent, ArenaFight fight, bool win)
+    {
+        var arena = player.Arena;
+        var record = Enter(player, opponent, win ? PointsFor(fight.Kind) : LostPoints, player.Now);
+        record.tp = win ? ArenaBattleTp.ABT_ChanllengeSuccess : ArenaBattleTp.ABT_ChanllengeFailed;
+        record.Clicked = true;
+        player.Send(new ArenaBattleRecordNtf { records = arena.Records });
+
+        bool isRevenge = win && fight.Kind == null;
+        if (isRevenge)
+        {
+            arena.Revenge[fight.Opponent] = true;
+            player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
+        }
+        return record;
     }
 
     /// <summary>Books the points and a record of them, whose kind the caller adds.</summary>

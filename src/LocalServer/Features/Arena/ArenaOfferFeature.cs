@@ -9,7 +9,12 @@ sealed class ArenaOfferFeature(
     /// they change evenly. A few percent decide: after a change of armies or fights run the benchmark "arena", which says how many of each
     /// fall.
     /// </summary>
-    static readonly (int Stage, double Weaker, double Stronger)[] strengths = [(21, .95, 1.045), (40, 1.04, 1.14), (60, .985, 1.1)];
+    static readonly (int Stage, double Weaker, double Stronger)[] strengths =
+    [
+        (21, .95, 1.045),
+        (40, 1.04, 1.14),
+        (60, .985, 1.1),
+    ];
 
     const int Opponents = 3;
 

@@ -64,13 +64,20 @@ sealed class ArenaSeasonFeature(
 
         var attackers = offers.About(player).ToArray();
         var attacker = attackers[(int)(attackers.Length * FixedDice.Roll("arena attacker", player.Id, attack.Time))];
-        double strength = (.85 + .25 * FixedDice.Roll("arena attack", player.Id, attack.Time)) * armies.StrengthOf(player).Total;
-        double advantage = Math.Log(Math.Max(1, armies.StrengthOf(armies.DefenceOf(player)).Total) / strength);
+        arena.BeAttacked(player, people.FindPerson(attacker.Id)!, DefenceHolds(player, attack.Time), time);
+    }
+
+    /// <summary>Decides about an attack by somebody who has 85 to 110 % of the player's strength.</summary>
+    /// <param name="time">In milliseconds.</param>
+    bool DefenceHolds(Player player, long time)
+    {
+        double attack = (.85 + .25 * FixedDice.Roll("arena attack", player.Id, time)) * armies.StrengthOf(player).Total;
+        long defence = Math.Max(1, armies.StrengthOf(armies.DefenceOf(player)).Total);
 
         // In the fights on the board 5 % more strength win seven of eight.
         const double steepness = 40;
-        bool isHeld = FixedDice.Roll("arena luck", player.Id, attack.Time) < 1 / (1 + Math.Exp(-steepness * advantage));
-        arena.BeAttacked(player, people.FindPerson(attacker.Id)!, isHeld, time);
+        double chance = 1 / (1 + Math.Exp(-steepness * Math.Log(defence / attack)));
+        return FixedDice.Roll("arena luck", player.Id, time) < chance;
     }
 
     void LetIn(Player player)
@@ -106,7 +113,7 @@ sealed class ArenaSeasonFeature(
 
         int score = player.Arena.Score;
         int place = ranking.PlaceOf(player.Id, score, time);
-        var band = bands.First(row => place >= row.Rank[0] && place <= row.Rank[1]);
+        var band = bands.First(row => row.Rank.Spans(place));
         mail.Send(player, band.MailCfgId, [place, score], [.. tables.Get<CReward>(band.Reward).View]);
     }
 }

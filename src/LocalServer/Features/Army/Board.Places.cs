@@ -88,7 +88,8 @@ sealed partial class Board
             return one > 0 && KindOf(one) == KindOf(other);
         }
 
-        static long KindOf(long card) => card / 1000;
+        // The last three digits of an army id are its merge level.
+        static long KindOf(long armyId) => armyId / 1000;
     }
 
     bool IsKeptFree(int pos) => Front != null && pos != NoCell && IsInFront(pos);

@@ -4,6 +4,10 @@ namespace LocalServer;
 sealed partial class Board
 {
     public const int NoCell = -1;
+
+    /// <summary>Units are known by their ids: up to this one they are soldiers, above it heroes.</summary>
+    public const long LastArmyId = 100_000_000;
+
     const long Locked = -1;
 
     readonly Player player;
@@ -24,7 +28,7 @@ sealed partial class Board
     public int UnitCount => Cells.Count(unit => unit > 0);
     public int Room => Camp.Capacity - Cards.Values.Sum();
 
-    public static bool IsHero(long unit) => unit > 100_000_000;
+    public static bool IsHero(long unit) => unit > LastArmyId;
     public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
 
     public bool IsOpen(int pos) =>
@@ -50,6 +54,9 @@ sealed partial class Board
         Add(Cells[pos]);
         Cells[pos] = unit;
     }
+
+    /// <summary>Leaves the cell empty. Whoever stood there goes back to the camp.</summary>
+    public void SendBack(int pos) => Place(pos, 0);
 
     public BattleFormation ToFormation()
     {

@@ -85,23 +85,31 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode PayForCard(Player player, Amount price) =>
         player.Board() is { FirstEmptyCell: Board.NoCell, Room: < 1 } ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
 
-    /// <summary>
-    /// From the pool that the player draws from, and as good as the best that it has. What the ordinary one offers is a level better than
-    /// its usual cards besides, and three the first time: he has merged some that far by then.
-    /// </summary>
+    /// <summary>Draws cards from the pool that the player used last. They are at least as good as the best that it has.</summary>
     List<int> RollOffer(Player player)
     {
         var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
-        int better = pool.Id != OrdinaryPool ? 0
-            : player.Draws.Count < 2 * tables.FullLuck ? 3
-            : 1;
-        int best = tables.DrawKinds(player.Progress.Stage).Card1.Max(LevelOf) + pool.BestGrade;
+        int lead = LeadOfOffer(player.Draws, pool);
+        int best = tables.DrawKinds(player.Progress.Stage).Card1.Max(card => tables.Get<CArmy>(card).Quality) + pool.BestGrade;
+
         List<CArmy> offer = [];
         while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));
-        return offer.ConvertAll(card => card.Id - card.Quality + Math.Min(Math.Max(card.Quality + better, best), MetaConfig.Army_MaxStar));
+        return offer.ConvertAll(card => card.IdAtLevel(LevelInOffer(card)));
+
+        int LevelInOffer(CArmy card) => Math.Min(Math.Max(card.Quality + lead, best), MetaConfig.Army_MaxStar);
     }
 
-    int LevelOf(int card) => tables.Get<CArmy>(card).Quality;
+    /// <summary>
+    /// By how many levels an offer is better than what is drawn. Only that of the ordinary pool is, and most of all the first one: by then
+    /// the player has merged some soldiers that far.
+    /// </summary>
+    int LeadOfOffer(Draws draws, CArmyDrawMode pool)
+    {
+        if (pool.Id != OrdinaryPool) return 0;
+
+        bool isFirst = draws.Count < 2 * tables.FullLuck;
+        return isFirst ? 3 : 1;
+    }
 
     /// <summary>One throw decides on the kind and on the grade.</summary>
     /// <param name="unlike">Their kinds are left out, as long as another remains.</param>

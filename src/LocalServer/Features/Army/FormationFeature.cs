@@ -82,7 +82,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         var err = CheckDismiss(player, board, request);
         if (err == ErrCodeSuccess)
         {
-            board.Place(request.pos, 0);
+            board.SendBack(request.pos);
             board.NoteFront(request.pos, to: Board.NoCell);
             if (request.merge)
             {
@@ -109,7 +109,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         }
 
         if (!board.IsDefense) player.Camp.CalledFrom = [.. board.Cells];
-        foreach (int pos in leaving) board.Place(pos, 0);
+        foreach (int pos in leaving) board.SendBack(pos);
         board.TellCards();
         Changed(player);
         return new FormationRecallAck { info = board.ToFormation(), tp = request.tp };
@@ -207,22 +207,17 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
                 player.Camp.CalledFrom[pos] = 0;
         }
         for (int pos = 0; pos < Camp.CellCount; pos++)
-            if (Board.IsSoldier(board.Cells[pos])) board.Place(pos, 0);
+            if (Board.IsSoldier(board.Cells[pos])) board.SendBack(pos);
     }
 
+    /// <summary>The heroes who were called back return to their cells, and the strongest soldiers fill the others.</summary>
     void TakePlaces(Player player, Board board)
     {
         var before = player.Camp.CalledFrom;
         foreach (var (pos, hero) in before.Index().Where(cell => Board.IsHero(cell.Item)))
             if (CheckDeploy(player, board, hero, pos, merge: false) == ErrCodeSuccess) board.Place(pos, hero);
 
-        // Among equals those who stood on the board already.
-        var strongest = board.Cards.SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value))
-            .OrderByDescending(card => tables.Get<CArmy>((int)card).Quality)
-            .ThenByDescending(before.Contains)
-            .ThenBy(card => card)
-            .Take(board.EmptyCells.Count())
-            .ToList();
+        var strongest = StrongestFor(board, before);
 
         // Of equals those with the worst places keep them, so that the best places are free for those who have come of a merge.
         foreach (int pos in board.EmptyCells.OrderByDescending(board.OrderOfHonour).ToList())
@@ -234,7 +229,6 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         }
 
         foreach (long card in strongest) Send(card, board.PlaceFor(card));
-
         player.Camp.CalledFrom = [];
 
         void Send(long card, int pos)
@@ -244,9 +238,18 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         }
     }
 
+    /// <summary>As many soldiers of the camp as the board has room for. Among equals, those who stood on it before go first.</summary>
+    List<long> StrongestFor(Board board, long[] before) => board.Cards
+        .SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value))
+        .OrderByDescending(card => tables.Get<CArmy>((int)card).Quality)
+        .ThenByDescending(before.Contains)
+        .ThenBy(card => card)
+        .Take(board.EmptyCells.Count())
+        .ToList();
+
     ErrCode Rebuild(Player player, Board board, List<long> units)
     {
-        for (int pos = 0; pos < Camp.CellCount; pos++) board.Place(pos, 0);
+        for (int pos = 0; pos < Camp.CellCount; pos++) board.SendBack(pos);
         foreach (var (pos, unit) in units.Index().Where(cell => cell.Item > 0))
         {
             if (CheckDeploy(player, board, unit, pos, merge: false).Fails(out var err))
@@ -275,11 +278,14 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         if (Board.IsSoldier(board.Cells[pos]) && board.Room < 1 && !board.IsDefense) return ErrCodeCampFull;
 
         HeroData[] others = [.. player.Heroes.FindAll(board.Cells.Where((_, at) => at != pos))];
-        if (others.Any(other => tables.RowOf(other).ArmyId == tables.RowOf(hero).ArmyId)) return ErrCodeCampHeroInFormationRepeat;
-        if (others.Any(other => other.heroId == hero.SymbiontMajor || other.heroId == hero.SymbiontMinor)) return ErrCodeLineupSymbiontOnAdv;
-
+        if (Array.Exists(others, IsSameHero)) return ErrCodeCampHeroInFormationRepeat;
+        if (Array.Exists(others, IsLinked)) return ErrCodeLineupSymbiontOnAdv;
         if (others.Length >= tables.HeroPlaces(player.Progress.Era)) return ErrCodeCampSoldierLock;
         return ErrCodeSuccess;
+
+        bool IsSameHero(HeroData other) => tables.RowOf(other).ArmyId == tables.RowOf(hero).ArmyId;
+
+        bool IsLinked(HeroData other) => other.heroId == hero.SymbiontMajor || other.heroId == hero.SymbiontMinor;
     }
 
     ErrCode CheckDismiss(Player player, Board board, FormationDismissReq request)

@@ -28,6 +28,7 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
     public void OnReconnected(Player player, Reconnected _) =>
         player.Send(new AdventureSpecialNtf { SpecialAdv = Progress(player).Copy() });
 
+    /// <summary>How far the player is. The first chapter begins here, as soon as it is open.</summary>
     public SpecialProcess Progress(Player player)
     {
         var progress = player.Section<SpecialProcess>();
@@ -59,7 +60,9 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
     {
         var next = tables.All<CLevelSpecialChapter>().Where(chapter => chapter.Id > progress.chapterID).MinBy(chapter => chapter.Id);
         if (next == null) return;
-        if (tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant is { Length: > 0 } key && !player.IsOpen(key)) return;
+
+        string key = tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant ?? "";
+        if (key != "" && !player.IsOpen(key)) return;
 
         if (next.Type != progress.openID)
         {

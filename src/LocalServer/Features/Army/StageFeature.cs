@@ -55,7 +55,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         var booked = player.Section<BookedFights>();
         if (booked.Knows(request.timestamp)) return Answer(player, ErrCodeSuccess);
 
-        var answer = field.IsVisiting(player) && request.process != null ? field.Finish(player, request.process) : Book(player, request);
+        bool isOfField = field.IsVisiting(player) && request.process != null;
+        var answer = isOfField ? field.Finish(player, request.process!) : Book(player, request);
         if (answer.errCode == ErrCodeSuccess) booked.Add(request.timestamp);
         return answer;
     }
@@ -95,11 +96,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (report.curStage != stage) return ErrCodeCurrentStageNotMatch;
 
         var before = AutoFights(player);
-        if (request.autoFight && before.LeftTimes > 0)
-        {
-            player.FightsToday.AutoFights++;
-            player.Schedule(new AutoFightsRenewed(), player.EndOfDay);
-        }
+        if (request.autoFight && before.LeftTimes > 0) CountAutoFight(player);
 
         var row = tables.Stage(stage);
         var loot = Loot(CountFight(player, report, row.Formation), row.LootArmy, row.LootHero);
@@ -116,6 +113,12 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         var now = AutoFights(player);
         if (now.LeftTimes != before.LeftTimes || now.MaxTimes != before.MaxTimes) TellAutoFights(player);
         return ErrCodeSuccess;
+    }
+
+    static void CountAutoFight(Player player)
+    {
+        player.FightsToday.AutoFights++;
+        player.Schedule(new AutoFightsRenewed(), player.EndOfDay);
     }
 
     ErrCode FinishSpecial(Player player, AdventureProcess report)
@@ -189,7 +192,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
         int used = player.FightsToday.AutoFights;
         int granted = player.Progress.LostInARow >= HopelessAfter ? used : MetaConfig.AutoFightsPerDay;
-        return new() { MaxTimes = granted, LeftTimes = player.Progress.KnowsAutoFights ? granted - used : 0, ExpireTime = NeverExpires };
+        int left = player.Progress.KnowsAutoFights ? granted - used : 0;
+        return new() { MaxTimes = granted, LeftTimes = left, ExpireTime = NeverExpires };
     }
 
     static void TellAutoFights(Player player) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });

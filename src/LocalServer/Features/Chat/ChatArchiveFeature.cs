@@ -9,7 +9,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 {
     const int LongestPage = 20;
 
-    ChatLog Log => world.Chats.Get<ChatLog>();
+    ChatLog History => world.Chats.Get<ChatLog>();
 
     public ChatLine Add(string talk, long speaker, XElement stanza, string text)
     {
@@ -20,8 +20,8 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         };
 
         // Notices of the room are nobody's words.
-        ChatLine[] said = [.. Log.In(talk).Where(earlier => earlier.Speaker > 0)];
-        return Log.Add(talk, neighbours.Consider(talk, said, line, text));
+        ChatLine[] said = [.. History.In(talk).Where(earlier => earlier.Speaker > 0)];
+        return History.Add(talk, neighbours.Consider(talk, said, line, text));
     }
 
     /// <summary>
@@ -37,15 +37,15 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     /// <summary>Keeps a notice of the room's own.</summary>
     public ChatLine AddNotice(string talk, string content) =>
-        Log.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));
+        History.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));
 
     /// <summary>Lets the neighbours greet a player who is there for the first time.</summary>
     public void Welcome(string talk, long playerId) =>
-        Log.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
+        History.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
 
     /// <summary>What the neighbours say there in that time.</summary>
     public IEnumerable<ChatLine> TalkOfNeighbours(string talk, Player listener, long after, long until) =>
-        neighbours.Between(talk, Log.In(talk), listener, after, until);
+        neighbours.Between(talk, History.In(talk), listener, after, until);
 
     /// <inheritdoc cref="TalkFeature.LastWordOf"/>
     public long LastWordOf(long neighbourId, string talk) => neighbours.LastWordOf(neighbourId, talk, world.Chats.Peek<ChatLog>().In(talk));
@@ -80,9 +80,9 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         return start == null ? [.. meant.TakeLast(LongestPage)] : [.. meant.Take(LongestPage)];
     }
 
-    IEnumerable<ChatLine> LinesOf(string talk, long reader) => Log.In(talk)
+    IEnumerable<ChatLine> LinesOf(string talk, long reader) => History.In(talk)
         .Where(line => !line.IsSilent)
-        .Select(line => line with { Content = files.Here(line.Content) })
+        .Select(line => line with { Content = files.WithPresentAddresses(line.Content) })
         .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, 0, world.NowMilliseconds))
         .OrderBy(line => line.Time);
 

@@ -88,6 +88,13 @@ sealed class ChatFeature(
         }
     }
 
+    /// <summary>The player no longer belongs there. His client asks to come back, and is refused.</summary>
+    public void OnRoomLeft(Player player, RoomLeft left)
+    {
+        foreach (var guest in GuestsOf(player.Id))
+            if (guest.Rooms.Remove(left.Room)) guest.Send(PresenceIn(left.Room, guest, "unavailable"));
+    }
+
     /// <summary>Tells a room something that nobody has said.</summary>
     public void Announce(string room, string content)
     {
@@ -134,15 +141,6 @@ sealed class ChatFeature(
         if (coming.MinBy(line => line.Time) is { } next) player.Schedule(new NeighbourSpeaks(), next.Time);
     }
 
-    public void OnRoomLeft(Player player, RoomLeft left) => PutOut(player.Id, left.Room);
-
-    /// <summary>The player no longer belongs there. His client asks to come back, and is refused.</summary>
-    public void PutOut(long playerId, string room)
-    {
-        foreach (var guest in guests.Where(guest => guest.PlayerId == playerId && guest.Rooms.Remove(room)))
-            guest.Send(PresenceIn(room, guest, "unavailable"));
-    }
-
     void Move(ChatGuest guest, XElement presence)
     {
         string room = Stanza.Bare(presence.To!);
@@ -185,21 +183,22 @@ sealed class ChatFeature(
         string to = Stanza.Bare(stanza.To!);
         long listener = ChatAddress.PlayerOf(to);
         string talk = listener == 0 ? to : ChatLog.TalkOf(guest.PlayerId, listener);
-        if (archive.FindSent(talk, guest.PlayerId, ChatLine.Read(stanza)?.Number ?? "") is { } sent)
+        var words = ChatLine.Read(stanza);
+        if (archive.FindSent(talk, guest.PlayerId, words?.Number ?? "") is { } sent)
         {
             // The connection broke before its speaker heard it, so he says it again.
             if (guest.Rooms.Contains(talk)) Deliver(talk, sent with { Id = stanza.Id ?? sent.Id }, guest);
             return;
         }
 
-        if (WhyRefused(guest, stanza, to) is { } refusal)
+        if (WhyRefused(guest, stanza, to, words) is { } refusal)
         {
             guest.Send(refusal);
             return;
         }
 
         if (listener != 0) guest.Partners.Add(talk);
-        var line = archive.Add(talk, guest.PlayerId, stanza, ChatLine.Read(stanza)!.Text);
+        var line = archive.Add(talk, guest.PlayerId, stanza, words!.Text);
         var listeners = guests.Where(other => listener == 0 ? other.Rooms.Contains(talk) : other.PlayerId == listener).ToArray();
         foreach (var other in listeners) Deliver(talk, line, other);
         if (line.Answers == 0) return;
@@ -208,12 +207,12 @@ sealed class ChatFeature(
             AwaitNeighbours(hearing);
     }
 
-    XElement? WhyRefused(ChatGuest guest, XElement stanza, string to)
+    XElement? WhyRefused(ChatGuest guest, XElement stanza, string to, Words? words)
     {
         bool isHeard = stanza.Type == "groupchat" ? guest.Rooms.Contains(to) : people.FindPerson(ChatAddress.PlayerOf(to)) != null;
         if (!isHeard) return stanza.ToError("item-not-found");
         if (stanza.ToString(SaveOptions.DisableFormatting).Length > LongestLine) return stanza.ToError("policy-violation");
-        if (!IsTrue(guest.PlayerId, ChatLine.Read(stanza))) return stanza.ToError("forbidden");
+        if (!IsHonest(guest.PlayerId, words)) return stanza.ToError("forbidden");
         if (!world.FindPlayer(guest.PlayerId)!.IsOpen("UnlockChatBtn") || !rooms.MayWrite(guest.PlayerId, to))
             return stanza.ToError("forbidden");
         if (mutes.IsMuted(guest.PlayerId))
@@ -226,7 +225,7 @@ sealed class ChatFeature(
     /// <summary>
     /// Readers see a line under the name that it gives, and fetch the files that it names: so both must be the speaker's own.
     /// </summary>
-    bool IsTrue(long speakerId, Words? line)
+    bool IsHonest(long speakerId, Words? line)
     {
         if (line is not { IsNotice: false } || line.Speaker != speakerId) return false;
 

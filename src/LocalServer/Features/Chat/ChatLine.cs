@@ -87,21 +87,30 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
         {
             var payload = JsonElement.Parse((string?)stanza.Element(Ns.Client + "body") ?? "null");
             var meta = JsonElement.Parse(TextIn(payload, "meta") ?? "null");
-            string words = payload.TryGetProperty("textPayloadValue", out var text) && text.ValueKind == JsonValueKind.Object
-                ? TextIn(text, "content") ?? ""
-                : "";
             var card = TextIn(meta, "chatServerPlayer") is { } packed ? JsonSerializer.Deserialize<SpeakerCard>(packed) : null;
             var files = PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value));
-            return new Words(meta.GetProperty("playerID").GetInt64(), words, card, [.. files])
+            return new Words(meta.GetProperty("playerID").GetInt64(), WordsIn(payload), card, [.. files])
             {
                 IsNotice = meta.TryGetProperty(NoticeMark, out _),
-                Number = meta.TryGetProperty(NumberMark, out var number) && number.ValueKind == JsonValueKind.String ? $"{number}" : "",
+                Number = NumberIn(meta),
             };
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or KeyNotFoundException)
         {
             return null;
         }
+    }
+
+    static string WordsIn(JsonElement payload)
+    {
+        bool hasWords = payload.TryGetProperty("textPayloadValue", out var text) && text.ValueKind == JsonValueKind.Object;
+        return hasWords ? TextIn(text, "content") ?? "" : "";
+    }
+
+    static string NumberIn(JsonElement meta)
+    {
+        bool hasNumber = meta.TryGetProperty(NumberMark, out var number) && number.ValueKind == JsonValueKind.String;
+        return hasNumber ? number.GetString()! : "";
     }
 
     static string? TextIn(JsonElement record, string name) => record.TryGetProperty(name, out var text) ? text.GetString() : null;

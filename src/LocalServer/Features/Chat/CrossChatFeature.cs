@@ -44,6 +44,7 @@ sealed class BottlePost
     /// <summary>Lines that are paid for and haven't been said yet.</summary>
     public int Paid { get; set; }
 
+    /// <summary>How many lines have gone out today. On a new day the count begins anew.</summary>
     public int SentToday(Player player)
     {
         if (Day != player.Day)

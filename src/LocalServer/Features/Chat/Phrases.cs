@@ -20,7 +20,9 @@ sealed record Phrase(string English, string Chinese)
     {
         foreach (string template in new[] { English, Chinese })
         {
-            var match = Regex.Match(text, $"^{Regex.Replace(Regex.Escape(template), @"\\\{(\d)}", "(?<v$1>.+)")}$");
+            // Each {0} becomes a group v0, which takes whatever stands in its place.
+            string pattern = Regex.Replace(Regex.Escape(template), @"\\\{(\d)}", "(?<v$1>.+)");
+            var match = Regex.Match(text, $"^{pattern}$");
             if (match.Success) return [match.Groups["v0"].Value, match.Groups["v1"].Value];
         }
 
@@ -49,7 +51,7 @@ sealed class Phrases
     /// Goes through all that is said on an occasion again and again, in a slightly different order each time. So nothing comes back before
     /// nearly all the rest was said.
     /// </summary>
-    /// <param name="fits">Only of these; null for all.</param>
+    /// <param name="fits">Tells which of them may be said now; null for all.</param>
     public Phrase Draw(string occasion, long turn, Predicate<Phrase>? fits = null)
     {
         const int groups = 12;

@@ -14,8 +14,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>In milliseconds. One line falls into the beginning of each span, so two are 3 to 8 minutes apart.</summary>
     const long Span = 330_000, Drift = 150_000;
 
-    /// <summary>One line in so many may be a greeting by the time of day.</summary>
-    const int SpansToGreeting = 4;
+    /// <summary>In one span of so many, a line may be a greeting by the time of day, and somebody far away writes.</summary>
+    const int RareSpans = 4;
 
     /// <summary>In milliseconds: how far back newcomers can read.</summary>
     public const long Memory = 7_200_000;
@@ -139,22 +139,25 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             var speakers = SpeakersIn(talk, time);
             if (speakers.Count < 2) continue;
 
-            // People far away write seldom, and leave the time of day alone.
-            bool isFar = talk == ChatAddress.CrossServer;
-            bool isFourth = span % SpansToGreeting == 0;
-            if (isFar && !isFourth) continue;
-
-            // What one alliance talks about, another does at another time.
-            long shift = ChatAddress.AllianceOf(talk) * 13;
-            string? greeting = isFourth && !isFar ? GreetingAt(time) : null;
-            var phrase = greeting != null ? phrases.Draw(greeting, span / SpansToGreeting + shift)
-                : phrases.Draw(occasion, (isFar ? span / SpansToGreeting : span) + shift);
+            // People far away write seldom.
+            if (talk == ChatAddress.CrossServer && span % RareSpans != 0) continue;
 
             // Some remarks are about somebody else.
             int speaker = Draw(speakers.Count, span);
             int other = (speaker + 1) % speakers.Count;
-            yield return new Remark(time, speakers[speaker], phrase, speakers[other].Name);
+            yield return new Remark(time, speakers[speaker], PhraseFor(talk, occasion, span, time), speakers[other].Name);
         }
+    }
+
+    Phrase PhraseFor(string talk, string occasion, long span, long time)
+    {
+        // People far away have another time of day, so they don't greet by it.
+        if (talk == ChatAddress.CrossServer) return phrases.Draw(occasion, span / RareSpans);
+
+        // What one alliance talks about, another does at another time.
+        long shift = ChatAddress.AllianceOf(talk) * 13;
+        string? greeting = span % RareSpans == 0 ? GreetingAt(time) : null;
+        return greeting == null ? phrases.Draw(occasion, span + shift) : phrases.Draw(greeting, span / RareSpans + shift);
     }
 
     /// <summary>Where neighbours speak without being asked; null for a private talk.</summary>

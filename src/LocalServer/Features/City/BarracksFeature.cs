@@ -8,6 +8,10 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 {
     const int SpeedProperty = 51013, BatchProperty = 51038;
 
+    /// <summary>In milliseconds.</summary>
+    const long Minute = (long)TimeSpan.MillisecondsPerMinute;
+
+    /// <summary>How often the client hears who has been trained meanwhile.</summary>
     static readonly TimeSpan step = TimeSpan.FromMinutes(1);
 
     CReserveProduction Price => tables.Get<CReserveProduction>(1);
@@ -31,7 +35,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         AwaitStep(player);
     }
 
-    /// <summary>To have them at once costs diamonds for the time and for whatever is missing.</summary>
+    /// <summary>Trains soldiers. To have them at once costs diamonds for the time and for whatever is missing.</summary>
     public SlgCampProduceAck Train(Player player, SlgCampProduceReq request)
     {
         if (CheckOrder(player, request).Fails(out var err) || assets.TryPay(player, CostOf(player, request)).Fails(out err))
@@ -54,9 +58,10 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
         long left = batch.FinishAt - player.NowMilliseconds;
         long saved = Math.Min(left, request.Seconds * 1000L);
+        long begunMinutes = (saved + Minute - 1) / Minute;
         var price = request.UseDiamond
             ? Amount.Diamonds(tables.TimePrice(left)!.Value)
-            : new Amount(AssetType.Vm, TableSet.SpeedUpId, (saved + 59_999) / 60_000);
+            : new Amount(AssetType.Vm, TableSet.SpeedUpId, begunMinutes);
         var err = assets.TryPay(player, price);
         if (err == ErrCodeSuccess)
         {
@@ -135,6 +140,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         var batch = player.Barracks;
         return new()
         {
+            // In seconds, rounded up.
             FinishTime = (batch.FinishAt + 999) / 1000,
             Process = batch.Size,
             ProcessCount = batch.Counted,
@@ -175,7 +181,7 @@ sealed class Barracks
         Speed = speed;
     }
 
-    /// <summary>Returns whether that is another speed than before.</summary>
+    /// <summary>Trains the rest of the batch at that speed. Returns whether it is another than before.</summary>
     public bool GoOnAt(double speed, long now)
     {
         double change = Speed == 0 ? 1 : Speed / speed;
@@ -197,12 +203,12 @@ sealed class Barracks
         FinishAt = 0;
     }
 
-    /// <summary>Returns how many are new. A clock that was set back takes nobody away.</summary>
+    /// <summary>Counts who is trained by now, and returns how many are new.</summary>
     public int Count(long now)
     {
         if (!IsRunning) return 0;
 
-        // Nor does it make the batch take longer than it ever did.
+        // A clock that was set back takes nobody away, and doesn't make the batch take longer than it ever did.
         FinishAt = Math.Min(FinishAt, now + Duration);
         int ready = (int)(Size * (Duration - Math.Max(0, FinishAt - now)) / Duration);
         int fresh = Math.Max(0, ready - Counted);

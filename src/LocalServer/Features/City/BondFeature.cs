@@ -10,18 +10,8 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
     {
         foreach (var hero in player.Heroes.All) player.Bonds.Met.Add(tables.RowOf(hero).MutexId);
 
-        player.Send(new WallBondageDataNtf
-        {
-            infoList =
-            [
-                .. tables.All<CHerobondage>().Select(bond => new WallBondageInfo
-                {
-                    bondageId = bond.Id,
-                    heroCfgIDs = [.. bond.Bondage.Where(row => HasMet(player, row))],
-                    actived = player.Bonds.Sealed.Contains(bond.Id),
-                }).Where(bond => bond.heroCfgIDs is not []),
-            ],
-        });
+        var bonds = tables.All<CHerobondage>().Select(bond => Describe(player, bond));
+        player.Send(new WallBondageDataNtf { infoList = [.. bonds.Where(bond => bond.heroCfgIDs is not [])] });
     }
 
     public void OnHeroJoined(Player player, HeroJoined joined)
@@ -55,6 +45,13 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
                 if (bonus is [var property, var value]) sum.Add(property, value);
         }
     }
+
+    WallBondageInfo Describe(Player player, CHerobondage bond) => new()
+    {
+        bondageId = bond.Id,
+        heroCfgIDs = [.. bond.Bondage.Where(row => HasMet(player, row))],
+        actived = player.Bonds.Sealed.Contains(bond.Id),
+    };
 
     bool HasMet(Player player, int heroRow) => player.Bonds.Met.Contains(tables.Get<CR8Hero>(heroRow).MutexId);
 }

@@ -36,21 +36,14 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
             task.curCnt = (int)Math.Min(goal, task.curCnt + done.Times);
             if (task.curCnt == goal) task.state = QuestStateFinish;
         }
-        if (moved is [_, ..]) player.Send(new R8QuestsNtf { quests = moved });
+        if (moved is not []) player.Send(new R8QuestsNtf { quests = moved });
     }
 
     public void Claim(Player player, GetQuestRewardReq request)
     {
         var tasks = Current(player);
         var task = tasks.Tasks.Find(task => task.cfgID == request.cfgID);
-        var err = task switch
-        {
-            null => ErrCodeHasNoSuchQuest,
-            { state: QuestStateGoOn } => ErrCodeQuestCanNotAward,
-            { state: QuestStateReward } => ErrCodeQuestIsRewarded,
-            _ => ErrCodeSuccess,
-        };
-        if (err != ErrCodeSuccess)
+        if (CheckClaim(task).Fails(out var err))
         {
             player.Send(Answer());
             return;
@@ -76,6 +69,14 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         };
     }
 
+    static ErrCode CheckClaim(Quest? task) => task switch
+    {
+        null => ErrCodeHasNoSuchQuest,
+        { state: QuestStateGoOn } => ErrCodeQuestCanNotAward,
+        { state: QuestStateReward } => ErrCodeQuestIsRewarded,
+        _ => ErrCodeSuccess,
+    };
+
     public GetQuestChestRewardAck OpenChest(Player player, GetQuestChestRewardReq request)
     {
         var tasks = Current(player);
@@ -83,7 +84,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         if (StateOf(tasks, row) != ChestStateFinish) return new() { cfgId = request.cfgID, errCode = ErrCodeQuestCanNotAward };
 
         tasks.OpenedChests.Add(row.Id);
-        var rewards = assets.Grant(player, [.. tables.Get<CReward>(row.RewardId).Rewards()]);
+        var rewards = assets.Grant(player, tables.GoodsOfReward(row.RewardId));
         return new() { cfgId = row.Id, typIdVal = [.. rewards] };
     }
 
@@ -186,7 +187,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         List<Amount> prizes =
         [
             .. done.SelectMany(row => row.RewardShow),
-            .. chests.SelectMany(row => tables.Get<CReward>(row.RewardId).Rewards()),
+            .. chests.SelectMany(row => tables.GoodsOfReward(row.RewardId)),
         ];
         if (prizes is not [])
             mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Daily_Quest_Title")], prizes);

@@ -77,7 +77,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         var row = tables.Get<COnlineReward>(request.id);
         player.Dragon.GiftsTaken++;
         player.Dragon.NextGiftAt = player.NowSeconds + row.Time;
-        var rewards = assets.Grant(player, [.. tables.Get<CReward>(row.Reward).Rewards()]);
+        var rewards = assets.Grant(player, tables.GoodsOfReward(row.Reward));
         return new() { onlineReward = Gift(player), rewards = [.. rewards] };
     }
 
@@ -114,13 +114,21 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         {
             if (tables.DragonTech(request.quality, level) is not { } step) return ErrCodeWrongParam;
             if (player.Techs.CastleLevel < step.CityLevelLimit || player.Progress.Era < step.EraLevel) return ErrCodeConditionFailed;
+            if (MustWait(dragon, request.quality, level)) return ErrCodeConditionFailed;
 
-            bool needsOther = request.quality > Plainest;
-            if (needsOther && dragon.LevelOf(request.quality - 1) < MetaConfig.UpgradeRestrictions[request.quality - 2] * level)
-                return ErrCodeConditionFailed;
             cost.AddRange([.. step.UpgradeCost]);
         }
         return ErrCodeSuccess;
+    }
+
+    /// <summary>Whether the technology before this one hasn't come far enough for that level.</summary>
+    static bool MustWait(Dragon dragon, int quality, int level)
+    {
+        if (quality == Plainest) return false;
+
+        // The list begins with the second technology: for each level it needs so many of the one before.
+        int levelsForEach = MetaConfig.UpgradeRestrictions[quality - 2];
+        return dragon.LevelOf(quality - 1) < levelsForEach * level;
     }
 
     OnlineReward Gift(Player player)
@@ -171,7 +179,7 @@ static class DragonSection
         public int DragonSoldiers =>
             player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.SoldierLimitCount ?? 0);
 
-        /// <summary>What all that it has learned is worth.</summary>
+        /// <summary>The power that the dragon's technologies add to the player's.</summary>
         public long DragonPower => player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.Power ?? 0L);
     }
 

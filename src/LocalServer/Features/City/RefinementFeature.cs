@@ -103,7 +103,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
 
     IEnumerable<CR8TechLappingTask> TasksOf(CR8TechLapping row) => row.Quest.Select(tables.Get<CR8TechLappingTask>);
 
-    /// <summary>Gives the counting tasks that were open.</summary>
+    /// <summary>Finishes the tasks that have counted enough, and gives all counting ones that were open until now.</summary>
     List<CR8TechLappingTask> Count(Player player)
     {
         var finished = player.Refinements.Finished;

@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>The console's commands for the world map and for the alliances that fight for its land.</summary>
 sealed class LandCommandsFeature(
-    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, EraFeature tasks, AllianceLandFeature buildings,
+    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, EraFeature eras, AllianceLandFeature buildings,
     AllianceLandCourseFeature course, LandFeature land, GroundFeature ground, ThroneBattleFeature throne)
 {
     const int DaysAsMember = 8;
@@ -42,7 +42,7 @@ sealed class LandCommandsFeature(
 
         alliance.Find(player.Id)!.Since = player.Now.AddDays(-DaysAsMember).ToUnixTimeMilliseconds();
         alliances.Tell(alliance);
-        player.Send(tasks.Describe(player, new()));
+        player.Send(eras.Describe(player, new()));
         return Done($"{DaysAsMember} days");
     }
 

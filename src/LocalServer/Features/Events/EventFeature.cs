@@ -42,7 +42,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         {
             // A short one that begins anew as soon as it ends is one bar, or it would fill the page.
             var record = Record(player, run);
-            var before = events.Find(known => run.Days < DaysAhead && known.cfgID == record.cfgID && known.endTs == record.startTs);
+            bool isShort = run.Days < DaysAhead;
+            var before = events.Find(known => isShort && known.cfgID == record.cfgID && known.endTs == record.startTs);
             if (before == null)
                 events.Add(record);
             else
@@ -168,24 +169,26 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     /// <summary>Claims what waits on the days that are over.</summary>
     List<Amount> ClaimAll(Player player, EventRun run, EventProgress progress, bool isClosing)
     {
-        var kind = KindOf(run);
-        int today = run.DayOf(player);
-        int daysOver = isClosing ? today : today - 1;
-        int[] days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)]
-            : isClosing ? [today]
-            : [];
-
         List<Amount> goods = [];
-        foreach (int day in days)
+        foreach (int day in DaysToPay(player, run, isClosing))
         {
             // A claim may make the next one possible.
-            while (kind.Waiting(player, run, day).ToList() is [_, ..] prizes)
+            while (KindOf(run).Waiting(player, run, day).ToList() is [_, ..] prizes)
             {
                 progress.Claimed.UnionWith(prizes.Select(prize => prize.Key));
                 goods.AddRange(prizes.SelectMany(prize => prize.Goods));
             }
         }
         return goods;
+    }
+
+    /// <summary>The days that are over. An event whose prizes don't belong to a day pays them all when it closes.</summary>
+    IEnumerable<int> DaysToPay(Player player, EventRun run, bool isClosing)
+    {
+        int today = run.DayOf(player);
+        if (KindOf(run).IsDaily) return Enumerable.Range(1, isClosing ? today : today - 1);
+
+        return isClosing ? [today] : [];
     }
 
     static ActvState StateOf(Player player, EventRun run)

@@ -44,7 +44,7 @@ sealed class EventRaceFeature(
 
     public IEnumerable<Amount> PrizeOf(int content, int place)
     {
-        var reached = Steps(content).FirstOrDefault(step => place >= step.Rank[0] && place <= step.Rank[1]);
+        var reached = Steps(content).FirstOrDefault(step => step.Rank.Spans(place));
         return reached == null ? [] : GoodsOf(reached);
     }
 

@@ -67,7 +67,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         return new() { errCode = err, actvID = request.actvID, level = request.level, rewards = given };
     }
 
-    /// <summary>Free when the wheel is used up or a new day has begun.</summary>
+    /// <summary>Makes all fields whole again: free when the wheel is used up or a new day has begun, else for a price.</summary>
     public ActvLuckyWheelManualRefreshAck Fill(Player player, ActvLuckyWheelManualRefreshReq request)
     {
         if (Find(player, request.actvID) is not { } run)
@@ -111,6 +111,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         index = wheel.Choices.GetValueOrDefault(field.Id, field.Rank == FixedPrize ? 0 : -1),
     };
 
+    /// <summary>The player's wheel, filled for the first time and turned to this day.</summary>
     Wheel WheelOf(Player player, EventRun run)
     {
         var wheel = player.Wheels.Of(run);
@@ -154,9 +155,10 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
             return ErrCodeSuccess;
         }
 
-        if (spins > 1) return Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Use[1]);
+        var (priceOfOne, priceOfMany) = (MetaConfig.Wheel_of_Fortune_Use[0], MetaConfig.Wheel_of_Fortune_Use[1]);
+        if (spins > 1) return Assets.TryPay(player, priceOfMany);
 
-        var price = wheel.IsFirstBuy ? MetaConfig.Wheel_of_Fortune_Use_First[0] : MetaConfig.Wheel_of_Fortune_Use[0];
+        var price = wheel.IsFirstBuy ? MetaConfig.Wheel_of_Fortune_Use_First[0] : priceOfOne;
         if (Assets.TryPay(player, price).Fails(out var err)) return err;
 
         wheel.IsFirstBuy = false;
@@ -196,7 +198,11 @@ sealed class Wheel
     public int SpinsToday { get; set; }
     public bool IsNextFree { get; set; }
     public bool IsFirstBuy { get; set; }
+
+    /// <summary>The day of the server to which the spins of today belong.</summary>
     public long Day { get; set; }
+
+    /// <summary>The day of the server on which it was last filled.</summary>
     public long FilledOn { get; set; }
 
     /// <summary>In milliseconds; 0 before the first filling.</summary>

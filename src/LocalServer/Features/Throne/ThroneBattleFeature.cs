@@ -161,7 +161,7 @@ sealed class ThroneBattleFeature(
         {
             int place = index + 1;
             if (world.TryFindPlayer(id) is not { } player) continue;
-            if (Array.Find(sections, section => place >= section.Rank[0] && place <= section.Rank[1]) is { } section)
+            if (Array.Find(sections, section => section.Rank.Spans(place)) is { } section)
                 mail.Send(player, PlaceLetter, [place, winner], [.. section.DisplayReward]);
         }
     }

@@ -20,7 +20,7 @@ public sealed class HeroShowView : HistoricPopupLayer
         hero = new(sceneObject.Child(Card));
         sceneObject.Child("BG").OnClick(Hide);
         sceneObject.Child($"{Card}/Close").OnClick(Hide);
-        sceneObject.Child($"{Card}/Middle/Button").OnClick(GoAndGet);
+        sceneObject.Child($"{Card}/Middle/Button").OnClick(GoAndGet, unless: () => HeroUtils.WhyOutOfReach(Info.heroData?.HeroCfg));
         sceneObject.Child($"{Card}/Buttom/Add").OnClick(GoAndGrow);
     }
 
