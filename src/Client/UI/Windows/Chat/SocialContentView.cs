@@ -233,7 +233,7 @@ public sealed class SocialContentView(
 
     void ShowIcon(CardIcon shown)
     {
-        foreach (var icon in Enum.GetValues<CardIcon>())
+        for (var icon = CardIcon.Rally; icon <= CardIcon.Report; icon++)
             places.Child($"Share/Coordinate/Icon/Icon_{(int)icon}").Active = icon == shown;
     }
 
