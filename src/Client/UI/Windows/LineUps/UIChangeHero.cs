@@ -54,13 +54,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             teamHeroObjList.Add(slot);
         }
         foreach (var (team, card) in sceneObject.Child("Root/Teams").Children.Index())
-        {
-            teamCards.Add(new(card, () => ChooseTab(team), place =>
-            {
-                ChooseTab(team);
-                OnClickTeamHero(place);
-            }));
-        }
+            teamCards.Add(new(card, () => ChooseTab(team), place => OnClickPlaceOf(team, place)));
     }
 
     protected internal override void OnBack() => AskAndClose();
@@ -217,8 +211,18 @@ public sealed class UIChangeHero : HistoricPopupLayer
             FloatTips.FloatKey("Level_Hero_Repeat");
         else if (Team.Count >= HeroPlaces.Count)
             FloatTips.FloatKey("Formation_Text_13");
-        else if (HeroPlaces.IsOpen(Team.Count) || MenuOepnUtils.CheckFuncOpenState(HeroPlaces.KeyOf(Team.Count), isShowFalseTips: true))
+        else if (IsNextPlaceOpen())
             Change(() => Team.Add(hero));
+    }
+
+    /// <summary>Says what opens the place, if it isn't.</summary>
+    bool IsNextPlaceOpen() => HeroPlaces.IsOpen(Team.Count)
+        || MenuOepnUtils.CheckFuncOpenState(HeroPlaces.KeyOf(Team.Count), isShowFalseTips: true);
+
+    void OnClickPlaceOf(int team, int place)
+    {
+        ChooseTab(team);
+        OnClickTeamHero(place);
     }
 
     void OnClickTeamHero(int place)
