@@ -33,9 +33,10 @@ public static class HeroSupply
         var stone = CH<CItem>.I(RebirthStone);
         List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster)];
         HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone) is { costs: not [] } sale
-            && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit)
-            ways.Insert(0, new ComplementPopItemStoreData(Way.Shop, ShopBtnTypeEnum.Money, sale, Buy, null));
+
+        var sale = ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone);
+        bool isOnSale = sale is { costs: not [] } && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit;
+        if (isOnSale) ways.Insert(0, new ComplementPopItemStoreData(Way.Shop, ShopBtnTypeEnum.Money, sale!, Buy, null));
         Offer(new() { popShowEnum = UIComplementPopEnum.HeroRebornStone, datas = ways });
 
         void SearchMonster()

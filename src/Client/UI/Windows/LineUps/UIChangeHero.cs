@@ -164,6 +164,12 @@ public sealed class UIChangeHero : HistoricPopupLayer
         foreach (var (place, slot) in teamHeroObjList.Index())
             slot.ShowPlace(Team.ElementAtOrDefault(place), place);
         labPower.Value = UIStringUtils.ExchangeValue(PowerOf(curTeamIndex));
+        ShowCards();
+    }
+
+    /// <summary>After the open line-ups stands the one that comes next.</summary>
+    void ShowCards()
+    {
         foreach (var (team, card) in teamCards.Index())
         {
             card.IsShown = team <= LineUps.LockedCount;
