@@ -214,8 +214,8 @@ public sealed class Canvas : Component, IDrawable
         var center = new Vector3(pixels / 2, 0);
         if (camera is not null)
         {
-            float slope = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
-            unit *= 2 * (camera.Orthographic ? camera.HalfHeight : PlaneDistance * slope) / pixels.Y;
+            float halfHeight = camera.Orthographic ? camera.HalfHeight : PlaneDistance * camera.HalfView.Y;
+            unit *= 2 * halfHeight / pixels.Y;
             center = camera.Transform.Position + camera.Transform.Forward * PlaneDistance;
         }
 
@@ -225,6 +225,7 @@ public sealed class Canvas : Component, IDrawable
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
         rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
 
+        // A page that isn't wide stands in a column, which others may push aside or up.
         var size = pixels / PixelScale;
         var shift = Vector2.Zero;
         if (scaler is { Wide: false, ColumnWidth: > 0 })

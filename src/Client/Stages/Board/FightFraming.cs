@@ -37,10 +37,6 @@ static class FightFraming
     /// <summary>Where the units stand now; kept, since it is filled in every frame of a fight.</summary>
     static readonly List<Vector3> places = [];
 
-    /// <summary>Half the width and height that the camera sees at a distance of 1.</summary>
-    public static Vector2 HalfView(Camera camera) =>
-        new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
-
     /// <summary>The room at both sides: from 0 in the usual view to 1 in one that leaves as much as a closer camera can use.</summary>
     public static float RoomBeside(Camera camera) => Math.Clamp(4 * (1 - UsualAspect / camera.Aspect), 0, 1);
 
@@ -58,7 +54,7 @@ static class FightFraming
         var forward = camera.Transform.Forward;
         var right = camera.Transform.Right;
         var up = camera.Transform.Up;
-        var view = HalfView(camera);
+        var view = camera.HalfView;
 
         float distance = Nearest;
         foreach (var place in places)
