@@ -129,9 +129,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Content + "Produce/Text1").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
         Text(Content + "Produce/Text2").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
         UIHelper.SetImage(root.Get<Image>(Content + "Addition/Icon"), row.PropertyIcon, "Hero");
-        var bonus = CH<CUnionWarBuildingProperty>.I(row.Property.FirstOrDefault());
-        float share = bonus == null ? 0 : PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100;
-        Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{share:0.#} %");
+        float bonus = AltarPanel.BonusOf(row.Property.FirstOrDefault());
+        Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{bonus:0.#} %");
 
         bool isHeld = building.BuilingOccupyState is not (BuildingOccupyStateEnum.Npc or BuildingOccupyStateEnum.None);
         root.Child(Content + "Coin").Active = root.Child(Content + "Power").Active = isHeld;
