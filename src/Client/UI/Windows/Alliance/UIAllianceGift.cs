@@ -304,6 +304,7 @@ public sealed class UIAllianceGiftRuleData : PopupData
     public string rules = "";
 }
 
+/// <summary>Explains the gifts, and closes when the player leaves the alliance's tab.</summary>
 [OverTab(ALLIANCE)]
 [Popup("Activity/UIActivityRules")]
 public sealed class UIAllianceGiftRule : HistoricPopup
