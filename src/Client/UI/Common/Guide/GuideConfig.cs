@@ -16,7 +16,11 @@ public static partial class GuideConfig
 
     /// <summary>An id stands here once for each time that it was saved.</summary>
     static List<string> guideRecords = [];
+
+    /// <summary>The rows by the moment that they answer to, and the tables that they were read from.</summary>
     static (TableSet? Tables, ILookup<int, CR8Guide> Rows) triggerGuideDic;
+
+    /// <summary>Runs while a guide waits for its window to settle; 0 for none.</summary>
     static int delayTimerID;
 
     public static void WatchWindows() => EventMgr.RegisterEvent(

@@ -23,7 +23,16 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     public float scaleValue = 1;
 
     float normalScaleValue, pinchDistance;
-    Vector3 normalPops, offset, dampSpeed, lastTouched;
+    Vector3 normalPops;
+
+    /// <summary>From the finger to the picture's pivot, during a drag.</summary>
+    Vector3 offset;
+
+    /// <summary>With which a released picture coasts, a second.</summary>
+    Vector3 dampSpeed;
+
+    /// <summary>A point of the picture itself, whatever its place and size.</summary>
+    Vector3 lastTouched;
     bool dragging;
 
     RectTransform Window => mask.Alive ?? SceneObject.Parent!.RectTransform;
