@@ -123,6 +123,17 @@ public static class TaskUtils
     public static void JumpToEra(UIEra.eEraWidgetType page = UIEra.eEraWidgetType.Era) =>
         PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
 
+    /// <summary>Opens a window, and if that succeeds, a finger points at something in it.</summary>
+    public static void ShowAndPoint<T>(object? data, UIGuidItem step) where T : BasePopup
+    {
+        PopupManager.I.ShowLayer<T>(data, onComplete: Point);
+
+        void Point(bool isShown)
+        {
+            if (isShown) HudGuides.StartGuide(step with { slide = true });
+        }
+    }
+
     public static void ShowChestReward(List<TypIDVal>? rewards, int boxType, Action? callBack = null) =>
         UIHelper.ShowReward(rewards, boxType, callBack);
 
@@ -226,13 +237,6 @@ public static class TaskUtils
     static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup => MainTabs.GoTo(CITY, () =>
     {
         if (IsOpen(unlockKey)) PopupManager.I.ShowLayer<T>(data);
-    });
-
-    /// <summary>The finger comes only when the window has opened.</summary>
-    public static void ShowAndPoint<T>(object? data, UIGuidItem step)
-        where T : BasePopup => PopupManager.I.ShowLayer<T>(data, onComplete: shown =>
-    {
-        if (shown) HudGuides.StartGuide(step with { slide = true });
     });
 
     static void Recruit(HeroPool pool)
