@@ -160,4 +160,14 @@ public sealed class TransformInfo
 {
     public Vector3 position, scale;
     public Quaternion rotation;
+
+    /// <summary>Upright and in full size at the parent's origin.</summary>
+    internal static TransformInfo Origin => new() { rotation = Quaternion.Identity, scale = Vector3.One };
+
+    internal void ApplyTo(Transform transform)
+    {
+        transform.LocalPosition = position;
+        transform.LocalRotation = rotation;
+        transform.LocalScale = scale;
+    }
 }

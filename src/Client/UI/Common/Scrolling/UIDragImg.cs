@@ -23,12 +23,13 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     public float scaleValue = 1;
 
     float normalScaleValue, pinchDistance;
+    /// <summary>The place that the template gives the picture.</summary>
     Vector3 normalPops;
 
-    /// <summary>From the finger to the picture's pivot, during a drag.</summary>
+    /// <summary>The way from the finger to the picture's pivot, during a drag.</summary>
     Vector3 offset;
 
-    /// <summary>With which a released picture coasts, a second.</summary>
+    /// <summary>The speed of a coasting picture, in units of the world a second.</summary>
     Vector3 dampSpeed;
 
     /// <summary>A point of the picture itself, whatever its place and size.</summary>
