@@ -11,8 +11,7 @@ sealed class DrawingPack(string folder)
 {
     readonly string target = Path.Combine(folder, "drawings.zip");
 
-    /// <summary>The pack while it is being written.</summary>
-    readonly string beside = Path.Combine(folder, "drawings.new");
+    readonly string unfinished = Path.Combine(folder, "drawings.new");
 
     bool allGood = true;
 
@@ -22,31 +21,40 @@ sealed class DrawingPack(string folder)
         var drawings = Directory.GetFiles(folder, "*.svg", SearchOption.AllDirectories)
             .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes);
 
-        // What an older program has translated is made anew.
-        File.Delete(beside);
-        if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(typeof(DrawingPack).Assembly.Location))
-            File.Copy(target, beside);
-
-        using (var zip = ZipFile.Open(beside, ZipArchiveMode.Update))
+        BeginWithLastPack();
+        using (var zip = ZipFile.Open(unfinished, ZipArchiveMode.Update))
         {
             foreach (var entry in zip.Entries.ToArray())
             {
-                if (drawings.TryGetValue(entry.FullName, out byte[]? svg) && entry.Comment == HashOf(svg)) drawings.Remove(entry.FullName);
-                else entry.Delete();
+                bool isCurrent = drawings.TryGetValue(entry.FullName, out byte[]? svg) && entry.Comment == HashOf(svg);
+                if (isCurrent)
+                    drawings.Remove(entry.FullName);
+                else
+                    entry.Delete();
             }
 
-            foreach (var (path, svg, translated) in drawings.AsParallel()
-                .Select(drawing => (drawing.Key, drawing.Value, Translate(drawing.Key, drawing.Value))))
-            {
-                var entry = zip.CreateEntry(path, CompressionLevel.Fastest);
-                entry.Comment = HashOf(svg);
-                using var stream = entry.Open();
-                stream.Write(translated);
-            }
+            var changed = drawings.AsParallel().Select(drawing => (drawing.Key, drawing.Value, Translate(drawing.Key, drawing.Value)));
+            foreach (var (path, svg, translated) in changed) Add(zip, path, svg, translated);
         }
 
-        if (allGood) File.Move(beside, target, overwrite: true);
+        if (allGood) File.Move(unfinished, target, overwrite: true);
         return allGood;
+    }
+
+    /// <summary>Unless an older program than this has made it: then all drawings are translated anew.</summary>
+    void BeginWithLastPack()
+    {
+        File.Delete(unfinished);
+        if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(typeof(DrawingPack).Assembly.Location))
+            File.Copy(target, unfinished);
+    }
+
+    static void Add(ZipArchive zip, string path, byte[] svg, byte[] translated)
+    {
+        var entry = zip.CreateEntry(path, CompressionLevel.Fastest);
+        entry.Comment = HashOf(svg);
+        using var stream = entry.Open();
+        stream.Write(translated);
     }
 
     byte[] Translate(string path, byte[] svg)

@@ -12,8 +12,12 @@ namespace DrawingBuilder;
 public static class Translator
 {
     /// <summary>A picture is what its file holds: it reads no other file and calls no address.</summary>
-    static Translator() =>
-        SvgDocument.ResolveExternalXmlEntites = SvgDocument.ResolveExternalImages = SvgDocument.ResolveExternalElements = ExternalType.None;
+    static Translator()
+    {
+        SvgDocument.ResolveExternalElements = ExternalType.None;
+        SvgDocument.ResolveExternalImages = ExternalType.None;
+        SvgDocument.ResolveExternalXmlEntites = ExternalType.None;
+    }
 
     /// <exception cref="InvalidDataException">The file is broken.</exception>
     public static byte[] Translate(byte[] svg)

@@ -52,17 +52,7 @@ static class Program
             return 0;
         }
 
-        var host = new HostOptions(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
-        {
-            Title = () => Title,
-            FirstPicture = "Art/scene/loading",
-            Icon = "Art/ui/emblem.svg",
-            Wing = "Art/scene/wing.svg",
-            OpenHand = "Art/ui/hand-open.svg",
-            ClosedHand = "Art/ui/hand-closed.svg",
-            Height = options.Height,
-            StartLink = options.Development ? "env=dev" : "",
-        };
+        var host = HostFor(options);
         int result = options.Command switch
         {
             Command.Play => Play(options, host),
@@ -74,6 +64,19 @@ static class Program
         Relaunch.StartIfRequested(once: "--later");
         return result;
     }
+
+    static HostOptions HostFor(Options options) =>
+        new(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
+        {
+            Title = () => Title,
+            FirstPicture = "Art/scene/loading",
+            Icon = "Art/ui/emblem.svg",
+            Wing = "Art/scene/wing.svg",
+            OpenHand = "Art/ui/hand-open.svg",
+            ClosedHand = "Art/ui/hand-closed.svg",
+            Height = options.Height,
+            StartLink = options.Development ? "env=dev" : "",
+        };
 
     static int Play(Options options, HostOptions host)
     {
@@ -89,8 +92,13 @@ static class Program
         // Other cores compile ahead what the last start has needed.
         ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
+        return OpenAndRun(options, host);
+    }
 
-        Host.Open(options.Scene != null ? host : host with { Meanwhile = Startup.Prepare });
+    static int OpenAndRun(Options options, HostOptions host)
+    {
+        bool isGame = options.Scene == null;
+        Host.Open(isGame ? host with { Meanwhile = Startup.Prepare } : host);
         if (options.FirstPicture)
         {
             Console.WriteLine("First picture");
@@ -102,16 +110,13 @@ static class Program
 
         // The server gets ready while the first picture is drawn, not before, or it would hold that up. The boot asks for it in the second
         // frame.
-        var starting = Task.Run(() => options.Scene != null ? null : Servers.Choose(options, ContentFolder));
-        bool isWhole = true;
-        if (options.Scene != null) Startup.ShowAlone(options.Scene);
-        else isWhole = Startup.Run();
-
+        var starting = Task.Run(() => isGame ? Servers.Choose(options, ContentFolder) : null);
+        bool hasAllFiles = ShowFirstScene(options.Scene);
         bool goesOn = Host.Step();
         if (!IsReady(starting)) return 1;
 
         using var server = starting.Result;
-        if (!isWhole)
+        if (!hasAllFiles)
         {
             Host.Close();
             Tell($"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}");
@@ -121,6 +126,15 @@ static class Program
         if (goesOn) Run(options);
         Host.Close();
         return 0;
+    }
+
+    /// <returns>False when the game lacks files that it needs.</returns>
+    static bool ShowFirstScene(string? scene)
+    {
+        if (scene == null) return Startup.Run();
+
+        Startup.ShowAlone(scene);
+        return true;
     }
 
     /// <summary>Runs until the player ends the game. An unseen one ends by itself when it has saved its picture.</summary>

@@ -29,7 +29,7 @@ public sealed class UnmarkedTestFinder : IIncrementalGenerator
             (output, name) => output.ReportDiagnostic(Diagnostic.Create(rule, name.GetLocation(), name.Text)));
     }
 
-    /// <summary>It stands among tests and could be one.</summary>
+    /// <summary>True for a method that stands among tests and could be one.</summary>
     static bool LooksLikeTest(MethodDeclarationSyntax method) =>
         method.AttributeLists.Count == 0
         && method.Modifiers.Any(SyntaxKind.PublicKeyword)

@@ -75,17 +75,20 @@ public sealed class LocalHost : IDisposable
             if (ReadDoors(options) is { } doors)
             {
                 var key = new DoorKey(doors.PrivateKey);
-                if (started != null || Task.Run(() => key.IsAt(doors.WebPort)).Result)
-                {
-                    // The other program may end before this one, and anybody may take the port then.
-                    Web.CheckPeer(doors.WebPort, (connection, cancel) => key.Check(doors.WebPort, connection, cancel));
-                    return WebUrl(key, doors.WebPort);
-                }
+                bool isOpen = started != null || Task.Run(() => key.IsAt(doors.WebPort)).Result;
+                if (isOpen) return Join(key, doors.WebPort);
             }
 
             Thread.Sleep(100);
         }
         throw new IOException($"{options.DataFolder} is held by a server that does not answer.");
+    }
+
+    static string Join(DoorKey key, int webPort)
+    {
+        // The other program may end before this one, and anybody may take the port then.
+        Web.CheckPeer(webPort, (connection, cancel) => key.Check(webPort, connection, cancel));
+        return WebUrl(key, webPort);
     }
 
     /// <summary>Handles what has come in and what is due. For tests, which keep the server on their own thread.</summary>

@@ -33,9 +33,10 @@ static class Grass
         int[] starts = new int[Runs];
         for (int run = 0; run < Runs; run++)
         {
+            int plants = run + 2;
             starts[run] = keys.Count;
-            keys.Add((byte)(run + 2));
-            for (int i = 0; i < run + 2; i++) keys.Add((byte)(256 * LandSource.Chance(run, i, 7)));
+            keys.Add((byte)plants);
+            for (int i = 0; i < plants; i++) keys.Add((byte)(256 * LandSource.Chance(run, i, 7)));
         }
 
         return new()

@@ -18,6 +18,9 @@ sealed class LandLines
     /// <summary>In units. Troops can't cross a river but on a bridge.</summary>
     const float RiverWidth = 5.5f, BridgeWidth = 5, BridgeLength = 12;
 
+    /// <summary>In units. Rivers end so far behind the shore, in the water, and borders so far before it.</summary>
+    const float AroundShore = 6;
+
     /// <summary>So far roads keep from water and rock, in units.</summary>
     const float RoadMargin = 14;
 
@@ -77,11 +80,10 @@ sealed class LandLines
         return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"{tip}/></node>\n";
     }
 
-    /// <summary>The ends of a river lie in the water.</summary>
     void AddRiver(NaviMgr ways, Vector2[] points)
     {
         var line = Curve([points[0], .. Way(ways, points[1..^1]), points[^1]]);
-        rivers.Add(Between(line, place => HeightAt(place) > -6));
+        rivers.Add(Between(line, place => DistanceToWater(place) > -AroundShore));
     }
 
     void AddRoad(NaviMgr ways, Vector2[] points)
@@ -94,14 +96,15 @@ sealed class LandLines
     void AddBorder(WorldPlan.Region region)
     {
         foreach (var rim in Outlines.Of(land.Distances(region)))
-            borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => HeightAt(place) > 6));
+            borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => DistanceToWater(place) > AroundShore));
     }
 
     /// <summary>Whether no road is at its end, neither another nor its own beginning.</summary>
     bool EndsInTheOpen(Vector2[] road) =>
         roads.SelectMany(points => points).Count(point => Vector2.Distance(point, road[^1]) < Step / 2) == 1;
 
-    float HeightAt(Vector2 place) => land.DistanceTo("land", place.X, place.Y);
+    /// <summary>In units, and below 0 in the water.</summary>
+    float DistanceToWater(Vector2 place) => land.DistanceTo("land", place.X, place.Y);
 
     static Vector2[] Way(NaviMgr ways, Vector2[] points)
     {

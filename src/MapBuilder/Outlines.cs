@@ -7,6 +7,8 @@ namespace MapBuilder;
 /// <summary>The rims of a land as polygons: where the smooth surface through the heights of its grid crosses zero.</summary>
 static class Outlines
 {
+    const int Side = LandSource.Side;
+
     /// <summary>A corner that lies nearer to the line between its neighbours is left out.</summary>
     const float Smoothing = .8f;
 
@@ -19,29 +21,7 @@ static class Outlines
 
     static Paths64 Trace(float[] heights)
     {
-        const int Side = LandSource.Side;
-
-        // Each rim enters a cell through one side and leaves it through another, where the next cell goes on.
-        Dictionary<int, int> next = [];
-        for (int z = 0; z < Side - 1; z++)
-        {
-            for (int x = 0; x < Side - 1; x++)
-            {
-                int corner = z * Side + x;
-                int[] corners = [corner, corner + 1, corner + Side + 1, corner + Side];
-                int[] sides = [2 * corner, 2 * (corner + 1) + 1, 2 * (corner + Side), 2 * corner + 1];
-                for (int i = 0; i < 4; i++)
-                {
-                    bool leavesLand = heights[corners[i]] > 0 && heights[corners[(i + 1) % 4]] <= 0;
-                    if (!leavesLand) continue;
-
-                    int end = i + 1;
-                    while (!(heights[corners[end % 4]] <= 0 && heights[corners[(end + 1) % 4]] > 0)) end++;
-                    next[sides[i]] = sides[end % 4];
-                }
-            }
-        }
-
+        var next = StepsThroughCells(heights);
         var rims = new Paths64();
         while (next.Count > 0)
         {
@@ -68,5 +48,35 @@ static class Outlines
         }
 
         static Vector2 PlaceOf(int corner) => new Vector2(corner % Side, corner / Side) * LandSource.Cell;
+    }
+
+    /// <summary>Each rim enters a cell through one side and leaves it through another, where the next cell goes on.</summary>
+    static Dictionary<int, int> StepsThroughCells(float[] heights)
+    {
+        Dictionary<int, int> next = [];
+        for (int z = 0; z < Side - 1; z++)
+        {
+            for (int x = 0; x < Side - 1; x++)
+            {
+                int corner = z * Side + x;
+                int[] corners = [corner, corner + 1, corner + Side + 1, corner + Side];
+
+                // A side has twice the number of its lower left corner, and one more if it leads up.
+                int[] sides = [2 * corner, 2 * (corner + 1) + 1, 2 * (corner + Side), 2 * corner + 1];
+                for (int entry = 0; entry < 4; entry++)
+                {
+                    bool leavesLand = IsLand(entry) && !IsLand(entry + 1);
+                    if (!leavesLand) continue;
+
+                    int exit = entry + 1;
+                    while (IsLand(exit) || !IsLand(exit + 1)) exit++;
+                    next[sides[entry]] = sides[exit % 4];
+                }
+
+                bool IsLand(int place) => heights[corners[place % 4]] > 0;
+            }
+        }
+
+        return next;
     }
 }

@@ -20,10 +20,11 @@ sealed class Scenery
     /// <summary>The share of those cells with something on its own, from clearing to grove.</summary>
     const float FewSingles = .1f, ManySingles = .4f;
 
-    /// <summary>
-    /// Places in <see cref="sizes"/>. The first three are for woods and mountains near the ground, the next two for those far below.
-    /// </summary>
-    const int FarSmall = 3, FarLarge = 4, Plain = 5, Field = 6, PaperMountain = 7, PaperWood = 8;
+    /// <summary>How many times as large as its picture something stands there: on farms, seen from high above, on the parchment.</summary>
+    const float Plain = 1, Field = 1.4f, FarSmall = 3, FarLarge = 3.5f, PaperMountain = 24, PaperSmallWood = 36, PaperLargeWood = 44;
+
+    /// <summary>Near the ground woods and mountains come in three sizes.</summary>
+    static readonly float[] nearSizes = [1.15f, 1.35f, 1.55f];
 
     /// <summary>Each of the cells has at most one farm, which keeps so far from everything else.</summary>
     const float Farms = .5f, FarmReach = 6.5f;
@@ -33,13 +34,14 @@ sealed class Scenery
     /// <summary>The side of the cells around a line that stay clear, in units.</summary>
     const int LineCell = 6;
 
-    static readonly float[] sizes = [1.15f, 1.35f, 1.55f, 3, 3.5f, 1, 1.4f, 24, 36, 44];
-
     readonly LandSource land;
+
+    /// <summary>For each corner of the land's grid the distance to the rim of such ground, positive inside.</summary>
     readonly float[] wood, rock, free, throne;
+
     readonly (string Kind, float[] Within)[] lands;
-    readonly HashSet<(int, int)> lines = [];
-    readonly List<(string Picture, int Size)> templates = [];
+    readonly HashSet<(int, int)> cellsOfLines = [];
+    readonly List<(string Picture, float Size)> templates = [];
 
     public Scenery(WorldPlan plan, LandSource land, LandLines lines)
     {
@@ -52,8 +54,8 @@ sealed class Scenery
         lands = [.. plan.Regions.Where(region => region.Name is "red" or "snow").Select(region => (region.Name, land.Distances(region)))];
         foreach (var point in lines.All.SelectMany(line => line.Points))
         {
-            for (int i = 0; i < 9; i++)
-                this.lines.Add(((int)(point.X / LineCell) + i % 3 - 1, (int)(point.Y / LineCell) + i / 3 - 1));
+            var (x, z) = LineCellAt(point);
+            for (int i = 0; i < 9; i++) cellsOfLines.Add((x + i % 3 - 1, z + i / 3 - 1));
         }
     }
 
@@ -61,7 +63,7 @@ sealed class Scenery
     /// <param name="folder">Where their files lie.</param>
     public TemplateInitInfo[] TemplatesIn(string folder) =>
         [.. templates.Select(template =>
-            new TemplateInitInfo($"{Folder}{template.Picture}.template", 0, 0, 0, 0, Quaternion.Identity, new(sizes[template.Size]), 0)
+            new TemplateInitInfo($"{Folder}{template.Picture}.template", 0, 0, 0, 0, Quaternion.Identity, new(template.Size), 0)
             {
                 maxVisibleQuality = QualityOf(Path.Combine(folder, template.Picture + ".xml")),
             })];
@@ -84,9 +86,9 @@ sealed class Scenery
             bool isGrove = IsGrove(place);
             bool isMeadow = !isGrove && At(free, place) > 8 && !IsFarmNear(place);
             if (At(wood, place) > WoodRim || isGrove && chance < .65f)
-                yield return new(Wood(place, chance), place, (int)(chance * 300) % 3);
+                yield return new(Wood(place, chance), place, nearSizes[OneOfThree(chance, factor: 300)]);
             else if (isMeadow && chance < Singles(place))
-                yield return new(Single(chance / Singles(place), place), place, (int)(chance * 3000) % 3);
+                yield return new(Single(chance / Singles(place), place), place, nearSizes[OneOfThree(chance, factor: 3000)]);
         }
 
         foreach (var (place, chance) in Scatter(corner, side, farmCell))
@@ -97,7 +99,7 @@ sealed class Scenery
         }
 
         foreach (var (place, chance) in Scatter(corner, side, cell: new(17, 10)))
-            if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, 0);
+            if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, nearSizes[0]);
     }
 
     IEnumerable<Plant> FromAfar(Vector2 corner, float side)
@@ -121,7 +123,7 @@ sealed class Scenery
             if (chance < .22f && KindAt(place) != "snow")
                 yield return new(Mountains(isFirst: chance < .11f), place, PaperMountain);
             else if (chance < .85f)
-                yield return new(Wood(place, chance), place, chance < .5f ? PaperWood : PaperWood + 1);
+                yield return new(Wood(place, chance), place, chance < .5f ? PaperSmallWood : PaperLargeWood);
         }
     }
 
@@ -171,8 +173,7 @@ sealed class Scenery
     /// <summary>One or two fields, a mill or a house behind them, and now and then some sheep.</summary>
     static IEnumerable<Plant> Farm(Vector2 place, float chance)
     {
-        int kind = (int)(chance * 300) % 3;
-        yield return new($"field{kind + 1}", place, Field);
+        yield return new($"field{OneOfThree(chance, factor: 300) + 1}", place, Field);
 
         string building = chance < .4f ? "mill"
             : chance < .7f ? "house1"
@@ -196,12 +197,16 @@ sealed class Scenery
             for (int x = left; x < right; x++)
             {
                 var place = SpotIn(x, z, cell);
-                bool isClear = land.DistanceTo("land", place.X, place.Y) > 13
-                    && !lines.Contains(((int)(place.X / LineCell), (int)(place.Y / LineCell)));
+                bool isClear = land.DistanceTo("land", place.X, place.Y) > 13 && !cellsOfLines.Contains(LineCellAt(place));
                 if (isClear) yield return (place, Chance(x, z, 13));
             }
         }
     }
+
+    static (int X, int Z) LineCellAt(Vector2 place) => ((int)(place.X / LineCell), (int)(place.Y / LineCell));
+
+    /// <summary>0, 1 or 2, by later digits of the chance, which have nothing to do with its size.</summary>
+    static int OneOfThree(float chance, int factor) => (int)(chance * factor) % 3;
 
     static Vector2 SpotIn(int x, int z, Vector2 cell) =>
         new Vector2(x + .7f * (Chance(x, z, 11) - .5f), z + .7f * (Chance(x, z, 12) - .5f)) * cell;
@@ -233,5 +238,5 @@ sealed class Scenery
     static float At(float[] heights, Vector2 place) =>
         heights[(int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell)];
 
-    readonly record struct Plant(string Picture, Vector2 Place, int Size);
+    readonly record struct Plant(string Picture, Vector2 Place, float Size);
 }

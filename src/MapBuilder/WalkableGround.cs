@@ -15,7 +15,7 @@ static class WalkableGround
     /// <summary>Corners of two lands that are nearer to each other are one, in the whole numbers of polygons.</summary>
     const double Grain = 100;
 
-    /// <param name="margin">So far from the rim it ends.</param>
+    /// <param name="margin">How far the walkable ground keeps from its rim, in units.</param>
     public static MeshCfg Build(WorldPlan plan, LandSource land, float margin, Paths64 rivers)
     {
         List<(int Land, Paths64 Ground)> lands = [];

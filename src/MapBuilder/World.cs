@@ -157,12 +157,13 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
     List<(int Id, int Template, Vector3 Position)> OfKind(string kind, ModelTemplates templates, int firstId)
     {
         List<(int, int, Vector3)> objects = [];
+        int nextId = firstId;
         foreach (var (name, _, points) in lines.All.Where(line => line.Kind == kind))
         {
             var area = LandLines.AreaOf(points);
-            var template = new ModelTemplate { id = firstId++, templatePath = PathOf(name), bounds = new(default, area.Size.OnGround) };
+            var template = new ModelTemplate { id = nextId++, templatePath = PathOf(name), bounds = new(default, area.Size.OnGround) };
             templates.modelTemplates = [.. templates.modelTemplates, template];
-            objects.Add((firstId++, template.id, MiddleOf(points)));
+            objects.Add((nextId++, template.id, MiddleOf(points)));
         }
 
         return objects;

@@ -10,21 +10,9 @@ public sealed class LFavorites : SessionIns<LFavorites>
 
     public void Init()
     {
-        MessageMgr.RegisterMsg<CoordsFavoritesAck>(this, answer =>
-        {
-            SyncMapEntityCoordsFavorties(answer.coords);
-            EventMgr.FireEvent(TEventType.CoordsFavoritesAck, answer);
-        });
-        MessageMgr.RegisterMsg<CoordsFavoritesMarkAck>(this, answer =>
-        {
-            SyncMapEntityCoordsFavorties(answer.coords);
-            EventMgr.FireEvent(TEventType.CoordsFavoritesMarkAck, answer);
-        });
-        MessageMgr.RegisterMsg<CoordsFavoritesDelAck>(this, answer =>
-        {
-            SyncMapEntityCoordsFavorties(answer.coords);
-            EventMgr.FireEvent(TEventType.CoordsFavoritesDelAck, answer);
-        });
+        Hear<CoordsFavoritesAck>(TEventType.CoordsFavoritesAck, answer => answer.coords);
+        Hear<CoordsFavoritesMarkAck>(TEventType.CoordsFavoritesMarkAck, answer => answer.coords);
+        Hear<CoordsFavoritesDelAck>(TEventType.CoordsFavoritesDelAck, answer => answer.coords);
         EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, ReqCoordsFavorites, this);
         ReqCoordsFavorites();
     }
@@ -43,6 +31,14 @@ public sealed class LFavorites : SessionIns<LFavorites>
 
     /// <summary>Shows all places on a map that has just begun.</summary>
     public void ShowAll() => Show([.. coordsFavortiesMapEntityDic.Values]);
+
+    /// <summary>Takes over the places of each such answer, then announces it.</summary>
+    void Hear<T>([Fires] TEventType type, Func<T, List<CoordsFav>> placesOf) where T : IMessage =>
+        MessageMgr.RegisterMsg<T>(this, answer =>
+        {
+            SyncMapEntityCoordsFavorties(placesOf(answer));
+            EventMgr.FireEvent(type, answer);
+        });
 
     /// <summary>Each answer holds the whole list.</summary>
     void SyncMapEntityCoordsFavorties(List<CoordsFav> places)

@@ -18,7 +18,7 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
     }
 
     /// <summary>How much faster a line-up gathers; .1 is a tenth.</summary>
-    /// <param name="heroes">What its heroes add to that.</param>
+    /// <param name="heroes">The part of its heroes in that.</param>
     public static double BonusWith(double heroes)
     {
         double own = PlayerPropGameData.Bonus(GameConfig.GatherGoldBuffSpeedUpId) / PlayerPropGameData.FloatRatio;
@@ -102,7 +102,8 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
     /// <summary>How much is gathered in a millisecond, with all that makes the player's troops faster.</summary>
     public double GoldSpeed => SpeedWith(0);
 
-    /// <summary>The same for a line-up whose heroes add to it: .1 is a tenth.</summary>
+    /// <summary>How much a line-up gathers in a millisecond.</summary>
+    /// <param name="heroes">What its heroes add to that; .1 is a tenth.</param>
     public double SpeedWith(double heroes) => row.Yield is [var yield, ..] ? yield.Val * (1 + LGatherInfo.BonusWith(heroes)) : 0;
 }
 

@@ -7,8 +7,8 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 {
     const int UnionKinds = 2, HordeKinds = 3;
 
-    /// <summary>The kinds that the player sets for himself: special, friend, enemy.</summary>
-    static readonly int[] cfgIdPersonal = [13350001, 13350002, 13350003];
+    /// <summary>The kinds that the player sets for himself.</summary>
+    const int Special = 13350001, Friend = 13350002, Enemy = 13350003;
 
     List<Sign> markList = [];
 
@@ -50,9 +50,9 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
     public void DoDeleteSignReq(long id, SignCategory category, int cfgId) =>
         MessageMgr.Send(new DeleteSignReq { ID = id, category = category, cfgID = cfgId });
 
-    public List<Sign> GetMarkListSpecail() => PersonalMarks(cfgIdPersonal[0]);
-    public List<Sign> GetMarkListFriend() => PersonalMarks(cfgIdPersonal[1]);
-    public List<Sign> GetMarkListEnemy() => PersonalMarks(cfgIdPersonal[2]);
+    public List<Sign> GetMarkListSpecail() => PersonalMarks(Special);
+    public List<Sign> GetMarkListFriend() => PersonalMarks(Friend);
+    public List<Sign> GetMarkListEnemy() => PersonalMarks(Enemy);
     public List<Sign> GetMarkListAlliance() => GetCategoryMarks(SignCategoryUnion);
     public List<Sign> GetMarkListHorde() => GetCategoryMarks(SignCategoryHorde);
 

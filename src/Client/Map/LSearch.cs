@@ -90,7 +90,7 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         isFromWindow = fromWindow;
 
-        // The answer that is under way leads to what is chosen by then.
+        // An answer is under way, and will lead to what the player has chosen by then.
         if (MessageMgr.Owes(typeof(SearchMapUnitAck))) return;
 
         bool isOld = CurrItem is { } item && GameTime.Time - searchTime > item.Data.ResetTime;
@@ -160,7 +160,7 @@ public sealed class LSearch : SessionIns<LSearch>
         _ => 1,
     };
 
-    /// <summary>Nothing comes after the strongest.</summary>
+    /// <summary>The level after the highest that the player has beaten, or that one if it is the last.</summary>
     static int NextToBeat(int band)
     {
         int best = Math.Max(0, LPlayer.I.GetKillOrderData(band));

@@ -13,7 +13,9 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 
     Action? worldSwitchAction;
     bool hasBeenThere;
-    bool boardRests;
+
+    /// <summary>The board's camera was at work when the map was opened, so it goes on afterwards.</summary>
+    bool wasBoardSeen;
 
     public WorldTypeEnum ShowWorldType
     {
@@ -100,8 +102,8 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         MapMgr.SetCameraEnable(ofMap);
         if (GameInstance.MainCamera.Alive is not { } board) return;
 
-        if (ofMap) boardRests = board.Enabled;
-        if (boardRests) board.Enabled = !ofMap;
+        if (ofMap) wasBoardSeen = board.Enabled;
+        if (wasBoardSeen) board.Enabled = !ofMap;
     }
 
     /// <summary>Brings the camera over the player's city, or to where a window has asked to begin.</summary>

@@ -54,8 +54,8 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
         public void Check(OperationAnalysisContext context)
         {
             var (layer, area) = PlaceOf(context.Operation.Syntax.SyntaxTree);
-            if (layer is not (Layer.Below or Layer.Area)
-                || MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
+            if (layer is not (Layer.Below or Layer.Area)) return;
+            if (MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
 
             // The parts of a class may stand in several places; the lowest counts.
             var places = member.DeclaringSyntaxReferences.Select(part => PlaceOf(part.SyntaxTree)).ToArray();

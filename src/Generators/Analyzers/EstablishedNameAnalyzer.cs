@@ -56,18 +56,22 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
     static void CheckMember(SymbolAnalysisContext context, Lazy<HashSet<string>> used)
     {
         var member = context.Symbol;
+        if (member is IMethodSymbol { MethodKind: not MethodKind.Ordinary }) return;
+
         var type = member.ContainingType;
         bool isNamedElsewhere = member is IPropertySymbol { IsIndexer: true } or { IsOverride: true } || !member.GetAttributes().IsEmpty
             || type.TypeKind is TypeKind.Enum or TypeKind.Interface
             || type.AllInterfaces.SelectMany(each => each.GetMembers(member.Name)).Any();
-        if (member is IMethodSymbol { MethodKind: not MethodKind.Ordinary } || isNamedElsewhere || used.Value.Contains(member.Name))
-            return;
+        if (isNamedElsewhere || used.Value.Contains(member.Name)) return;
 
         context.ReportDiagnostic(Diagnostic.Create(rule, member.Locations[0], member.Name));
     }
 
     static HashSet<string> NamesIn(SyntaxTree tree) => usedIn.GetValue(tree, read =>
-        [.. read.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>().Where(IsFromOutside).Select(name => name.Identifier.ValueText)]);
+    {
+        var names = read.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>().Where(IsFromOutside);
+        return [.. names.Select(name => name.Identifier.ValueText)];
+    });
 
     /// <summary>What names the class in which it stands doesn't use it.</summary>
     static bool IsFromOutside(SimpleNameSyntax name) =>

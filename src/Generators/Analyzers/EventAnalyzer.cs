@@ -139,9 +139,8 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 Refuse(context, callback, "The callback of an event is a method or lambda that returns nothing");
             else if (named.Length == 0 && action.TypeArguments.Length > 0)
                 Refuse(context, kind, "It can't be told which event this hears: name it here, or take nothing from it");
-            else if (named.Select(member => FaultOfCallback(member, action.TypeArguments)).FirstOrDefault(fault => fault != null)
-                is { } found)
-                Refuse(context, kind, found);
+            else if (named.Select(member => FaultOfCallback(member, action.TypeArguments)).OfType<string>().FirstOrDefault() is { } fault)
+                Refuse(context, kind, fault);
         }
 
         string? FaultOfCallback(IFieldSymbol kind, ImmutableArray<ITypeSymbol> wanted)

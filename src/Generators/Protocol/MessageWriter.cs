@@ -45,37 +45,53 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
     void WriteMessage(Definition message)
     {
         var fields = message.Members.OrderBy(field => field.Number).ToList();
-        var cases = fields.Where(field => field.IsOneOf).ToList();
-        string slot = cases.All(field => IsObject(field.Type)) ? "DiscriminatedUnionObject" : "DiscriminatedUnion64Object";
         var result = fields.Find(IsResult);
-
         string kind = result != null ? "IResultMessage"
             : AnswerTo(message) is { } answer ? $"IRequest<{answer}>"
             : "IMessage";
 
         code.AppendLine($"\npublic sealed partial class {message.Name} : {kind}\n{{");
+        WriteProperties(fields);
+        if (result != null) WriteResult(message, result);
+        WriteEncode(fields);
+        WriteDecode(fields);
+        code.AppendLine("}");
+    }
+
+    void WriteProperties(List<Member> fields)
+    {
+        var cases = fields.FindAll(field => field.IsOneOf);
+        string slot = cases.TrueForAll(field => IsObject(field.Type)) ? "DiscriminatedUnionObject" : "DiscriminatedUnion64Object";
         if (cases.Count > 0) code.AppendLine($"    {slot} _slot;");
         foreach (var field in fields.Except(cases))
             Declare(field, $"public {PropertyType(field)} {Id(field)} {{ get; set; }}{Initializer(field)}");
         foreach (var field in cases) DeclareCase(field, slot);
-        if (result != null)
-        {
-            code.AppendLine($"    ErrCode IResultMessage.Result {{ get => {Id(result)}; set => {Id(result)} = value; }}");
-            code.AppendLine($"    public static implicit operator {message.Name}(ErrCode result) => new() {{ {Id(result)} = result }};");
-        }
+    }
 
+    void WriteResult(Definition message, Member result)
+    {
+        code.AppendLine($"    ErrCode IResultMessage.Result {{ get => {Id(result)}; set => {Id(result)} = value; }}");
+        code.AppendLine($"    public static implicit operator {message.Name}(ErrCode result) => new() {{ {Id(result)} = result }};");
+    }
+
+    void WriteEncode(List<Member> fields)
+    {
         code.AppendLine("    public void Encode(CodedOutputStream _w)\n    {");
         foreach (var field in fields) code.AppendLine($"        {Encoding(field)}");
         code.AppendLine("    }");
+    }
 
+    /// <summary>First each field gets its default, which doesn't travel.</summary>
+    void WriteDecode(List<Member> fields)
+    {
         code.AppendLine("    public void Decode(CodedInputStream _r)\n    {");
-        if (cases.Count > 0) code.AppendLine("        _slot = default;");
-        foreach (var field in fields.Except(cases))
+        if (fields.Exists(field => field.IsOneOf)) code.AppendLine("        _slot = default;");
+        foreach (var field in fields.Where(field => !field.IsOneOf))
             code.AppendLine(field.IsCollection ? $"        {Id(field)}.Clear();" : $"        {Id(field)} = {Default(field.Type)};");
+
         code.AppendLine("        for (uint _t; (_t = _r.ReadTag()) != 0;) switch (_t)\n        {");
-        foreach (var field in fields)
-            code.AppendLine($"            case {Tag(field)}: {Decoding(field)} break;");
-        code.AppendLine("            default: _r.SkipLastField(); break;\n        }\n    }\n}");
+        foreach (var field in fields) code.AppendLine($"            case {Tag(field)}: {Decoding(field)} break;");
+        code.AppendLine("            default: _r.SkipLastField(); break;\n        }\n    }");
     }
 
     /// <summary>An EraLevelUpReq is answered by an EraLevelUpAck, and so are all others. Null for a message that asks nothing.</summary>
@@ -111,29 +127,36 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
     {
         string name = Id(field);
         int tag = Tag(field);
-        if (field.KeyType is { } key)
-        {
-            return $"foreach (var _e in {name}) {{ int _at = _w.BeginNested({tag}); {Put(key, Tag(1, key), "_e.Key")} " +
-                $"{Put(field.Type, Tag(2, field.Type), "_e.Value")} _w.EndNested(_at); }}";
-        }
+        if (field.KeyType is { } key) return EncodingOfMap(field, key);
         if (!field.IsRepeated) return Put(field.Type, tag, name);
         return IsObject(field.Type) ? $"_w.WriteEach({tag}, {name});" : $"_w.WritePacked{Operation(field.Type)}({tag}, {name});";
     }
 
+    /// <summary>Each entry of a map is a message of its own: field 1 holds the key, field 2 the value.</summary>
+    string EncodingOfMap(Member map, string key) =>
+        $"foreach (var _e in {Id(map)}) {{ int _at = _w.BeginNested({Tag(map)}); " +
+        $"{Put(key, Tag(1, key), "_e.Key")} {Put(map.Type, Tag(2, map.Type), "_e.Value")} _w.EndNested(_at); }}";
+
+    /// <inheritdoc cref="EncodingOfMap"/>
+    string DecodingOfMap(Member map, string key) =>
+        $"if (_r.BeginNested(out int _outer{map.Number})) {{ " +
+        $"{CSharpType(key)} _k = {Default(key)}; {CSharpType(map.Type)} _v = {Default(map.Type)}; " +
+        $"while ((_t = _r.ReadTag()) != 0) " +
+        $"if (_t == {Tag(1, key)}) _k = {Take(key)}; " +
+        $"else if (_t == {Tag(2, map.Type)}) _v = {Take(map.Type)}; " +
+        $"else _r.SkipLastField(); " +
+        $"_r.EndEntry(_outer{map.Number}, {Id(map)}, _k, _v); }}";
+
     string Decoding(Member field)
     {
         string name = Id(field);
-        if (field.KeyType is { } key)
-        {
-            return $"if (_r.BeginNested(out int _outer{field.Number})) {{ {CSharpType(key)} _k = {Default(key)}; " +
-                $"{CSharpType(field.Type)} _v = {Default(field.Type)}; while ((_t = _r.ReadTag()) != 0) " +
-                $"if (_t == {Tag(1, key)}) _k = {Take(key)}; else if (_t == {Tag(2, field.Type)}) _v = {Take(field.Type)}; " +
-                $"else _r.SkipLastField(); _r.EndEntry(_outer{field.Number}, {name}, _k, _v); }}";
-        }
+        if (field.KeyType is { } key) return DecodingOfMap(field, key);
         if (field.IsRepeated && !IsObject(field.Type)) return $"_r.ReadPacked{Operation(field.Type)}({name});";
         if (field.IsRepeated && IsMessage(field.Type)) return $"{{ var _e = new {field.Type}(); _r.ReadMessage(_e); {name}.Add(_e); }}";
         if (field.IsRepeated) return $"{name}.Add({Take(field.Type)});";
         if (IsMessage(field.Type)) return $"_r.ReadMessage({name} = new {field.Type}());";
+
+        // The client hears of refusals under this one name only.
         return IsResult(field) && field.Name == "errCode" ? $"{name} = _r.ReadErrCode();" : $"{name} = {Take(field.Type)};";
     }
 

@@ -112,7 +112,7 @@ public sealed class TableGenerator : IIncrementalGenerator
 
     static string Doc(string text) => $"/// <summary>{SecurityElement.Escape(text)}</summary>";
 
-    /// <summary>A record is named after its keys.</summary>
+    /// <summary>Records are named after their keys, and "txt" is the key of a text: CTxt_s.</summary>
     static bool HoldsKey(FieldDeclaration field) => field.Format.Contains("Txt");
 
     static bool IsRecord(FieldDeclaration field) => char.IsUpper(field.Format[0]);

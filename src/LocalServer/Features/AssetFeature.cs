@@ -14,13 +14,14 @@ sealed class AssetFeature(TableSet tables)
 
     public CoinBuyAssetAck Buy(Player player, CoinBuyAssetReq request) => new() { errCode = BuyForDiamonds(player, [.. request.buy]) };
 
-    public ItemBuyResourceAck BuyMissing(Player player, ItemBuyResourceReq request) => new()
+    public ItemBuyResourceAck BuyMissing(Player player, ItemBuyResourceReq request)
     {
-        cfgID = request.cfgID,
-        errCode = tables.Find<CR8QuickBuy>(request.cfgID) is { ItemId: var pack }
-            ? BuyForDiamonds(player, [new Amount(pack.Typ, pack.Id, request.count)])
-            : ErrCodeAssetCfgErr,
-    };
+        if (tables.Find<CR8QuickBuy>(request.cfgID) is not { } row)
+            return new() { errCode = ErrCodeAssetCfgErr, cfgID = request.cfgID };
+
+        var wanted = new Amount(row.ItemId.Typ, row.ItemId.Id, request.count);
+        return new() { errCode = BuyForDiamonds(player, [wanted]), cfgID = request.cfgID };
+    }
 
     /// <summary>Success if the player can pay all of it, else the code for the first asset that is short. Changes nothing.</summary>
     public ErrCode Check(Player player, params IEnumerable<Amount> cost)
@@ -105,22 +106,27 @@ sealed class AssetFeature(TableSet tables)
         if (Check(player, cost).Fails(out var err))
             throw new InvalidOperationException($"An unchecked cost: {err}");
 
-        var paid = Amount.Sum(cost);
         var gained = Open(rewards);
+        var soldiers = gained.FindAll(amount => amount.Typ == Amount.SoldierCard);
+        var heroes = gained.FindAll(amount => amount.IsHero);
         var counted = gained.FindAll(amount => amount.Typ != Amount.SoldierCard && !amount.IsHero);
+
+        Book(player, Amount.Sum(cost), counted);
+        if (soldiers is not []) player.Raise(new SoldiersGranted(soldiers));
+        if (heroes is not []) player.Raise(new HeroesGranted(heroes));
+        return gained;
+    }
+
+    void Book(Player player, List<Amount> paid, List<Amount> gained)
+    {
         var assets = player.Assets;
         foreach (var (typ, id, val) in paid) assets[typ, id] -= val;
-        foreach (var amount in counted)
+        foreach (var amount in gained)
             assets[amount.Typ, amount.Id] = Math.Min(assets[amount.Typ, amount.Id] + amount.Val, LimitOf(amount));
         assets.StartGrowth(player);
 
-        var changed = paid.Concat(counted).Select(amount => (amount.Typ, amount.Id)).Distinct().ToList();
+        var changed = paid.Concat(gained).Select(amount => (amount.Typ, amount.Id)).Distinct().ToList();
         if (changed is not []) Tell(player, changed);
-        if (gained.FindAll(amount => amount.Typ == Amount.SoldierCard) is [_, ..] cards)
-            player.Raise(new SoldiersGranted(cards));
-        if (gained.FindAll(amount => amount.IsHero) is [_, ..] heroes)
-            player.Raise(new HeroesGranted(heroes));
-        return gained;
     }
 
     /// <summary>Puts the contents of reward bundles in their place, and sums equal entries.</summary>
@@ -140,18 +146,6 @@ sealed class AssetFeature(TableSet tables)
         .DefaultIfEmpty(long.MaxValue)
         .Min();
 
-    long LeftForSale(Player player, int currency) => Math.Max(
-        0, tables.MostForSale(player.Progress.Stage, currency) - player.BoughtToday.Currencies.GetValueOrDefault(currency));
-
-    ErrCode BuyForDiamonds(Player player, List<Amount> wanted)
-    {
-        if (wanted is [] || wanted.Exists(amount => amount.Val is <= 0 or > int.MaxValue)) return ErrCodeAssetParamErr;
-        if (!wanted.TrueForAll(IsSold)) return ErrCodeAssetCfgErr;
-
-        long price = wanted.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value);
-        return TryBuy(player, [Amount.Diamonds(price)], wanted);
-    }
-
     /// <summary>Sells goods, unless they are too dear, don't fit, or are more gold or hero experience than a day allows.</summary>
     /// <param name="content">The currencies that the goods hold.</param>
     public ErrCode TryBuy(Player player, List<Amount> price, List<Amount> goods, IEnumerable<Amount>? content = null)
@@ -167,6 +161,18 @@ sealed class AssetFeature(TableSet tables)
         Exchange(player, price, goods);
         if (currencies is not []) player.Raise(new CurrencyBought());
         return ErrCodeSuccess;
+    }
+
+    long LeftForSale(Player player, int currency) => Math.Max(
+        0, tables.MostForSale(player.Progress.Stage, currency) - player.BoughtToday.Currencies.GetValueOrDefault(currency));
+
+    ErrCode BuyForDiamonds(Player player, List<Amount> wanted)
+    {
+        if (wanted is [] || wanted.Exists(amount => amount.Val is <= 0 or > int.MaxValue)) return ErrCodeAssetParamErr;
+        if (!wanted.TrueForAll(IsSold)) return ErrCodeAssetCfgErr;
+
+        long price = wanted.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value);
+        return TryBuy(player, [Amount.Diamonds(price)], wanted);
     }
 
     bool IsSold(Amount wanted) => tables.All<CR8QuickBuy>().Any(row => wanted.IsSameAssetAs(row.ItemId));

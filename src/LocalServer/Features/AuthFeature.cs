@@ -36,7 +36,7 @@ sealed class AuthFeature(World world, SignInFeature signIn)
             type = request.userType,
             servers = Listed(),
             recommandServer = Servers[0].serverID,
-            characters = [.. Known(account).Select(ToCharacter)],
+            characters = [.. LoadCharacters(account).Select(ToCharacter)],
         };
     }
 
@@ -74,8 +74,8 @@ sealed class AuthFeature(World world, SignInFeature signIn)
         return account;
     }
 
-    /// <summary>The account's characters. Each is looked for, since one whose file is lost for good leaves the account then.</summary>
-    List<CharacterEntry> Known(Account account)
+    /// <summary>The account's characters. One whose file is lost for good leaves the account when it is looked for.</summary>
+    List<CharacterEntry> LoadCharacters(Account account)
     {
         foreach (var entry in account.Characters) world.TryFindPlayer(entry.PlayerId);
         return account.Characters;

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Tells in the player's record how the fights went. Those on the map are counted here; whoever lets others take place adds to
-/// <see cref="Battles"/>.
+/// How many fights a player has won, for his public record. Those on the map are counted here; a feature with fights of another kind adds
+/// them to <see cref="Battles"/> itself.
 /// </summary>
 sealed class BattleFeature
 {
@@ -24,12 +24,17 @@ sealed class BattleFeature
         var (own, others) = attacks ? (fight.Attackers, fight.Defenders) : (fight.Defenders, fight.Attackers);
 
         player.Battles.Kills += others.Sum(troop => (long)troop.Lost) / own.Count;
-        bool defendersWin = !fight.AttackerWins && !fight.IsDrawn;
-        if (attacks ? fight.AttackerWins : defendersWin) player.Battles.Won++;
 
+        bool defendersWin = !fight.AttackerWins && !fight.IsDrawn;
+        bool hasWon = attacks ? fight.AttackerWins : defendersWin;
+        if (hasWon) player.Battles.Won++;
+        if (fight.AttackerWins && IsForCityOf(player, fight)) player.Battles.BuildingsLost++;
+    }
+
+    static bool IsForCityOf(Player player, FightRecord fight)
+    {
         var host = fight.Defenders[0].Info;
-        bool stoodAtHome = host.owner.playerID == player.Id && player.City.Place is { } home && home.DistanceTo(host.pos) == 0;
-        if (stoodAtHome && fight.AttackerWins) player.Battles.BuildingsLost++;
+        return host.owner.playerID == player.Id && player.City.Place is { } home && home.DistanceTo(host.pos) == 0;
     }
 }
 

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Makes characters and lets their owners play them.</summary>
 sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature people)
 {
-    /// <summary>How many an account may have.</summary>
+    /// <summary>The most that an account may have on one server.</summary>
     const int CharactersPerServer = 2;
 
     /// <summary>The length of a language's code, in letters.</summary>
@@ -24,7 +24,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         var entry = world.Accounts.AddCharacter(account!, request.serverID);
         var player = world.FindPlayer(entry.PlayerId)!;
         bool isFree = people.CheckName(request.name.Trim()) == ErrCodeSuccess;
-        Furnish(player, isFree ? request.name.Trim() : MadeUp + player.Id);
+        SetFirstLooks(player, isFree ? request.name.Trim() : MadeUp + player.Id);
         player.Raise(new CharacterCreated());
         Enter(session, entry, request.cInfo, isNew: true);
     }
@@ -85,7 +85,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             : ErrCodeServerNotFound;
     }
 
-    static void Furnish(Player player, string name)
+    static void SetFirstLooks(Player player, string name)
     {
         player.Head.name = name;
         player.Head.avatarCfgID = player.Tables.All<CPlayerAvatar>().FirstOrDefault()?.Id ?? 0;
@@ -93,8 +93,20 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         player.Head.frame = player.Tables.All<CAvatarFrame>().FirstOrDefault()?.Id ?? 0;
     }
 
-    static void Sign(Player player, CharacterEntry entry)
+    /// <summary>In earlier games a new character's name wasn't checked.</summary>
+    static void ReplaceBadName(Player player)
     {
+        if (ProfileFeature.CheckWords(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
+            player.Head.name = MadeUp + player.Id;
+    }
+
+    static void NoteLogin(Session session, Player player, CharacterEntry entry, ClientInfo? client)
+    {
+        session.Device = client?.openUDID ?? "";
+        player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";
+        entry.LastLogin = player.NowSeconds;
+
+        // The character's own file says whose it is, for the case that the list of accounts is lost.
         var owner = player.Section<Owner>();
         owner.UserType = player.Account.UserType;
         owner.UserName = player.Account.UserName;
@@ -111,17 +123,9 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
 
         // What ended meanwhile is settled first and in silence: the client asks for everything anew.
         world.RaiseDue();
-
-        // A new character's name was not always checked.
-        if (ProfileFeature.CheckWords(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
-            player.Head.name = MadeUp + player.Id;
-
+        ReplaceBadName(player);
         session.Enter(player);
-        session.Device = client?.openUDID ?? "";
-        player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";
-        entry.LastLogin = player.NowSeconds;
-        Sign(player, entry);
-
+        NoteLogin(session, player, entry, client);
         session.Send(new LoginAck
         {
             playerID = player.Id,

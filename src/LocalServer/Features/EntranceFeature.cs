@@ -28,7 +28,7 @@ sealed class EntranceFeature(World world, CdnFeature cdn)
         };
         if (cdn.Version is { Length: > 0 } version)
         {
-            // The fourth part of the last is the build under which the client saves the hot patches.
+            // The fourth part of flag_debug is the build under which the client saves the hot patches.
             reply["cdn_url"] = world.Addresses.Web + CdnFeature.Route;
             reply["res_version"] = version;
             reply["flag_debug"] = $"0.0.0.{version}";

@@ -112,7 +112,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     public void OnPackBought(Player player, PackBought bought)
     {
-        if ((GiftType)bought.Pack.Type != GiftType.Era) return;
+        if (bought.Pack.Kind != GiftType.Era) return;
 
         int era = bought.Pack.Param1;
         Reached(player).Find(reached => reached.ID == era)?.claimed.Add(bought.Pack.Id);
@@ -216,12 +216,15 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     bool Advance(Player player, R8Quest task)
     {
+        if (task.state != QuestStateGoOn) return false;
+
         var row = tables.Get<CChapterQuest>(task.cfgID);
         long progress = Math.Min(ProgressOf(player, row), row.Count);
-        if (task.state != QuestStateGoOn || (progress <= task.status && progress < row.Count)) return false;
+        bool isDone = progress == row.Count;
+        if (progress <= task.status && !isDone) return false;
 
         task.status = progress;
-        if (progress == row.Count) Complete(player, task, row);
+        if (isDone) Complete(player, task, row);
         return true;
     }
 

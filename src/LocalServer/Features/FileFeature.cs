@@ -27,6 +27,9 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// <summary>In bytes. What a form adds to the file is small.</summary>
     const int LargestCall = LargestFile + (64 << 10);
 
+    static ReadOnlySpan<byte> PngStart => [0x89, (byte)'P', (byte)'N', (byte)'G'];
+    static ReadOnlySpan<byte> JpegStart => [0xFF, 0xD8, 0xFF];
+
     string Folder => Path.Combine(world.Options.DataFolder, "files");
 
     [Route(Root + "/upload/new", LargestBody = LargestCall), Route(Root + "/upload/permanent", LargestBody = LargestCall)]
@@ -86,14 +89,16 @@ sealed class FileFeature(World world, SignInFeature signIn)
     public bool IsKept(string address)
     {
         string start = world.Addresses.Web + Kept;
-        return address.StartsWith(start, StringComparison.Ordinal) && IsOwnName(address[start.Length..])
-            && File.Exists(Path.Combine(Folder, address[start.Length..]));
+        if (!address.StartsWith(start, StringComparison.Ordinal)) return false;
+
+        string name = address[start.Length..];
+        return IsOwnName(name) && File.Exists(Path.Combine(Folder, name));
     }
 
     /// <summary>
-    /// The same words with the addresses of files as they are now: at an earlier start the door may have had another port.
+    /// Gives the files that the words name their addresses of now: at an earlier start the door may have had another port.
     /// </summary>
-    public string Here(string words)
+    public string WithPresentAddresses(string words)
     {
         if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web))
             return words;
@@ -106,7 +111,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     public void OnDescribing(Player player, Describing describing)
     {
         var head = describing.Info.unifyInfo.head;
-        head.customHead = Here(head.customHead);
+        head.customHead = WithPresentAddresses(head.customHead);
     }
 
     /// <summary>Whether all files stand here that a post or a line names.</summary>
@@ -159,11 +164,8 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// <summary>The kind of a file; null for one that readers can't be trusted with.</summary>
     static string? KindOf(ReadOnlySpan<byte> file)
     {
-        string? kind = file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' }) ? Picture
-            : file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF }) ? Photo
-            : null;
-        if (kind != null) return Texture.CanBeShared(file) ? kind : null;
-
+        if (file.StartsWith(PngStart)) return Texture.CanBeShared(file) ? Picture : null;
+        if (file.StartsWith(JpegStart)) return Texture.CanBeShared(file) ? Photo : null;
         return IsSound(file) ? Sound : null;
     }
 

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Remembers which guides a player was shown.</summary>
 sealed class GuideRecordFeature
 {
-    /// <summary>Far more, and far longer ones, than there are guides.</summary>
+    /// <summary>All guides together make fewer records, and none has so long an id.</summary>
     const int MostRecords = 2000, LongestId = 100;
 
     /// <summary>An id may come several times, since some guides count their showings.</summary>

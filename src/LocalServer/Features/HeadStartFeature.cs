@@ -6,8 +6,7 @@ namespace LocalServer;
 /// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
 /// the stages before it are won by the ordinary rules, each new land brings its era, and what that pays is spent as a sensible player
 /// does, on research, heroes and soldiers. The best of them stand on the board. His neighbours have come as far as they would have
-/// meanwhile. So that there is something to do, he has once more what the last stage has paid; what else it has brought is still to be used.
-/// Offers of the day that came meanwhile don't count.
+/// meanwhile.
 /// </summary>
 sealed class HeadStartFeature(
     TableSet tables, ServerOptions options, AssetFeature assets, StageFeature stages, IdleRewardFeature idle, DrawFeature draws,
@@ -38,7 +37,11 @@ sealed class HeadStartFeature(
         RaiseStars(player);
         GrowHeroes(player);
         FormUp(player);
+
+        // All is spent by now. So that there is something to do, he has once more what he had after the last stage.
         assets.Grant(player, purse);
+
+        // Offers of the day that came meanwhile don't count.
         player.Sections.Replace(new FieldDay());
         player.Raise(new HeadStarted());
     }
@@ -63,7 +66,10 @@ sealed class HeadStartFeature(
         {
             bool isOpen = step.Level == player.Techs.LevelOf(step.Type) && step.Limit < player.Progress.Stage;
             if (!isOpen || step.UpgradeCost[0].Val > player.Assets.Gold / share) continue;
-            if (techs.Research(player, new ResearchCityTechReq { techTypeId = step.Type }).endStamp == 0) continue;
+
+            var answer = techs.Research(player, new ResearchCityTechReq { techTypeId = step.Type });
+            bool hasBegun = answer.endStamp > 0;
+            if (!hasBegun) continue;
 
             var over = new ResearchTimeOver(step.Type);
             player.Cancel(over);
@@ -96,9 +102,12 @@ sealed class HeadStartFeature(
 
     void DrawHeroes(Player player, int pool, int atOnce)
     {
-        ErrCode err;
-        do err = tavern.Draw(player, new() { lotteryId = pool, Times = atOnce, costType = HeroDrawFeature.Ticket }).err;
-        while (err == ErrCodeSuccess);
+        bool hasDrawn = true;
+        while (hasDrawn)
+        {
+            var answer = tavern.Draw(player, new() { lotteryId = pool, Times = atOnce, costType = HeroDrawFeature.Ticket });
+            hasDrawn = answer.err == ErrCodeSuccess;
+        }
     }
 
     /// <summary>Heroes who fight come first. The others are used up for their stars.</summary>
@@ -146,17 +155,12 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>
-    /// Merges all pairs, which counts for the eras' tasks alone: today's, and the bonds, are still to be done. Then the heroes and the
-    /// strongest soldiers stand on the board.
-    /// </summary>
+    /// <summary>Merges all pairs. Then the heroes and the strongest soldiers stand on the board.</summary>
     void FormUp(Player player)
     {
         var board = player.Board();
         for (int pos = 0; pos < Camp.CellCount; pos++) board.SendBack(pos);
-        var merged = camp.MergePairs(player);
-        foreach (int made in merged) player.Camp.Meet(tables.Get<CArmy>(made));
-        player.Eras.Tallies.Increase(Deed.Merges, merged.Count);
+        MergePairs(player);
 
         int[] places = [.. board.EmptyCells];
         long[] team = [.. armies.TeamOf(player).Select(hero => hero.heroId)];
@@ -168,6 +172,14 @@ sealed class HeadStartFeature(
             board.Add(unit, -1);
             board.Place(pos, unit);
         }
+    }
+
+    /// <summary>These merges count for the eras' tasks alone: today's, and the bonds, are still to be done.</summary>
+    void MergePairs(Player player)
+    {
+        var merged = camp.MergePairs(player);
+        foreach (int made in merged) player.Camp.Meet(tables.Get<CArmy>(made));
+        player.Eras.Tallies.Increase(Deed.Merges, merged.Count);
     }
 }
 

@@ -110,7 +110,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
     static bool IsKnownEffect(string typ) => IsStatus(typ) || typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp
         or AssetType.Recover or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard;
 
-    /// <summary>It changes something, and brings no goods.</summary>
+    /// <summary>True for an effect that changes something and brings no goods.</summary>
     static bool IsStatus(string typ) => typ is StatusType.Buff or StatusType.Healing or StatusType.Skin or StatusType.Monster;
 
     List<Cfg.Cm.CValTypIdArg1_isif> EffectsOf(UseItem use) => tables.Get<CItem>(use.CfgID).CategoryParam?.Effect ?? [];

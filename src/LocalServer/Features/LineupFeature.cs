@@ -168,6 +168,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         player.Send(new LineupsNtf
         {
             lineups = [.. lineups.All.Select((troop, index) => Record(player, troop, index))],
+
+            // Despite its name: a bit for each line-up that is open.
             locked = lineups.Indexes.Where(index => IsOpen(player, index)).Sum(index => 1 << index),
             updateHero = updateHero,
         });
@@ -246,15 +248,20 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         var first = player.Lineups.All[0];
         if (first.HeroIds is [] || !first.IsAtHome || first.HeroIds.Count >= OpenPlaces(player)) return;
 
-        var families = first.HeroIds.Select(player.Heroes.Find).OfType<HeroData>().Select(hero => tables.RowOf(hero).MutexId).ToHashSet();
-        var next = heroes.FirstOrDefault(hero =>
-            player.Lineups.Of(hero.heroId) == null && !tables.IsSymbiont(hero) && !families.Contains(tables.RowOf(hero).MutexId));
-        if (next == null) return;
+        var families = player.Heroes.FindAll(first.HeroIds).Select(hero => tables.RowOf(hero).MutexId).ToHashSet();
+        if (heroes.FirstOrDefault(CanJoin) is not { } next) return;
 
         first.HeroIds.Add(next.heroId);
         Fill(player, first);
         player.Raise(new ReserveChanged());
         Tell(player);
+
+        bool CanJoin(HeroData hero)
+        {
+            if (player.Lineups.Of(hero.heroId) != null || tables.IsSymbiont(hero)) return false;
+
+            return !families.Contains(tables.RowOf(hero).MutexId);
+        }
     }
 
     void SendBackSurplus(Player player, Troop troop)

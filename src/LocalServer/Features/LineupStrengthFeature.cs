@@ -127,13 +127,18 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 
     LineupWorth Worth(Player player, Troop troop, bool withBonds = true)
     {
-        // Who only asks for the room needs no properties.
-        Func<int, double>? bonus = null;
+        var leaders = HeroesOf(player, troop)
+            .ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, hero.power));
         double bonds = withBonds ? tables.BonusOfBonds(player) / 10_000.0 : 0;
-        return new(
-            HeroesOf(player, troop).ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, hero.power)),
-            player.DragonSoldiers, player.DragonPower,
-            kind => tables.SoldierPower(kind, bonus ??= PropertiesOf(player, troop), tables.EvolutionBonus(player, kind), bonds));
+        Func<int, double>? bonus = null;
+        return new(leaders, player.DragonSoldiers, player.DragonPower, PowerOfSoldier);
+
+        double PowerOfSoldier(int kind)
+        {
+            // Summed at the first question, since who only asks for the room needs none.
+            bonus ??= PropertiesOf(player, troop);
+            return tables.SoldierPower(kind, bonus, tables.EvolutionBonus(player, kind), bonds);
+        }
     }
 }
 

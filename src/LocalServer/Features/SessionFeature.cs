@@ -16,14 +16,16 @@ sealed class SessionFeature(World world, SignInFeature signIn)
         if (request.accountId != account.Id) return new AccountAck { errCode = ErrCodePfAuthFailed };
 
         string device = player.Session!.Device;
-        string inUse = device == account.UserName ? device : $"{world.Shared.Peek<Passports>().Of(device)?.Id}";
-        cspb.Account Describe(string channel, string name) =>
-            new() { userType = channel, userName = name, lastLogin = name == inUse ? player.NowSeconds : 0 };
+        bool isFirstDevice = device == account.UserName;
+        string inUse = isFirstDevice ? device : $"{world.Shared.Peek<Passports>().Of(device)?.Id}";
 
         var signIns = account.Links.Select(link => Describe(link.Key, link.Value)).ToList();
-        if (device == account.UserName || account.UserType != AuthFeature.Anonymous)
+        if (isFirstDevice || account.UserType != AuthFeature.Anonymous)
             signIns.Add(Describe(account.UserType, account.UserName));
         return new AccountAck { accountInfo = new AccountInfo { accountID = account.Id, accounts = signIns } };
+
+        cspb.Account Describe(string channel, string name) =>
+            new() { userType = channel, userName = name, lastLogin = name == inUse ? player.NowSeconds : 0 };
     }
 
     /// <summary>Takes a passport off the account, for who can show it. The sign-in that the account began with stays.</summary>

@@ -60,12 +60,10 @@ sealed class SignInFeature(World world)
     public object Link(WebCall call) => AsAccount(call, account =>
     {
         var (channel, user) = UserIn(call);
-        return new
-        {
-            success = channel == AuthFeature.Anonymous
-                ? user == account.UserName
-                : Check(channel, user, call["password"]) is { } name && world.Accounts.TryLink(account, channel, name),
-        };
+        if (channel == AuthFeature.Anonymous) return new { success = user == account.UserName };
+
+        string? name = Check(channel, user, call["password"]);
+        return new { success = name != null && world.Accounts.TryLink(account, channel, name) };
     });
 
     [Route($"{GatewayRoot}/characters")]
@@ -106,8 +104,10 @@ sealed class SignInFeature(World world)
     {
         if (channel == AuthFeature.Anonymous) return user.Length is > 0 and <= LongestDevice ? user : null;
 
+        if (!AuthFeature.Channels.Contains(channel) || OwnerOf(proof, ForPassport) is not { } passport) return null;
+
         string name = user.Split('@')[0];
-        return AuthFeature.Channels.Contains(channel) && OwnerOf(proof, ForPassport) is { } passport && name == $"{passport}" ? name : null;
+        return name == $"{passport}" ? name : null;
     }
 
     public string ProofOf(long passport) => Issue(ForPassport, passport);

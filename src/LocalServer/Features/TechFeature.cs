@@ -82,6 +82,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         int type = (int)request.techTp;
         bool isRunning = player.Techs.Running.TryGetValue(type, out long end);
         long left = end - player.NowSeconds;
+
+        // A minute that has begun is paid whole.
         long minutes = (Math.Min(request.seconds, left) + 59) / 60;
         if (TryPay().Fails(out var err))
         {

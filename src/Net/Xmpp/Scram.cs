@@ -18,16 +18,16 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
     {
         var fields = Fields(challenge);
         string ownNonce = clientFirst[(clientFirst.LastIndexOf(",r=", StringComparison.Ordinal) + 3)..];
-        bool isFair = fields.GetValueOrDefault('r')?.StartsWith(ownNonce, StringComparison.Ordinal) == true
-            && int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MostRounds;
-        if (!isFair || !fields.TryGetValue('s', out string? salt))
+        bool hasOwnNonce = fields.GetValueOrDefault('r')?.StartsWith(ownNonce, StringComparison.Ordinal) == true;
+        bool hasRounds = int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MostRounds;
+        if (!hasOwnNonce || !hasRounds || !fields.TryGetValue('s', out string? salt))
             throw new IOException("The server's sign-in challenge is broken.");
 
         string answer = $"c=biws,r={fields['r']}";
         byte[] signed = Encoding.UTF8.GetBytes($"{clientFirst},{challenge},{answer}");
+        int hashSize = hash == HashAlgorithmName.SHA1 ? SHA1.HashSizeInBytes : SHA256.HashSizeInBytes;
         byte[] salted = Rfc2898DeriveBytes.Pbkdf2(
-            Encoding.UTF8.GetBytes(password), Convert.FromBase64String(salt), int.Parse(fields['i']), hash,
-            hash == HashAlgorithmName.SHA1 ? 20 : 32);
+            Encoding.UTF8.GetBytes(password), Convert.FromBase64String(salt), rounds, hash, hashSize);
         byte[] clientKey = Sign(salted, "Client Key"u8);
         serverSignature = Sign(Sign(salted, "Server Key"u8), signed);
 

@@ -79,7 +79,10 @@ public partial class EntityInfo
     /// <summary>Takes over the notes of an earlier record of the same entity. Where both have a value, the older one wins.</summary>
     public void MergeLocalStates(EntityInfo? older)
     {
-        if (older?.LocalStates is not { } notes || notes == (LocalStates ??= notes)) return;
+        if (older?.LocalStates is not { } notes) return;
+
+        LocalStates ??= notes;
+        if (LocalStates == notes) return;
 
         foreach (var (key, value) in notes) LocalStates[key] = value;
     }

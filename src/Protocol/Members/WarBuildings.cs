@@ -32,7 +32,7 @@ public partial class CentralCityInfo : IContestedBuilding
 
     public float GetSpeedUp(CCityTroop cityTroop) => (float)cityTroop.speed;
 
-    /// <param name="rank">Its place, from 1. For a troop that isn't there, the last place that has a bonus.</param>
+    /// <param name="rank">The troop's place, from 1. One that isn't there gets the last place that has a bonus.</param>
     public CCityTroop? GetTroopInfoFromId(long id, out int rank)
     {
         int index = id < 1 ? -1 : troops.FindIndex(troop => troop?.troopID == id);

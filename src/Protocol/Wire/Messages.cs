@@ -26,7 +26,7 @@ public static class Messages
     /// <summary>A deep copy of the fields that travel.</summary>
     public static T Copy<T>(this T message) where T : IMessage, new() => Parse<T>(message.ToBytes());
 
-    /// <summary>The same for a message whose class is known only at run time.</summary>
+    /// <summary>A deep copy of a message whose class is known only at run time.</summary>
     public static IMessage Snapshot(this IMessage message)
     {
         var copy = PType.InstantiateMsg(PType.IdOf(message));

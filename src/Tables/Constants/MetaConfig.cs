@@ -30,8 +30,8 @@ public static partial class MetaConfig
     public static readonly List<Amount> Arena_Challenge_Win_keys_Strong_Rival = [Of("item", 20010004, 3)];
 
     // Heroes
-    public static readonly float Timechest_diamond_exchange = 1.6667f;
-    public static readonly float Timechest_gold_exchange = 100;
+    public static readonly float Timechest_diamond_exchange = 1.6667f; // a minute
+    public static readonly float Timechest_gold_exchange = 100; // a minute
     public static readonly float HeroLotteryNormalSingle = 250;
     public static readonly float HeroLotteryNormalTen = 2500;
     public static readonly float HeroLotterySeniorSingle = 500;
@@ -54,7 +54,7 @@ public static partial class MetaConfig
     public static readonly float Hero_Symbiosis_Moveout_Diamond = 100;
     public static readonly float Hero_Symbiosis_Avatar = 1010009;
     public static readonly float Altar_Num_Max = 100;
-    public static readonly float Altar_Cooldown_Time = 24;
+    public static readonly float Altar_Cooldown_Time = 24; // hours
     public static readonly float Altar_Cooldown_Diamondnum = 0.275f;
     public static readonly float Altar_Second_Num = 5;
     public static readonly List<Amount> Altar_Buy_Cost1 = [Of("item", 20010002, 1250)];
@@ -104,7 +104,7 @@ public static partial class MetaConfig
     public static readonly float RallyJoinMaxTimes = 50;
     public static readonly float MaxRallyMonsterNum = 5;
     public static readonly int[] RallyBoxDisplay = [13, 14, 17, 21, 27];
-    public static readonly float AutomaticRallyEffectiveTime = 8;
+    public static readonly float AutomaticRallyEffectiveTime = 8; // hours
     public static readonly int CoordinateRecordsWordNum = 30;
     public static readonly int[] Map_Click_AutoOffset = [320, 760];
     public static readonly int Monster_Resume_Countdown = 600;
@@ -132,10 +132,10 @@ public static partial class MetaConfig
     public static readonly float AllianceHelpAllyPoints = 100;
     public static readonly float AllianceHelpApplyTimes = 3;
     public static readonly float Fast_Impeach_Level = 100;
-    public static readonly float Fast_Impeach_Time_Para = 0.1f;
-    public static readonly float Fast_Impeach_Time_Basic = 5;
+    public static readonly float Fast_Impeach_Time_Para = 0.1f; // hours for each level of the leader's castle
+    public static readonly float Fast_Impeach_Time_Basic = 5; // hours
     public static readonly int KingWar_King_ID = 100;
-    public static readonly int[] Auto_Kickout_Time_Setting = [24, 32, 48, 72];
+    public static readonly int[] Auto_Kickout_Time_Setting = [24, 32, 48, 72]; // hours
     public static readonly float Union_territory_base_build_spd = 0.1f;
     public static readonly float Union_Silver_Exchange_Param = 0.1f;
     public static readonly int Mobilization_Quests_Num_Basic = 20;
@@ -152,7 +152,7 @@ public static partial class MetaConfig
     public static readonly float ChatMassageShowTime = 20;
     public static readonly float ChatCDTimesWorld = 5;
     public static readonly float ChatCDTimesAlliance = 1;
-    public static readonly float CrossServeChatLimit = 72;
+    public static readonly float CrossServeChatLimit = 72; // hours
     public static readonly float CrossServeChatCD = 5;
     public static readonly float CrossChatFreeTimes = 8;
     public static readonly float MaxBlockPlayerNum = 50;
@@ -211,14 +211,14 @@ public static partial class MetaConfig
     public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Diamonds(150)];
     public static readonly List<Amount> Wheel_of_Fortune_Refresh = [Diamonds(5000)];
     public static readonly float Wheel_of_Fortune_limited_Time = 8;
-    public static readonly float Wheel_of_Fortune_Max_Time = 600;
+    public static readonly float Wheel_of_Fortune_Max_Time = 600; // spins a day
     public static readonly float Wheel_of_Fortune_Sale = 2000;
     public static readonly float Unlock_Wheel_of_Fortune_Refresh = 1;
 
     // Account, loading, tutorial and core
     public static readonly int Player_change_name_cost = 500;
     public static readonly float CharacterNumMax = 999;
-    public static readonly float Maintenance_Time = 10;
+    public static readonly float Maintenance_Time = 10; // minutes
     public static readonly int[] PaidStall = [100, 300, 1000, 3000, 10000, 30000];
     public static readonly float Loading_Tips_Time = 20;
     public static readonly float MergeNOADType = 1;

@@ -33,7 +33,8 @@ public sealed partial class TableSet
     /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
     public static List<CValTypId_isi> ResearchCost(CR8Tech row, Func<int, double> bonus)
     {
-        double share = 1 - (bonus(AnyTechDiscount) + bonus(row.Type == TechType.Castle ? CastleDiscount : OtherTechDiscount)) / 10000;
+        int ownDiscount = row.Type == TechType.Castle ? CastleDiscount : OtherTechDiscount;
+        double share = 1 - (bonus(AnyTechDiscount) + bonus(ownDiscount)) / 10000;
         if (share == 1) return row.UpgradeCost; // The main screen asks each second.
 
         return row.UpgradeCost.ConvertAll(cost =>

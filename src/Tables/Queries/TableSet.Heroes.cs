@@ -32,7 +32,8 @@ public sealed partial class TableSet
         long ofLevel = basis?.Power ?? FigureIn(step?.Power);
         long ofStars = StarPower(hero, ofLevel, hero.StarRating + awakeLevel, step: 0);
         double growth = ((double)attack / Math.Max(bareAttack, 1) + (double)health / Math.Max(bareHealth, 1)) / 2;
-        return new(attack, defense, health, FigureIn(step?.SoldierLimit), ofLevel, ofStars, (long)((ofLevel + ofStars) * (growth - 1)));
+        long ofPieces = (long)((ofLevel + ofStars) * (growth - 1));
+        return new(attack, defense, health, FigureIn(step?.SoldierLimit), ofLevel, ofStars, ofPieces);
 
         long Dressed(int attribute, long value)
         {
@@ -103,7 +104,7 @@ public readonly record struct HeroFigures(
 /// <summary>What a player knows of soldiers. It decides what those are worth whom each hero has with him.</summary>
 /// <param name="Training">The merge level up to which the castle trains.</param>
 /// <param name="Evolution">The strength that a kind has gained: .1 is a tenth.</param>
-/// <param name="Looks">The same for what the looks of city and field add.</param>
+/// <param name="Looks">The strength that the looks of city and field add: .1 is a tenth.</param>
 public sealed record Escort(int Training, Func<int, double> Evolution, double Looks)
 {
     /// <summary>The property that looks raise.</summary>

@@ -5,6 +5,14 @@ namespace Cfg.H;
 // The rules of the world map that client and server must answer alike.
 public sealed partial class TableSet
 {
+    /// <summary>In milliseconds: so long a rally waits for those who are on their way when its time is up.</summary>
+    public const long RallyPatience = 120_000;
+
+    /// <summary>
+    /// So many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.
+    /// </summary>
+    public const int GoldenRallies = 5;
+
     const int MarchSpeedRow = 10135037;
 
     /// <summary>The won stages from which on rallies go against the next level.</summary>
@@ -13,9 +21,6 @@ public sealed partial class TableSet
     /// <summary>Where the altars of a server's map stand, and the buildings that alliances fight for.</summary>
     /// <param name="number">The file's number, from <see cref="CMapSize.RandomUnit"/>.</param>
     public static string PlacesFile(int number) => $"{TableSchema.Folder}RandomMapUnit/RandomMapUnitCfg_{number}.tsv";
-
-    /// <summary>In milliseconds: so long a rally waits for those who are on their way when its time is up.</summary>
-    public const long RallyPatience = 120_000;
 
     /// <summary>How long a march takes, in whole seconds.</summary>
     /// <param name="distance">The straight line, less half of the ground that start and target occupy.</param>
@@ -57,11 +62,6 @@ public sealed partial class TableSet
     /// <summary>The stage that opens a level of rallies' targets.</summary>
     public static int RallyStageOf(int level) => rallyStages[level - 1];
 
-    /// <summary>
-    /// So many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.
-    /// </summary>
-    public const int GoldenRallies = 5;
-
     /// <summary>What a summoned monster brings to somebody in that era.</summary>
     public IReadOnlyList<CValTypId_isi> SummonedPrizes(int band, int era)
     {
@@ -87,7 +87,7 @@ public sealed partial class TableSet
         return faster > 0 ? faster : 100;
     }
 
-    /// <summary>The same in gold a millisecond, with all that makes the line-up faster.</summary>
+    /// <summary>How fast a line-up gathers in an area's building, in gold a millisecond.</summary>
     /// <param name="bonus">.1 is a tenth.</param>
     public static double GatheringSpeed(CUnionWarBuilding building, int place, double bonus) =>
         building.Yield[0].Val * GatheringShare(place) / 100 * (1 + bonus);

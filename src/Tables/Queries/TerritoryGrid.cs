@@ -20,9 +20,9 @@ public sealed class TerritoryGrid
             Take(claim);
 
         // A flag that touches effective land has been reached from there already.
-        foreach (var sources in claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, Type: not Territory.Flag })
-            .GroupBy(claim => claim.ID))
-            Reach(sources.Key, sources.Select(source => source.Center));
+        var fortresses = claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, Type: not Territory.Flag });
+        foreach (var ofAlliance in fortresses.GroupBy(claim => claim.ID))
+            Reach(ofAlliance.Key, ofAlliance.Select(fortress => fortress.Center));
     }
 
     /// <summary>The claim that has the cell, or null.</summary>

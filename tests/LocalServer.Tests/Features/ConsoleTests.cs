@@ -74,7 +74,7 @@ public sealed class ConsoleTests
     {
         var player = Member();
         Run(player, "tochapter 1 2");
-        var pack = player.World.Tables.All<CR8Gift>().First(pack => (GiftType)pack.Type == GiftType.Era && pack.Param1 == 1);
+        var pack = player.World.Tables.All<CR8Gift>().First(pack => pack.Kind == GiftType.Era && pack.Param1 == 1);
         player.Feature<GiftFeature>().Deliver(player.Player, pack.Id);
 
         Run(player, "firstchapter 1");

@@ -4,9 +4,15 @@ namespace GameEngine;
 public partial class CharacterAttribute : Attribute
 {
     readonly Property<string> name;
-    readonly Property<uint> maxHP, hp, maxMP, mp, maxAP, ap, maxEXP, exp;
-    readonly Property<float> maxEP, ep, talkDistance, hpHurt, hpHit, hpDelta;
-    readonly Property<Vector2> attackRange, size;
+    readonly Property<uint> maxHP, hp;
+    readonly Property<uint> maxMP, mp;
+    readonly Property<uint> maxAP, ap;
+    readonly Property<uint> maxEXP, exp;
+    readonly Property<float> maxEP, ep;
+    readonly Property<float> hpHurt, hpHit, hpDelta;
+    readonly Property<Vector2> attackRange;
+    readonly Property<Vector2> size;
+    readonly Property<float> talkDistance;
     readonly Property<bool> select;
     Character? character;
     uint dogId;
@@ -132,15 +138,4 @@ public partial class CharacterAttribute : Attribute
         character.onMessage(MessageManager.MSG_CharacterProperty, p);
         LogManager.write($"CharacterAttribute: {getName()} {p.getId()}");
     }
-}
-
-/// <summary>One character at one level.</summary>
-public sealed class DataCharacterLevel(uint id, uint lv) : Data(calculateID(id, (int)lv))
-{
-    Vector2 attackRange = new(1, 0);
-
-    public uint getCharacterId() => id;
-    public uint getLevel() => lv;
-    public Vector2 getAttackRange() => attackRange;
-    public void setAttackRange(float x, float y) => attackRange = new(x, y);
 }

@@ -1,7 +1,7 @@
 namespace GameEngine;
 
 /// <summary>Characters of a level that are linked, by id. It dissolves when the last has left; who has left can't join again.</summary>
-public sealed class CharacterGroup(LevelInstance inst, ulong id) : AllocatedObject
+public sealed class CharacterGroup(LevelInstance level, ulong id) : AllocatedObject
 {
     readonly OrderedDictionary<ulong, bool> characters = [];
     System.Action<CharacterGroup>? func;
@@ -22,7 +22,7 @@ public sealed class CharacterGroup(LevelInstance inst, ulong id) : AllocatedObje
         if (characters.ContainsValue(false)) return;
 
         func?.Invoke(this);
-        inst.destroyGroup(id);
+        level.destroyGroup(id);
     }
 
     public override void destroy()

@@ -2,9 +2,10 @@ using static GameEngine.CharacterAttribute;
 
 namespace GameEngine;
 
+/// <summary>Changes characters. What it takes from their hit points is a blow, which a link group shares.</summary>
 public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Character)
 {
-    Character? character;
+    Character? lastTarget;
     byte fromKind;
 
     public void setFromParent(bool fromParent) => mIsFromParent = fromParent;
@@ -15,16 +16,16 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     public override void stop()
     {
         base.stop();
-        if (character?.getAttribute() is { } attribute)
+        if (lastTarget?.getAttribute() is { } attribute)
         {
             foreach (var entry in mPropertyList.Values)
             {
                 if (entry.total.Count > 0 && attribute.getProperty(entry.id) is { } property)
-                    restore(character, property, entry);
+                    restore(lastTarget, property, entry);
             }
         }
 
-        character = null;
+        lastTarget = null;
     }
 
     public override DamageRule? clone(Damage damage)
@@ -40,7 +41,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     {
         if (c == null || c.isDestroy()) return;
 
-        character = c as Character;
+        lastTarget = c as Character;
         var results = getPropertyCalcDataList(c);
 
         // Goes by index, since a change can end the damage, which empties the list.
@@ -51,7 +52,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
             else
                 apply(c, results[i]);
 
-            if (isDestroy() || this.character?.isDie() == true) break;
+            if (isDestroy() || lastTarget?.isDie() == true) break;
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace GameEngine;
@@ -77,7 +78,7 @@ public class DataStream(string name, Stream? stream, object? data = null, bool i
         while (bytes.Count < maxCount && stream?.ReadByte() is >= 0 and int next)
         {
             bytes.Add((byte)next);
-            if (!System.Runtime.InteropServices.CollectionsMarshal.AsSpan(bytes).EndsWith(end)) continue;
+            if (!CollectionsMarshal.AsSpan(bytes).EndsWith(end)) continue;
 
             bytes.RemoveRange(bytes.Count - end.Length, end.Length);
             break;

@@ -12,7 +12,7 @@ public enum CloseType { CT_Null, CT_Click, CT_Time, CT_Target, CT_DragEnd, CT_Se
 /// A timed step of a trigger's actions. It starts its start events when it begins and its end events when it ends,
 /// each after its own delay and with the same object and targets, and then destroys itself.
 /// </summary>
-public abstract class Event(int id, float time, EventType type = EventType.EVE_NONE) : AllocatedObject
+public abstract class Event(int id, float delay, EventType type = EventType.EVE_NONE) : AllocatedObject
 {
     readonly List<Event> startEvents = [], endEvents = [];
     readonly List<TimerEvent> timerEvents = [];
@@ -25,7 +25,8 @@ public abstract class Event(int id, float time, EventType type = EventType.EVE_N
     CloseType closeType;
     Vector3 position;
     string value = "";
-    float time, delayTime = time;
+    float time;
+    float delayTime = delay;
     uint flag;
     bool endWithParent;
     bool aborted;

@@ -1,7 +1,7 @@
 namespace GameEngine;
 
 /// <summary>Runs its damage, tells those it hits, and ends.</summary>
-public sealed class EventHit(int id, float time) : Event(id, time, EventType.EVE_HIT)
+public sealed class EventHit(int id, float delay) : Event(id, delay, EventType.EVE_HIT)
 {
     Damage? damage;
 

@@ -6,13 +6,12 @@ public sealed class EventManager : Singleton<EventManager>
     readonly Dictionary<int, Event> events = [];
     readonly Id idGenerator = new(0);
 
-    /// <param name="time">Its delay.</param>
-    public Event? createEvent(EventType type, float time)
+    public Event? createEvent(EventType type, float delay)
     {
         int id = (int)idGenerator.generateNewId();
         if (type != EventType.EVE_HIT) return null;
 
-        var hit = new EventHit(id, time);
+        var hit = new EventHit(id, delay);
         if (events.TryAdd(id, hit)) return hit;
 
         LogManager.writeError($"A event of id '{id}' already exists.", "EventManager::createEvent");

@@ -8,7 +8,10 @@ public enum ItemState : byte { IS_Invalid, IS_Active, IS_Normal, IS_Using, IS_Lo
 // Setting a countdown as initial leaves the state alone.
 public partial class ItemAttribute
 {
-    float useCDTime, protectCDTime, validCDTime, disableCDTime, updateTime;
+    float useCDTime, protectCDTime, validCDTime, disableCDTime;
+
+    /// <summary>The seconds for which only the cool-down has run.</summary>
+    float updateTime;
 
     public virtual ItemState getState(bool isInit = false) => (ItemState)state.get(isInit);
 
@@ -87,7 +90,14 @@ public partial class ItemAttribute
         setDisableCDTime(level.getDisableTime(), isInit: true);
     }
 
-    static bool runsOut(ref float countdown, float seconds) => countdown > 0 && (countdown -= seconds) <= 0;
+    /// <summary>Moves the countdown on; true if that has ended it.</summary>
+    static bool runsOut(ref float countdown, float seconds)
+    {
+        if (countdown <= 0) return false;
+
+        countdown -= seconds;
+        return countdown <= 0;
+    }
 
     static float within(float t, Property<float> time) => Math.Min(Math.Max(t, 0), time.get());
 }

@@ -43,10 +43,22 @@ public partial class ItemAttribute : Attribute
         ID_Durability = 41,
         ID_SortOrder = 50;
 
-    readonly Property<int> level, levelMax, price, sortOrder, exp, durability;
-    readonly Property<byte> quality, qualityMax, star, starMax, slotMax, state;
-    readonly Property<ushort> stackMax, stack;
-    readonly Property<float> figure, validTime, disableTime, useTime, protectTime;
+    // Only stored with the item: its place, and what the game wants to keep beside it.
+    const int
+        ID_BoxType = -10,
+        ID_Index = -11,
+        ID_Property = -13;
+
+    readonly Property<int> level, levelMax;
+    readonly Property<int> exp, durability;
+    readonly Property<int> price, sortOrder;
+    readonly Property<byte> quality, qualityMax;
+    readonly Property<byte> star, starMax;
+    readonly Property<byte> slotMax;
+    readonly Property<byte> state;
+    readonly Property<ushort> stack, stackMax;
+    readonly Property<float> figure;
+    readonly Property<float> validTime, disableTime, useTime, protectTime;
     DataItemLevel? dataLevel;
     DataItemQuality? dataQuality;
     Item? item;
@@ -74,10 +86,10 @@ public partial class ItemAttribute : Attribute
         notifying(ID_UseDate, "UseDate", now, isDB: true);
         protectTime = notifying(ID_ProtectTime, "ProtectTime", 0f);
         notifying(ID_ProtectDate, "ProtectDate", now, isDB: true);
-        notifying(-10, "BoxType", 0u, isRecover: false, isNet: false, isDB: true);
-        notifying<ushort>(-11, "Index", 0, isRecover: false, isNet: false, isDB: true);
+        notifying(ID_BoxType, "BoxType", 0u, isRecover: false, isNet: false, isDB: true);
+        notifying<ushort>(ID_Index, "Index", 0, isRecover: false, isNet: false, isDB: true);
         state = notifying(ID_State, "State", (byte)ItemState.IS_Normal, isRecover: false, isDB: true);
-        notifying(-13, "Property", "", isRecover: false, isNet: false, isDB: true);
+        notifying(ID_Property, "Property", "", isRecover: false, isNet: false, isDB: true);
         sortOrder = notifying(ID_SortOrder, "SortOrder", -1, isDB: true);
         exp = notifying(ID_EXP, "EXP", 0, isDB: true);
         durability = notifying(ID_Durability, "Durability", 0, isDB: true);

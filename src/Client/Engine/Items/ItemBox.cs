@@ -1,7 +1,7 @@
 namespace GameEngine;
 
 /// <summary>A fixed number of places for items. Searches and counts pass over items that are destroyed or marked for unloading.</summary>
-public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : AllocatedObject
+public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : AllocatedObject
 {
     readonly Item?[] items = new Item?[capacity];
     readonly List<byte> itemTypeList = [];
@@ -11,7 +11,7 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
     bool autoTrim;
 
     public Inventory getParent() => parent;
-    public uint getType() => t;
+    public uint getType() => type;
     public Item?[] getItems() => items;
     public bool isLocked() => locked;
     public void setLocked(bool locked) => this.locked = locked;
@@ -45,10 +45,10 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
         string name = $"Item with dataId {attribute.getDataId()}[{item.getId()}]";
         if (attribute.getStack() == 0) return refuse($"{name} stack count is 0!");
 
-        int limit = attribute.getRepeatMax();
-        if (limit > 0 && attribute.getStack() + getItemListByDataId(attribute.getDataId()) > limit) return false;
+        if (exceedsLimit(attribute)) return false;
 
-        if (Engine.getSingletonPtr().isServer() && !isInit && attribute.isAutoUse())
+        bool usesAtOnce = Engine.getSingletonPtr().isServer() && !isInit && attribute.isAutoUse();
+        if (usesAtOnce)
         {
             item.use(true);
             if (item.isNeedUnload()) return true;
@@ -59,15 +59,12 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
         if (attribute.getStack() <= room) return merge(item, stack!);
 
         int place = index == -1 ? Array.IndexOf(items, null, 0, count) : index;
-        if (index == -1 && place < 0) return refuse($"ItemBox with type {t} is full!");
+        if (index == -1 && place < 0) return refuse($"ItemBox with type {type} is full!");
         if (place < 0 || place >= count) return refuse($"{name} index {index} is error!");
 
         stack?.setStack(stack.getStackMax());
         attribute.setStack(attribute.getStack() - room);
-        item.setItemBox(this);
-        put(item, place);
-        item.setOwner(parent.getOwner());
-        item.getOwner()?.onMessage(MessageManager.MSG_ItemAdd, item);
+        takeIn(item, place);
         return true;
     }
 
@@ -153,6 +150,12 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
 
     IEnumerable<Item> itemsOf(uint dataId) => liveItems().Where(item => item.getAttribute()!.getDataId() == dataId);
 
+    bool exceedsLimit(ItemAttribute added)
+    {
+        int limit = added.getRepeatMax();
+        return limit > 0 && added.getStack() + getItemListByDataId(added.getDataId()) > limit;
+    }
+
     static int roomOn(Item item) => item.getAttribute()!.getStackMax() - item.getAttribute()!.getStack();
 
     static bool merge(Item item, ItemAttribute stack)
@@ -163,6 +166,14 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
         item.setNeedUnload(true);
         owner?.onMessage(MessageManager.MSG_ItemAdd, item);
         return true;
+    }
+
+    void takeIn(Item item, int place)
+    {
+        item.setItemBox(this);
+        put(item, place);
+        item.setOwner(parent.getOwner());
+        item.getOwner()?.onMessage(MessageManager.MSG_ItemAdd, item);
     }
 
     void put(Item item, int place)

@@ -37,7 +37,7 @@ public sealed class PoolUtil : Singleton<PoolUtil>
 }
 
 /// <summary>The idle objects of one type; the last one returned is handed out first.</summary>
-public sealed class Pool(Type t)
+public sealed class Pool(Type type)
 {
     readonly Stack<IPoolObject> deactiveObjs = new(4);
 
@@ -66,7 +66,7 @@ public sealed class Pool(Type t)
         lock (deactiveObjs) deactiveObjs.Clear();
     }
 
-    public void Log() => LogManager.write($"Type:{t.FullName} unactiveCount:{deactiveObjs.Count}");
+    public void Log() => LogManager.write($"Type:{type.FullName} unactiveCount:{deactiveObjs.Count}");
 
-    IPoolObject make() => (IPoolObject)Activator.CreateInstance(t)!;
+    IPoolObject make() => (IPoolObject)Activator.CreateInstance(type)!;
 }

@@ -119,7 +119,10 @@ public class Attribute : AllocatedObject
         }
 
         foreach (var (id, source) in attr.getPropertyList())
-            if (id >= 0 && (end == 0 || start < id && id < end)) getProperty(id)?.copy(source);
+        {
+            bool isWithin = end == 0 || start < id && id < end;
+            if (id >= 0 && isWithin) getProperty(id)?.copy(source);
+        }
     }
 
     public virtual void update(float timeElapsed) { }

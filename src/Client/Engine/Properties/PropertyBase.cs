@@ -85,8 +85,10 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
         if (a is null || b is null || ReferenceEquals(a, b)) return ReferenceEquals(a, b);
 
         var element = a.getType().GetElementType() ?? a.getType();
-        return a.supports(element == typeof(string) || msOrdered.Contains(element), "==")
-            && a.getValue() is not float.NaN && a.holdsSame(b);
+        bool isComparable = element == typeof(string) || msOrdered.Contains(element);
+        if (!a.supports(isComparable, "==")) return false;
+
+        return a.getValue() is not float.NaN && a.holdsSame(b);
     }
 
     public static bool operator !=(PropertyBase? a, PropertyBase? b) => !(a == b);

@@ -53,7 +53,7 @@ public sealed class PropertyValue : AllocatedObject
 
     public float getValue(float linkVal, float factor = 1, float other = 0)
     {
-        (float value, int bounds) = type switch
+        (float value, int numbers) = type switch
         {
             ValueType.VT_Num => (vals[0], 1),
             ValueType.VT_Ratio => (vals[0] * linkVal, 1),
@@ -67,7 +67,11 @@ public sealed class PropertyValue : AllocatedObject
         else if (factor != 0)
             value *= 1 / factor;
 
-        return vals.Count < bounds + 2 ? value : Math.Min(Math.Max(value, vals[bounds]), vals[bounds + 1]);
+        if (vals.Count < numbers + 2) return value;
+
+        float lower = vals[numbers];
+        float upper = vals[numbers + 1];
+        return Math.Min(Math.Max(value, lower), upper);
     }
 
     public override void free()

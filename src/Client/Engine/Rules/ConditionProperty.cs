@@ -32,7 +32,9 @@ public class ConditionProperty(ConditionType type) : Condition(type)
         value.isRecover = isRecover;
         value.vals.Clear();
         value.vals.AddRange(vals);
-        fixedValue = type == ValueType.VT_Num && !isGiven(linkId) && !isGiven(factorId) ? value.getValue(0) : null;
+
+        bool isFixed = type == ValueType.VT_Num && !isGiven(linkId) && !isGiven(factorId);
+        fixedValue = isFixed ? value.getValue(0) : null;
     }
 
     public override void setCharacter(Actor? c) => mObject = c;
@@ -45,7 +47,7 @@ public class ConditionProperty(ConditionType type) : Condition(type)
         float own = 0;
         if (!syncObject()) return false;
         if (mObject != null && !readFirst(mObject, propertyId, ref own)) return false;
-        if (this.fixedValue is { } fixedValue) return compare(own, fixedValue);
+        if (fixedValue != null) return compare(own, fixedValue.Value);
 
         float link = own;
         float factor = 1;
@@ -102,14 +104,13 @@ public sealed class ConditionPropertyCharacter() : ConditionProperty(ConditionTy
     {
         if (c == null) return;
 
-        var chosen = getCharacterRelation() switch
+        mObject = getCharacterRelation() switch
         {
             CR_Attack or CR_Kill or CR_Lock or CR_Parent => mObject,
             CR_Enemy => c.getTarget()?.getFirstCharacter() ?? mObject,
             _ => c,
         };
-        if (chosen != mObject) mObject = chosen;
-        if (chosen == null) LogManager.write("Character is null in condition!!!");
+        if (mObject == null) LogManager.write("Character is null in condition!!!");
     }
 }
 

@@ -4,6 +4,7 @@ using static GameEngine.ConditionOperator;
 namespace GameEngine;
 
 // A condition text is comparisons joined by "++" (and) and "||" (or): "gift1>0++reward2==0||hp<0.3%maxhp".
+// "gift3==5*" holds at every multiple of 5.
 public sealed partial class RuleSerializer
 {
     static readonly (string Sign, ConditionOperator Operator)[] msOperators =

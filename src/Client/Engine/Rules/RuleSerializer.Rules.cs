@@ -1,6 +1,7 @@
 namespace GameEngine;
 
 // A rule text is entries joined by commas, each "property:value/link/factor/extend": "hp:-0.2%/@attack,mp:5".
+// A "!" before the factor divides by it.
 public sealed partial class RuleSerializer
 {
     /// <summary>The rules of the text being read: all entries of one type go into one rule.</summary>
@@ -47,7 +48,7 @@ public sealed partial class RuleSerializer
             _ => TimerEventType.TEVE_DELAY,
         };
         msRules.Clear();
-        foreach (string entry in rule[(rule.IndexOf('}') + 1)..].Split(','))
+        foreach (string entry in withoutDataId(rule, out _).Split(','))
         {
             if (entry.Split(':') is not [var name, var value]) continue;
 
@@ -140,7 +141,7 @@ public sealed partial class RuleSerializer
         string factorText = fields.ElementAtOrDefault(2) ?? "";
         _parsePropertyId(factor, factorText.TrimStart('!'), isItem);
         rule.addProperty(
-            id, source, numbers, kind, link, factor, factorText.StartsWith('!'), fields.ElementAtOrDefault(3), isRecover: false);
+            id, source, numbers, kind, link, factor, isInverse: factorText.StartsWith('!'), fields.ElementAtOrDefault(3), isRecover: false);
     }
 
     static bool append(string text, List<float> numbers)

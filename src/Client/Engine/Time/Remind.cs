@@ -60,12 +60,16 @@ public sealed class Remind : AllocatedObject
         base.destroy();
     }
 
-    bool isDue(DateTime now, TimeSpan since) => since is { Hours: 0, Minutes: 0 } && repeatType switch
+    bool isDue(DateTime now, TimeSpan since)
     {
-        TimeCycleType.TC_None => since.Days == 0,
-        TimeCycleType.TC_Day => true,
-        TimeCycleType.TC_Week => timeDays.Contains((ushort)now.DayOfWeek),
-        TimeCycleType.TC_Month => timeDays.Contains((ushort)now.Day),
-        _ => false,
-    };
+        bool isRightMinute = since is { Hours: 0, Minutes: 0 };
+        return isRightMinute && repeatType switch
+        {
+            TimeCycleType.TC_None => since.Days == 0,
+            TimeCycleType.TC_Day => true,
+            TimeCycleType.TC_Week => timeDays.Contains((ushort)now.DayOfWeek),
+            TimeCycleType.TC_Month => timeDays.Contains((ushort)now.Day),
+            _ => false,
+        };
+    }
 }

@@ -36,7 +36,8 @@ public sealed class Timer
     /// <summary>What is due at once is called before this returns, and gives no event.</summary>
     public TimerEvent? addTimerEvent(TimerEventType type, float second, float span, TimerEvent.onEventFunc? func, object? data = null)
     {
-        if (type == TimerEventType.TEVE_NONE || type == TimerEventType.TEVE_ONCE && second == 0)
+        bool isDue = type == TimerEventType.TEVE_NONE || type == TimerEventType.TEVE_ONCE && second == 0;
+        if (isDue)
         {
             func?.Invoke(0, data, isPass: false);
             return null;

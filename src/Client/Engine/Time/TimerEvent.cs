@@ -20,6 +20,8 @@ public enum TimerEventType
     TEVE_DELAY,
 }
 
+/// <param name="src">The timer's seconds when the event began.</param>
+/// <param name="dest">The seconds from then until it is due.</param>
 public sealed class TimerEvent(TimerEventType type, float src, float dest, float span, TimerEvent.onEventFunc? func, object? data)
     : AllocatedObject
 {
@@ -29,8 +31,8 @@ public sealed class TimerEvent(TimerEventType type, float src, float dest, float
     const float Tolerance = .05f;
 
     float? last;
-    float? pauseSecond;
-    float invalidTime;
+    float? lastPaused;
+    float pausedTime;
     bool needUnload;
     bool pause;
     bool enabled = true;
@@ -53,7 +55,7 @@ public sealed class TimerEvent(TimerEventType type, float src, float dest, float
     public void setPause(bool pause)
     {
         this.pause = pause;
-        pauseSecond = null;
+        lastPaused = null;
     }
 
     public void update(float now)
@@ -62,12 +64,12 @@ public sealed class TimerEvent(TimerEventType type, float src, float dest, float
 
         if (pause)
         {
-            invalidTime += now - (pauseSecond ?? now);
-            pauseSecond = now;
+            pausedTime += now - (lastPaused ?? now);
+            lastPaused = now;
             return;
         }
 
-        float elapsed = now - invalidTime - src;
+        float elapsed = now - pausedTime - src;
         switch (type)
         {
             case TEVE_ALWAYS:

@@ -54,9 +54,3 @@ public static class Utility
 
     static byte[] bytesOf(string? text, Encoding? encode) => (encode ?? Encoding.UTF8).GetBytes(text ?? "");
 }
-
-public class Serializer : AllocatedObject
-{
-    public const ushort HEADER_STREAM_ID = 0x1000;
-    public const ushort OTHER_ENDIAN_HEADER_STREAM_ID = 0x0010;
-}

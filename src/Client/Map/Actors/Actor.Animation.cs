@@ -52,8 +52,10 @@ public sealed partial class Actor
         if (Model.Alive is not { } model || Main.Alive is not { LayerCount: > 1 } animator) return;
 
         var turn = Quaternion.Facing(point - model.Transform.Position).Euler - model.Transform.Rotation.Euler;
-        float pitch = Wrap(turn.X);
         animator.SetFloat("LookAtYaw", Wrap(turn.Y));
+
+        // The animator wants it from -90, which is straight up, to 90.
+        float pitch = Wrap(turn.X);
         animator.SetFloat("LookAtPitch", pitch switch { > 270 => pitch - 360, > 90 => 180 - pitch, _ => pitch });
 
         static float Wrap(float degrees) => (degrees % 360 + 360) % 360;

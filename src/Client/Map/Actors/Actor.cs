@@ -10,7 +10,9 @@ public sealed partial class Actor(string name)
 {
     Animator[] animators = [];
     Renderer[] renderers = [];
-    string assetPath = "";
+
+    /// <summary>Where the model comes from; "" without one.</summary>
+    string modelPath = "";
 
     public string Name { get; private set; } = name;
 
@@ -56,7 +58,7 @@ public sealed partial class Actor(string name)
     {
         ActorNode = new SceneObject(Name);
         IsLoaded = true;
-        this.assetPath = assetPath;
+        modelPath = assetPath;
         if (assetPath == "")
         {
             Model = ActorNode;
@@ -88,7 +90,7 @@ public sealed partial class Actor(string name)
     /// <summary>Replaces the model.</summary>
     public void ChangeDisplay(string assetPath)
     {
-        this.assetPath = assetPath;
+        modelPath = assetPath;
         if (Model != ActorNode) Model.Alive?.Destroy();
         Receive(ResourceMgr.LoadSceneObject(assetPath));
     }
@@ -98,10 +100,10 @@ public sealed partial class Actor(string name)
     {
         if (!IsLoaded) return;
 
-        if (cache != null && assetPath != "" && Model.Alive is { } model)
+        if (cache != null && modelPath != "" && Model.Alive is { } model)
         {
             model.Active = false;
-            cache.Unload(assetPath, model);
+            cache.Unload(modelPath, model);
         }
 
         ActorNode.Alive?.Destroy();
@@ -134,7 +136,7 @@ public sealed partial class Actor(string name)
     public void RemoveListener(EventTriggerType type, UIEvent? handler = null) =>
         ActorNode.Alive?.Find<EventTriggerListener>().Alive?.RemoveListener(type, handler);
 
-    /// <summary>Its handlers stay, but hear nothing while this is off.</summary>
+    /// <summary>Switches the listening to the pointer on or off. Its handlers stay meanwhile.</summary>
     public void SetEventTriggerListenerEnable(bool isEnabled) =>
         ActorNode.Alive?.Find<EventTriggerListener>().Alive?.Enabled = isEnabled;
 

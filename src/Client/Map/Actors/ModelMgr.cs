@@ -18,6 +18,8 @@ public sealed class ModelConfigInfo
 
     public required float BattleScale { get; init; }
     public required float IntroScale { get; init; }
+
+    /// <summary>The "mbs" of the file, as it stands there. No fight asks for it.</summary>
     public required float InverseMBS { get; init; }
 
     /// <summary>Seconds of each moment of a blow.</summary>
@@ -42,13 +44,13 @@ public static class ModelMgr
 {
     const string ConfigPath = "Assets/Res/Combat/Data/model_config.xml";
 
-    static readonly string[] hitTimes =
+    static readonly string[] hitTimeNames =
     [
         "atk_remote", "atk_close", "cast_ready", "cast_hit", "cast_recover",
         "camera_delay", "cast_hit_back", "cast_hit_after", "cast_hit_s1_after", "cast_hit_s2_after",
     ];
 
-    static readonly string[] attackSets = ["remote_set", "close_set"];
+    static readonly string[] attackSetNames = ["remote_set", "close_set"];
 
     static Dictionary<string, ModelConfigInfo> models = [];
     static string defaultModelId = "";
@@ -107,11 +109,11 @@ public static class ModelMgr
             ResHigh = Text(res, "high", name),
             BattleScale = Number(scale, "battle_scale", 1),
             IntroScale = Number(scale, "intro_scale", 1),
-            HitTimes = hitTimes.ToDictionary(key => key, key => Number(hit, key, 0)),
+            HitTimes = hitTimeNames.ToDictionary(key => key, key => Number(hit, key, 0)),
             ActionSounds = model.Elements("action_sound").Elements()
                 .ToDictionary(action => action.Name.LocalName, action => Text(action, "sound_name")),
             AtkSet = model.Elements("atk_set").Attributes()
-                .Where(set => attackSets.Contains(set.Name.LocalName) && set.Value != "")
+                .Where(set => attackSetNames.Contains(set.Name.LocalName) && set.Value != "")
                 .ToDictionary(set => set.Name.LocalName, set => set.Value),
         };
 

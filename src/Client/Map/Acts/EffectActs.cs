@@ -61,14 +61,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         else
         {
             if (shown != null) LeaveRest(shown);
-            ResourceMgr.UnloadToPool(template, Effect);
-
-            // The next to take it may be a fight of the stages, which shows the same templates in their own size.
-            if (Effect.Alive is { } pooled)
-            {
-                pooled.Transform.LocalRotation = original.Rotation;
-                pooled.Transform.LocalScale = original.Scale;
-            }
+            GiveBack();
         }
         Effect = null;
     }
@@ -101,6 +94,16 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         effect.Active = false;
         foreach (var trail in effect.AllBelow<TrailRenderer>(inactive: true)) trail.Clear();
         return effect;
+    }
+
+    void GiveBack()
+    {
+        ResourceMgr.UnloadToPool(template, Effect);
+        if (Effect.Alive is not { } pooled) return;
+
+        // The next to take it may be a fight of the stages, which shows the same templates in their own size.
+        pooled.Transform.LocalRotation = original.Rotation;
+        pooled.Transform.LocalScale = original.Scale;
     }
 
     /// <summary>Where one end of an effect is: at an actor, or at a place that the entry names. Null when the actor is missing.</summary>

@@ -10,17 +10,21 @@ public sealed class SwitchEffect : Component
     /// <summary>Draws the old view.</summary>
     public Camera? m_CurrentCamera;
 
-    /// <summary>The strength over the progress, on the way up and on the way down.</summary>
+    /// <summary>How strong the veil is at each progress, on the way up and on the way down.</summary>
     public Curve m_CurrentCurve = new(new(0, 0), new(1, 1)), m_NextCurve = new(new(0, 0), new(1, 1));
 
-    /// <summary>Progress a second up and down, and the progress at which it turns.</summary>
-    public float m_fCurrnetStep = 1, m_fNextStep = 1, m_fCurrentCeiling = .15f;
+    /// <summary>The progress in a second, on the way up and on the way down.</summary>
+    public float m_fCurrnetStep = 1, m_fNextStep = 1;
+
+    /// <summary>The progress at which the old view gives way to the live one.</summary>
+    public float m_fCurrentCeiling = .15f;
 
     Material? material;
 
     /// <summary>Kept only on the way up.</summary>
     RenderTexture? renderTexture;
-    float strength;
+
+    float progress;
 
     public void BlitTwoScreenshot()
     {
@@ -34,7 +38,7 @@ public sealed class SwitchEffect : Component
             m_CurrentCamera.Target = null;
         }
 
-        strength = 0;
+        progress = 0;
         Enabled = true;
     }
 
@@ -47,14 +51,14 @@ public sealed class SwitchEffect : Component
     void OnRendered(RenderTexture live, RenderTexture screen)
     {
         bool isRising = renderTexture != null;
-        strength += (isRising ? m_fCurrnetStep : -m_fNextStep) * Clock.Delta;
+        progress += (isRising ? m_fCurrnetStep : -m_fNextStep) * Clock.Delta;
         material = material.Alive ?? new Material(Shader.Find("Shaders/SwitchShader")!);
         material.Values.Set("_Tex", renderTexture.Alive ?? live);
-        material.Values.Set("_Strength", (isRising ? m_CurrentCurve : m_NextCurve).At(strength));
+        material.Values.Set("_Strength", (isRising ? m_CurrentCurve : m_NextCurve).At(progress));
         live.CopyTo(screen, material);
 
-        if (strength >= m_fCurrentCeiling) Release();
-        if (strength < 0) Enabled = false;
+        if (progress >= m_fCurrentCeiling) Release();
+        if (progress < 0) Enabled = false;
     }
 
     void Release()

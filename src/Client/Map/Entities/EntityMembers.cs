@@ -71,7 +71,7 @@ public static class EntityMembers
         public int Level => troop.LevelFor(FightManager.I.TrainLevel);
         public bool IsAlive => GameTime.Time < troop.deadline;
 
-        /// <summary>Its strength and what it brings. A level beyond the table has those of the highest.</summary>
+        /// <summary>The row with its strength and its prizes. A level beyond the table has that of the highest.</summary>
         public CNpcTroopPower? PowerRow => Cfg.C.CNpcTroopPower.GetNpcTroopPower(troop.npcTroopID, Math.Max(1, troop.Level));
     }
 
@@ -96,13 +96,9 @@ public static class EntityMembers
         /// </summary>
         public static G4SoldierInfo GenerateDisplaySoldierInfo(int soldierId, int index, bool isOwn)
         {
-            const int levelsPerLook = 5, looks = 3;
             int kind = soldierId / CR8Soldier.IdsPerKind;
             int level = soldierId % CR8Soldier.IdsPerKind;
             var evolution = isOwn ? LEvolution.I.GetEvolutionData(kind).ConfigData : null;
-            int look = evolution?.SoldierPhaseIcon ?? (level + levelsPerLook - 1) / levelsPerLook;
-            string usualPictures = $"{soldierPictures.GetValueOrDefault(kind, "archer")}{Math.Clamp(look, 1, looks)}";
-
             var row = CH<CSoldier>.I(soldierId);
             var shown = CH<CR8Soldier>.I(soldierId);
             return new G4SoldierInfo
@@ -111,7 +107,8 @@ public static class EntityMembers
                 id = soldierId,
                 soldierType = row?.Category ?? 0,
                 max_atk_count = row?.MaxAtkCount ?? 0,
-                path = PicturesOf(evolution?.TroopKey) ?? PicturesOf(shown?.TroopKey) ?? usualPictures,
+                path = PicturesOf(evolution?.TroopKey) ?? PicturesOf(shown?.TroopKey)
+                    ?? UsualPictures(kind, level, evolution?.SoldierPhaseIcon),
                 scale = ScaleOf(shown?.TroopScale),
                 atkDelay = row?.AtkDelay ?? 0,
                 normal_atk_skill_act = row?.GetAttackActNames() ?? [],
@@ -121,7 +118,7 @@ public static class EntityMembers
             };
         }
 
-        /// <summary>The same for the hero who leads them; null when there is none.</summary>
+        /// <summary>The hero who leads a troop on the map; null when there is none.</summary>
         public static G4SoldierInfo? GenerateDisplayHeroInfo(int heroId, int index) => CH<CR8Hero>.I(heroId) is { } hero
             ? new G4SoldierInfo
             {
@@ -157,6 +154,15 @@ public static class EntityMembers
         {
             path = pictures, normal_atk_skill_act = ["giant_blow"], troop_under_atk_act = ["hit"],
         };
+    }
+
+    /// <summary>The pictures of soldiers whose rows name none. Each kind has three looks.</summary>
+    /// <param name="phase">How far the kind is evolved; null for others' soldiers, whose level tells the look.</param>
+    static string UsualPictures(int kind, int level, int? phase)
+    {
+        const int levelsPerLook = 5, looks = 3;
+        int look = phase ?? (level + levelsPerLook - 1) / levelsPerLook;
+        return $"{soldierPictures.GetValueOrDefault(kind, "archer")}{Math.Clamp(look, 1, looks)}";
     }
 
     /// <summary>The name of the pictures that a row names for troops on the map; null when it names none.</summary>

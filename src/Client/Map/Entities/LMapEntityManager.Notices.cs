@@ -115,8 +115,10 @@ public sealed partial class LMapEntityManager
         {
             if (GetEntityInfo(id) is not { } known) continue;
 
-            if (known.IsLocked || IsKeptForDebug(known)) leftBehind.Add(id);
-            else leaving.Add(id);
+            if (known.IsLocked || IsKeptForDebug(known))
+                leftBehind.Add(id);
+            else
+                leaving.Add(id);
         }
 
         List<EntityInfo> arrived = new(answer.entities.Count);
@@ -124,21 +126,26 @@ public sealed partial class LMapEntityManager
         {
             if (LRandomMapBuilding.I.closeServerWarBuilding && entity.CentralCity != null) continue;
 
-            leftBehind.Remove(entity.ID);
-            entity.MergeLocalStates(GetEntityInfo(entity.ID));
-            if (entity.NpcTroop is { IsAlive: false } && !entity.IsLocked)
-            {
+            if (TakeIn(entity))
+                arrived.Add(entity);
+            else
                 leaving.Add(entity.ID);
-                continue;
-            }
-
-            entitiesInView[entity.ID] = entity;
-            arrived.Add(entity);
         }
 
         Release(leaving);
         foreach (var entity in arrived) DispatchEntityUpdate(entity);
         EventMgr.FireEvent(TEventType.WildMapViewAck);
+    }
+
+    /// <returns>False for monsters whose time is over, unless the player has chosen them.</returns>
+    bool TakeIn(EntityInfo entity)
+    {
+        leftBehind.Remove(entity.ID);
+        entity.MergeLocalStates(GetEntityInfo(entity.ID));
+        if (entity.NpcTroop is { IsAlive: false } && !entity.IsLocked) return false;
+
+        entitiesInView[entity.ID] = entity;
+        return true;
     }
 
     static bool IsKeptForDebug(EntityInfo entity) =>
@@ -196,13 +203,21 @@ public sealed partial class LMapEntityManager
         if (entity.RallyTroop?.PlayerSelfTroop is { } own) troopToRallyId.Remove(own.ID);
     }
 
-    void OnPosition(PositionNtf notice) => NTimer.CountDown(SecondsUntil(notice.timestamp), () => notice.postions.ForEach(place =>
+    void OnPosition(PositionNtf notice)
     {
-        if (GetEntityInfo(place.ID) is not { } entity) return;
+        NTimer.CountDown(SecondsUntil(notice.timestamp), Apply);
 
-        entity.position = place.pos;
-        DispatchEntityUpdate(entity);
-    }));
+        void Apply()
+        {
+            foreach (var place in notice.postions)
+            {
+                if (GetEntityInfo(place.ID) is not { } entity) continue;
+
+                entity.position = place.pos;
+                DispatchEntityUpdate(entity);
+            }
+        }
+    }
 
     void OnProperty(PropertyNtf notice)
     {
@@ -212,13 +227,16 @@ public sealed partial class LMapEntityManager
         else
             Apply();
 
-        void Apply() => notice.properties.ForEach(change =>
+        void Apply()
         {
-            if (GetEntityInfo(change.ID) is not { } entity) return;
+            foreach (var change in notice.properties)
+            {
+                if (GetEntityInfo(change.ID) is not { } entity) continue;
 
-            entity.property = change.property;
-            DispatchEntityUpdate(entity);
-        });
+                entity.property = change.property;
+                DispatchEntityUpdate(entity);
+            }
+        }
     }
 
     void OnCitiesLeave(TeleportCityOutNtf notice)
@@ -236,20 +254,20 @@ public sealed partial class LMapEntityManager
     /// <summary>A city appears a second after its flash. The camera goes to the player's own.</summary>
     void OnCitiesArrive(TeleportCityInNtf notice)
     {
-        const float flash = 1, flashEnd = 5, flight = .4f;
+        const float secondsToAppear = 1, effectSeconds = 5, flightSeconds = .4f;
         List<int> effects = [];
         foreach (var city in notice.cities)
         {
             effects.Add(EffectMgr.LoadEffect(TeleportEffect, city.Position));
             var before = GetEntityInfo(city.ID);
-            NTimer.CountDown(flash, () => Arrive(city, before));
+            NTimer.CountDown(secondsToAppear, () => Arrive(city, before));
         }
 
-        NTimer.CountDown(flashEnd, () => effects.ForEach(EffectMgr.DestroyEffect));
+        NTimer.CountDown(effectSeconds, () => effects.ForEach(EffectMgr.DestroyEffect));
         if (notice.cities.FindLast(city => city.IsPlayerSelfOwned) is not { } own) return;
 
         MapCameraMgr.MoveCameraToTarget(
-            own.Position.X, own.Position.Z, "teleport_city", flight, flight, null, forceMoving: false, clampToBorder: false);
+            own.Position.X, own.Position.Z, "teleport_city", flightSeconds, flightSeconds, null, forceMoving: false, clampToBorder: false);
     }
 
     /// <param name="before">What was known of it when it set out.</param>

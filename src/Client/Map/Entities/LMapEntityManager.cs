@@ -49,9 +49,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         Inited = true;
     }
 
-    /// <summary>
-    /// The player has joined an alliance or left one, or it has a new leader: what a thing is to the player may have changed for each.
-    /// </summary>
+    /// <summary>Tells of each thing anew, since friends look different: the player's alliance has changed, or its leader.</summary>
     public void TellAll()
     {
         foreach (var entity in entitiesInView.Values.ToArray())

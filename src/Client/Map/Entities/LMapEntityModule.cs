@@ -19,7 +19,7 @@ public abstract class LMapEntityModule(MapUnitType type)
 
     public virtual void OnUnitDetailAck(UnitDetailAck answer) { }
 
-    /// <summary>Gives those of the ids out of view that may be forgotten.</summary>
+    /// <summary>Called for things that are out of view. Gives the ids of those that may be forgotten.</summary>
     public virtual List<long> ProcessEntityOutOfView(List<long> ids)
     {
         var released = ids.FindAll(id => LMapEntityManager.I.GetEntityInfo(id) is { } entity && MayLeave(entity));

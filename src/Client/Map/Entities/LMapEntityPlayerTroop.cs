@@ -55,26 +55,19 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
 
     public override void UpdateEntity(EntityInfo entity)
     {
-        var troop = entity.PlayerTroop;
-
-        // A new troop of the player's counts as soon as its heroes have come.
-        bool isComplete = playerSelfTroops.ContainsKey(entity.ID) || troop is null or { heros.Count: > 0 };
-        if (entity.IsPlayerSelfOwned && isComplete) playerSelfTroops[entity.ID] = entity;
+        if (entity.IsPlayerSelfOwned && IsReady(entity)) playerSelfTroops[entity.ID] = entity;
 
         bool isNew = !activeTroops.TryGetValue(entity.ID, out var before);
         activeTroops[entity.ID] = entity;
         if (isNew) EventMgr.FireEvent(TEventType.TroopCreated, entity.ID);
-        PlayMarch(entity);
 
+        PlayMarch(entity);
         LMapEntityRallyTroop.TellOfFight(entity, before);
         TellOfGathering(entity.ID, before?.IsGathering == true, entity.IsGathering);
-
-        bool hadSoldiers = before?.PlayerTroop is { SoldierCount: > 0 };
-        bool hasSoldiers = troop is { SoldierCount: > 0 };
-        if (hadSoldiers && !hasSoldiers) EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
+        if (HasSoldiers(before) && !HasSoldiers(entity)) EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
 
         base.UpdateEntity(entity);
-        if (troop?.defend is { ID: not 0 }) EventMgr.FireEvent(TEventType.DefendTroopUpdate, entity);
+        if (entity.PlayerTroop?.defend is { ID: not 0 }) EventMgr.FireEvent(TEventType.DefendTroopUpdate, entity);
     }
 
     protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned;
@@ -106,6 +99,12 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
         };
         if (limit > 0) FloatTips.FloatMsg(LocalizationMgr.Format($"{refusal}", limit));
     }
+
+    /// <summary>A new troop of the player's counts as soon as its heroes have come.</summary>
+    bool IsReady(EntityInfo entity) =>
+        playerSelfTroops.ContainsKey(entity.ID) || entity.PlayerTroop is null or { heros.Count: > 0 };
+
+    static bool HasSoldiers(EntityInfo? entity) => entity?.PlayerTroop is { SoldierCount: > 0 };
 
     static void PlayMarch(EntityInfo troop)
     {
@@ -142,10 +141,4 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
 
         if (troops.Count > 0) EventMgr.FireEvent(TEventType.TroopDelete, troops);
     }
-}
-
-public static class ConfigTroopMarch
-{
-    /// <summary>Whether a march of this type leads home.</summary>
-    public static bool IsMarchingReturn(int marchTypeId) => marchTypeId is 13211002 or 13211013 or 13211015 or 13211016;
 }

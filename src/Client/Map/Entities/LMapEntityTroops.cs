@@ -6,7 +6,7 @@ public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitNpcTroop)
     public override int GetOccupyRadius(EntityInfo entity) =>
         entity.NpcTroop is { } troop && CH<CR8NpcTroopClass>.I(troop.npcTroopID) is { } row ? row.ExclusionRadius / 1000 : 0;
 
-    /// <summary>More than an ordinary band.</summary>
+    /// <summary>Whether a band of monsters is more than an ordinary one.</summary>
     public static bool IsNpcBoss(long id) => LMapEntityManager.I.GetEntityInfo(id)?.NpcTroop is { Type: not NpcType.Classic };
 }
 

@@ -3,6 +3,7 @@ namespace Logic;
 /// <summary>The altars, which the client knows by itself, and the way to the nearest building that alliances fight over.</summary>
 public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 {
+    /// <summary>The types of <see cref="CRandomMapUnit"/>.</summary>
     const int WarBuilding = 1, Altar = 2;
 
     /// <summary>A switch for those who work on the map: without it there are no altars.</summary>
@@ -31,7 +32,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     {
         allTileEntities.Clear();
         foreach (var unit in units.Where(unit => unit.Type == Altar))
-            allTileEntities[unit.Id] = GetEntityInfo(unit, null);
+            allTileEntities[unit.Id] = AltarAt(unit);
 
         allWarBuildingPos.Clear();
         allWarBuildingPos.AddRange(units.Where(unit => unit.Type == WarBuilding));
@@ -63,11 +64,11 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
         return altar;
     }
 
-    static EntityInfo GetEntityInfo(CRandomMapUnit unit, UnionSimpleInfo? holder) => new()
+    static EntityInfo AltarAt(CRandomMapUnit unit) => new()
     {
         ID = unit.Id,
         type = MapUnitAltar,
-        ClientAltar = new() { Config = unit, union = holder },
+        ClientAltar = new() { Config = unit },
         property = new(),
         position = new() { position = new() { X = unit.PositionTuple.X, Z = unit.PositionTuple.Z } },
     };

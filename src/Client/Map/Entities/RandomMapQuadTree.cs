@@ -10,9 +10,6 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
     /// <summary>Appends the places to the list. Those on the upper sides of the rectangle don't belong to it.</summary>
     public void GetIntersection(Rect rect, List<CRandomMapUnit> found) => root.Collect(rect, found);
 
-    static bool Holds(Rect rect, Vector2 place) =>
-        place.X >= rect.Min.X && place.X < rect.Max.X && place.Y >= rect.Min.Y && place.Y < rect.Max.Y;
-
     sealed class Node(Rect bounds, int levelsBelow)
     {
         readonly Node?[] children = new Node?[4];
@@ -22,7 +19,7 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
 
         public void Add(CRandomMapUnit unit, Vector2 place)
         {
-            if (levelsBelow == 0 || !Holds(bounds, place))
+            if (levelsBelow == 0 || !bounds.Contains(place))
             {
                 units.Add(unit);
                 return;
@@ -39,7 +36,7 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
                 if (child != null && child.Touches(rect)) child.Collect(rect, found);
 
             foreach (var unit in units)
-                if (Holds(rect, unit.Pos.XZ)) found.Add(unit);
+                if (rect.Contains(unit.Pos.XZ)) found.Add(unit);
         }
 
         bool Touches(Rect rect) =>

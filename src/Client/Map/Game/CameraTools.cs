@@ -13,7 +13,10 @@ public static class CameraTools
         return place is { Z: > 0, X: >= 0 and <= 1, Y: >= 0 and <= 1 };
     }
 
-    /// <summary>The points of the ground under the corners of the picture and under its middle. False when one of them is sky.</summary>
+    /// <summary>
+    /// The points of the ground under the corners of the picture (bottom left and right, top left and right) and under its middle. False
+    /// when one of them is sky.
+    /// </summary>
     public static bool GetPlaneCorners(Camera camera, Span<Vector3> found)
     {
         for (int i = 0; i < corners.Length; i++)

@@ -41,6 +41,23 @@ public static class CameraViewScreenshot
         byte[] rgba = new byte[4 * width * height];
         picture.GetPixels(rgba);
 
+        if (DrawnPart(rgba, width, height) is not var (left, bottom, right, top)) return null;
+
+        var cropped = new Texture(right - left + 1, top - bottom + 1);
+        byte[] kept = new byte[4 * cropped.Width * cropped.Height];
+        for (int y = 0; y < cropped.Height; y++)
+        {
+            var row = rgba.AsSpan(4 * ((bottom + y) * width + left), 4 * cropped.Width);
+            row.CopyTo(kept.AsSpan(4 * y * cropped.Width));
+        }
+
+        cropped.SetPixels(kept);
+        return cropped;
+    }
+
+    /// <summary>The outermost pixels in which something was drawn; null when all of them are empty.</summary>
+    static (int Left, int Bottom, int Right, int Top)? DrawnPart(byte[] rgba, int width, int height)
+    {
         int left = width, right = -1, bottom = height, top = -1;
         for (int y = 0; y < height; y++)
         {
@@ -55,14 +72,7 @@ public static class CameraViewScreenshot
             }
         }
 
-        if (right < 0) return null;
-
-        var cropped = new Texture(right - left + 1, top - bottom + 1);
-        byte[] kept = new byte[4 * cropped.Width * cropped.Height];
-        for (int y = 0; y < cropped.Height; y++)
-            rgba.AsSpan(4 * ((bottom + y) * width + left), 4 * cropped.Width).CopyTo(kept.AsSpan(4 * y * cropped.Width));
-        cropped.SetPixels(kept);
-        return cropped;
+        return right < 0 ? null : (left, bottom, right, top);
     }
 
     static Texture Take(Camera camera, int width, int height)

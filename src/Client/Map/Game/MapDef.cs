@@ -1,5 +1,6 @@
 namespace Skeln.Map;
 
+/// <summary>Where the files of the world map are, and in which order its clouds are drawn.</summary>
 public static class MapDef
 {
     public const string MAP_RES_FOLDER = "Assets/Res/map/";

@@ -1,5 +1,6 @@
 namespace Skeln.Map;
 
+// What others ask about the view, the camera and the layers, and what lies under a point of the screen.
 partial class MapMgr
 {
     public static SceneObject? MapCameraRoot => MapCameraMgr.MapCameraRoot.Alive;

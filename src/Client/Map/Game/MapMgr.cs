@@ -82,15 +82,7 @@ public static partial class MapMgr
     {
         if (MapCameraRoot == null || MapManager.LoadMap(mapName) is not { } map) return false;
 
-        var layers = MapRoot!.Child(MapCoreDef.MAP_LAYER_NAME);
-        foreach (var (name, create) in layerList)
-            if (!layerMap.ContainsKey(name)) layerMap[name] = create(name, layers);
-        foreach (string name in map.data.pluginLayerNames) AddPluginLayer(name, layers);
-
-        foreach (var layer in layerMap.Values)
-            if (!layer.Load()) Log.Error($"地图Layer加载失败, type = {layer.GetType().Name}");
-
-        layers.Active = true;
+        LoadLayers(map);
         float height = MapCameraRoot.Transform.Position.Y;
         SetLookAtPosition(initX, initY, height);
         SetZoom(map.CalculateCameraZoom(height));
@@ -185,6 +177,20 @@ public static partial class MapMgr
         var size = new Vector2(map.mapWidth, map.mapHeight);
         callback?.Invoke(size);
         return size;
+    }
+
+    /// <summary>Makes the layers that aren't there yet, and lets all take up the new map.</summary>
+    static void LoadLayers(Map map)
+    {
+        var root = MapRoot!.Child(MapCoreDef.MAP_LAYER_NAME);
+        foreach (var (name, create) in layerList)
+            if (!layerMap.ContainsKey(name)) layerMap[name] = create(name, root);
+        foreach (string name in map.data.pluginLayerNames) AddPluginLayer(name, root);
+
+        foreach (var layer in layerMap.Values)
+            if (!layer.Load()) Log.Error($"地图Layer加载失败, type = {layer.GetType().Name}");
+
+        root.Active = true;
     }
 
     static void AddPluginLayer(string name, SceneObject layers)

@@ -16,8 +16,9 @@ public sealed class MapOffline : Component
     readonly List<Vector3> way = [];
     bool isObstacleVisible;
     bool zoomToMax;
-    bool curveZoomIn = true;
+    bool isInStreet;
 
+    /// <summary>How often land has been claimed.</summary>
     int claims;
 
     GroundLine wayLine = null!, freeCircle = null!, blockedCircle = null!;
@@ -74,7 +75,7 @@ public sealed class MapOffline : Component
         var map = Map.currentMap!;
         map.isEditorMap = !map.isEditorMap;
 
-        // From higher up it would be drawn more coarsely.
+        // Otherwise the land would be drawn more coarsely as the camera rises.
         map.enableLOD = !map.isEditorMap;
         if (map.isEditorMap) map.SetEditorLookAtPosition(place, map.originalViewport.Size);
     }
@@ -156,14 +157,18 @@ public sealed class MapOffline : Component
         MapCameraMgr.SetCameraPositionChangingListener(OnCameraPositionChanging);
 
         // The corner at which maps begin is open sea.
-        MapCameraMgr.MoveCameraToTarget(Middle, Middle, "city_world", moveDuration: 0, zoomDuration: 0, null, true, false);
-        if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is { } parchment)
-        {
-            MapMgr.SetGroundLayerLODSwitchTransitionHandler(new RadialFadingTransition(
-                parchment, RMap.MIN_PAGER_CAMERA_HEIGHT, RMap.MAX_NORMAL_CAMERA_HEIGHT, PaperSetting,
-                keepOriginalDurationWhenBreakMoving: true,
-                rising => Log.Info($"OnStartTransition {rising}"), rising => Log.Info($"OnFinishTransition {rising}"), null));
-        }
+        FlyTo(Middle, Middle, "city_world", seconds: 0);
+        ShowParchmentFromAbove();
+    }
+
+    static void ShowParchmentFromAbove()
+    {
+        if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is not { } parchment) return;
+
+        MapMgr.SetGroundLayerLODSwitchTransitionHandler(new RadialFadingTransition(
+            parchment, RMap.MIN_PAGER_CAMERA_HEIGHT, RMap.MAX_NORMAL_CAMERA_HEIGHT, PaperSetting,
+            keepOriginalDurationWhenBreakMoving: true,
+            rising => Log.Info($"OnStartTransition {rising}"), rising => Log.Info($"OnFinishTransition {rising}"), null));
     }
 
     static void OnCameraPositionChanging(Vector3 lookAt, float cameraHeight, float zoom)
@@ -179,7 +184,7 @@ public sealed class MapOffline : Component
         var place = MapMgr.GetMapHitPosition(tap.position.X, tap.position.Y);
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= RMap.MIN_PAGER_CAMERA_HEIGHT;
         if (isOnParchment)
-            MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveDuration: .5f, zoomDuration: .5f, null, true, false);
+            FlyTo(place.X, place.Z, "city_world", seconds: .5f);
         else
             ShowWay(place);
     }
@@ -225,20 +230,23 @@ public sealed class MapOffline : Component
     void FlyToMiddle()
     {
         zoomToMax = !zoomToMax;
-        MapCameraMgr.MoveCameraToTarget(
-            Middle, Middle, zoomToMax ? "max" : "world_min", moveDuration: .3f, zoomDuration: .3f, null, true, false);
+        FlyTo(Middle, Middle, zoomToMax ? "max" : "world_min", seconds: .3f);
     }
 
     static void FlyToCorner() =>
-        MapCameraMgr.MoveCameraToTarget(200, 200, zoom: 2.3f, moveDuration: 1, zoomDuration: 1, null, false, false);
+        MapCameraMgr.MoveCameraToTarget(
+            200, 200, zoom: 2.3f, moveDuration: 1, zoomDuration: 1, null, forceMoving: false, clampToBorder: false);
+
+    /// <param name="height">The name of a height in the camera's setting.</param>
+    static void FlyTo(float x, float z, string height, float seconds) =>
+        MapCameraMgr.MoveCameraToTarget(x, z, height, seconds, seconds, null, forceMoving: true, clampToBorder: false);
 
     /// <summary>Bends down to the street, and the next time back up.</summary>
     void CurveZoom()
     {
-        bool goesIn = curveZoomIn;
-        curveZoomIn = !curveZoomIn;
-        MapCameraMgr.enableUpdateClipPlane = !goesIn;
-        if (goesIn)
+        isInStreet = !isInStreet;
+        MapCameraMgr.enableUpdateClipPlane = !isInStreet;
+        if (isInStreet)
         {
             MapCameraMgr.SetActiveCameraSetting(StreetSetting);
             MapCameraMgr.MapCamera!.farClipPlane = 500;

@@ -29,10 +29,10 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     protected override void OnLoad()
     {
-        // It comes and goes with the height of the camera, and stays as the player has left it.
+        // The drawer comes and goes with the height of the camera, but stays as the player has left it.
         anim.KeepsState = true;
 
-        // It has shut before anybody sees it.
+        // The motion with which it shuts is over before anybody sees it.
         anim.Step(1);
         entityFilterAnimBtn.OnClick(OpenOrClose);
         foreach (var tab in entityTabGroup.SceneObject.AllBelow<SkelnTab>(inactive: true))

@@ -112,18 +112,20 @@ public sealed partial class HudLineUp
     void RefreshOperationIcon(Lineup lineup)
     {
         foreach (var (place, node) in heroList.Children.Index())
-        {
-            var hero = place < lineup.heroes.Count ? HeroGameData.I.GetHeroById(lineup.heroes[place].heroID) : null;
-            bool isOpen = HeroPlaces.IsOpen(place);
-            bool isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
-            node.Child("HeroItem").Active = hero != null;
-            node.Child("btnAdd").Active = hero == null && isOpen;
-            node.Child("btnCond").Active = hero == null && isNext;
-            node.Child("btnLock").Active = hero == null && !isOpen && !isNext;
-            if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
-            if (isNext)
-                node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
-        }
+            ShowPlace(node, place, HeroGameData.I.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0));
+    }
+
+    /// <summary>A place shows its hero, or what it takes to put one there.</summary>
+    static void ShowPlace(SceneObject node, int place, HeroData? hero)
+    {
+        bool isOpen = HeroPlaces.IsOpen(place);
+        bool isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
+        node.Child("HeroItem").Active = hero != null;
+        node.Child("btnAdd").Active = hero == null && isOpen;
+        node.Child("btnCond").Active = hero == null && isNext;
+        node.Child("btnLock").Active = hero == null && !isOpen && !isNext;
+        if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
+        if (isNext) node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
     }
 
     int Cost => MarchUtils.GetActionValue(marchArgs!.targetId, marchArgs.act);
@@ -157,8 +159,17 @@ public sealed partial class HudLineUp
         costEntity.Parent!.Active = isPriced;
         costEntity.Active = !TakesHorns;
         costRally.Active = TakesHorns;
-        costText.Value = TakesHorns ? $"{UIHelper.Colored($"{Available}", CanPay() ? "gain" : "loss")}/{Cost}" : $"{Cost}";
-        costText.Color = TakesHorns || CanPay() ? Color.White : Color.Parse("#FF8C8C");
+        if (TakesHorns)
+        {
+            string held = UIHelper.Colored($"{Available}", CanPay() ? "gain" : "loss");
+            costText.Value = $"{held}/{Cost}";
+            costText.Color = Color.White;
+        }
+        else
+        {
+            costText.Value = $"{Cost}";
+            costText.Color = CanPay() ? Color.White : Color.Parse("#FF8C8C");
+        }
     }
 
     /// <summary>Another line-up was chosen. While one recovers, the box is filled anew every few seconds, and mustn't blink then.</summary>
@@ -192,15 +203,22 @@ public sealed partial class HudLineUp
     {
         long id = marchArgs!.targetId;
         long room = load - (selectedLineUpItem!.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0);
-        double heroes = PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem.Data, FasterGathering) / 10_000;
-        double time = 0;
-        if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
-            time = Math.Min(room, point.Remain) / point.SpeedWith(heroes);
-        else if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is { BaseProduce: > 0, BuildingCfg: { } row } area)
-            time = Math.Min(room / TableSet.GatheringSpeed(row, area.troops.Count, LGatherInfo.BonusWith(heroes)), row.MaxGatherTimes);
-
+        double time = GatherTime(id, room);
         collectionTime.Active = time > 0;
         collectionTimeText.Value = UIHelper.GetFormatTime((long)time);
+    }
+
+    /// <summary>How many milliseconds the line-up gathers until it is full; 0 where there is nothing to gather.</summary>
+    double GatherTime(long id, long room)
+    {
+        double heroes = PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem!.Data, FasterGathering) / 10_000;
+        if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
+            return Math.Min(room, point.Remain) / point.SpeedWith(heroes);
+
+        if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is not { BaseProduce: > 0, BuildingCfg: { } row } area) return 0;
+
+        double speed = TableSet.GatheringSpeed(row, area.troops.Count, LGatherInfo.BonusWith(heroes));
+        return Math.Min(room / speed, row.MaxGatherTimes);
     }
 
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]

@@ -47,8 +47,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Down + "Button/btn_red")] SceneObject btnRed;
     [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
 
-    /// <summary>Line-ups that are out are chosen in this order.</summary>
-    static readonly LineupState[] calledOff = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
+    /// <summary>Line-ups that are out are chosen in this order, after all that are at home.</summary>
+    static readonly LineupState[] orderOfThoseOut = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
 
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
@@ -81,10 +81,16 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         LetGoOfTarget();
         marchArgs = args;
         LMapEntityManager.I.SetLock(args.targetId, true);
+        OpenStrip();
+    }
+
+    void OpenStrip()
+    {
         GameAudio.PlayAudio(AudioID.LineUpClick);
         uiLineUp.Active = true;
         OpenDetails();
         ShowSurroundings(false);
+
         selectedLineUpItem = awaited = null;
         RefreshSlots();
         ChooseStrongest();
@@ -97,7 +103,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         var best = lineUpItemsLst
             .Where(slot => slot.CanMarch)
-            .OrderBy(slot => Array.IndexOf(calledOff, slot.State))
+            .OrderBy(slot => Array.IndexOf(orderOfThoseOut, slot.State))
             .ThenByDescending(slot => slot.Power)
             .FirstOrDefault();
         if (best != null) SelectUILineUpItem(best);
@@ -143,7 +149,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (selectedLineUpItem is not { } chosen) return;
 
-        // Both ends may be on their way.
+        // The line-up and its target may both be on their way.
         sinceWay += deltaTime;
         if (sinceWay > SecondsBetweenWays) ShowWay();
 
@@ -233,16 +239,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void RefreshSlots()
     {
-        while (lineUpItemsLst.Count < LineUps.LockedCount)
-        {
-            var slot = new UILineUpItem(linUpItemTemplate.Clone(content));
-            slot.rootObj.Active = true;
-            slot.rootObj.OnClick(() => OnLineUpItemClick(slot));
-            lineUpItemsLst.Add(slot);
-        }
-
+        while (lineUpItemsLst.Count < LineUps.LockedCount) AddSlot();
         foreach (var (place, index) in LineUps.lockedList.Index())
             lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
+
         var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
         foreach (var slot in lineUpItemsLst)
         {
@@ -252,6 +252,14 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         int led = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && lineup.state != 0);
         dispatchText.Value = $"{led} / {LineUps.LockedCount}";
+    }
+
+    void AddSlot()
+    {
+        var slot = new UILineUpItem(linUpItemTemplate.Clone(content));
+        slot.rootObj.Active = true;
+        slot.rootObj.OnClick(() => OnLineUpItemClick(slot));
+        lineUpItemsLst.Add(slot);
     }
 
     void OnLineUpItemClick(UILineUpItem slot)
@@ -300,13 +308,15 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void ShowPower(Lineup lineup)
     {
-        // The player may have given its soldiers to another one, from this very box.
+        // From this very box the player may have given its soldiers to another line-up.
         bool isReady = selectedLineUpItem!.IsManned;
         double health = FormulaCalculate.FitShare(lineup);
         double shown = isReady ? health : 0;
+
         powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
         powerSlider.Value = (float)shown;
         powerSliderText.Value = shown < 1 ? $"{shown:P1}" : "100%";
+
         cureBtn.Active = health < 1;
         btnGreen.Active = unmannedNote.Active = !isReady;
         btnRed.Active = isReady && health < WeakShare;
@@ -371,7 +381,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (marchArgs is not { } args || selectedLineUpItem is not { } slot) return;
 
-        // It was on its way, and has begun to fight since it was chosen.
+        // A line-up that was on its way when it was chosen may have begun to fight since.
         if (!slot.CanMarch)
         {
             FloatTips.FloatKey("Formation_Text_10");

@@ -80,8 +80,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         if (!rootObj.Active || !other.IsActiveInScene) return;
 
         var place = rootObj.RectTransform.AnchoredPosition;
-        var taken = parent.Transform.ToLocal(other.Transform.ToWorld(new(other.RectTransform.Rect.Center, 0))).XY
-            - parent.RectTransform.Rect.Center;
+        var taken = OnSheet(other, other.RectTransform.Rect.Center);
         if (MathF.Abs(place.X - taken.X) < Apart && MathF.Abs(place.Y - taken.Y) < Apart)
             rootObj.RectTransform.AnchoredPosition = place with { X = taken.X - Apart };
     }
@@ -93,16 +92,13 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         if (!rootObj.Active || bubble == null || !bubble.IsActiveInScene) return;
 
         var area = bubble.RectTransform.Rect;
-        var from = OnSheet(area.Min);
-        var to = OnSheet(area.Max);
+        var from = OnSheet(bubble, area.Min);
+        var to = OnSheet(bubble, area.Max);
         var place = rootObj.RectTransform.AnchoredPosition;
         bool isBeside = place.X <= from.X - radius || place.X >= to.X + radius;
         bool isAboveOrBelow = place.Y <= from.Y - radius || place.Y >= to.Y + radius;
         if (!isBeside && !isAboveOrBelow)
             rootObj.RectTransform.AnchoredPosition = place with { Y = to.Y + radius };
-
-        Vector2 OnSheet(Vector2 corner) =>
-            parent.Transform.ToLocal(bubble.Transform.ToWorld(new(corner, 0))).XY - parent.RectTransform.Rect.Center;
     }
 
     /// <summary>A line-up comes from home, so this button would lie over its victory.</summary>
@@ -125,6 +121,10 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         group = rootObj.GetOrAdd<CanvasGroup>();
         button.OnClick(() => RMap.FlyTo(LPlayer.I.GetMainCityPosition()));
     }
+
+    /// <summary>Where a point of another part of the screen lies on the sheet of this button.</summary>
+    Vector2 OnSheet(SceneObject other, Vector2 point) =>
+        parent.Transform.ToLocal(other.Transform.ToWorld(new(point, 0))).XY - parent.RectTransform.Rect.Center;
 
     Vector2 OnRim(Vector2 way)
     {

@@ -96,7 +96,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next)
     {
-        // Their windows end them, but come only when the camera has arrived.
+        // The windows of what is being placed would end it, but they open only when the camera has arrived.
         CityTeleportManager.I.CancelTeleport();
         MapPlacerManager.I.End();
 
@@ -124,7 +124,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public void SetDrawMapActive(bool active)
     {
-        // The way back from the board doesn't bring the button's place with it.
+        // The node that holds the button, too, since a visit to the board leaves it hidden.
         mapNarrow.Active = drawDownMapBtn.Active = active;
         if (active) return;
 
@@ -234,7 +234,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     static void OnClickAllianceWarAreaBtn()
     {
-        bool opens = !WndMgr.IsUIShow<UIAllianceWarArea>();
+        bool opens = !IsWarAreaShown;
         AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea = opens;
         if (opens)
             WndMgr.Show<UIAllianceWarArea>();
@@ -263,11 +263,17 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (!Hud.isCity) LAllianceAllyCity.I.RefreshAllyCity();
         FlushChangeShow();
         if (Hud.isCity && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
+
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
         EventMgr.FireEvent(TEventType.PlayerProtect);
         Hud.CloseMenu();
         Hud.CheckShowUnionMoveCityTips();
-        if (!Hud.isCity || !Hud.gameEnd) return;
+        if (Hud.isCity) StartWaitingStage();
+    }
+
+    void StartWaitingStage()
+    {
+        if (!Hud.gameEnd) return;
 
         Hud.gameEnd = false;
         Hud.IsClickTrain = true;

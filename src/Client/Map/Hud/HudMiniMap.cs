@@ -32,7 +32,10 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     [PopupField("mapMarkingTemplates/marking_entity")] SceneObject markingEntity;
 
     readonly Dictionary<long, MainWorldMiniMapMarkingComp> entityMapMarkings = [];
+
+    /// <inheritdoc cref="CameraTools.GetPlaneCorners"/>
     readonly Vector3[] mapCameraCorners = new Vector3[5];
+
     bool isShown;
 
     static Vector2 MapSize => MapMgr.GetMapSize();
@@ -79,9 +82,9 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     void UpdateCamBorder()
     {
-        var seen = (mapCameraCorners[3] - mapCameraCorners[0]).XZ;
-        camBorderImgTran.AnchoredPosition = MapPos2UIPos(mapCameraCorners[4]);
-        camBorderImgTran.Size = BgSize * World_MiniMap_Scale * seen / MapSize;
+        Vector3 bottomLeft = mapCameraCorners[0], topRight = mapCameraCorners[3], middle = mapCameraCorners[4];
+        camBorderImgTran.AnchoredPosition = MapPos2UIPos(middle);
+        camBorderImgTran.Size = BgSize * World_MiniMap_Scale * (topRight - bottomLeft).XZ / MapSize;
     }
 
     Vector2 MapPos2UIPos(Vector3 mapPos) => BgSize * World_MiniMap_Scale * (mapPos.XZ / MapSize - new Vector2(.5f));
@@ -99,27 +102,27 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     /// <summary>The own city and the allies', of which the leader's stands out.</summary>
     void UpdateEntityMapMarkings()
     {
-        long leader = LAllianceMgr.I.GetUnionLeaderId();
         long mine = LPlayer.I.MainCityID;
         var allies = LAllianceAllyCity.I.AllyCityData.Values.Where(ally => ally.ID != mine);
-        HashSet<long> shown = [];
-        foreach (var city in allies.Append(LMapEntityManager.I.GetEntityInfo(mine)))
-        {
-            if (city == null) continue;
+        EntityInfo[] cities = [.. allies.Append(LMapEntityManager.I.GetEntityInfo(mine)).OfType<EntityInfo>()];
+        foreach (var city in cities) Mark(city, isMine: city.ID == mine);
 
-            bool isMine = city.ID == mine;
-            shown.Add(city.ID);
-            if (!entityMapMarkings.TryGetValue(city.ID, out var marking))
-                entityMapMarkings[city.ID] = marking = NewMarking();
-            var layer = mapMarkings.Child(isMine ? "layer_player" : "layer_union");
-            marking.Show(layer, MapPos2UIPos(city.Position), isLeader: !isMine && city.owner?.ID == leader);
-        }
-
-        foreach (long id in entityMapMarkings.Keys.Except(shown).ToArray())
+        long[] gone = [.. entityMapMarkings.Keys.Except(cities.Select(city => city.ID))];
+        foreach (long id in gone)
         {
             entityMapMarkings[id].SceneObject.Destroy();
             entityMapMarkings.Remove(id);
         }
+    }
+
+    void Mark(EntityInfo city, bool isMine)
+    {
+        if (!entityMapMarkings.TryGetValue(city.ID, out var marking))
+            entityMapMarkings[city.ID] = marking = NewMarking();
+
+        var layer = mapMarkings.Child(isMine ? "layer_player" : "layer_union");
+        bool isLeader = !isMine && city.owner?.ID == LAllianceMgr.I.GetUnionLeaderId();
+        marking.Show(layer, MapPos2UIPos(city.Position), isLeader);
     }
 
     MainWorldMiniMapMarkingComp NewMarking()

@@ -67,6 +67,16 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     public LineupState State => (LineupState)(Data?.state ?? 0);
 
+    string StateIcon => State switch
+    {
+        LineupStateCamp => "icon/camp",
+        LineupStateRally => "icon/horn",
+        LineupStateReinforce => Data!.IsInOthersBuilding ? "icon/e_battle" : "icon/shield",
+        LineupStateGathering => "icon/bag",
+        LineupStateReturning => "icon/e_city",
+        _ => "icon/boots",
+    };
+
     public void RefreshItem(int index, MarchAct act)
     {
         marchAct = act;
@@ -82,15 +92,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         UIHeroNewUtils.SetHeroItemData(leader, hero);
         awayMask.Active = !CanMarch;
         stateIcon.SceneObject.Active = LineUpGameData.IsAway(Data!);
-        UIHelper.SetImage(stateIcon, State switch
-        {
-            LineupStateCamp => "icon/camp",
-            LineupStateRally => "icon/horn",
-            LineupStateReinforce => Data!.IsInOthersBuilding ? "icon/e_battle" : "icon/shield",
-            LineupStateGathering => "icon/bag",
-            LineupStateReturning => "icon/e_city",
-            _ => "icon/boots",
-        });
+        UIHelper.SetImage(stateIcon, StateIcon);
         noSoldiers.Active = numberMask.Active = !HasSoldiers;
         ShowPower();
     }

@@ -12,8 +12,10 @@ public static class MarchUtils
     /// <summary>The key of what somebody is told who would send a troop into the water.</summary>
     public const string NoWay = "ERRCODE_nomarchpath";
 
+    /// <summary>The properties that make troops faster.</summary>
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
+    /// <summary>The colours of the rows that say how a fight looks, from hopeless to easy.</summary>
     static readonly Color[] compRateColor =
     [
         Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8"),
@@ -87,17 +89,19 @@ public static class MarchUtils
     /// <summary>How much faster the player's troops are; .1 is a tenth.</summary>
     static double SpeedBonus(Lineup? lineup)
     {
-        var bonus = PlayerGameData.I.PropData;
-        return bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true)
-            + bonus.GetPropValue(MarchSpeedShare, true) + PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
+        var own = PlayerGameData.I.PropData;
+        double ofAll = own.GetPropValue(MarchSpeed, true) + own.GetPropValue(AllianceMarchSpeed, true)
+            + own.GetPropValue(MarchSpeedShare, true);
+        double ofHeroes = PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
+        return ofAll + ofHeroes;
     }
 
     static double BonusTowards(long targetId)
     {
         const int uranium = 13340004;
-        return LMapEntityManager.I.GetEntityInfo(targetId)?.NpcGather is { } point && CH<CNpcGather>.I(point.npcGatherID)?.ClassId == uranium
-            ? BuffMgr.I.GetAttrResult(BuffProperty.bp_spd_to_uranium, 0)
-            : 0;
+        int point = LMapEntityManager.I.GetEntityInfo(targetId)?.NpcGather?.npcGatherID ?? 0;
+        bool isUranium = CH<CNpcGather>.I(point)?.ClassId == uranium;
+        return isUranium ? BuffMgr.I.GetAttrResult(BuffProperty.bp_spd_to_uranium, 0) : 0;
     }
 
     /// <summary>What an order costs: stamina, or for rallies their own points.</summary>
@@ -148,30 +152,4 @@ public static class MarchUtils
         color = compRateColor[Math.Clamp(place, 0, compRateColor.Length - 1)];
         return place < 0 ? "" : LocalizationMgr.Get(rows[place].LcTip?.Txt ?? "");
     }
-}
-
-/// <summary>What the player wants to send somebody for.</summary>
-public sealed class MarchArgs
-{
-    /// <summary>0 when the march leads to a place.</summary>
-    public long targetId;
-
-    public Vector3 targetPosition;
-    public MarchAct act;
-
-    /// <summary>How long a rally waits for allies, in milliseconds.</summary>
-    public int rallyTime;
-
-    /// <summary>The troop stays there after the fight.</summary>
-    public bool isCampAfterHunt;
-
-    /// <summary>A rally against something on the map.</summary>
-    /// <param name="wait">In milliseconds.</param>
-    public static MarchArgs ForRally(long target, int wait) => new()
-    {
-        targetId = target,
-        act = MarchActRally,
-        rallyTime = wait,
-        isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt,
-    };
 }

@@ -81,11 +81,7 @@ static class RallyTargets
     {
         if (RallyGameData.I.CheckExsitRally(entityId))
         {
-            bool isSummoned = LMapEntityManager.I.GetEntityInfo(entityId)?.NpcTroop is { Type: NpcType.SummonBoss };
-            UIMsgBox.Push(
-                EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"),
-                Text(isSummoned ? "Rally_Behavior_Already_Exists" : "Rally_Been_Host_Toast"), new(Text("MENU_cancel_cap")),
-                new(Text("Quest_Go_Btn"), () => PopupManager.I.ShowLayer<UIRallyList>()) { TakesEnter = true });
+            OfferList(entityId);
             return;
         }
 
@@ -102,5 +98,15 @@ static class RallyTargets
             ShieldWarning.Before(() => MarchOrders.Give(order));
         else
             MarchOrders.Give(order);
+    }
+
+    /// <summary>Says that there is a rally against it already, and leads to the list of all.</summary>
+    static void OfferList(long entityId)
+    {
+        bool isSummoned = LMapEntityManager.I.GetEntityInfo(entityId)?.NpcTroop is { Type: NpcType.SummonBoss };
+        string words = Text(isSummoned ? "Rally_Behavior_Already_Exists" : "Rally_Been_Host_Toast");
+        UIMsgBox.Push(
+            EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), words, new(Text("MENU_cancel_cap")),
+            new(Text("Quest_Go_Btn"), () => PopupManager.I.ShowLayer<UIRallyList>()) { TakesEnter = true });
     }
 }

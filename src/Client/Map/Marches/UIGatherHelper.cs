@@ -1,5 +1,6 @@
 namespace UI;
 
+/// <summary>Lets the player gather at a point of the map, if that is open to him.</summary>
 public static class UIGatherHelper
 {
     /// <summary>Says so if gathering at a point isn't open to the player yet.</summary>

@@ -142,21 +142,26 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
     void MakeCopy(Vector3 place)
     {
-        const float paleness = .8f;
         var home = LPlayer.I.GetMainCityPosition();
+        bool isAtHome = Vector3.Distance(place, home) < 1;
+        mainCityBuilding = new PlacedObject(PaleCity(), isAtHome ? home + new Vector3(cityRadius, 0, 0) : place, cityRadius);
+        mainCityBuilding.Moved += () => CityMove?.Invoke();
+        currStep = TeleportStep.Processing;
+        OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
+    }
+
+    static SceneObject PaleCity()
+    {
+        const float opacity = .8f;
         var dye = MapOwner.DyeOf(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID));
         var copy = ResourceMgr.LoadSceneObject(RBuildingGuildhall.ModelOf(LPlayer.I.MainCityID))!;
         foreach (var picture in copy.AllBelow<SpriteRenderer>())
         {
-            picture.Color = dye with { A = paleness };
+            picture.Color = dye with { A = opacity };
             picture.SceneObject.Find<OwnerPicture>()?.Show("mine");
         }
 
-        bool isAtHome = Vector3.Distance(place, home) < 1;
-        mainCityBuilding = new PlacedObject(copy, isAtHome ? home + new Vector3(cityRadius, 0, 0) : place, cityRadius);
-        mainCityBuilding.Moved += () => CityMove?.Invoke();
-        currStep = TeleportStep.Processing;
-        OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
+        return copy;
     }
 
     void LateUpdate(float deltaTime)

@@ -91,7 +91,7 @@ public abstract class MapPlacer
 
     void LateUpdate(float deltaTime)
     {
-        // The frame in which it ends still calls, and after a logout there is no map.
+        // It is still called in the frame in which it ends, and after a logout there is no map.
         if (isOver) return;
 
         placed!.KeepInPicture();

@@ -37,17 +37,7 @@ public sealed class PlacedObject
         grip = ResourceMgr.LoadSceneObject(GripAsset)!;
         grip.Name = "PlacedGrip";
         grip.Transform.LocalScale = new(radius);
-        var canvas = grip.FindBelow<Canvas>()!;
-        canvas.Camera = MapMgr.MapCamera;
-        var pointer = EventTriggerListener.Get(canvas.SceneObject.Child("Hand"));
-        pointer.AddListener(EventTriggerType.BeginDrag, (_, _) => Drag(true));
-        pointer.AddListener(EventTriggerType.Drag, (_, data) => MoveTo(MapMgr.GetMapHitPosition(data.Position.X, data.Position.Y)));
-        pointer.AddListener(EventTriggerType.EndDrag, (_, _) => Drag(false));
-        RMap.RegisterMapClick(this, tapped =>
-        {
-            MoveTo(tapped);
-            Dropped?.Invoke();
-        });
+        ListenToPlayer();
         Put(place);
     }
 
@@ -101,6 +91,24 @@ public sealed class PlacedObject
         grip.Alive?.Destroy();
     }
 
+    /// <summary>The thing is dragged by its grip, and a tap beside it sends it there.</summary>
+    void ListenToPlayer()
+    {
+        var canvas = grip.FindBelow<Canvas>()!;
+        canvas.Camera = MapMgr.MapCamera;
+        var pointer = EventTriggerListener.Get(canvas.SceneObject.Child("Hand"));
+        pointer.AddListener(EventTriggerType.BeginDrag, (_, _) => Drag(true));
+        pointer.AddListener(EventTriggerType.Drag, (_, data) => MoveTo(MapMgr.GetMapHitPosition(data.Position.X, data.Position.Y)));
+        pointer.AddListener(EventTriggerType.EndDrag, (_, _) => Drag(false));
+        RMap.RegisterMapClick(this, tapped =>
+        {
+            MoveTo(tapped);
+            Dropped?.Invoke();
+        });
+    }
+
+    /// <summary>Brings a place back from the rim. The further out it is, the larger a part of the way it goes at once.</summary>
+    /// <param name="share">Where it is in the picture, from 0 at the left or at the bottom to 1.</param>
     static float PullIn(float share, float lowerRim)
     {
         const float upper = 1 - Rim;

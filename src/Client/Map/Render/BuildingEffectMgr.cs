@@ -89,7 +89,7 @@ public sealed class BuildingEffectMgr
         foreach (var shown in ended) EffectManager.I.RemoveEffect(shown.Effect.GId, destroy: false);
     }
 
-    /// <summary>What happens may end effects, even those at which it happens.</summary>
+    /// <summary>A callback may end effects, even its own, so the list may become shorter meanwhile.</summary>
     void Update(float deltaTime)
     {
         for (int i = effects.Count - 1; i >= 0; i--)

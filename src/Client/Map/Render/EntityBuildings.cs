@@ -160,7 +160,7 @@ public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNe
     protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIThroneWarBuilding>(info.ThroneCity);
 }
 
-/// <summary>One of the towers around the throne. From afar it isn't seen.</summary>
+/// <summary>One of the towers around the throne, which are seen from near only.</summary>
 public sealed class EntityThroneWarTower(long id) : EntityBuilding(id, lastNearLod: 3)
 {
     internal override string NearModel => EntityInfo?.ThroneTower?.ModelPath ?? "";

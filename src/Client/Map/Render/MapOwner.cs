@@ -30,9 +30,10 @@ public static class MapOwner
     }
 }
 
-/// <summary>Shows its picture in the colour of the owner: Art is the path of the pictures up to that.</summary>
+/// <summary>Shows its picture in the colour of the owner.</summary>
 public sealed class OwnerPicture : Component
 {
+    /// <summary>The path of its pictures up to the name of the owner.</summary>
     public string Art = "";
 
     public void Show(string owner, Color? dye = null)

@@ -14,8 +14,8 @@ public static class MapVisionTile
     /// <summary>What was put there, by the number of the square.</summary>
     static readonly Dictionary<int, int> tilesIdDic = [];
 
-    static Action<int, bool>? action;
-    static Action? endAction;
+    static Action<int, bool>? tileChanged;
+    static Action? allTold;
     static Rect lastViewport;
     static Rect2D seen = Rect2D.empty;
 
@@ -48,14 +48,14 @@ public static class MapVisionTile
     /// <param name="endAction">Called when all squares that have changed were told.</param>
     public static void Register(Action<int, bool> action, Action? endAction = null)
     {
-        MapVisionTile.action += action;
-        MapVisionTile.endAction += endAction;
+        tileChanged += action;
+        allTold += endAction;
     }
 
     public static void UnRegister(Action<int, bool> action, Action? endAction = null)
     {
-        MapVisionTile.action -= action;
-        MapVisionTile.endAction -= endAction;
+        tileChanged -= action;
+        allTold -= endAction;
     }
 
     /// <summary>Puts something on the square of a place, instead of what was there.</summary>
@@ -107,15 +107,15 @@ public static class MapVisionTile
         seen = now;
         Tell(before, except: now, isSeen: false);
         Tell(now, except: before, isSeen: true);
-        endAction?.Invoke();
+        allTold?.Invoke();
     }
 
     /// <summary>Forgets all squares and listeners. Both come anew with each session.</summary>
     public static void Unload()
     {
         Debug = false;
-        action = null;
-        endAction = null;
+        tileChanged = null;
+        allTold = null;
         tilesIdDic.Clear();
         lastViewport = default;
         seen = Rect2D.empty;
@@ -129,7 +129,7 @@ public static class MapVisionTile
             {
                 if (except.Contains(x, y)) continue;
                 if (Debug) ShowBuildings(new(x, y), isSeen);
-                if (tilesIdDic.ContainsKey(GetIndex(x, y))) action?.Invoke(GetIndex(x, y), isSeen);
+                if (tilesIdDic.ContainsKey(GetIndex(x, y))) tileChanged?.Invoke(GetIndex(x, y), isSeen);
             }
         }
     }

@@ -91,9 +91,7 @@ public sealed class RBuildingGuildhall : RBuilding
 
         if (grows)
         {
-            buildingConstructionCtrl = ResourceMgr.LoadSceneObject(CONSTRUCTION_ASSET_PATH)!.Get<BuildingConstructionCtrl>();
-            buildingConstructionCtrl.Init(anchor.Transform, building!.PosRect.Width, EntityCity.GridCellSize);
-            buildingConstructionCtrl.Transform.LocalPosition = scaffoldPlace;
+            PutUpScaffold(anchor, building!.PosRect.Width);
             string dust = buildingEffect.ShowBuildingEffect(EffectConst.FORT_BUILD_EFFECT, lifeTime: 0);
             buildingEffect.AddTimeLineData(dust, new() { invockTime = 5, cycle = true, callBack = PlayHammer });
         }
@@ -103,6 +101,14 @@ public sealed class RBuildingGuildhall : RBuilding
             buildingConstructionCtrl = null;
             buildingEffect.HideBuildingEffect(EffectConst.FORT_BUILD_EFFECT);
         }
+    }
+
+    /// <param name="width">In cells.</param>
+    void PutUpScaffold(SceneObject castle, int width)
+    {
+        buildingConstructionCtrl = ResourceMgr.LoadSceneObject(CONSTRUCTION_ASSET_PATH)!.Get<BuildingConstructionCtrl>();
+        buildingConstructionCtrl.Init(castle.Transform, width, EntityCity.GridCellSize);
+        buildingConstructionCtrl.Transform.LocalPosition = scaffoldPlace;
     }
 
     void PlayHammer()
@@ -121,7 +127,8 @@ public sealed class RBuildingWall : RBuilding
     /// <summary>The size of the shield for each unit of the radius that marches go around.</summary>
     const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
 
-    bool isNear = true, wasOnFire;
+    bool isNear = true;
+    bool wasOnFire;
     Effect? shield;
 
     public RBuildingWall(EntityCity city) : base(city, WallId)

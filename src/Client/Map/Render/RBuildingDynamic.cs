@@ -45,7 +45,10 @@ public sealed class MonkeyNPCController : Component
     ];
 
     MapFigure figure = null!;
+
+    /// <summary>The numbers of two places on the <see cref="way"/>: the last one that was reached, and where the stroll ends.</summary>
     int reached, target;
+
     float idleTime;
 
     protected override void OnStart()

@@ -6,23 +6,28 @@ namespace Render;
 /// </summary>
 public static class RMapLongTap
 {
-    /// <summary>Seconds until the ring is full, and from when on the place counts as chosen.</summary>
-    const float LONG_TAP_RUNNING_TIME = .5f, Enough = .4f;
+    /// <summary>Seconds until the ring is full.</summary>
+    const float LONG_TAP_RUNNING_TIME = .5f;
 
-    /// <summary>
-    /// After so many seconds without news of the finger it counts as gone. Its end is told some frames after it has lifted, so a slow frame
-    /// counts for less than it takes.
-    /// </summary>
-    const float LONG_TAP_RELEASE_DT = .2f, LongestFrame = LONG_TAP_RELEASE_DT / 6;
+    /// <summary>Seconds after which the place counts as chosen.</summary>
+    const float Enough = .4f;
+
+    /// <summary>Seconds without news of the finger after which it counts as gone.</summary>
+    const float LONG_TAP_RELEASE_DT = .2f;
+
+    /// <summary>Slower frames count as this long, since the map hears only some frames later that the finger has lifted.</summary>
+    const float LongestFrame = LONG_TAP_RELEASE_DT / 6;
 
     static readonly object listener = new();
-    static Entity? held;
+    static Entity? heldThing;
     static BuildingLongPressProgresser? cityRing;
-    static float heldSeconds, releaseCounter;
+    static float heldSeconds;
+    static float secondsWithoutNews;
+
     static bool isHeld;
 
     /// <summary>The finger has rested on free ground for so long that its end offers what can be done there.</summary>
-    public static bool HasChosenPlace => held == null && heldSeconds > Enough;
+    public static bool HasChosenPlace => heldThing == null && heldSeconds > Enough;
 
     static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();
 
@@ -40,7 +45,7 @@ public static class RMapLongTap
     public static void Forget()
     {
         isHeld = false;
-        held = null;
+        heldThing = null;
         heldSeconds = 0;
         FrameUpdateMgr.UnregisterRenderingUpdate(listener);
         RemoveCityRing();
@@ -50,12 +55,12 @@ public static class RMapLongTap
     static void Start(LongTapGesture tap)
     {
         isHeld = true;
-        heldSeconds = releaseCounter = 0;
+        heldSeconds = secondsWithoutNews = 0;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, WatchForRelease);
-        held = RMap.EntityUnder(tap.position);
-        if (held == null)
+        heldThing = RMap.EntityUnder(tap.position);
+        if (heldThing == null)
             Ring.ShowAt(tap.worldPosition);
-        else if (held is EntityCity city)
+        else if (heldThing is EntityCity city)
             ShowCityRing(city);
     }
 
@@ -78,12 +83,12 @@ public static class RMapLongTap
 
     static void Hold()
     {
-        releaseCounter = 0;
+        secondsWithoutNews = 0;
         if (!isHeld) return;
 
         heldSeconds = MathF.Min(heldSeconds + Clock.Delta, LONG_TAP_RUNNING_TIME);
         float progress = heldSeconds / LONG_TAP_RUNNING_TIME;
-        if (held == null)
+        if (heldThing == null)
             Ring.SetProgress(progress);
         else
             cityRing.Alive?.SetProgress(progress);
@@ -97,9 +102,9 @@ public static class RMapLongTap
 
     static void Choose(Vector3 place)
     {
-        if (held != null && RMapEntityManager.I.GetEntity(held.Id) == held)
+        if (heldThing != null && RMapEntityManager.I.GetEntity(heldThing.Id) == heldThing)
         {
-            held.OnClick();
+            heldThing.OnClick();
         }
         else if (HasChosenPlace)
         {
@@ -110,7 +115,7 @@ public static class RMapLongTap
 
     static void WatchForRelease(float deltaTime)
     {
-        releaseCounter += MathF.Min(deltaTime, LongestFrame);
-        if (releaseCounter > LONG_TAP_RELEASE_DT) Forget();
+        secondsWithoutNews += MathF.Min(deltaTime, LongestFrame);
+        if (secondsWithoutNews > LONG_TAP_RELEASE_DT) Forget();
     }
 }

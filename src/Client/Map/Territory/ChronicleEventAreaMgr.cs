@@ -24,12 +24,18 @@ public static class ChronicleEventAreaMgr
         var size = Vector3.Abs(pos2 - pos1);
         if (!visible)
         {
-            // Whatever else has been claimed there stays.
+            // Only the event's own claim goes.
             land.RemoveRect(EventOwner, (int)center.X, (int)center.Z, isTemp: false);
             return;
         }
 
         field = land.CreateFrame(Rect.Between((center - size / 2).XZ, (center + size / 2).XZ), red);
+        Claim(land, center, size);
+    }
+
+    /// <summary>Takes the land for the event, unless an alliance has it.</summary>
+    static void Claim(MapLayerTerritory land, Vector3 center, Vector3 size)
+    {
         long owner = land.GetTerritoryId(center);
         if (owner > 0 && owner != EventOwner)
         {
@@ -38,7 +44,8 @@ public static class ChronicleEventAreaMgr
         }
 
         land.SubmitGroup(EventOwner, red);
-        land.SubmitRect(EventOwner, (int)center.X, (int)center.Z, (int)(size.X * 1000), (int)(size.Z * 1000), createTime: 100, isSrc: true,
-            isTemp: false, LandType);
+        land.SubmitRect(
+            EventOwner, (int)center.X, (int)center.Z, (int)(size.X * 1000), (int)(size.Z * 1000),
+            createTime: 100, isSrc: true, isTemp: false, LandType);
     }
 }

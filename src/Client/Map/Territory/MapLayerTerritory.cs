@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
-    /// <summary>More new lines in one frame would be felt.</summary>
+    /// <summary>How many new lines are drawn in a frame. More would hold it up.</summary>
     const int LinesPerFrame = 6;
 
     readonly Dictionary<long, Color> groupColorDict = [];
@@ -16,7 +16,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     readonly List<string> toRemove = [];
     readonly List<TerritoryLine> battleLines = [];
 
-    Task<(TerritoryGrid, List<TerritoryBorder>)>? rstCalculate;
+    Task<(TerritoryGrid, List<TerritoryBorder>)>? calculation;
     TerritoryGrid grid = TerritoryGrid.Empty;
     TerritoryLine? preview;
     bool needCalculate;
@@ -25,7 +25,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     public IReadOnlyCollection<string> Lines => lines.Keys;
 
     /// <summary>All claims are worked in and drawn.</summary>
-    public bool IsSettled => !needCalculate && rstCalculate == null && toDraw.Count == 0 && toRemove.Count == 0;
+    public bool IsSettled => !needCalculate && calculation == null && toDraw.Count == 0 && toRemove.Count == 0;
 
     /// <summary>The length of the map's side, in cells.</summary>
     static int Side => (int)MathF.Ceiling(MapMgr.GetMapSize().X / LandCell.Size);
@@ -102,7 +102,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <summary>A border around an area that nobody claims. The caller takes it away.</summary>
     public TerritoryLine CreateFrame(Rect area, Color color) => TerritoryLine.Frame(Node, area, color);
 
-    /// <summary>Hides that land again: the building stands there now, or was given up.</summary>
+    /// <summary>Hides the land that a building would claim: it stands there now, or was given up.</summary>
     public void CompletedSetup()
     {
         preview?.Destroy();
@@ -131,7 +131,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     {
         allTerritoryList.Clear();
         needCalculate = false;
-        rstCalculate = null;
+        calculation = null;
         grid = TerritoryGrid.Empty;
         toDraw.Clear();
         toRemove.Clear();
@@ -141,7 +141,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     }
 
     /// <summary>Holds the frame up until the land is worked out, for whoever can't go on without.</summary>
-    public void WaitCalculate() => rstCalculate?.Wait();
+    public void WaitCalculate() => calculation?.Wait();
 
     public override void Unload()
     {
@@ -153,14 +153,14 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     {
         if (!LayerEnable) return;
 
-        if (rstCalculate is { IsCompleted: true } done)
+        if (calculation is { IsCompleted: true } done)
         {
-            rstCalculate = null;
+            calculation = null;
             Publish(done.GetAwaiter().GetResult());
         }
 
         DrawNext();
-        if (needCalculate && rstCalculate == null && toDraw.Count == 0) StartCalculate();
+        if (needCalculate && calculation == null && toDraw.Count == 0) StartCalculate();
     }
 
     static Rect BoundsOf(LandArea area) => Rect.Between(area.First.Corner, area.End.Corner);
@@ -174,7 +174,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         needCalculate = false;
         Territory[] claims = [.. allTerritoryList.Values];
         int side = Side;
-        rstCalculate = Task.Run(() =>
+        calculation = Task.Run(() =>
         {
             var result = new TerritoryGrid(claims, side);
             return (result, TerritoryBorders.Trace(claims, result, side));

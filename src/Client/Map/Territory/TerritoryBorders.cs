@@ -14,6 +14,9 @@ public sealed record TerritoryBorder(long Alliance, bool IsCutOff, bool IsSolid,
 /// <summary>Draws the borders of a grid: around effective land, and apart from it around land that is cut off or not yet won.</summary>
 public static class TerritoryBorders
 {
+    /// <summary>How a border goes on at a corner, in left turns: to the right if it can, else straight on, to the left, or back.</summary>
+    static readonly int[] turnsToTry = [3, 0, 1, 2];
+
     public static List<TerritoryBorder> Trace(IReadOnlyCollection<Territory> claims, TerritoryGrid grid, int side)
     {
         List<TerritoryBorder> borders = [];
@@ -46,14 +49,14 @@ public static class TerritoryBorders
         if (owner == null)
         {
             bool isConnected = claim.Type != Territory.Flag || grid.IsConnectLand(claim.ID, claim.Center, claim.Area);
-            return (claim.ID, !isConnected, false);
+            return (claim.ID, IsCutOff: !isConnected, IsSolid: false);
         }
 
-        if (owner.ID != claim.ID) return (claim.ID, true, false);
-        if (!claim.IsBuilt) return (claim.ID, false, false);
+        if (owner.ID != claim.ID) return (claim.ID, IsCutOff: true, IsSolid: false);
+        if (!claim.IsBuilt) return (claim.ID, IsCutOff: false, IsSolid: false);
 
         bool isEffective = grid.IsEffective(claim.Center);
-        return (claim.ID, !isEffective, isEffective);
+        return (claim.ID, IsCutOff: !isEffective, IsSolid: isEffective);
     }
 
     static bool IsShown(Territory claim, LandCell cell, TerritoryGrid grid, bool isSolid)
@@ -97,27 +100,36 @@ public static class TerritoryBorders
         int way = int.TrailingZeroCount(corners[start]);
         while (corners.TryGetValue(corner, out int ways) && ways != 0)
         {
-            int next = way;
-            foreach (int turn in (ReadOnlySpan<int>)[3, 0, 1, 2])
-            {
-                next = (way + turn) % 4;
-                if ((ways >> next & 1) != 0) break;
-            }
-
+            int next = NextWay(ways, way);
             corners[corner] = ways & ~(1 << next);
             if (next != way) turns.Add(corner.Corner);
             way = next;
-            corner = (Way)way switch
-            {
-                Way.Left => corner with { X = corner.X - 1 },
-                Way.Down => corner with { Z = corner.Z - 1 },
-                Way.Right => corner with { X = corner.X + 1 },
-                _ => corner with { Z = corner.Z + 1 },
-            };
+            corner = Neighbour(corner, (Way)way);
         }
 
         return [.. turns];
     }
+
+    /// <param name="ways">Those that are open at the corner, a bit for each; at least one is.</param>
+    static int NextWay(int ways, int way)
+    {
+        int next = way;
+        foreach (int turn in turnsToTry)
+        {
+            next = (way + turn) % 4;
+            if ((ways >> next & 1) != 0) break;
+        }
+
+        return next;
+    }
+
+    static LandCell Neighbour(LandCell corner, Way way) => way switch
+    {
+        Way.Left => corner with { X = corner.X - 1 },
+        Way.Down => corner with { Z = corner.Z - 1 },
+        Way.Right => corner with { X = corner.X + 1 },
+        _ => corner with { Z = corner.Z + 1 },
+    };
 
     /// <summary>The four ways in the order of left turns.</summary>
     enum Way { Left, Down, Right, Up }

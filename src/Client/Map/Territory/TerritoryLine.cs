@@ -101,25 +101,32 @@ public sealed class TerritoryLine
     {
         const int times = 3;
         float cut = 1.2f;
-        for (int time = 0; time < times; time++, cut /= 2)
+        for (int time = 0; time < times; time++)
         {
-            List<Vector2> smoother = new(2 * corners.Length);
-            for (int i = 0; i < corners.Length; i++)
-            {
-                var before = corners[(i + corners.Length - 1) % corners.Length];
-                var corner = corners[i];
-                var after = corners[(i + 1) % corners.Length];
-                bool hasRoom = Vector2.Distance(before, corner) > 2 * cut && Vector2.Distance(corner, after) > 2 * cut;
-                if (hasRoom)
-                    smoother.AddRange([corner + (before - corner).Unit * cut, corner + (after - corner).Unit * cut]);
-                else
-                    smoother.Add(corner);
-            }
-
-            corners = [.. smoother];
+            corners = CutOff(corners, cut);
+            cut /= 2;
         }
 
         return corners;
+    }
+
+    /// <summary>Puts two corners in the place of each, so far from it on both sides. One without room for that stays.</summary>
+    static Vector2[] CutOff(Vector2[] corners, float distance)
+    {
+        List<Vector2> smoother = new(2 * corners.Length);
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var before = corners[(i + corners.Length - 1) % corners.Length];
+            var corner = corners[i];
+            var after = corners[(i + 1) % corners.Length];
+            bool hasRoom = Vector2.Distance(before, corner) > 2 * distance && Vector2.Distance(corner, after) > 2 * distance;
+            if (hasRoom)
+                smoother.AddRange([corner + (before - corner).Unit * distance, corner + (after - corner).Unit * distance]);
+            else
+                smoother.Add(corner);
+        }
+
+        return [.. smoother];
     }
 
     static Vector2[] CornersOf(Rect area) => [area.Min, new(area.Max.X, area.Min.Y), area.Max, new(area.Min.X, area.Max.Y)];

@@ -112,40 +112,42 @@ public static class TerritoryUtils
     /// </summary>
     static Vector3 PlaceFor(CUnionTerritory cfg)
     {
-        const int step = 8, farthest = 600, directions = 16;
-        var type = (UnionTerritoryType)cfg.Type;
+        var view = RMap.ViewCenter;
+        if (Suits(cfg, view)) return view;
+        if ((UnionTerritoryType)cfg.Type != UnionTerritoryType.Flag) return PlaceAround(cfg, view, nearest: 0);
+
         var city = LPlayer.I.GetMainCityPosition();
-        float size = cfg.Size / 1000;
-        float cityRoom = size + 2 * FreeGround.CityRadius;
-        int side = cfg.Range / 1000;
-        if (Suits(RMap.ViewCenter)) return RMap.ViewCenter;
+        var forts = LAllianceTerritoryBuilding.I.Forts.Select(fort => fort.coord.WorldPosition);
+        var fort = forts.OrderBy(place => Vector3.Distance(place, city)).FirstOrDefault(view);
+        int border = GetRange((int)UnionTerritoryType.Fort) / 2000;
+        return PlaceAround(cfg, fort, border);
+    }
 
-        var middle = RMap.ViewCenter;
-        int nearest = 0;
-        if (type == UnionTerritoryType.Flag)
-        {
-            var forts = LAllianceTerritoryBuilding.I.Forts.Select(fort => fort.coord.WorldPosition);
-            middle = forts.OrderBy(place => Vector3.Distance(place, city)).FirstOrDefault(RMap.ViewCenter);
-            nearest = GetRange((int)UnionTerritoryType.Fort) / 2000;
-        }
-
+    /// <summary>The first place that suits, in rings from the nearest on. The middle itself if there is none.</summary>
+    static Vector3 PlaceAround(CUnionTerritory cfg, Vector3 middle, int nearest)
+    {
+        const int step = 8, farthest = 600, directions = 16;
         for (int distance = nearest; distance < farthest; distance += step)
         {
             for (int direction = 0; direction < directions; direction++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * direction / directions);
                 var place = middle + distance * new Vector3(cos, 0, sin);
-                if (Suits(place)) return place;
+                if (Suits(cfg, place)) return place;
             }
         }
+
         return middle;
+    }
 
-        bool Suits(Vector3 place)
-        {
-            if (Vector3.Distance(place, city) <= cityRoom || !RMap.IsFreeGround(place, size)) return false;
+    static bool Suits(CUnionTerritory cfg, Vector3 place)
+    {
+        float size = cfg.Size / 1000;
+        bool isAtOwnCity = Vector3.Distance(place, LPlayer.I.GetMainCityPosition()) <= size + 2 * FreeGround.CityRadius;
+        if (isAtOwnCity || !RMap.IsFreeGround(place, size)) return false;
 
-            return !MapCollisionManager.I.IsTaken(place, size) && CanBuild(place, side, side, type);
-        }
+        int side = cfg.Range / 1000;
+        return !MapCollisionManager.I.IsTaken(place, size) && CanBuild(place, side, side, (UnionTerritoryType)cfg.Type);
     }
 
     static int ColorIndex(long unionId) => (int)Math.Max(0, unionId % MetaConfig.Union_territory_color.Count);

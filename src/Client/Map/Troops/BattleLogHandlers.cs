@@ -3,7 +3,7 @@ namespace Render;
 /// <summary>Plays what a moment of the fights on the map consists of.</summary>
 public static class BattleLogHandlers
 {
-    /// <summary>Looks of the numbers: over what is the player's, and over all else.</summary>
+    /// <summary>The looks of the numbers that tell of damage: to the player's troops, and to all others.</summary>
     const int OwnLoss = 7, OthersLoss = 6;
 
     static readonly Dictionary<BlogType, Action<List<BLogArg>>> handlers = new()

@@ -108,7 +108,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 
     protected override void OnLoad()
     {
-        // Its widget asks whether it is switched off.
+        // This comes first, since its widget asks whether it is switched off.
         RMapEntityManager.I.AddMapEntityShowFilter(EntityInfo, this);
         base.OnLoad();
         den = Stand("Assets/q5/Res/Map/Troop/Den.template");

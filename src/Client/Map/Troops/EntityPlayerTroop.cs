@@ -13,7 +13,8 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>The troop that the camera follows, if it follows one.</summary>
     static long followed;
 
-    SceneObject? selection, dust;
+    SceneObject? selection;
+    SceneObject? dust;
     bool isDrawn;
 
     /// <summary>Whom it fights isn't known yet: the player has only just come to look.</summary>
@@ -111,25 +112,34 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     {
         base.OnRefresh(info);
         Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
+        bool isMarching = direction != default;
+        ShowRoad(info, isMarching);
+
+        var way = WayToOpponent();
+        awaitsOpponent = IsFighting && way == null;
+        Face(way ?? direction, marches: isMarching);
+        if (!isMarching) ShowDust(false, direction);
+        KeepDistance(way);
+        PlaceSelection();
+    }
+
+    void ShowRoad(EntityInfo info, bool isMarching)
+    {
+        bool hasOwnWay = info is { IsFollowing: false, Activity.IsDefended: false };
+        if (!isMarching || !hasOwnWay)
+        {
+            MarchLineManager.I.RemoveLine(Id);
+            return;
+        }
 
         // Whoever is no friend may be coming to attack.
-        string road = info switch
+        string whose = info switch
         {
             { IsPlayerSelfOwned: true } => "mine",
             { IsAlly: true } => "ally",
             _ => "foe",
         };
-        if (direction != default && info is { IsFollowing: false, Activity.IsDefended: false })
-            MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), road);
-        else
-            MarchLineManager.I.RemoveLine(Id);
-
-        var way = WayToOpponent();
-        awaitsOpponent = IsFighting && way == null;
-        Face(way ?? direction, marches: direction != default);
-        if (direction == default) ShowDust(false, direction);
-        KeepDistance(way);
-        PlaceSelection();
+        MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), whose);
     }
 
     /// <summary>The troop itself, or what it defends if that moves: the troop goes the same way then.</summary>

@@ -3,7 +3,7 @@ namespace Render;
 /// <summary>Several players' troops that gather, march and fight as one.</summary>
 public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
 {
-    /// <summary>Such a crowd fights as it marches.</summary>
+    /// <summary>Such a crowd fights in the formation in which it marches.</summary>
     protected override (string Peace, string Fight) TroopFormation => (base.TroopFormation.Peace, base.TroopFormation.Peace);
 
     /// <summary>It is seen on its way and in a fight. Where it waits for its last members, only its countdown is.</summary>

@@ -55,11 +55,12 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>Its figures are the larger the higher the camera is.</summary>
     public override bool IsHitBy(Vector3 ground)
     {
+        const float feet = 1.4f;
         if (!AreFiguresSeen) return false;
 
         var place = (ground - Standing) / TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight);
         var picture = Giant == null ? size : giantSize;
-        return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -1.4f && place.Z <= picture.Y;
+        return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -feet && place.Z <= picture.Y;
     }
 
     public override void SetZoom(float zoom) =>

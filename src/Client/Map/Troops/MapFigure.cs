@@ -15,7 +15,12 @@ public sealed class MapFigure : Component
     SpriteRenderer body = null!;
     Picture[] shown = [];
     string art = "";
-    float time, onceOver;
+
+    /// <summary>How far its frames have run, in seconds. Each figure begins elsewhere.</summary>
+    float time;
+
+    /// <summary>The <see cref="time"/> at which an action that is done only once is over; 0 for all others.</summary>
+    float onceOver;
 
     public FigureAction Action { get; private set; }
 
@@ -89,7 +94,7 @@ public sealed class MapFigure : Component
     {
         string path = PathOf(Action);
 
-        // Whoever has no art of his own just strikes.
+        // Whoever has no pictures of a skill just strikes.
         if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg"))
             path = PathOf(FigureAction.Fight);
         Picture[] pictures = [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];

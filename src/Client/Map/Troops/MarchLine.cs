@@ -20,14 +20,14 @@ sealed class MarchLine(SceneObject root)
 
     Vector3[] points = [];
     float length, marched;
-    bool isOwn;
+    bool isSeenFromAfar;
 
     /// <param name="whose">Decides the colour.</param>
-    /// <param name="isOwn">It is seen from high up too.</param>
+    /// <param name="isOwn">The line concerns the player, who sees it from high up too.</param>
     public void Show(IReadOnlyList<Vector3> way, string whose, bool isOwn)
     {
         points = [.. way];
-        this.isOwn = isOwn;
+        isSeenFromAfar = isOwn;
         length = 0;
         for (int i = 1; i < points.Length; i++) length += Vector3.Distance(points[i - 1], points[i]);
 
@@ -46,7 +46,7 @@ sealed class MarchLine(SceneObject root)
         Lay();
     }
 
-    public void OnLodChange(int lod) => root.Alive?.Active = lod < FirstLodOfOwnOnly || isOwn;
+    public void OnLodChange(int lod) => root.Alive?.Active = lod < FirstLodOfOwnOnly || isSeenFromAfar;
 
     public void Destroy() => root.Alive?.Destroy();
 

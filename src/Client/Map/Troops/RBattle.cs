@@ -52,16 +52,21 @@ public sealed class RBattle : SessionIns<RBattle>
         var troop = entity as EntityTroopBase;
         if (result == BattleResultWin && troop != null)
         {
-            troop.ShowVictoryEffect(fight.dropItems);
-            GameAudio.PlayAudio(AudioID.FightVictory, VictoryVolume);
-            SelfDrop(troop, fight.dropItems);
-            (Shown(isAttacker ? fight.defID : fight.atkID) as EntityTroopBase)?.Fall();
+            ShowVictory(troop, isAttacker ? fight.defID : fight.atkID, fight.dropItems);
         }
         else if (result == BattleResultDead)
         {
             troop?.ShowDefeatEffect();
             GameAudio.PlayAudio(AudioID.FightDefeat);
         }
+    }
+
+    static void ShowVictory(EntityTroopBase troop, long beaten, List<TypIDVal> spoils)
+    {
+        troop.ShowVictoryEffect(spoils);
+        GameAudio.PlayAudio(AudioID.FightVictory, VictoryVolume);
+        SelfDrop(troop, spoils);
+        (Shown(beaten) as EntityTroopBase)?.Fall();
     }
 
     /// <summary>A rally in which the player marches with others is one's own, too.</summary>

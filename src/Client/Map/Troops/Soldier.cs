@@ -19,7 +19,15 @@ public sealed class Soldier
     readonly G4SoldierInfo info;
 
     Vector3 place;
-    float shown, untilShown, untilStrike = -1, untilGone;
+
+    /// <summary>How large it has grown since it appeared, from 0 to 1.</summary>
+    float shown;
+
+    /// <summary>Seconds until it begins to be seen, and until it has lain on the ground for long enough.</summary>
+    float untilShown, untilGone;
+
+    /// <summary>Seconds until its next blow; below 0 without an order to strike.</summary>
+    float untilStrike = -1;
 
     /// <summary>The act set of its last blow.</summary>
     string currentAct = "";
@@ -51,7 +59,7 @@ public sealed class Soldier
     /// <summary>Its place, to the right of the troop's middle and ahead of it.</summary>
     public Vector2 Slot { get; set; }
 
-    /// <summary>Whoever has none in the formation isn't seen.</summary>
+    /// <summary>Whoever has no place in the formation isn't seen.</summary>
     public bool HasPlace
     {
         get;
@@ -65,7 +73,7 @@ public sealed class Soldier
     /// <summary>An act set that the whole troop plays as this one strikes, by chance one of those of its kind. Null without any.</summary>
     public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
 
-    /// <summary>Nothing about it changes until something happens.</summary>
+    /// <summary>It stands still and needs no update until something wakes it.</summary>
     public bool IsAtRest { get; private set; }
 
     /// <summary>A key for an act set that no other has.</summary>
@@ -89,28 +97,16 @@ public sealed class Soldier
     {
         if (IsDead)
         {
-            untilGone -= deltaTime;
-            if (untilGone <= 0) node.Active = false;
-            IsAtRest = untilGone <= 0;
+            LieOnTheGround(deltaTime);
             return;
         }
 
         Fade(deltaTime);
-        if (untilStrike >= 0)
-        {
-            untilStrike -= deltaTime;
-            if (untilStrike < 0) figure.PlayOnce(FigureAction.Fight, aim ?? direction);
-        }
+        StrikeInTime(deltaTime, direction);
 
         var way = PlaceFor(direction) - place;
         bool isWalking = way.LengthSquared() > Reached * Reached;
-        if (isWalking)
-        {
-            float step = WalkingSpeed * deltaTime;
-            float rest = way.Length();
-            place += rest <= step ? way : way * (step / rest);
-            node.Transform.LocalPosition = place;
-        }
+        if (isWalking) Walk(way, deltaTime);
 
         if (isMarching || isWalking)
             figure.Play(FigureAction.Move, isMarching ? direction : way);
@@ -131,7 +127,7 @@ public sealed class Soldier
 
     public void UnderAttack() => Perform(info.troop_under_atk_act, "", 0);
 
-    /// <summary>Only leaders have pictures for that.</summary>
+    /// <summary>Only leaders have pictures of their skills.</summary>
     public void CastSkill()
     {
         untilStrike = -1;
@@ -188,6 +184,29 @@ public sealed class Soldier
         var ahead = new Vector3(direction.X, 0, direction.Z).Unit;
         var right = new Vector3(ahead.Z, 0, -ahead.X);
         return right * Slot.X + ahead * Slot.Y;
+    }
+
+    void LieOnTheGround(float deltaTime)
+    {
+        untilGone -= deltaTime;
+        if (untilGone <= 0) node.Active = false;
+        IsAtRest = untilGone <= 0;
+    }
+
+    void StrikeInTime(float deltaTime, Vector3 direction)
+    {
+        if (untilStrike < 0) return;
+
+        untilStrike -= deltaTime;
+        if (untilStrike < 0) figure.PlayOnce(FigureAction.Fight, aim ?? direction);
+    }
+
+    void Walk(Vector3 way, float deltaTime)
+    {
+        float step = WalkingSpeed * deltaTime;
+        float rest = way.Length();
+        place += rest <= step ? way : way * (step / rest);
+        node.Transform.LocalPosition = place;
     }
 
     void Fade(float deltaTime)

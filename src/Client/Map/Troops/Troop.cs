@@ -28,10 +28,10 @@ public sealed class Troop(long id, SceneObject root)
     public IReadOnlyList<Soldier> GetAllSoldiers() => soldiers;
 
     /// <param name="hero">0 for a troop without one.</param>
-    /// <param name="soldiers">One figure for each, from the front to the back.</param>
+    /// <param name="soldierIds">One figure for each, from the front to the back.</param>
     /// <param name="cloth">The name of the material that dyes the soldiers.</param>
     /// <param name="dragonLevel">The level of the dragon that flies along; 0 for none.</param>
-    public void CreateTroop(int hero, IReadOnlyList<int> soldiers, string cloth, int dragonLevel)
+    public void CreateTroop(int hero, IReadOnlyList<int> soldierIds, string cloth, int dragonLevel)
     {
         Destroy();
         if (SoldierHelper.GenerateDisplayHeroInfo(hero, 0) is { } leader)
@@ -40,10 +40,10 @@ public sealed class Troop(long id, SceneObject root)
             leaders.Add(new Soldier(id, "dragon", dragon, root, null, DragonSize));
 
         var dye = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloth}.mat");
-        foreach (var (index, soldier) in soldiers.Index())
+        foreach (var (index, soldierId) in soldierIds.Index())
         {
-            var look = SoldierHelper.GenerateDisplaySoldierInfo(soldier, index, isOwn: cloth == "mine");
-            this.soldiers.Add(new Soldier(id, "soldier", look, root, dye, SoldierSize));
+            var look = SoldierHelper.GenerateDisplaySoldierInfo(soldierId, index, isOwn: cloth == "mine");
+            soldiers.Add(new Soldier(id, "soldier", look, root, dye, SoldierSize));
         }
         TakePlaces();
     }
@@ -97,6 +97,7 @@ public sealed class Troop(long id, SceneObject root)
             if (formation.FindSlots(lod, soldiers.Count) != places) TakePlaces();
         }
 
+        // Two loops, since a common list would take memory in every frame.
         foreach (var unit in soldiers)
             if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
         foreach (var unit in leaders)

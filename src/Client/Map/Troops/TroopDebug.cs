@@ -53,7 +53,7 @@ public static class TroopDebug
         int ring = EffectMgr.LoadEffect(Ring, place);
         if (EffectMgr.GetEffect(ring).Alive is { } shown)
         {
-            // Monsters stand on the ground of their den.
+            // The ring lies over the ground of a den, on which monsters stand.
             shown.Transform.LocalScale = new(RingSize);
             shown.FindBelow<SpriteRenderer>().Alive?.SortingOrder = 0;
         }

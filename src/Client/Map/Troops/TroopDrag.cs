@@ -41,9 +41,8 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (!isDrawn)
         {
             MapCameraMgr.EnableCameraDrag(false);
-            troop.IsDrawn = true;
+            isDrawn = troop.IsDrawn = true;
         }
-        isDrawn = true;
 
         place = MapMgr.GetMapHitPosition(finger.X, finger.Y);
         var found = RMap.EntityAt(place);
@@ -166,19 +165,8 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         { PlayerTroop: not null } found => found.IsAlly ? MoveBeside() : Attack(id),
         { NpcTroop: { IsRallyNpc: false } monsters } => Hunt(id, monsters),
         { NpcGather: { } point } => OrderForPoint(id, point),
-        { CentralCity: { BuildingMarchAct: var act } building } => new(act, () =>
-        {
-            if (!LAllianceWar.I.IsCanAttack(building)) return;
-
-            if (act == MarchActAttack)
-                ShieldWarning.Before(() => March(act, id));
-            else
-                March(act, id);
-        }),
-        { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () =>
-        {
-            if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
-        }),
+        { CentralCity: { BuildingMarchAct: var act } building } => new(act, () => MarchToArea(id, building, act)),
+        { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () => MarchToThrone(id, throne)),
         { type: MapUnitFort or MapUnitFlag } found =>
             found.IsPlayerUnionOwned ? new(MarchActOccupy, () => March(MarchActOccupy, id)) : Attack(id),
         _ => MoveBeside(),
@@ -221,6 +209,21 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     }
 
     MarchTargetInteractivity Attack(long id) => new(MarchActAttack, () => ShieldWarning.Before(() => March(MarchActAttack, id)));
+
+    void MarchToArea(long id, CentralCityInfo building, MarchAct act)
+    {
+        if (!LAllianceWar.I.IsCanAttack(building)) return;
+
+        if (act == MarchActAttack)
+            ShieldWarning.Before(() => March(act, id));
+        else
+            March(act, id);
+    }
+
+    void MarchToThrone(long id, ThroneCityInfo throne)
+    {
+        if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
+    }
 
     /// <summary>The troop is out already, so it stays out after a fight.</summary>
     void March(MarchAct act, long targetId, Vector3 ground = default)

@@ -166,7 +166,11 @@ public sealed class UITroopBattleState : UIWidgetBase
     [PopupField("cont_head/sp_name_di/lab_name")] Text name;
     [PopupField("cont_head/sp_name_di/lab_num")] Text number;
 
-    float sinceStart, sinceBlow = TrailSeconds, trailFrom;
+    /// <summary>In seconds.</summary>
+    float sinceStart, sinceBlow = TrailSeconds;
+
+    /// <summary>How much of the arc was full before the last blow.</summary>
+    float trailFrom;
 
     public UITroopBattleState(SceneObject root, EntityInfo entity) : base(root)
     {
@@ -189,22 +193,26 @@ public sealed class UITroopBattleState : UIWidgetBase
         rootObj.Active = fighter != null;
         if (fighter == null) return LMapEntityManager.I.GetFightTroop().ContainsKey(entityInfo.ID);
 
-        // The orders for it stand there.
+        // While the player has its orders open, they stand where the name would be.
         namePlate.Active = fighter is not EntityPlayerTroop { IsChosen: true };
 
         var place = layer.PointOf(fighter.Standing);
         rootObj.RectTransform.AnchoredPosition = place;
 
-        // Away from the opponent, so that both portraits are seen.
         var opponent = RMapEntityManager.I.GetEntity(entityInfo.TargetId());
-        var aside = opponent == null ? default : place - layer.PointOf(opponent.Standing);
-        if (aside != default) aside = Vector2.Normalize(aside) * ArrowOffset;
-        sinceStart += deltaTime;
-        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / UseTime));
+        StepAside(opponent == null ? default : place - layer.PointOf(opponent.Standing), deltaTime);
         PointAtFighter(opponent != null);
 
         ShowBlow(deltaTime);
         return true;
+    }
+
+    /// <summary>Moves the portrait away from the opponent, so that both portraits are seen.</summary>
+    void StepAside(Vector2 way, float deltaTime)
+    {
+        var aside = way == default ? default : Vector2.Normalize(way) * ArrowOffset;
+        sinceStart += deltaTime;
+        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / UseTime));
     }
 
     /// <summary>The portrait has a tip on the side where the one who fights stands.</summary>
@@ -231,17 +239,35 @@ public sealed class UITroopBattleState : UIWidgetBase
         rootObj.Child(Head + "Overlay_self").Active = isOwn;
         rootObj.Child(Head + "Overlay_enemy").Active = !isOwn;
 
-        string owner = entityInfo.GetOwnerName();
-        string? side = isOwn ? Mine : entityInfo.IsEnemy() ? Foe : null;
-        name.Value = side != null ? ColorText.FormatColorText(owner, side == Foe ? FoeName : side) : UIHelper.PlainName(owner);
-        arrow.Color = side != null ? Color.Parse(side) : Color.White;
         number.Value = "";
         head.AnchoredPosition = default;
+        ShowName();
         ShowPortrait();
         rootObj.Child("cont_head/sp_head_di").OnClick(() =>
         {
             if (!RMap.IsPlacing) RMapEntityManager.I.GetEntity(entityInfo.ID)?.OnClick();
         });
+    }
+
+    /// <summary>Green for the player's own and red for who fights them. The tip of the portrait has the same colour.</summary>
+    void ShowName()
+    {
+        string owner = entityInfo.GetOwnerName();
+        if (isOwn)
+        {
+            name.Value = ColorText.FormatColorText(owner, Mine);
+            arrow.Color = Color.Parse(Mine);
+        }
+        else if (entityInfo.IsEnemy())
+        {
+            name.Value = ColorText.FormatColorText(owner, FoeName);
+            arrow.Color = Color.Parse(Foe);
+        }
+        else
+        {
+            name.Value = UIHelper.PlainName(owner);
+            arrow.Color = Color.White;
+        }
     }
 
     /// <summary>Shows the one who leads; over a city, and over those who defend it, its owner.</summary>
@@ -262,9 +288,9 @@ public sealed class UITroopBattleState : UIWidgetBase
     {
         if (id != entityInfo.ID || most <= 0) return;
 
-        bool isSeen = isOwn || entityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
-        bool isMonster = entityInfo.NpcTroop != null;
-        number.Value = isMonster ? "" : isSeen ? $"{left}" : "????";
+        // Monsters aren't counted, and strangers don't tell how many they are.
+        bool isKnown = isOwn || entityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
+        if (entityInfo.NpcTroop == null) number.Value = isKnown ? $"{left}" : "????";
 
         flash.Fill = trailFrom = trail.Fill;
         strength.Fill = hpFillAmountLimit * soundShare * Math.Max(0, (float)left / most);

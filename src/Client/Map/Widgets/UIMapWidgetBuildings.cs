@@ -37,6 +37,17 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
     /// <summary>The plate goes while something is placed on the map, since that is often right below the building.</summary>
     void MakeRoom() => Root.Active = !RMap.IsPlacing;
 
+    /// <summary>Shows a bar as long as there is time left.</summary>
+    /// <param name="left">In milliseconds.</param>
+    /// <param name="share">How much of the whole time that is, up to 1.</param>
+    protected void ShowTimeLeft(string bar, long left, float share)
+    {
+        var slider = Root.Get<Slider>(bar);
+        slider.SceneObject.Active = left > 0;
+        slider.Value = share;
+        Root.Get<Text>($"{bar}/Text").Value = UIStringUtils.MSToFormateTime(left);
+    }
+
     protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? line, UnionSimpleInfo? alliance)
     {
         bool isHeld = alliance is { unionID: > 0 };
@@ -82,9 +93,8 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
     /// <summary>Green while it is to be built or being built.</summary>
     void ShowFill(BuildingInfoWrap building)
     {
-        bool isPlanned = building is { state: FortStateNormal, buildTs: 0 };
-        bool isBuilding = LAllianceTerritoryBuilding.CalcProgress(building).Left > 0
-            && (isPlanned || building.state == FortStateBuilding);
+        bool isUnfinished = building.IsPlanned || building.state == FortStateBuilding;
+        bool isBuilding = isUnfinished && LAllianceTerritoryBuilding.CalcProgress(building).Left > 0;
         Root.Child("Slider/fill/Green").Active = isBuilding;
         Root.Child("Slider/fill/Blue").Active = !isBuilding;
         Root.Get<Slider>("Slider").FillPart = Root.Child(isBuilding ? "Slider/fill/Green" : "Slider/fill/Blue").RectTransform;
@@ -110,10 +120,7 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
         var (left, whole) = building.SurplusOccupyTime > 0
             ? (building.SurplusOccupyTime, row.OccupyTime)
             : (building.SurplusProjectTime, row.PeaceTime);
-        var slider = Root.Get<Slider>("Slider");
-        slider.SceneObject.Active = left > 0;
-        slider.Value = left / (float)Math.Max(1, whole);
-        Root.Get<Text>("Slider/Text").Value = UIStringUtils.MSToFormateTime(left);
+        ShowTimeLeft("Slider", left, left / (float)Math.Max(1, whole));
     }
 }
 
@@ -159,10 +166,7 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
     void UpdateSliderInfo(ThroneCityInfo throne)
     {
         long taking = throne.SurplusOccupyTime;
-        var slider = Root.Get<Slider>("OccupySlider");
-        slider.SceneObject.Active = taking > 0;
-        slider.Value = throne.occupyTime > 0 ? (float)taking / throne.occupyTime : 0;
-        Root.Get<Text>("OccupySlider/Text").Value = UIStringUtils.MSToFormateTime(taking);
+        ShowTimeLeft("OccupySlider", taking, throne.occupyTime > 0 ? (float)taking / throne.occupyTime : 0);
 
         bool isBattle = throne.actStatus == ThroneActStatusBattle;
         string words = isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time";

@@ -8,7 +8,7 @@ public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
     /// <summary>How far a point reaches below its foot, in units, and from there to the middle of the level, in pixels.</summary>
     const float PointBelow = 1.1f, LevelGap = 28;
 
-    /// <summary>The same upwards, to the portrait.</summary>
+    /// <summary>How far a point reaches above its foot, in units, and from there to the middle of the portrait, in pixels.</summary>
     const float PointAbove = 2, PortraitGap = 60;
 
     Text level = null!;
@@ -63,7 +63,7 @@ public sealed class UIMapWidgetCoordsFav(Entity entity) : UIMapWidget(entity)
 {
     Text words = null!;
 
-    /// <summary>What stands there may have a plate of its own below it.</summary>
+    /// <summary>A tap means the thing that stands there, which may have a plate of its own.</summary>
     protected override bool TakesTaps => false;
 
     protected override void OnLoaded() => words = CreateElement("CoordsFav").Get<Text>("sp_level/lab_level");

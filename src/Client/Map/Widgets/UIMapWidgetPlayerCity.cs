@@ -48,7 +48,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         plate.Get<Text>("lab_player_name/sp_icon/lab_level").Value = $"{level}";
         Theme.Recolor(plate.Get<Image>("lab_player_name/sp_icon"), badges[MapOwner.Of(info)]);
 
-        // It would take the finger that moves the city.
+        // While the city is being moved, the portrait would take the finger that drags it.
         portrait.Alive?.Active = !CityTeleportManager.I.IsProcessing;
         ShowFlag(info);
         UpdateThroneWarPositionIcon(info.PlayerCity?.kingWarOfficial ?? 0);

@@ -74,8 +74,13 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         [MarchActOccupy] = "Reinforce",
     };
 
-    SceneObject element = null!, portrait = null!, nameElement = null!, indicator = null!;
+    SceneObject element = null!, portrait = null!;
+    SceneObject nameElement = null!;
     Text name = null!;
+
+    /// <summary>Over the finger that draws the troop: what it would do there, and how far that is.</summary>
+    SceneObject indicator = null!;
+
     TroopDrag? drag;
     bool isDrawnOnMap;
     long gatheredPoint;
@@ -102,17 +107,17 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void DoRefresh(EntityInfo info)
     {
-        // A troop that fights has another portrait, and one that defends or gathers has none.
         var troop = info.PlayerTroop;
-        bool isInside = troop is { IsInside: true };
-        bool isHidden = info.IsInBattle() || troop is { IsGathering: true } or { IsDefendConvoy: true } || isInside;
-        bool isNameless = info.IsInBattle() || isInside;
         gatheredPoint = troop is { IsGathering: true } ? troop.gather.gatherID : 0;
-        Want(element, !isHidden);
-        Want(nameElement, !isNameless);
-        if (isHidden && drag != null && !isDrawnOnMap) Cancel();
-        name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
 
+        // A troop that fights has another portrait, and one that defends or gathers has none.
+        bool hasName = !info.IsInBattle() && troop is not { IsInside: true };
+        bool hasPortrait = hasName && troop is not ({ IsGathering: true } or { IsDefendConvoy: true });
+        Want(nameElement, hasName);
+        Want(element, hasPortrait);
+        if (!hasPortrait && drag != null && !isDrawnOnMap) Cancel();
+
+        name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
         int leader = troop?.heros is [var hero, ..] ? hero.cfgID : 0;
         if (!IsOwn)
             new PlayerIconWidget(portrait.Child("Head_q5")).InitData(info.owner?.icon);

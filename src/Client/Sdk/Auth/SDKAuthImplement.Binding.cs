@@ -30,7 +30,8 @@ public sealed partial class SDKAuthImplement
                 $"Fail response bind account while login fail. loginMsg={login.Message}", login.Data);
         }
 
-        var (user, password) = (Proxy.Identity.UserId, Proxy.Identity.Token);
+        string user = Proxy.Identity.UserId;
+        string password = Proxy.Identity.Token;
         if (user == "" || password == "")
             return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_PARAMETER_ERROR, "User id or password empty.", "");
 

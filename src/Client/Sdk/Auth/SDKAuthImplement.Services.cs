@@ -14,6 +14,8 @@ public sealed partial class SDKAuthImplement
         var answer = await SDKCore.SendAsAccount(
             Names.ServerName.Auth, "/account/find", SDKCore.Method.Get, new() { ["account_id"] = CurrentAccountID });
         List<ChannelAccount> accounts = [];
+
+        // A code of one digit, such as 0, is no error.
         if (answer.Members?.Text("error_code") is { Length: >= 2 } error)
             return new(AUTH_UNKNOWN_ERROR, $"Response error code.errorCode={error} message={answer.Message}", accounts);
         if (answer.Members is not { } members || !members.Names.Contains("accounts"))

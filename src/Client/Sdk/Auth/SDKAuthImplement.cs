@@ -172,23 +172,31 @@ public sealed partial class SDKAuthImplement
     AuthResult RespondsLoginError(AuthPlatform platform, string message, string? data)
     {
         SDKAuth.SetAuthAccountInfo(data);
-        var code = (SDKAuth.AuthResultInfo!.error_code, platform) switch
-        {
-            (5005 or 5006 or 6014, AuthPlatform.Email) => AUTH_MAILBOX_LOGIN_PASSWORD_INVALID,
-            (5005 or 5006 or 6014, AuthPlatform.Phone) => AUTH_PHONE_LOGIN_PASSWORD_INVALID,
-            ((int)AUTH_DEVICE_BANNED_ERROR, _) => AUTH_DEVICE_BANNED_ERROR,
-            ((int)AUTH_ACCOUNT_BANNED_ERROR, _) => AUTH_ACCOUNT_BANNED_ERROR,
-            _ => AUTH_UNKNOWN_ERROR,
-        };
+        int error = SDKAuth.AuthResultInfo!.error_code;
+        var code = CodeOf(error, platform);
 
         // The remembered password is no good any more: the player needs a new code.
         if (code is AUTH_MAILBOX_LOGIN_PASSWORD_INVALID or AUTH_PHONE_LOGIN_PASSWORD_INVALID) LogOutV3();
 
-        string report = $"Plorn login failed, message:{message}, code:{SDKAuth.AuthResultInfo.error_code}";
+        string report = $"Plorn login failed, message:{message}, code:{error}";
         LogUtil.Log(report);
         if (code == AUTH_UNKNOWN_ERROR)
             UploadLogUtil.Instance.UploadCallback(UploadLogUtil.CN_Plorn_LOGIN, $"{code}", report, $"{platform}");
         return new(code, message, data ?? "");
+    }
+
+    /// <param name="error">The service's own number.</param>
+    static SDKAuth.AuthV3CallbackCode CodeOf(int error, AuthPlatform platform)
+    {
+        bool isPasswordRefused = error is 5005 or 5006 or 6014;
+        return platform switch
+        {
+            AuthPlatform.Email when isPasswordRefused => AUTH_MAILBOX_LOGIN_PASSWORD_INVALID,
+            AuthPlatform.Phone when isPasswordRefused => AUTH_PHONE_LOGIN_PASSWORD_INVALID,
+            _ when error == (int)AUTH_DEVICE_BANNED_ERROR => AUTH_DEVICE_BANNED_ERROR,
+            _ when error == (int)AUTH_ACCOUNT_BANNED_ERROR => AUTH_ACCOUNT_BANNED_ERROR,
+            _ => AUTH_UNKNOWN_ERROR,
+        };
     }
 
     static AuthResult Refusal(ChannelAnswer channel)

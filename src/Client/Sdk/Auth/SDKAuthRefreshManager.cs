@@ -3,6 +3,7 @@ namespace Plorn;
 /// <summary>Renews the account token every hour, and the character token with it. What fails waits for the next hour.</summary>
 public sealed class SDKAuthRefreshManager
 {
+    /// <summary>In milliseconds.</summary>
     const int refreshInterval = 3_600_000;
 
     readonly Repeater refreshTokenTimer = new(refreshInterval, RefreshAccountToken);

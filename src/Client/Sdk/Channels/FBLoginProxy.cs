@@ -66,7 +66,8 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
         if (!answer.Success || answer.Members is not { } profile || sdk?.Current is not { } token)
             return ChannelAnswer.Error($"Fail get normal fb user info.Error={answer.Message}");
 
-        var (first, last) = (profile.Text("first_name"), profile.Text("last_name"));
+        string first = profile.Text("first_name");
+        string last = profile.Text("last_name");
         Identity = Identity with
         {
             FirstName = first,

@@ -3,7 +3,7 @@ using Net.Xmpp;
 
 namespace Plorn.Chat;
 
-/// <summary>The service keeps back all that blocked players send, by a list that this client writes and makes the active one.</summary>
+// The service keeps back all that blocked players send, by a list that this client writes and makes the active one.
 public sealed partial class ChatClient
 {
     const string ListName = "mutelist";
@@ -28,7 +28,7 @@ public sealed partial class ChatClient
 
     public void GetBlackList() => AskPrivacy("get", "getlacklistItem", ListElement(), answer =>
     {
-        // The first is the one who doesn't exist.
+        // At 0 stands somebody who doesn't exist (SetBlackList).
         var items = answer.Descendants(Ns.Privacy + "item").Where(item => (string?)item.Attribute("order") != "0");
         var addresses = items.Select(item => (string?)item.Attribute("value") ?? "");
         List<string> characters = [.. addresses.Select(CharacterIn).OfType<string>()];

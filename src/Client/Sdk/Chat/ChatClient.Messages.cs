@@ -6,8 +6,9 @@ namespace Plorn.Chat;
 
 public sealed partial class ChatClient
 {
-    const int Muted = 405;
+    const string Muted = "405";
 
+    /// <summary>A line that can't be sent fails at once, and stays in its conversation.</summary>
     /// <returns>The id under which the line is refused or, in a room, comes back.</returns>
     /// <param name="meta">JSON of the game about the sender.</param>
     /// <param name="answered">The message that this one answers.</param>
@@ -148,7 +149,7 @@ public sealed partial class ChatClient
         var error = stanza.Element(Ns.Client + "error");
         string text = (string?)error?.Element(Ns.Stanzas + "text") ?? "";
         var message = ToRecord(stanza, Payload.Read((string?)stanza.Element(Ns.Client + "body") ?? "null"), GameTime.UtcTicks);
-        if ((string?)error?.Attribute("code") == $"{Muted}")
+        if ((string?)error?.Attribute("code") == Muted)
             handler.OnSendMessageFailedWithMute(message, (string?)error.Element(error.Name.Namespace + "text") ?? text, error);
         handler.OnSendMessageFailedWithError(message, error);
         handler.OnSendMessageFailed(message, text);

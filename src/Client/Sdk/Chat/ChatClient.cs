@@ -82,11 +82,7 @@ public sealed partial class ChatClient
         received.Clear();
         connection.BeginLogin();
         loginSeconds = loginTime;
-        if (who.Address != BareJID || sessions == null)
-        {
-            sessions = new SessionList(
-                Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID));
-        }
+        if (who.Address != BareJID || sessions == null) sessions = SessionsOf(who);
         account = who;
         sessions.IsKept = keepsSessions;
         sessions.Load();
@@ -119,6 +115,12 @@ public sealed partial class ChatClient
 
     /// <summary>To be called once a frame.</summary>
     public void Update() => received.DrainQueue();
+
+    SessionList SessionsOf(XmppAccount who)
+    {
+        string file = Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name));
+        return new SessionList(file, handler, isSelf: address => Stanza.IsSame(address, BareJID));
+    }
 
     static string FileNameOf(string name) => string.Concat(name.Select(sign => sign is '|' or '@' or '/' ? '_' : sign));
 

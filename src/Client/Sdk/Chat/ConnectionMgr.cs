@@ -123,7 +123,13 @@ sealed class ConnectionMgr
     void RetryAfterFailure()
     {
         reconnectTimer.Stop();
-        if (IsOnline || lastFailure == ReconnectType.Login && ++loginRetries > MaxReconnectSize) return;
+        if (IsOnline) return;
+
+        if (lastFailure == ReconnectType.Login)
+        {
+            loginRetries++;
+            if (loginRetries > MaxReconnectSize) return;
+        }
 
         Reconnect(lastFailure);
     }

@@ -79,7 +79,7 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
         if (gone is not []) handler.OnSessionListUpdate();
     }
 
-    /// <summary>Waits until all changes are in the file. Of one that has failed, its own task tells.</summary>
+    /// <summary>Waits until every change so far has been written or has failed.</summary>
     public void Finish(int milliseconds) => Queue(() => { }).Wait(milliseconds);
 
     string[] ReadLines()

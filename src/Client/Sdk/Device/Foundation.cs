@@ -114,15 +114,18 @@ public static partial class Foundation
     public static RenderQuality GetDefaultQuality()
     {
         const uint tooFewProcessors = 1;
+        const uint slow = 2;
+        const uint middling = 3;
+        const uint quick = 4;
         const uint memoryUnknown = 0x100;
         const uint memoryShort = 0x200;
 
         // Virtual machines tell no frequency, and are quick.
         int megahertz = int.TryParse(GetProcessorFrequency(), out int told) && told > 0 ? told : int.MaxValue;
         uint processor = Device.ProcessorCount < 4 ? tooFewProcessors
-            : megahertz <= 1800 ? 2u
-            : megahertz <= 2200 ? 3u
-            : 4u;
+            : megahertz <= 1800 ? slow
+            : megahertz <= 2200 ? middling
+            : quick;
         uint memory = processor == tooFewProcessors ? 0 : GetMemorySize() switch
         {
             <= 0 => memoryUnknown,
@@ -131,8 +134,14 @@ public static partial class Foundation
         };
         DefaultQualityCheckCode = processor | memory;
 
-        bool isWeak = processor == tooFewProcessors || memory == memoryShort;
-        return isWeak ? RenderQuality.LowQuality : (RenderQuality)(processor - 2);
+        if (memory == memoryShort) return RenderQuality.LowQuality;
+
+        return processor switch
+        {
+            quick => RenderQuality.HighQuality,
+            middling => RenderQuality.MediumQuality,
+            _ => RenderQuality.LowQuality,
+        };
     }
 
     /// <summary>A JSON object for the platform's logs.</summary>

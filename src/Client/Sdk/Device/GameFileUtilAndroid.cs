@@ -6,14 +6,12 @@ namespace Plorn;
 /// </summary>
 public static class GameFileUtilAndroid
 {
-    static bool canWriteStorage;
-
     /// <summary>Finds the root; empty without such a storage, as on a desktop.</summary>
     public static Func<string> ExternalStorage { get; set; } = () => "";
 
-    public static bool CanWriteStorage() => canWriteStorage;
+    public static bool CanWriteStorage() => false;
 
-    public static void RequestExternal() => canWriteStorage = false;
+    public static void RequestExternal() { }
 
     public static string GetAndroidExternalStoragePath() => ExternalStorage();
 
@@ -23,7 +21,7 @@ public static class GameFileUtilAndroid
 
     public static string FilePath(string? filepath) => string.IsNullOrEmpty(filepath) ? "" : GetWritePath(filepath);
 
-    // These count from the root.
+    // Paths that count from the root.
     public static bool FileExist(string? filepath) => FileExist(filepath, out _);
 
     public static bool FileExist(string? filepath, out string fullPath)
@@ -49,7 +47,7 @@ public static class GameFileUtilAndroid
             WriteFile(place, info);
     }
 
-    // All others take the path as it is.
+    // Paths that are taken as they are.
     public static bool CreateFolderByFile(string filepath)
     {
         int slash = filepath.LastIndexOf('/');

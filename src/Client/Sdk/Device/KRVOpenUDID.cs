@@ -24,13 +24,7 @@ public static class KRVOpenUDID
     public static string GetUDID()
     {
         string udid = ReadUDID();
-        if (udid == "")
-        {
-            udid = GetADID() is not { Length: > 0 } advertising ? $"{GetAndroidID()}${GetGUID()}"
-                : useAndroidID ? $"{GetAndroidID()}@{advertising}"
-                : advertising;
-        }
-
+        if (udid == "") udid = MakeUDID();
         SaveUDID(udid);
         return udid;
     }
@@ -50,6 +44,14 @@ public static class KRVOpenUDID
 
     /// <summary>Random, not the machine's own: two data folders are two players.</summary>
     public static string GetDeviceUniqueIdentifier() => Kept(KEY_DUID, NewId);
+
+    static string MakeUDID()
+    {
+        string advertising = GetADID();
+        if (advertising == "") return $"{GetAndroidID()}${GetGUID()}";
+
+        return useAndroidID ? $"{GetAndroidID()}@{advertising}" : advertising;
+    }
 
     static string NewId() => System.Security.Cryptography.RandomNumberGenerator.GetHexString(32, lowercase: true);
 

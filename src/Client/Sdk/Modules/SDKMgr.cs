@@ -1,18 +1,5 @@
 namespace Skeln;
 
-/// <summary>One group of outside services, such as analytics. Smaller orders are started and driven first.</summary>
-public abstract class SDKBase(string identifyId, int order)
-{
-    public string IdentifyID => identifyId;
-    public int Order => order;
-
-    public virtual void SDKInit() { }
-    public virtual void SDKUpdate() { }
-    public virtual void SDKRelease() { }
-    public virtual void SDKAppFocusChange(bool isFocus) { }
-    public virtual void SDKAppPauseChange(bool isPause) { }
-}
-
 /// <summary>Starts the modules of outside services and drives them from an object of its own.</summary>
 public static class SDKMgr
 {
@@ -74,15 +61,5 @@ sealed class SDKBehaviour : Component
         SDKMgr.AppFocusChange(!paused);
         SDKMgr.AppPauseChange(paused);
         ForegroundChangeTool.OnForegroundChanged(!paused);
-    }
-}
-
-public static class ForegroundChangeTool
-{
-    public static void OnForegroundChanged(bool foreground)
-    {
-        Log.Info("进入--------" + (foreground ? "前台" : "后台"));
-        V3SDKManager.Instance.FireEvent(
-            foreground ? V3SDKManager.V3EventType.OnApplicationEnterForeground : V3SDKManager.V3EventType.OnApplicationEnterBackground);
     }
 }

@@ -12,6 +12,7 @@ public sealed class SDKSettings : DataAsset
     public bool mApplyMacroAfterChange;
     public List<SDKMacroSettingNode> mMacroNodeList = [];
 
+    /// <summary>The shipped settings, which the first reading loads; null when there are none.</summary>
     public static SDKSettings? NullableInstance => instance = instance.Alive ?? Content.Load<SDKSettings>(SettingsAsset);
 
     /// <summary>The shipped settings, or empty ones when there are none.</summary>

@@ -10,6 +10,7 @@ namespace Plorn;
 /// </summary>
 public sealed class SDKPayGplayProxy : SDKPayV3Proxy
 {
+    /// <summary>In milliseconds.</summary>
     const int heartBeatInterval = 15_000;
 
     readonly IBillingClient store;
@@ -66,13 +67,13 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         var answer = await store.QueryPurchases();
         await Settle(answer.Items);
 
-        // Nobody has heard the answer to these purchases and told the pay service. That holds nothing up.
+        // The pay service was never told how these purchases ended. Nothing here waits until it has heard.
         foreach (var purchase in answer.Items.Where(purchase => purchase.IsPaid))
             _ = SDKPayV3.ReportState(new(IAS_SUCCESS, "", [purchase]), purchase.ProfileId);
         return answer.Items;
     }
 
-    /// <summary>What was still under way may have been paid meanwhile. What is on the sheet comes with its answer.</summary>
+    /// <summary>A payment may have gone through meanwhile. While the sheet is open, its own answer will tell.</summary>
     async void OnForegroundChanged()
     {
         if (isConnected && !isSheetOpen) await QueryPurchase();

@@ -59,10 +59,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
                 return await RedirectedTo(new Uri(new Uri(Url), target)).SendOnce(redirectsLeft - 1);
 
             byte[] content = await Receive(response.Content, limit.Token);
-            bool success = response.IsSuccessStatusCode || response.StatusCode == HttpStatusCode.NotModified;
-            string message = success ? "Request success" : response.ReasonPhrase ?? $"{response.StatusCode}";
-            bool isTokenRefused = response.StatusCode == HttpStatusCode.Unauthorized;
-            return (new(success, message, content) { IsTokenRefused = isTokenRefused }, response.StatusCode);
+            return (AnswerOf(response, content), response.StatusCode);
         }
         catch (OperationCanceledException stop)
         {
@@ -120,6 +117,13 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         var parts = new MultipartFormDataContent();
         foreach (var (name, value) in Form) parts.Add(new StringContent(value), $"\"{name}\"");
         return parts;
+    }
+
+    static HttpAnswer AnswerOf(HttpResponseMessage response, byte[] content)
+    {
+        bool success = response.IsSuccessStatusCode || response.StatusCode == HttpStatusCode.NotModified;
+        string message = success ? "Request success" : response.ReasonPhrase ?? $"{response.StatusCode}";
+        return new(success, message, content) { IsTokenRefused = response.StatusCode == HttpStatusCode.Unauthorized };
     }
 
     async Task<byte[]> Receive(HttpContent content, CancellationToken limit)

@@ -19,7 +19,11 @@ public sealed class Names
     /// <summary>Milliseconds until a failed lookup is repeated.</summary>
     public const int IntervalTime = 30_000;
 
+    /// <summary>In milliseconds; each further pause is twice as long.</summary>
     const int FirstPause = 500;
+
+    /// <summary>What isn't longer is little more than "https://".</summary>
+    const int EmptyUrlLength = 9;
 
     Dictionary<string, ServersNameModel[]> servicesDict = [];
     int lookups;
@@ -60,7 +64,7 @@ public sealed class Names
 
     /// <summary>The base address of a service; for one that the lookup hasn't named, the fall-back of the settings.</summary>
     public string GetServerUrl(ServerName serverName) =>
-        CurrentHost(serverName)?.GetURL() is { Length: > 9 } url ? url : $"{Setting("service_fallback")}/plorn/{serverName}";
+        CurrentHost(serverName)?.GetURL() is { Length: > EmptyUrlLength } url ? url : $"{Setting("service_fallback")}/plorn/{serverName}";
 
     /// <summary>Moves the service to its next host for good, and returns the address on that host; empty when there is none.</summary>
     public string RetryGetServerUrl(ServerName serverName, string oldUrl)

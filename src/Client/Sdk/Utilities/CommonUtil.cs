@@ -4,8 +4,10 @@ using static Plorn.V3SDKManager;
 
 namespace Plorn.Utils;
 
+/// <summary>What the platform's modules need of clock, texts and channel names; and the sign of life of a playing character.</summary>
 public sealed class CommonUtil
 {
+    /// <summary>In milliseconds.</summary>
     const int logHeartInterval = 30_000;
 
     // In the order in which a part of a name is looked for.
@@ -28,7 +30,7 @@ public sealed class CommonUtil
         V3SDKManager.Instance.RegisterEvent(V3EventType.OnApplicationQuit, _ => logHeartTimer.Stop(), this);
     }
 
-    /// <summary>A refused call doesn't put the next one off.</summary>
+    /// <summary>Whether one was let through within so many milliseconds. A refused call doesn't put the next one off.</summary>
     public bool IsApiInvokedTooQuick(string apiName, int apiInvokeInterval)
     {
         // Below 0 the clock was set back, which must not lock anything.

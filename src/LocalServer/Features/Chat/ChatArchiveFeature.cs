@@ -82,7 +82,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     IEnumerable<ChatLine> LinesOf(string talk, long reader) => History.In(talk)
         .Where(line => !line.IsSilent)
-        .Select(line => line with { Content = files.Here(line.Content) })
+        .Select(line => line with { Content = files.WithPresentAddresses(line.Content) })
         .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, 0, world.NowMilliseconds))
         .OrderBy(line => line.Time);
 

@@ -243,7 +243,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     }
 
     /// <summary>The post in the reader's language, with its pictures where they are now.</summary>
-    public string ContentFor(Player reader, FeedItem item) => files.Here(neighbours.ContentOf(item, reader.SpeaksChinese));
+    public string ContentFor(Player reader, FeedItem item) => files.WithPresentAddresses(neighbours.ContentOf(item, reader.SpeaksChinese));
 
     Comment DescribeAnswer(Player reader, FeedItem answer)
     {

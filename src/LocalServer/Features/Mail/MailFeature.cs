@@ -89,8 +89,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         receiver.Mailbox.Letters.Add(letter);
 
         // Who is away can't throw away what others fill the box with.
-        var words = receiver.Mailbox.Letters.FindAll(other => other.title.mailCfgID == PersonalTemplate && !other.isStar);
-        if (words.Count > MostPersonalLetters) receiver.Mailbox.Letters.Remove(words[0]);
+        var personal = receiver.Mailbox.Letters.FindAll(other => other.title.mailCfgID == PersonalTemplate && !other.isStar);
+        if (personal.Count > MostPersonalLetters) receiver.Mailbox.Letters.Remove(personal[0]);
+
         receiver.Raise(new MailboxChanged());
     }
 

@@ -42,12 +42,13 @@ sealed class MailServiceFeature(
         }),
     };
 
-    /// <summary>A page next to the start, which isn't part of it. 0 stands for the newest.</summary>
+    /// <summary>The letters that follow on the one that the call names as its start; 0 begins with the newest.</summary>
     object List(Player player, WebCall call)
     {
         long start = NumberIn(call, "start_nmid");
         var letters = player.Mailbox.In((MailBoxType)NumberIn(call, "box_id"));
-        var page = call["direction"] == "true"
+        bool wantsNewer = call["direction"] == "true";
+        var page = wantsNewer
             ? letters.Where(letter => letter.mailID > start).TakeLast(PageSize)
             : letters.Where(letter => start == 0 || letter.mailID < start).Take(PageSize);
         return new { info = page.Select(Describe) };
@@ -55,15 +56,14 @@ sealed class MailServiceFeature(
 
     object Describe(Mail letter)
     {
-        if (letter.title.icon is { } head) head.customHead = files.Here(head.customHead);
+        if (letter.title.icon is { } head) head.customHead = files.WithPresentAddresses(head.customHead);
         string title = Pack(letter.title);
-        int flags = (letter.isRead ? 1 : 0) + (letter.isStar ? 2 : 0) + (letter.isShared ? 4 : 0) + (letter.isGetAttachment ? 8 : 0);
         return new
         {
             @base = new
             {
                 nmid = letter.mailID,
-                flags,
+                flags = FlagsOf(letter),
                 type = 1,
                 box_id = (int)letter.boxID,
                 relation_id = 0,
@@ -75,6 +75,15 @@ sealed class MailServiceFeature(
             attr = letter.haveAttachment ? "1" : "",
             extdata = "",
         };
+    }
+
+    static int FlagsOf(Mail letter)
+    {
+        const int read = 1, starred = 2, shared = 4, claimed = 8;
+        return (letter.isRead ? read : 0)
+            | (letter.isStar ? starred : 0)
+            | (letter.isShared ? shared : 0)
+            | (letter.isGetAttachment ? claimed : 0);
     }
 
     object Change(Player player, string ids, Action<Mail> change)
@@ -99,7 +108,8 @@ sealed class MailServiceFeature(
     object DeleteBox(Player player, WebCall call)
     {
         bool sparesUnread = call["reserve_unread_or_attachment_unfetched"] == "True";
-        return Delete(player, player.Mailbox.In((MailBoxType)NumberIn(call, "box_id")).FindAll(letter => letter.isRead || !sparesUnread));
+        var letters = player.Mailbox.In((MailBoxType)NumberIn(call, "box_id"));
+        return Delete(player, letters.FindAll(letter => letter.isRead || !sparesUnread));
     }
 
     /// <summary>Letters whose gifts wait are kept.</summary>
@@ -132,15 +142,12 @@ sealed class MailServiceFeature(
         var writer = player.Describe().unifyInfo;
         foreach (var receiver in found.OfType<Person>())
         {
-            if (receiver.Player is not { } reader)
-            {
-                // Nobody answers a letter that everybody gets.
-                if (!isForAlliance) player.Raise(new WrittenToNeighbour(receiver.Id, title, text));
-                continue;
-            }
+            // Nobody answers a letter that everybody gets.
+            if (receiver.Player == null && !isForAlliance) player.Raise(new WrittenToNeighbour(receiver.Id, title, text));
+            if (receiver.Player is not { } reader) continue;
 
             var letter = MailFeature.PersonalLetter(writer, title, text);
-            if (isCopy || isForAlliance) letter.boxID = box;
+            letter.boxID = box;
             letter.isRead = isCopy;
             mail.Deliver(reader, letter);
         }

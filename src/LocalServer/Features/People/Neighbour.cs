@@ -24,7 +24,15 @@ sealed class Neighbour
     static readonly int[] castles = [1, 5, 8, 10, 12, 14, 16];
 
     readonly Func<PlayersRoad> road;
-    readonly double start, growth, delay, strength;
+
+    /// <summary>In stages: how far he is before the players set out, and how much further when they have won all.</summary>
+    readonly double start, growth;
+
+    /// <summary>In milliseconds: so far he is behind the players.</summary>
+    readonly double delay;
+
+    /// <summary>His power beside that of a usual player at his stage: 1 is the same.</summary>
+    readonly double strength;
 
     /// <param name="place">From 0 for the weakest to 1.</param>
     public Neighbour(int number, double place, Func<PlayersRoad> road)
@@ -33,6 +41,8 @@ sealed class Neighbour
         Number = number;
 
         double talent = Math.Clamp(place + .2 * (Dice("talent") - .5), 0, 1);
+
+        // He begins between stages 2 and 64, and ends between 5 and 72.
         start = 2 + 62 * Math.Pow(place, 3);
         growth = Math.Max(0, 5 + 67 * talent - start);
         delay = double.Lerp(.5, MostDaysBehind, Dice("delay")) * TimeSpan.MillisecondsPerDay;

@@ -7,7 +7,7 @@ sealed class NeighbourFeature
 
     const int FreeLordEvery = 5;
 
-    /// <summary>The alliances from weak to strong, on average.</summary>
+    /// <summary>The alliances from weak to strong, on average. See <see cref="AllianceCard"/> for the numbers of languages.</summary>
     static readonly (string Tag, string Name, int Members, int Language, string Manifesto)[] alliances =
     [
         ("LMP", "Lamplighters", 24, 1, "New here? So were we. Ask anything, somebody is always up."),
@@ -58,9 +58,6 @@ sealed class NeighbourFeature
         return Math.Abs(stages.DefaultIfEmpty(double.MaxValue).Average() - stage);
     }
 
-    /// <summary>For reading only: changes to it aren't saved.</summary>
-    PlayersRoad Road => world.Shared.Peek<PlayersRoad>();
-
     public void OnStageWon(Player player, StageWon _) => LeadOn(player);
 
     /// <summary>An older character, or one that began late on the road, brings stages with it.</summary>
@@ -69,6 +66,9 @@ sealed class NeighbourFeature
     /// <summary>These stages count as won so long ago that all neighbours have followed.</summary>
     public void BringAlong(int stagesWon) =>
         world.Shared.Get<PlayersRoad>().Reach(stagesWon, world.Now.AddDays(-Neighbour.MostDaysBehind));
+
+    /// <summary>For reading only: changes to it aren't saved.</summary>
+    PlayersRoad Road => world.Shared.Peek<PlayersRoad>();
 
     void LeadOn(Player player) => world.Shared.Get<PlayersRoad>().Reach(player.Progress.Stage - 1, player.Now);
 

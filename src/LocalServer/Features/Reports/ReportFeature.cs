@@ -53,15 +53,6 @@ sealed class ReportFeature(
         return new(defender.Side, [new(Info(ownerId, defender.Strength, place, heroes), [.. soldiers], [])]);
     }
 
-    MCBITroopInfo Info(long ownerId, long power, Coord place, IEnumerable<MCBIHeroInfo> heroes) => new()
-    {
-        power = int.CreateSaturating(power),
-        combatPower = power,
-        pos = place,
-        heroes = [.. heroes],
-        owner = Owner(people.FindPerson(ownerId)!.Info, place),
-    };
-
     public static Fighters Describe(NpcTroopInfo monster, FightSide side, Coord place)
     {
         var info = new MCBITroopInfo
@@ -116,17 +107,13 @@ sealed class ReportFeature(
         if (fight == null) return;
 
         // Whole alliances read of fights for what is theirs.
-        if (fight.Attackers.Concat(fight.Defenders).Any(troop => troop.Info.owner.playerID == reader.Id))
-            reader.Raise(new FoughtOnMap(fight));
+        bool hasFought = fight.Attackers.Concat(fight.Defenders).Any(troop => troop.Info.owner.playerID == reader.Id);
+        if (hasFought) reader.Raise(new FoughtOnMap(fight));
+
         fight = reader.Stories.Keep(fight);
-        if (fight.IsDrawn) template = ReportTemplate.BattleDrawn;
-
-        var place = fight.Defenders[0].Info.pos;
-
-        // Who was attacked at home knows where that is, but not where the attacker lives.
-        if (cities.PlaceOf(reader.Id)?.DistanceTo(place) < 1) place = fight.Attackers[0].Info.owner.pos;
-        LetterArg[] words = [other, place];
-        mail.Send(reader, template, building is { } name ? [.. words, name] : words, report:
+        List<LetterArg> words = [other, PlaceOfInterest(reader, fight)];
+        if (building is { } name) words.Add(name);
+        mail.Send(reader, fight.IsDrawn ? ReportTemplate.BattleDrawn : template, words, report:
         [
             new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
             new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },
@@ -146,6 +133,14 @@ sealed class ReportFeature(
         };
 
         BattleResult AttackersResult() => fight.AttackerWins ? BattleResultWin : BattleResultDead;
+    }
+
+    /// <summary>Where they fought. Who was attacked at home knows where that is, but not where the attacker lives.</summary>
+    Coord PlaceOfInterest(Player reader, FightRecord fight)
+    {
+        var place = fight.Defenders[0].Info.pos;
+        bool isAtHome = cities.PlaceOf(reader.Id)?.DistanceTo(place) < 1;
+        return isAtHome ? fight.Attackers[0].Info.owner.pos : place;
     }
 
     /// <summary>Writes to those who stood behind somebody else's walls. Their letter leads to the story of the fight.</summary>
@@ -226,6 +221,15 @@ sealed class ReportFeature(
         icon = troop.Info.owner.icon,
         heros = [.. troop.Info.heroes],
         buffs = [.. troop.Bonuses],
+    };
+
+    MCBITroopInfo Info(long ownerId, long power, Coord place, IEnumerable<MCBIHeroInfo> heroes) => new()
+    {
+        power = int.CreateSaturating(power),
+        combatPower = power,
+        pos = place,
+        heroes = [.. heroes],
+        owner = Owner(people.FindPerson(ownerId)!.Info, place),
     };
 
     /// <param name="place">Where his line-up fought. The report leads to his city, if he has one.</param>

@@ -25,7 +25,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void OnBought(Player player, PackBought bought)
     {
         int card = bought.Pack.Param1;
-        switch ((GiftType)bought.Pack.Type)
+        switch (bought.Pack.Kind)
         {
             case GiftType.MonthCard:
                 Extend(player, player.Cards.Months, card, tables.Get<CR8MonthCard>(card).Time);
@@ -124,8 +124,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     /// <summary>The bonus is at least one, since the client promises it on each supply card. The free supplies have none.</summary>
     long WithBonus(Player player, int card, long amount)
     {
-        if (card == FreeSupplies || Held(player).FirstOrDefault(row => row.Type == Lasting) is not { } lasting)
-            return amount;
+        if (card == FreeSupplies) return amount;
+        if (Held(player).FirstOrDefault(row => row.Type == Lasting) is not { } lasting) return amount;
 
         double share = tables.Get<CR8MonthCardProperty>(lasting.Buff[0]).Value / 10000;
         return amount + Math.Max(1, (long)Math.Round(amount * share));

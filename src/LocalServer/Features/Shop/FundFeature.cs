@@ -32,7 +32,7 @@ sealed class FundFeature(TableSet tables, AssetFeature assets)
 
     CR8Gift? Bought(Player player) =>
         tables.All<CR8Gift>()
-            .FirstOrDefault(pack => (GiftType)pack.Type == GiftType.Fund && player.GiftHistory.Purchases.ContainsKey(pack.Id));
+            .FirstOrDefault(pack => pack.Kind == GiftType.Fund && player.GiftHistory.Purchases.ContainsKey(pack.Id));
 }
 
 sealed class Fund

@@ -87,7 +87,9 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         var history = player.GiftHistory;
         if (pack.BuyType == OnceForAll) return history.Purchases.GetValueOrDefault(pack.Id);
         if (PeriodOf(player, pack).Kind == Period.OfDay) return player.BoughtToday.Gifts.GetValueOrDefault(pack.Id);
-        return history.Periods.TryGetValue(pack.Id, out var bought) && bought.Period == PeriodOf(player, pack).Number ? bought.Count : 0;
+
+        var last = history.Periods.GetValueOrDefault(pack.Id);
+        return last?.Period == PeriodOf(player, pack).Number ? last.Count : 0;
     }
 
     bool IsOpen(Player player, CR8Gift pack) => pack.Filters.TrueForAll(condition => condition.Typ switch
@@ -107,11 +109,10 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// </summary>
     bool SellsWhatIsFree(CR8Gift pack, int stage)
     {
-        var kind = (GiftType)pack.Type;
-        if (kind is not (GiftType.First or GiftType.Hero)) return false;
+        if (!pack.IsAboutHero) return false;
         if (tables.All<CLevel>().FirstOrDefault(row => row.UnlockMercenary == pack.Param1) is not { Id: var joins }) return false;
 
-        return stage > joins ? kind == GiftType.First : joins - stage < StagesAhead;
+        return stage > joins ? pack.Kind == GiftType.First : joins - stage < StagesAhead;
     }
 
     void Renew(Player player)
@@ -124,7 +125,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     /// <summary>VIP packs are shown before they are open: they are what the levels are wanted for.</summary>
     Dictionary<int, GiftList> Offers(Player player) => tables.All<CR8Gift>()
-        .Where(pack => (GiftType)pack.Type == GiftType.Vip || IsOpen(player, pack))
+        .Where(pack => pack.Kind == GiftType.Vip || IsOpen(player, pack))
         .Where(pack => !SellsWhatIsFree(player, pack))
         .GroupBy(pack => pack.Type)
         .ToDictionary(kind => kind.Key, kind => new GiftList { gifts = [.. kind.Select(pack => Describe(player, pack))] });
@@ -134,16 +135,12 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         pack.Diamond + (player.GiftHistory.Purchases.ContainsKey(pack.Id) ? 0 : pack.FirstGift);
 
     /// <summary>All that the pack brings, with the hero that some packs are about.</summary>
-    List<Amount> ContentsOf(Player player, CR8Gift pack)
-    {
-        bool bringsHero = (GiftType)pack.Type is GiftType.First or GiftType.Hero;
-        return Amount.Sum(
-        [
-            Amount.Hero(pack.Param1, bringsHero ? 1 : 0),
-            Amount.Diamonds(DiamondsOf(player, pack)),
-            .. pack.Reward.Select(reward => new Amount(AssetType.ItemReward, reward, 1)),
-        ]);
-    }
+    List<Amount> ContentsOf(Player player, CR8Gift pack) => Amount.Sum(
+    [
+        Amount.Hero(pack.Param1, pack.IsAboutHero ? 1 : 0),
+        Amount.Diamonds(DiamondsOf(player, pack)),
+        .. pack.Reward.Select(reward => new Amount(AssetType.ItemReward, reward, 1)),
+    ]);
 
     GiftInfo Describe(Player player, CR8Gift pack) => new()
     {
@@ -168,7 +165,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         BuyLimit = pack.BuyLimit,
         Bought = TimesBought(player, pack),
         invalidTime = EndOf(player, pack) / 1000,
-        cyBought = (GiftType)pack.Type == GiftType.Supplies ? player.Cards.SuppliesTaken.GetValueOrDefault(pack.Param1) : 0,
+        cyBought = pack.Kind == GiftType.Supplies ? player.Cards.SuppliesTaken.GetValueOrDefault(pack.Param1) : 0,
     };
 }
 
@@ -200,5 +197,13 @@ static class GiftSection
     extension(Player player)
     {
         public GiftHistory GiftHistory => player.Section<GiftHistory>();
+    }
+
+    extension(CR8Gift pack)
+    {
+        public GiftType Kind => (GiftType)pack.Type;
+
+        /// <summary>It brings the hero whom its first parameter names.</summary>
+        public bool IsAboutHero => pack.Kind is GiftType.First or GiftType.Hero;
     }
 }

@@ -44,7 +44,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
     public void OnBought(Player player, PackBought bought)
     {
-        if ((GiftType)bought.Pack.Type != GiftType.Skin) return;
+        if (bought.Pack.Kind != GiftType.Skin) return;
 
         player.Skins.Bought.Add(bought.Pack.Param1);
         player.Skins.Lent.Remove(bought.Pack.Param1);
@@ -89,6 +89,19 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     /// <summary>A look that was lent may have gone back meanwhile.</summary>
     public void OnReconnected(Player player, Reconnected _) => Announce(player);
 
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        var (inner, outer) = InUse(player);
+        foreach (var skin in tables.All<CR8Sence>().Where(skin => Has(player, skin)))
+        {
+            bool isUsed = skin.Id == inner || skin.Id == outer;
+            foreach (var bonus in skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(tables.Get<CR8SenceProperty>))
+                sum.Add(bonus.BuffPropertyId, bonus.Value);
+        }
+    }
+
+    public bool Has(Player player, CR8Sence skin) => player.Skins.Lent.ContainsKey(skin.Id) || IsOwned(player, skin);
+
     IEnumerable<Cfg.Cm.CValTypIdArg1_isif> LoansOf(int itemId) =>
         tables.Get<CItem>(itemId).CategoryParam?.Effect.Where(effect => effect.Typ == StatusType.Skin) ?? [];
 
@@ -104,19 +117,6 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         properties.Refresh(player);
         player.Raise(new SkinsChanged());
     }
-
-    public void OnSummingProperties(Player player, SummingProperties sum)
-    {
-        var (inner, outer) = InUse(player);
-        foreach (var skin in tables.All<CR8Sence>().Where(skin => Has(player, skin)))
-        {
-            bool isUsed = skin.Id == inner || skin.Id == outer;
-            foreach (var bonus in skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(tables.Get<CR8SenceProperty>))
-                sum.Add(bonus.BuffPropertyId, bonus.Value);
-        }
-    }
-
-    internal bool Has(Player player, CR8Sence skin) => player.Skins.Lent.ContainsKey(skin.Id) || IsOwned(player, skin);
 
     /// <summary>Whether the player has that look for good.</summary>
     bool IsOwned(Player player, CR8Sence skin) => skin.Get switch

@@ -137,6 +137,7 @@ sealed class SunPurse : IStartsWithPlayer
 
     public void Start(Player player) => day = player.Day;
 
+    /// <summary>The purse with all that the days since the last look have brought.</summary>
     public SunPurse At(Player player)
     {
         if (cents is { } credit)

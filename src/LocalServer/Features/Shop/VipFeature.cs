@@ -108,6 +108,7 @@ sealed class VipPurchases
 
     public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays((week + 1) * DaysInWeek - MondayBefore);
 
+    /// <summary>What was bought this week: with a new one all goods can be had again.</summary>
     public VipPurchases At(Player player)
     {
         long current = (player.Day + MondayBefore) / DaysInWeek;

@@ -26,8 +26,13 @@ public sealed class BattleTestManager : Component
     public Text title = null!;
 
     readonly List<Troop> troops = [];
-    int kind;
+
+    /// <summary>The kind of soldiers that has struck last, from 1; 0 before.</summary>
+    int lastKind;
+
+    /// <summary>The names of act sets, then the paths of timelines.</summary>
     string[] choices = [];
+
     int chosen;
 
     /// <summary>The test stage is there, so a <see cref="TroopController"/> may add to it.</summary>
@@ -105,8 +110,8 @@ public sealed class BattleTestManager : Component
 
     void StrikeWithNextKind(Troop troop)
     {
-        kind = kind % soldiers.Length + 1;
-        troop.Attack(kind, troops.First(other => other != troop), kind);
+        lastKind = lastKind % soldiers.Length + 1;
+        troop.Attack(lastKind, troops.First(other => other != troop), lastKind);
     }
 
     /// <summary>The first one follows the last.</summary>

@@ -8,7 +8,7 @@ public sealed class LodActive : Component, IMapLodChangeHandler
     /// <summary>Whether it may be seen, for each level from 0; the last one counts for all beyond.</summary>
     public List<bool> activeState = [];
 
-    bool needActive = true, curActive = true;
+    bool isWanted = true, isSeenFromHere = true;
 
     public void Enable()
     {
@@ -22,17 +22,17 @@ public sealed class LodActive : Component, IMapLodChangeHandler
     {
         if (activeState.Count == 0) return;
 
-        curActive = activeState[Math.Min(lod, activeState.Count - 1)];
+        isSeenFromHere = activeState[Math.Min(lod, activeState.Count - 1)];
         Apply();
     }
 
     public void ChangeActive(bool active)
     {
-        needActive = active;
+        isWanted = active;
         Apply();
     }
 
     protected override void OnDestroy() => Disable();
 
-    void Apply() => SceneObject.Active = needActive && curActive;
+    void Apply() => SceneObject.Active = isWanted && isSeenFromHere;
 }

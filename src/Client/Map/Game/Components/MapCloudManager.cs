@@ -87,7 +87,9 @@ public sealed class MapCloudManager : Component
     void FollowView(Rect view)
     {
         MapMgr.MapCamera!.Mask &= ~maskLayers;
-        const float steps = 8, margin = 1 + 2 / steps; // Discs reach in from beside the view.
+
+        // Discs reach in from beside the view, so the mask is larger than that.
+        const float steps = 8, margin = 1 + 2 / steps;
         float half = System.Numerics.BitOperations.RoundUpToPowerOf2((uint)(margin * Math.Max(view.Width, view.Height) / 2));
         float step = half / steps;
         Vector3 place = new(step * MathF.Round(view.Center.X / step), Above, step * MathF.Round(view.Center.Y / step));

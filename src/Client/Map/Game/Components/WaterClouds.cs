@@ -8,6 +8,9 @@ public sealed class WaterClouds : Component
     /// <summary>How many squares the clouds take to thin out towards the border of the land.</summary>
     const float Fading = 7;
 
+    /// <summary>From this thickness on clouds cover the whole square.</summary>
+    const byte Closed = 220;
+
     const int BanksSide = LandSource.CloudsSide, Unit = LandSource.CloudSquare;
 
     public Land land = null!;
@@ -38,7 +41,18 @@ public sealed class WaterClouds : Component
         var sheet = new SceneObject("Sheet", made);
         AddPart(sheet, "Map/MaskedClouds", SheetOver(banks, IsRim));
         AddPart(sheet, "Gridwright/ColorNoDepthTest", SheetOver(banks, IsMiddle));
+        var area = MaskOver(banks);
 
+        var above = new SceneObject("Mask", made);
+        above.Add<Camera>().Depth = -20;
+        var manager = above.Add<MapCloudManager>();
+        manager.CloudRoot = sheet;
+        manager.MapArea = area;
+    }
+
+    /// <summary>What the camera of the mask sees: a white picture of all squares, the more opaque the thicker their clouds are.</summary>
+    SceneObject MaskOver(byte[] banks)
+    {
         var area = new SceneObject("Area", made) { Layer = Layers.Number("cloud mask") };
         var mask = area.Add<MeshRenderer>();
         mask.Mesh = new("Area")
@@ -49,12 +63,7 @@ public sealed class WaterClouds : Component
         };
         mask.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = White(BanksSide, banks) };
         area.Transform.LocalScale = new(BanksSide * Unit, 1, BanksSide * Unit);
-
-        var above = new SceneObject("Mask", made);
-        above.Add<Camera>().Depth = -20;
-        var manager = above.Add<MapCloudManager>();
-        manager.CloudRoot = sheet;
-        manager.MapArea = area;
+        return area;
     }
 
     static void AddPart(SceneObject sheet, string shader, Mesh mesh)
@@ -65,8 +74,8 @@ public sealed class WaterClouds : Component
         part.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
     }
 
-    /// <summary>The clouds cover the whole square, so it is drawn without the mask, which costs much without a graphics card.</summary>
-    static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > 220;
+    /// <summary>A square that is drawn without the mask, which costs much without a graphics card.</summary>
+    static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > Closed;
 
     /// <summary>A disc reaches into the next squares, and its shade falls into one more.</summary>
     static bool IsRim(byte[] banks, int x, int z)

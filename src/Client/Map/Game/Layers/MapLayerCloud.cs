@@ -15,6 +15,8 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     static readonly Vector2 cloudClampDistance = new(20, 40);
 
     readonly List<MapCloud> clouds = [];
+
+    /// <summary>Seconds until the next cloud.</summary>
     float createTimer;
 
     public override int GetCurrentLOD() => 0;
@@ -26,7 +28,10 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     /// <summary>A cloud that has faded away is used again for the next one.</summary>
     public override void Update()
     {
-        if (!LayerEnable || (createTimer -= Clock.Delta) > 0) return;
+        if (!LayerEnable) return;
+
+        createTimer -= Clock.Delta;
+        if (createTimer > 0) return;
 
         createTimer = MapCloud.Between(createDelta);
         if (clouds.Count == 0) CreateClouds();
@@ -46,6 +51,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     /// <summary>Makes as many as can ever be seen at a time, so that none has to be made later.</summary>
     void CreateClouds()
     {
+        // The first one tells how long clouds live, and so how many there can be.
         int most = 1;
         while (clouds.Count < most)
         {
@@ -95,7 +101,13 @@ public sealed class MapCloud : Component
     /// <summary>How many times as large as its shadow a cloud before the camera is.</summary>
     public float CloudScale = 1;
 
-    float liveTime, speed, fadesAt, endsAt;
+    /// <summary>Seconds since it began.</summary>
+    float liveTime;
+
+    /// <summary>The <see cref="liveTime"/> at which it begins to fade out, and at which it is gone.</summary>
+    float fadesAt, endsAt;
+
+    float speed;
     SpriteRenderer? spriteRenderer;
     Vector3 ownScale;
 

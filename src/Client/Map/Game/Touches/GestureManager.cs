@@ -12,16 +12,16 @@ public static class GestureManager
     static readonly GestureGroup[] gestureGroups =
         [new(new OneFingerTapGesture()), new(new LongTapGesture()), new(new DoubleClickGesture()), new(new DragGesture())];
 
-    static bool enable = true;
+    static bool isEnabled = true;
 
     public static void RegisterGestureListener(GestureType gestureType, Action<Gesture> callback) =>
         GroupOf(gestureType).Callbacks.Add(callback);
     public static void UnregisterGestureListener(GestureType type, Action<Gesture> callback) => GroupOf(type).Callbacks.Remove(callback);
-    public static void SetEnable(bool enable) => GestureManager.enable = enable;
+    public static void SetEnable(bool enable) => isEnabled = enable;
 
     public static void Update(IReadOnlyList<IMapTouch> touches)
     {
-        if (!enable) return;
+        if (!isEnabled) return;
 
         foreach (var group in gestureGroups)
             if (group.Callbacks.Count > 0 && group.Update(touches)) return;

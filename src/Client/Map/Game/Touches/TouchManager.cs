@@ -5,14 +5,16 @@ namespace Skeln;
 /// <summary>The touches as the map gets them. Each is examined against the interface once, when the map first reads it.</summary>
 public static class TouchManager
 {
-    static readonly List<SceneObject> raycastRet4UI = [];
+    /// <summary>What lies at the point that is being examined, the topmost first.</summary>
+    static readonly List<SceneObject> hits = [];
+
     static readonly int uiLayerMask = Layers.Number("UI");
-    static ITouchManagerImpl? impl;
+    static ITouchManagerImpl? source;
 
     /// <summary>0 until there is a source, and while the map isn't seen: then a touch beside a page isn't one of the map.</summary>
-    public static int touchCount => IsMapSeen ? impl?.touchCount ?? 0 : 0;
+    public static int touchCount => IsMapSeen ? source?.touchCount ?? 0 : 0;
 
-    public static int deviceTouchCount => impl?.deviceTouchCount ?? 0;
+    public static int deviceTouchCount => source?.deviceTouchCount ?? 0;
 
     /// <summary>
     /// The keys that scroll are the map's where the mouse could drag it, over what stands on the land, such as a line-up's orders, and over
@@ -24,8 +26,8 @@ public static class TouchManager
         {
             if (!IsMapSeen || MapCameraMgr.GetGlobalAction<CameraDrag>() is not { on: true }) return false;
 
-            UIInput.Hits(Input.Pointer, raycastRet4UI);
-            var top = raycastRet4UI.FirstOrDefault();
+            UIInput.Hits(Input.Pointer, hits);
+            var top = hits.FirstOrDefault();
             return !BlocksDrag(Input.Pointer, top) || StandsOnLand(top) || UIHelper.CheckUIOpenCountExceptUIMain();
         }
     }
@@ -33,15 +35,15 @@ public static class TouchManager
     static bool IsMapSeen => MapMgr.MapCamera.Alive is not { Enabled: false };
 
     /// <param name="impl">The source of the touches; null for those of the window.</param>
-    public static void Init(ITouchManagerImpl? impl = null) => TouchManager.impl = impl ?? new HostInput();
+    public static void Init(ITouchManagerImpl? impl = null) => source = impl ?? new HostInput();
 
-    public static void RegisterTouch() => impl?.RegisterTouch();
-    public static void UnRegisterTouch() => impl?.UnRegisterTouch();
-    public static void ClearTouches() => impl?.ClearTouches();
+    public static void RegisterTouch() => source?.RegisterTouch();
+    public static void UnRegisterTouch() => source?.UnRegisterTouch();
+    public static void ClearTouches() => source?.ClearTouches();
 
     public static ITouch GetTouch(int index)
     {
-        var touch = impl!.GetTouch(index);
+        var touch = source!.GetTouch(index);
         Examine(touch);
         return touch;
     }
@@ -75,9 +77,9 @@ public static class TouchManager
         if (touch.debugFlagIsSet) return;
 
         touch.debugFlagIsSet = true;
-        UIInput.Hits(touch.position, raycastRet4UI);
-        touch.debugUIObj = raycastRet4UI.Count > 0;
-        var top = raycastRet4UI.FirstOrDefault();
+        UIInput.Hits(touch.position, hits);
+        touch.debugUIObj = hits.Count > 0;
+        var top = hits.FirstOrDefault();
         var mask = SkelnUIMaskLayer.m_GlobalBlockClick = MaskOf(top);
 
         // A part of the interface keeps what begins on it.
@@ -96,19 +98,4 @@ public static class TouchManager
 
     static SkelnUIMaskLayer? MaskOf(SceneObject? top) =>
         IsInterface(top) ? top!.Find<SkelnUIMaskLayer>() : top.Alive?.FindAbove<SkelnUIMaskLayer>();
-}
-
-/// <summary>Looks for gestures on the map, once a frame.</summary>
-public static class RawMapMgr
-{
-    static readonly List<IMapTouch> validTouches = [];
-
-    public static void Init() => TouchManager.Init();
-
-    public static void Update()
-    {
-        validTouches.Clear();
-        TouchManager.GetTouchesForMap(validTouches);
-        GestureManager.Update(validTouches);
-    }
 }

@@ -4,6 +4,7 @@ public enum Platform { Facebook = 1, GooglePlay, GooglePlus, WeiXin, QQ, WeiBo, 
 
 public enum ResultCode { OK = 1, Error }
 
+/// <summary>A channel for signing in. The game itself brings none.</summary>
 public abstract class Proxy(Platform mode) : ServiceProxy<Platform, Proxy>(mode)
 {
     /// <summary>Who signed in last, with whichever of these channels.</summary>

@@ -1,0 +1,12 @@
+namespace Skeln;
+
+/// <summary>Tells the service platform when the game comes to the front or leaves it.</summary>
+public static class ForegroundChangeTool
+{
+    public static void OnForegroundChanged(bool foreground)
+    {
+        Log.Info("进入--------" + (foreground ? "前台" : "后台"));
+        V3SDKManager.Instance.FireEvent(
+            foreground ? V3SDKManager.V3EventType.OnApplicationEnterForeground : V3SDKManager.V3EventType.OnApplicationEnterBackground);
+    }
+}
