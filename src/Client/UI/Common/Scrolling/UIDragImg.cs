@@ -23,6 +23,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     public float scaleValue = 1;
 
     float normalScaleValue, pinchDistance;
+
     /// <summary>The place that the template gives the picture.</summary>
     Vector3 normalPops;
 
@@ -34,6 +35,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 
     /// <summary>A point of the picture itself, whatever its place and size.</summary>
     Vector3 lastTouched;
+
     bool dragging;
 
     RectTransform Window => mask.Alive ?? SceneObject.Parent!.RectTransform;
