@@ -49,7 +49,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
             UseOrBuy();
     }
 
-    /// <summary>Asks only while a shield holds, with a second left at least.</summary>
+    /// <summary>Puts a shield up. While one holds for a second or more, the player is asked first.</summary>
     internal static void AskBeforeProlonging(Action putUp)
     {
         if (LEnergyGauge.I.ShieldRemainTime >= 1000)

@@ -42,7 +42,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
         int rowId = Stage < LastSoldierStage ? Stage / StagesPerRow : LastSoldierRow;
         if (soldiers is [] || RowOf(rowId) is not { } row) return 0;
 
-        // Between the rows the level grows by one in so many stages.
+        // To the level of the row comes one more for every so many stages.
         int offset = row.CfgID[0], stagesPerLevel = row.CfgID[1];
         float expected = row.SoldierLv + (Stage - offset) / (float)stagesPerLevel - offset;
         float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;

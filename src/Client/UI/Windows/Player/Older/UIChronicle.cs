@@ -6,7 +6,7 @@ public sealed class UIChronicle : BasePopupLayer
 {
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
 
-    /// <summary>Until the list has been filled once. That scrolls to what concerns the player now.</summary>
+    /// <summary>True until the list is filled for the first time, which scrolls to what concerns the player now.</summary>
     bool isOpening;
 
     protected override void OnOpenStart()
