@@ -22,7 +22,10 @@ public partial class InputField
     /// <summary>In the text part's space.</summary>
     Rect caretPlace;
 
-    float blinkStart, lastClick = float.MinValue;
+    /// <summary>When the caret last moved: it shows at once, and blinks from then on.</summary>
+    float blinkStart;
+
+    float lastClick = float.MinValue;
     bool caretShown;
 
     /// <summary>Builds the text part: selection, letters and caret, cut to its rectangle.</summary>
