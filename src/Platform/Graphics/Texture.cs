@@ -83,13 +83,10 @@ public class Texture : Resource
         bool isTurned = quarters % 2 == 1;
         float across = isTurned ? photo.Height : photo.Width;
         float down = isTurned ? photo.Width : photo.Height;
-        float scale = Math.Max(width / across, height / down);
-        var size = new SKSizeI(width, height);
-        if (!isCut)
-        {
-            scale = Math.Min(1, Math.Min(width / across, height / down));
-            size = new(Math.Max(1, (int)(across * scale)), Math.Max(1, (int)(down * scale)));
-        }
+        float scale = isCut
+            ? Math.Max(width / across, height / down)
+            : Math.Min(1, Math.Min(width / across, height / down));
+        var size = isCut ? new SKSizeI(width, height) : new(Scaled(across), Scaled(down));
 
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         var canvas = surface.Canvas;
@@ -101,6 +98,8 @@ public class Texture : Resource
         canvas.DrawImage(picture, -photo.Width / 2f, -photo.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var shrunk = surface.Snapshot();
         return shrunk.Encode(SKEncodedImageFormat.Jpeg, JpgQuality).ToArray();
+
+        int Scaled(float side) => Math.Max(1, (int)(side * scale));
     }
 
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
