@@ -90,7 +90,7 @@ public sealed class LevelBag : FormationBag
 
     public override void OnCatchCanceled()
     {
-        TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, -1, false);
+        TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, NoCell, false);
         draggingArmyId = 0;
         recycleButton.Active = false;
         HideMergeableArmiesInfo();
