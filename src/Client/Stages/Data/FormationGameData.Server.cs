@@ -106,6 +106,7 @@ public sealed partial class FormationGameData
 
     void OnCells(BattleFormationNtf notice)
     {
+        // The board is set up when the stage is known, and then asks for its list.
         if (!LAdventure.I.IsAdventureAckBack)
         {
             defenseBeforeEdit = null;
@@ -242,7 +243,10 @@ public sealed partial class FormationGameData
         return true;
     }
 
-    // No list follows these answers, and the board is filled from the kept one after every visit to the arena.
+    /// <summary>
+    /// Writes one cell into the server's last list, from which the board is filled after every visit to the arena. The answers to moves and
+    /// sales bring no new list.
+    /// </summary>
     void Remember(BattleformationTp type, int posId, long unit)
     {
         LastList(type)?[posId] = unit;
