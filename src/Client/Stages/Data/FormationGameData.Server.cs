@@ -225,12 +225,7 @@ public sealed partial class FormationGameData
         }
 
         if (type == BftDefault) CurrDefaultPos = units;
-        if (type == BftDefense)
-        {
-            CurrDefensePos = units;
-            isDefenseChanged = isEditingDefense && defenseBeforeEdit != null;
-            if (isEditingDefense) defenseBeforeEdit ??= [.. units];
-        }
+        if (type == BftDefense) KeepDefense(units);
         if (type != ContextType) return true;
 
         FillCells(units);
@@ -241,6 +236,14 @@ public sealed partial class FormationGameData
         }
         CellsChanged();
         return true;
+    }
+
+    /// <summary>The first list of an edit shows the defence as it was before; each later one is a change.</summary>
+    void KeepDefense(List<long> units)
+    {
+        CurrDefensePos = units;
+        isDefenseChanged = isEditingDefense && defenseBeforeEdit != null;
+        if (isEditingDefense) defenseBeforeEdit ??= [.. units];
     }
 
     /// <summary>
