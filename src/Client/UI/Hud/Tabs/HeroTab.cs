@@ -67,7 +67,7 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
         bool levelsAtAltar = IsOpen("Unlock_formation") && HeroGameData.IsAltarOpen;
         return heroes.GetHaveHeroList().Any(hero => CanHaveBetterPiece(hero) || (IsWorthLevels(hero) && hero.IsCanLevelUp()));
 
-        static bool CanHaveBetterPiece(HeroData hero) => hero.IsFighting && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
+        static bool CanHaveBetterPiece(HeroData hero) => hero.IsFighting && hero.HasBetterPieces;
 
         bool IsWorthLevels(HeroData hero) =>
             levelsAtAltar ? !heroes.AlterData.secondType && hero.isInAltarTop5() : hero.IsFighting;
