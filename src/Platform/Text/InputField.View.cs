@@ -9,7 +9,8 @@ public partial class InputField
     /// <summary>In seconds.</summary>
     const float DoubleClickTime = .35f, BlinkTime = .53f;
 
-    const float CaretWidth = 3, FarAway = 1e5f;
+    const float CaretWidth = 3;
+    const float FarAway = 1e5f;
 
     const char Dot = '•';
 
