@@ -3,7 +3,8 @@ namespace Logic;
 // Using and buying, and showing what came of it.
 public sealed partial class PlayerAssetsMgr
 {
-    const int GrandestRewardStyle = 3, ChestOfGuards = 5;
+    const int GrandestRewardStyle = 3;
+    const int ChestOfGuards = 5;
 
     /// <summary>Whether the player is still where he has used the last item.</summary>
     Func<bool> isStillThere = () => true;

@@ -10,8 +10,11 @@ public static partial class UIChatHelper
     const int LongestRoomName = 20;
     const string Rest = "...";
 
-    /// <summary>Beyond what anybody can type, also in a longer language. An emoji takes the room of several letters.</summary>
-    const int MostLetters = 1000, MostLines = 15, EmojiHalf = 4;
+    /// <summary>Beyond what anybody can type, also in a longer language.</summary>
+    const int MostLetters = 1000, MostLines = 15;
+
+    /// <summary>Each half of an emoji, a surrogate, takes the room of so many letters.</summary>
+    const int EmojiHalf = 4;
 
     /// <summary>Whether places in what people write are links.</summary>
     public static bool enablePos { get; set; } = true;

@@ -283,7 +283,8 @@ public sealed partial class GMGameData
         if (PopupManager.I.FindPopup<UIShopPop>()?.Purse is not { } purse) return;
 
         var diamond = GameCurrencyEnum.CURRENCY_DIAMOND;
-        var (start, end) = (purse.GetFlyRoot()!, purse.GetFlyEndPos(diamond)!);
+        var start = purse.GetFlyRoot()!;
+        var end = purse.GetFlyEndPos(diamond)!;
         UIHelper.Fly(purse.GetFlyObj(diamond), start, start.Position, end.Position, flyCount: 10, vmData: new VMData(Diamonds, 10));
     }
 

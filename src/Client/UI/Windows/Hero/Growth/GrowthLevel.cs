@@ -19,7 +19,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     long shownExperience;
 
-    /// <summary>The hero's stars set it.</summary>
+    /// <summary>The highest level that the hero's stars allow.</summary>
     int TopLevel => Window.Hero?.MaxLevel ?? 0;
 
     public void ShowExperience()

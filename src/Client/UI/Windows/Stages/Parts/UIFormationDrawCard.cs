@@ -22,12 +22,14 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     /// <summary>The button has lost its price and opens a window. Who has seen that knows why.</summary>
     const string PrefKeyPools = "DiziDrawPools";
 
-    const int GoldPool = 1, LastMergeHintLevel = 2;
+    const int GoldPool = 1;
+    const int LastMergeHintLevel = 2;
 
     /// <summary>In place of a cell of the board.</summary>
     const int Bag = -1;
 
-    const float ClickLockSeconds = .6f, FlightSeconds = 1;
+    const float ClickLockSeconds = .6f;
+    const float FlightSeconds = 1;
     const float SparkScale = 80;
 
     /// <summary>Where the lottery has shown the card.</summary>
