@@ -261,7 +261,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.PlayerAttackAlert)]
     void ShowAttacks()
     {
-        RedCurtains.I.Warn(Danger.Attack, LPlayer.I.GetAttackAlertState(out _, true));
+        RedCurtains.I.Warn(Danger.Attack, LPlayer.I.GetAttackAlertState(out _, filterClose: true));
 
         bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks);
         protectWidget.SetRootVisible(isAttacked);

@@ -165,7 +165,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (bag.IsOpen)
             bag.CloseFormation();
         else
-            QuitLevel(false);
+            QuitLevel(quitFromBattle: false);
     }
 
     protected override void OnPausing()
@@ -177,7 +177,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     protected override void QuitGameWar()
     {
         if (Battle.IsFighting) GameLevelMgr.I.Lost = Battle.FightType;
-        QuitLevel(true);
+        QuitLevel(quitFromBattle: true);
     }
 
     void Prepare()
@@ -292,7 +292,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void OnPlayEnding()
     {
-        if (Battle.IsInBattle) QuitLevel(true);
+        if (Battle.IsInBattle) QuitLevel(quitFromBattle: true);
     }
 
     [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
