@@ -11,7 +11,6 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     public const string ChapterTaskPath = "content/Right_Top/chapter_task";
 
     const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName", PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
-    const string LackingColor = "#B02A1F", ReachedColor = "#3C6830";
 
     /// <summary>The nodes of the emblems. The column MainCityShow of an era's row is an index into them.</summary>
     static readonly string[] eraEmblems = ["dragon_node", "build_node", "world_node"];
@@ -137,7 +136,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     void ShowTask(CChapterQuest row, long progress)
     {
-        string count = $"<color={(progress < row.Count ? LackingColor : ReachedColor)}>{progress}</color>/{row.Count}";
+        string count = $"{EraTaskItem.Marked(progress, row.Count)}/{row.Count}";
         ShowTaskLine(LocalizationMgr.Get(row.QuestDesShow), count, (float)progress / Math.Max(row.Count, 1));
     }
 

@@ -95,12 +95,7 @@ public sealed partial class UISettlement : SettlementWindow
     {
         var tokens = ActivityExchangeModule.Tokens;
         long fallen = (tokens?.val ?? 0) - Result.tokensBefore;
-        var soldier = Result.curLv <= MetaConfig.MaxEXP_LevelFail_Base && stage.ShowAward is [{ Typ: ConfigID.soldierTyp } shown, ..]
-            ? CH<CArmy>.I(shown.Id)
-            : null;
-        var items = stage.Award.Select(award => CH<CItem>.I(award.Id));
-        var chest = items.FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
-        if (soldier != null)
+        if (ShownSoldier(stage) is { } soldier)
         {
             ShowCount(1);
             UICmpTools.SetSoldierPicture(imgSoldier, soldier.Picture);
@@ -109,11 +104,21 @@ public sealed partial class UISettlement : SettlementWindow
         {
             ShowItem(tokens!.ID, fallen);
         }
-        else if (chest != null)
+        else if (TimedChestIn(stage) is { } chest)
         {
             ShowItem(chest.Id, 1);
         }
     }
+
+    /// <summary>Only the first stages show one.</summary>
+    CArmy? ShownSoldier(CLevel stage)
+    {
+        if (Result.curLv > MetaConfig.MaxEXP_LevelFail_Base) return null;
+        return stage.ShowAward is [{ Typ: ConfigID.soldierTyp } soldier, ..] ? CH<CArmy>.I(soldier.Id) : null;
+    }
+
+    static CItem? TimedChestIn(CLevel stage) =>
+        stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
 
     void ShowItem(int id, long count)
     {
