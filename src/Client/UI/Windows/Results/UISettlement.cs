@@ -63,10 +63,13 @@ public sealed partial class UISettlement : SettlementWindow
         SceneBattleManager.I.IsNeedGuideExit = false;
         if (!due) return false;
 
+        string wayOut = !OffersNext ? OkButton
+            : LeadsToRoad ? NextButton
+            : ReturnButton;
         var step = new UIGuidItem
         {
             UIName = nameof(UISettlement),
-            UIItem = !OffersNext ? OkButton : LeadsToRoad ? NextButton : ReturnButton,
+            UIItem = wayOut,
             slide = forced,
             isEnforce = forced,
         };
@@ -142,13 +145,16 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        returnCaption.Key = !UnLockGameData.I.HasPanels ? "MENU_back_cap" : LeadsToAward ? "Settlement_award" : "Settlement_news";
+        returnCaption.Key = !UnLockGameData.I.HasPanels ? "MENU_back_cap"
+            : LeadsToAward ? "Settlement_award"
+            : "Settlement_news";
         nextCaption.Key = Next.Caption;
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         if (OffersNext)
             _btnGroupRoot.Active = true;
         else
             base.ShowButtons();
+
         textTimeCD = OffersNext ? textNextCD : textOkCD;
         textOkCD.Value = textNextCD.Value = "";
         timeCD = Clock.Time + CountdownSeconds;

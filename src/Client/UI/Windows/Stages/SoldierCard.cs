@@ -46,30 +46,13 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     {
         bool wasPressed = isPressed;
         isPressed = !Input.Touches.IsEmpty;
-        if (isPressed != wasPressed || Vector2.Distance(pointer, Input.Pointer) > Tremor || Input.Wheel != 0)
-        {
-            bool isClick = wasPressed && !isPressed && mayShow;
+        bool hasPressChanged = isPressed != wasPressed;
+        bool hasMoved = Vector2.Distance(pointer, Input.Pointer) > Tremor || Input.Wheel != 0;
 
-            // The card waits for a new press or for a mouse that has moved on by itself: neither a drag nor its end brings it.
-            mayShow = isPressed != wasPressed ? isPressed : !isPressed;
-            pointer = Input.Pointer;
-            rested = 0;
-            Hide();
-            if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
-                Show(clicked);
-        }
+        if (hasPressChanged || hasMoved)
+            BeginRest(hasPressChanged);
         else if (mayShow)
-        {
-            rested += seconds;
-            if (rested < RestSeconds) return;
-
-            // The card asks again and again: a key may have merged the soldier, or closed the camp.
-            rested = 0;
-            if (Pointed() is { } soldier)
-                Show(soldier);
-            else
-                Wait();
-        }
+            Rest(seconds);
     }
 
     /// <summary>The board isn't there. When it opens under the mouse, only the next move asks for a card.</summary>
@@ -79,6 +62,32 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         pointer = Input.Pointer;
         mayShow = false;
         Hide();
+    }
+
+    void BeginRest(bool hasPressChanged)
+    {
+        bool isClick = hasPressChanged && !isPressed && mayShow;
+
+        // The card waits for a new press or for a mouse that has moved on by itself: neither a drag nor its end brings it.
+        mayShow = hasPressChanged ? isPressed : !isPressed;
+        pointer = Input.Pointer;
+        rested = 0;
+        Hide();
+        if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
+            Show(clicked);
+    }
+
+    void Rest(float seconds)
+    {
+        rested += seconds;
+        if (rested < RestSeconds) return;
+
+        // The card asks again and again: a key may have merged the soldier, or closed the camp.
+        rested = 0;
+        if (Pointed() is { } soldier)
+            Show(soldier);
+        else
+            Wait();
     }
 
     void Hide() => rootObj.Active = false;

@@ -12,6 +12,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     /// <summary>A listener of its own: the fight may go on while the screen is hidden and hears nothing.</summary>
     const string EndOfPlay = nameof(UILevel) + nameof(EndOfPlay);
 
+    /// <summary>How long a fight to which the player comes back goes on, before it pauses to let a guide show the way out.</summary>
+    const float SecondsToPause = .15f;
+
     [PopupField("Root/TopResource")] SceneObject topResourceObj;
     [PopupField("Root/power")] SceneObject power;
 
@@ -272,7 +275,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (!Battle.IsFighting) return;
 
         FightingCamController.I.StartDrag();
-        if (Battle.IsNeedGuideExit) Battle.TimeCountdown(.15f, PauseGameWar);
+        if (Battle.IsNeedGuideExit) Battle.TimeCountdown(SecondsToPause, PauseGameWar);
         Battle.IsNeedGuideExit = false;
     }
 
