@@ -57,30 +57,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         chapterTaskEffect.Active = false;
         RefreshChapterTaskShow();
         RestartRoutine(TaskArrowRoutine, ShowChapterTaskEffect());
-
-        var task = OpenTaskOf(era);
-        if (task == null && era.curID == 0)
-        {
-            ShowTaskLine(LocalizationMgr.Get("Main_Task_Bttton1"), LocalizationMgr.Get("Main_Task_Bttton2"), 1);
-        }
-        else if (IsPromotionDue(era))
-        {
-            ShowIconLine(chapterTaskType2PromoteIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
-            RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
-        }
-        else if (EraWithGift(era) != null)
-        {
-            ShowIconLine(chapterTaskType2GiftIcon, LocalizationMgr.Get("Age_Gift_Title"));
-        }
-        else if (task?.ConfigData is { } row)
-        {
-            ShowTask(row, task.status);
-        }
-        else
-        {
-            HideMainUIChapterTaskNode();
-            StopChapterTaskRoutines();
-        }
+        ShowNext(era);
     }
 
     /// <summary>Shows the emblem of the current era, marked as new until the strip was first clicked.</summary>
@@ -132,6 +109,34 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     {
         RoutineMgr.StopRoutine(name);
         RoutineMgr.StartRoutine(routine, name, Hud.sceneObject);
+    }
+
+    /// <summary>The next era comes before a gift, and a gift before the next task.</summary>
+    void ShowNext(EraInfo era)
+    {
+        var task = OpenTaskOf(era);
+        if (task == null && era.curID == 0)
+        {
+            ShowTaskLine(LocalizationMgr.Get("Main_Task_Bttton1"), LocalizationMgr.Get("Main_Task_Bttton2"), 1);
+        }
+        else if (IsPromotionDue(era))
+        {
+            ShowIconLine(chapterTaskType2PromoteIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
+            RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
+        }
+        else if (EraWithGift(era) != null)
+        {
+            ShowIconLine(chapterTaskType2GiftIcon, LocalizationMgr.Get("Age_Gift_Title"));
+        }
+        else if (task?.ConfigData is { } row)
+        {
+            ShowTask(row, task.status);
+        }
+        else
+        {
+            HideMainUIChapterTaskNode();
+            StopChapterTaskRoutines();
+        }
     }
 
     void ShowTask(CChapterQuest row, long progress)

@@ -104,33 +104,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         ShowHandles();
     }
 
-    /// <summary>A folded column keeps one button.</summary>
-    void ShowButtons()
-    {
-        Hud.Controls.BtnTask.Active = HasTasks;
-        bagBtn.Active = IsFolded ? !HasTasks : IsOpen("Unlock_Backpack");
-        mailBtnBottom.Active = !IsFolded && HasMail;
-        rankBtn.Active = !IsFolded && IsOpen("RankUnlockLevel");
-        activtyBtnRoot.Active = !IsFolded && HasActivities;
-
-        // Above a column that is still short, two side by side would lie over the tent at the road.
-        allianceButtons.Kind = Screen.IsWide || IsOpen("RankUnlockLevel") ? LayoutKind.Columns : LayoutKind.Rows;
-    }
-
-    /// <summary>What folds and unfolds the column. The handle of a folded one adds up the dots of the hidden buttons.</summary>
-    void ShowHandles()
-    {
-        SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
-        bool canFold = !Screen.IsWide && !IsFolded && Array.Exists(column, button => button.Active);
-        topFoldBtn.Active = bottomFoldBtn.Active = canFold;
-        topUnFoldBtn.Active = IsFolded && HasTasks;
-        bottomUnFoldBtn.Active = IsFolded;
-
-        int letters = HasMail ? LMail.I.GetMailRedPointNum() : 0;
-        int events = HasActivities ? ActivityMgr.I.GetRedNum() : 0;
-        ShowCount(bottomUnFoldBtnRedText, letters + events);
-    }
-
     [PopupEvent(TEventType.NumMailUnreadChanged)]
     public void OnNumMailRedPointRefresh()
     {
@@ -255,6 +228,33 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
         PopupManager.I.ShowLayer<UIMail>();
         Hud.CloseMenu();
+    }
+
+    /// <summary>A folded column keeps one button.</summary>
+    void ShowButtons()
+    {
+        Hud.Controls.BtnTask.Active = HasTasks;
+        bagBtn.Active = IsFolded ? !HasTasks : IsOpen("Unlock_Backpack");
+        mailBtnBottom.Active = !IsFolded && HasMail;
+        rankBtn.Active = !IsFolded && IsOpen("RankUnlockLevel");
+        activtyBtnRoot.Active = !IsFolded && HasActivities;
+
+        // Above a column that is still short, two side by side would lie over the tent at the road.
+        allianceButtons.Kind = Screen.IsWide || IsOpen("RankUnlockLevel") ? LayoutKind.Columns : LayoutKind.Rows;
+    }
+
+    /// <summary>What folds and unfolds the column. The handle of a folded one adds up the dots of the hidden buttons.</summary>
+    void ShowHandles()
+    {
+        SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
+        bool canFold = !Screen.IsWide && !IsFolded && Array.Exists(column, button => button.Active);
+        topFoldBtn.Active = bottomFoldBtn.Active = canFold;
+        topUnFoldBtn.Active = IsFolded && HasTasks;
+        bottomUnFoldBtn.Active = IsFolded;
+
+        int letters = HasMail ? LMail.I.GetMailRedPointNum() : 0;
+        int events = HasActivities ? ActivityMgr.I.GetRedNum() : 0;
+        ShowCount(bottomUnFoldBtnRedText, letters + events);
     }
 
     void RefreshTreasureButton()

@@ -105,15 +105,14 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     {
         bool isActive = place == 0;
         bool isReachable = TableSet.Current.All<CR8HeroLv>().Any(level => level.SkillLevel.ElementAtOrDefault(place) != 0);
-        var (icon, name) = isActive
-            ? (CH<CArmySkill>.I(firstLevelId)?.Icon, CH<CArmySkill>.I(firstLevelId)?.Name)
-            : (CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Icon, CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Name);
+        var active = isActive ? CH<CArmySkill>.I(firstLevelId) : null;
+        var passive = isActive ? null : CH<CR8HeroPassiveSkill>.I(firstLevelId);
 
-        UIHelper.SetImage(cell.Get<Image>("Icon"), icon ?? 0, "HeroSkill");
+        UIHelper.SetImage(cell.Get<Image>("Icon"), active?.Icon ?? passive?.Icon ?? 0, "HeroSkill");
         cell.Transform.LocalScale = new(isActive ? 1 : .8f);
         cell.Get<Image>("Icon").Grey = cell.Child("Lock").Active = !isReachable;
         cell.Child("LvBg").Active = cell.Child("LvText").Active = isReachable;
-        cell.Get<Text>("NameText").Value = LocalizationMgr.Get(name ?? "");
+        cell.Get<Text>("NameText").Value = LocalizationMgr.Get(active?.Name ?? passive?.Name ?? "");
         cell.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(isActive, firstLevelId, hero.Id, cell.Transform.Position));
     }
 }

@@ -113,7 +113,7 @@ public sealed partial class UISettlement : SettlementWindow
         }
     }
 
-    /// <summary>Only the first stages show one.</summary>
+    /// <summary>The soldier of the stage's award, whom only the first stages show here.</summary>
     CArmy? ShownSoldier(CLevel stage)
     {
         if (Result.curLv > MetaConfig.MaxEXP_LevelFail_Base) return null;

@@ -98,7 +98,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         list.SetRows(rows, row => new Row(row, Take), (row, entry) => row.SetData(entry, places), resetPos);
         emptySign.Active = rows is [];
 
-        // Not after the last of something was used: a second click would use what comes first.
+        // When the last of something was used, nothing is chosen in its place, or a second click would use that.
         bool choosesFirst = resetPos && Screen.IsWide;
         Choose(entries.Find(entry => entry.Cfg == chosen) ?? (choosesFirst ? entries.FirstOrDefault() : null));
     }

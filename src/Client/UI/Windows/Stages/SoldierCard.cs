@@ -122,9 +122,8 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         first.Value = LocalizationMgr.Get(FirstTarget(row.BeginTarget));
 
         // What a merge brings concerns only the player's own.
-        var merged = owner.IsFromSelf() && hero == null ? DataOf(row.Id + 1, row.Id + 1, owner) : null;
-        health.Value = Figure(SPRITE_MAX_HP);
-        blow.Value = Figure(SPRITE_ATK);
+        bool canMerge = owner.IsFromSelf() && hero == null;
+        ShowFigures(soldier, canMerge ? DataOf(row.Id + 1, row.Id + 1, owner) : null);
 
         var match = CH<CArmyMatch>.I(row.ArmyType);
         ShowKinds(best, match?.Best);
@@ -133,13 +132,21 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         // The card says the name itself, and would lie over the label.
         if (InputMgr.I.SynthesisCtrl is { IsActorDraging: false } board) board.OperateBag?.OnPointedAt(null);
         Place();
+    }
+
+    /// <param name="merged">What two of them become; null if that isn't told.</param>
+    void ShowFigures(SpriteData soldier, SpriteData? merged)
+    {
+        health.Value = Figure(SPRITE_MAX_HP);
+        blow.Value = Figure(SPRITE_ATK);
 
         string Figure(int attribute)
         {
             string now = ResourceUtils.GetResourceShowStr(soldier.GetAttribute(attribute));
-            return merged == null
-                ? now
-                : $"{now} {UIHelper.Colored($"→ {ResourceUtils.GetResourceShowStr(merged.GetAttribute(attribute))}", "good")}";
+            if (merged == null) return now;
+
+            string then = ResourceUtils.GetResourceShowStr(merged.GetAttribute(attribute));
+            return $"{now} {UIHelper.Colored($"→ {then}", "good")}";
         }
     }
 

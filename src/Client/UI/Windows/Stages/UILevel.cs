@@ -306,7 +306,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         // Who has pressed the start button finds the fight when he comes back, and a run of automatic fights doesn't stop.
         if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAnnounced();
 
-        // Also while the winners cheer: the result must not open over another tab.
+        // The winners may still be cheering, and their result must not open over another tab.
         CheckUpdateBackgroundBattle();
         CloseSelf();
 

@@ -27,7 +27,7 @@ public sealed class HeroInvitation
     public bool IsComplete => !chosen.Contains(null);
 
     /// <summary>The chosen ones first, and last those whom no free condition fits.</summary>
-    public List<CHeroSlect> Heroes => [.. heroes.OrderBy(hero => hero.mIsSlect ? 0 : hero.mIsGrey ? 2 : 1)];
+    public List<CHeroSlect> Heroes => [.. heroes.OrderByDescending(hero => hero.mIsSlect).ThenBy(hero => hero.mIsGrey)];
 
     /// <summary>Chooses the hero for the first free condition that fits, or gives them back.</summary>
     public void Toggle(CHeroSlect hero)

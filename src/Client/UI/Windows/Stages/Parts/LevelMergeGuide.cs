@@ -105,7 +105,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         startGuideSoliderSynthesis = false;
     }
 
-    /// <summary>Who doesn't wait for the hand, but drags at once, has the soldier under his finger.</summary>
+    /// <summary>The guide has taken the press. The board hears of it now, so that the soldier under the finger is lifted.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {

@@ -177,7 +177,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Who drags the soldier from under the hand has him under his finger.</summary>
+    /// <summary>The guide has taken the press. The board hears of it now, so that the soldier under the finger is lifted.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {
