@@ -23,7 +23,7 @@ public sealed class ActivityContent
             return;
         }
 
-        var ids = ActivityModuleMapper.ModulesOf(type).ToList();
+        var ids = ActivityModuleMapper.ModulesOf((ActivityType)type).ToList();
         if (ids is []) D.Error("Create activity module failed! the module id : {0}", type);
         foreach (int id in ids)
         {

@@ -24,15 +24,10 @@ public sealed partial class ActivityGameData
 
     public void ReqActvSignIn(long actvId, int day)
     {
-        if (!ActivityMgr.EanbleDebug)
-        {
+        if (ActivityMgr.EanbleDebug)
+            GrantSignIn(actvId, day);
+        else
             MessageMgr.SendOnce(new ActvSignInReq { actvID = actvId, day = day });
-        }
-        else if (GetActvLoginById(actvId) is { } signIn)
-        {
-            signIn.rewards[day] = true;
-            EventMgr.FireEvent(TEventType.ActvSignInAck, signIn.cfgs.Find(gift => gift.cfgID == day)?.rewards ?? [], actvId);
-        }
     }
 
     public void ActvQuestRewardReq(long actvId, int cfgId) =>
@@ -46,43 +41,24 @@ public sealed partial class ActivityGameData
 
     public void ReqActvExchange(long actvID, int exchangeCfgID, int times)
     {
-        if (!ActivityMgr.EanbleDebug)
-        {
+        if (ActivityMgr.EanbleDebug)
+            GrantExchange(actvID, exchangeCfgID, times);
+        else
             MessageMgr.SendOnce(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
-        }
-        else if (GetActvExchangeById(actvID) is { } exchange && exchange.cfgs.Find(row => row.cfgID == exchangeCfgID) is { } offer)
-        {
-            exchange.limits.Find(limit => limit.cfgID == exchangeCfgID)?.cnt += times;
-            MessageMgr.Notify(typeof(AssetNtf), new AssetNtf
-            {
-                assets =
-                [
-                    .. offer.needItems.Select(need =>
-                        new Asset { typ = need.typ, ID = need.ID, val = ActivityExchangeModule.Owned(need) - times * need.val }),
-                ],
-            });
-            MessageMgr.Notify(typeof(ActvTmplExchangeNtf), exchange);
-            EventMgr.FireEvent(TEventType.ActvExchangeAck, offer.exchangeItems, actvID);
-        }
     }
 
     public void ReqActvCalQuestReward(long actvID, int questID)
     {
-        if (!ActivityMgr.EanbleDebug)
+        if (ActivityMgr.EanbleDebug)
         {
-            MessageMgr.SendOnce(new ActvCalQuestRewardReq { actvID = actvID, questID = questID }, answer =>
-            {
-                if (EndClaim(answer.err, actvID)) EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.rewards, actvID);
-            });
+            GrantRoadQuest(actvID, questID);
+            return;
         }
-        else if (GetActvCalendarById(actvID) is { } road && road.cq.Find(quest => quest.cfgID == questID) is { } quest)
+
+        MessageMgr.SendOnce(new ActvCalQuestRewardReq { actvID = actvID, questID = questID }, answer =>
         {
-            quest.state = QuestStateReward;
-            road.score++;
-            MessageMgr.Notify(typeof(ActvTmplCalendarNtf), road);
-            EventMgr.FireEvent(
-                TEventType.ActvCalQuestRewardAck, road.questCfg.Find(row => row.cfgID == questID)?.rewards ?? [], actvID);
-        }
+            if (EndClaim(answer.err, actvID)) EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.rewards, actvID);
+        });
     }
 
     public void ReqActvDiamondPaying(long actvID, int questID) =>
@@ -121,40 +97,24 @@ public sealed partial class ActivityGameData
     /// <summary>Hears the answers that name their event. For all others, whoever has asked remembers it.</summary>
     void HearClaims()
     {
-        MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>
-        {
-            if (EndClaim(answer.err, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards, answer.actvID);
-        });
-        MessageMgr.RegisterMsg<ActvBatpassRewardAck>(this, answer =>
-        {
-            if (EndClaim(answer.err, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards, answer.actvID);
-        });
-        MessageMgr.RegisterMsg<ActvBatpassRewardsAck>(this, answer =>
-        {
-            if (EndClaim(answer.err, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards, answer.actvID);
-        });
-        MessageMgr.RegisterMsg<ActvUnlockPurchaseAck>(this, answer =>
-        {
-            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck);
-        });
-        MessageMgr.RegisterMsg<ActvQuestRewardAck>(this, answer =>
-        {
-            if (EndClaim(answer.err, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
-        });
-        MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
-        {
-            if (EndClaim(answer.errCode, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
-        });
-        MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
-        {
-            if (EndClaim(answer.errCode, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards, answer.actvID);
-        });
+        OnClaimed<ActvRechargeRewardAck>(
+            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards, answer.actvID));
+        OnClaimed<ActvBatpassRewardAck>(
+            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards, answer.actvID));
+        OnClaimed<ActvBatpassRewardsAck>(
+            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards, answer.actvID));
+        OnClaimed<ActvUnlockPurchaseAck>(answer => answer.actvID, _ => EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck));
+        OnClaimed<ActvQuestRewardAck>(
+            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID));
+        OnClaimed<ActvSignInAck>(
+            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID));
+        OnClaimed<ActvExchangeAck>(
+            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards, answer.actvID));
         this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
     }
+
+    void OnClaimed<T>(Func<T, long> eventOf, Action<T> announce) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    {
+        if (EndClaim(answer.Result, eventOf(answer))) announce(answer);
+    });
 }

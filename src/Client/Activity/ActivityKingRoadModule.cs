@@ -11,13 +11,18 @@ public sealed class ActivityKingRoadModule : ActivityModule
     ActvTmplCalendarNtf? Notice => Data.GetActvCalendarById(ActId);
 
     /// <summary>Today's day of the road, from 1.</summary>
-    public int curDay => Notice == null ? 1 : Notice.day < 1 ? LastDay : Notice.day;
+    public int curDay => Notice?.day switch
+    {
+        null => 1,
+        < 1 => LastDay,
+        var day => day.Value,
+    };
 
     public int score => Notice?.score ?? 0;
 
     /// <summary>All that can be taken up to today, and the chest when the road has ended.</summary>
     public override int RedNum =>
-        groups.Where(group => group.Key / 100 <= curDay).Sum(group => group.Count(IsFinished)) + (IsChestWaiting ? 1 : 0);
+        groups.Where(group => DayOf(group.Key) <= curDay).Sum(group => group.Count(IsFinished)) + (IsChestWaiting ? 1 : 0);
 
     bool IsChestWaiting => ActivityMgr.I.GetActivityById(ActId) is { Brief.CurrentState: ActivityState.End } activity
         && Notice?.cc is { rewarded: false } && score >= activity.FinalRewardPoint;
@@ -30,6 +35,8 @@ public sealed class ActivityKingRoadModule : ActivityModule
 
     /// <param name="stageID2">The day times 100 and the group, from 1.</param>
     public IEnumerable<CalendarQuest> GetStageData(int stageID2) => groups[stageID2];
+
+    static int DayOf(int stageID2) => stageID2 / 100;
 
     /// <summary>It can be taken now: it is done, or a gift.</summary>
     public bool IsFinished(CalendarQuest quest) =>

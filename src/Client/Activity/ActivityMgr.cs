@@ -95,7 +95,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
         }
     }
 
-    /// <summary>What comes before its event is listed is taken up then.</summary>
+    /// <summary>Takes up an event's notice. One that comes before the event is listed waits for the list.</summary>
     void UpdateDetail(long id)
     {
         if (!activities.TryGetValue(id, out var activity)) return;

@@ -1,3 +1,5 @@
+using static Logic.ActivityType;
+
 namespace Logic;
 
 /// <summary>
@@ -9,34 +11,37 @@ public static partial class ActivityModuleMapper
 
     static readonly Dictionary<int, Func<int, long, ActivityModule>> modules = new()
     {
-        [1] = Make<ActivityPassLevelRankModule>,
-        [1001] = Make<ActivityBannerModule>,
-        [2] = Make<ActivityServenDaysSignInModule>,
-        [1002] = Make<ActivityBannerModule>,
-        [3] = Make<ActivityCommanderModule>,
-        [1003] = Make<ActivityBannerModule>,
-        [4] = Make<ActivityKingRoadModule>,
-        [1004] = Make<ActivityKingRoadBannerModule>,
-        [5] = Make<ActivityAccumulativeRechargeModule>,
-        [1005] = Make<ActivityAccumulativeRechargeBannerModule>,
-        [6] = Make<ActivityBattlePassModule>,
-        [1006] = Make<ActivityBattlePassBannerModule>,
-        [8] = Make<ActivityExchangeModule>,
-        [1008] = Make<ActivityBannerModule>,
-        [9] = Make<ActivityDailyTaskModule>,
-        [1009] = Make<ActivityDailyTaskBannerModule>,
-        [10] = Make<ActivityThroneWarModule>,
-        [1010] = Make<ActivityBannerModule>,
-        [11] = Make<ActivitySummonMonsterModule>,
-        [1011] = Make<ActivityBannerModule>,
-        [1012] = Make<ActivityBannerModule>,
-        [50] = Make<ActivityCalendarModule>,
+        [PageOf(PassLevel)] = Make<ActivityPassLevelRankModule>,
+        [BannerOf(PassLevel)] = Make<ActivityBannerModule>,
+        [PageOf(SevenDaysSignIn)] = Make<ActivityServenDaysSignInModule>,
+        [BannerOf(SevenDaysSignIn)] = Make<ActivityBannerModule>,
+        [PageOf(Commander)] = Make<ActivityCommanderModule>,
+        [BannerOf(Commander)] = Make<ActivityBannerModule>,
+        [PageOf(KingRoad)] = Make<ActivityKingRoadModule>,
+        [BannerOf(KingRoad)] = Make<ActivityKingRoadBannerModule>,
+        [PageOf(AccumulativeRecharge)] = Make<ActivityAccumulativeRechargeModule>,
+        [BannerOf(AccumulativeRecharge)] = Make<ActivityAccumulativeRechargeBannerModule>,
+        [PageOf(BattlePass)] = Make<ActivityBattlePassModule>,
+        [BannerOf(BattlePass)] = Make<ActivityBattlePassBannerModule>,
+        [PageOf(Exchange)] = Make<ActivityExchangeModule>,
+        [BannerOf(Exchange)] = Make<ActivityBannerModule>,
+        [PageOf(DailyTask)] = Make<ActivityDailyTaskModule>,
+        [BannerOf(DailyTask)] = Make<ActivityDailyTaskBannerModule>,
+        [PageOf(ThroneWar)] = Make<ActivityThroneWarModule>,
+        [BannerOf(ThroneWar)] = Make<ActivityBannerModule>,
+        [PageOf(SummonMonster)] = Make<ActivitySummonMonsterModule>,
+        [BannerOf(SummonMonster)] = Make<ActivityBannerModule>,
+        [BannerOf(LuckyWheel)] = Make<ActivityBannerModule>,
+        [PageOf(Calendar)] = Make<ActivityCalendarModule>,
     };
 
     /// <summary>The page and the banner, as far as the kind has them.</summary>
-    public static IEnumerable<int> ModulesOf(int type) => new[] { type, type + ActivityBannerModuleIDConst }.Where(modules.ContainsKey);
+    public static IEnumerable<int> ModulesOf(ActivityType type) => new[] { PageOf(type), BannerOf(type) }.Where(modules.ContainsKey);
 
     public static ActivityModule CreateModule(int moduleId, long actId) => modules[moduleId](moduleId, actId);
+
+    static int PageOf(ActivityType type) => (int)type;
+    static int BannerOf(ActivityType type) => (int)type + ActivityBannerModuleIDConst;
 
     static ActivityModule Make<T>(int moduleId, long actId) where T : ActivityModule, new() => new T { ModuleId = moduleId, ActId = actId };
 }

@@ -74,14 +74,16 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The highest level of rallies' monsters that the chapters so far have called up. Some servers don't wait for them.</summary>
     public int GetCurMaxBossLv()
     {
-        int server = LoginMgr.I.loginData.serverid;
-        if (MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range[0] <= server && server <= range[1]))
-            return TableSet.MostRallyLevel;
+        if (HasAllBosses(LoginMgr.I.loginData.serverid)) return TableSet.MostRallyLevel;
 
         var begun = serverHistoryDatas.Values.Where(chapter => chapter.State > MainWorldSituationState.UnActive);
         int highest = begun.Max(chapter => chapter.Event?.EventParam1) ?? 1;
         return Math.Max(1, highest);
     }
+
+    /// <summary>The setting has three numbers for each range of servers: the first, the last, and one that decides nothing here.</summary>
+    static bool HasAllBosses(int server) =>
+        MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range[0] <= server && server <= range[1]);
 
     static bool IsOpen => MenuOepnUtils.CheckFuncOpenState(UnlockKey);
 

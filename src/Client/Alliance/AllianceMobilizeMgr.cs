@@ -96,13 +96,14 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         MobilizeInitReq();
     }
 
-    public bool IsCanOpenMobilize(bool needTips)
-    {
-        string? refusal = ReasonAgainstOpening();
-        if (refusal == null) return IsCanDoMobilizeTask(needTips);
+    public bool IsCanOpenMobilize(bool needTips) => IsAllowed(ReasonAgainstOpening() ?? ReasonAgainstTasks(), needTips);
 
-        if (needTips) FloatTips.FloatMsg(refusal);
-        return false;
+    public bool IsCanDoMobilizeTask(bool needTips) => IsAllowed(ReasonAgainstTasks(), needTips);
+
+    static bool IsAllowed(string? refusal, bool needTips)
+    {
+        if (refusal != null && needTips) FloatTips.FloatMsg(refusal);
+        return refusal == null;
     }
 
     static string? ReasonAgainstOpening()
@@ -115,24 +116,17 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
             : null;
     }
 
-    /// <summary>Whoever joins while a round runs waits for the next.</summary>
-    public bool IsCanDoMobilizeTask(bool needTips)
+    static string? ReasonAgainstTasks()
     {
         long now = GameTime.Time;
-        bool isBefore = now < Round.startTimestamp;
-        bool isOver = now > Round.endTimestamp;
-        bool isRunning = !isBefore && now < Round.endTimestamp;
-        bool isLate = isRunning && Round.joinTimes > Round.startTimestamp;
-        if (!isBefore && !isOver && !isLate) return true;
+        if (now < Round.startTimestamp) return WaitFor(Round.startTimestamp - now);
+        if (now > Round.endTimestamp) return LocalizationMgr.Get("Alliance_Challenge_Settle_Tips");
 
-        if (needTips)
-        {
-            long next = isBefore ? Round.startTimestamp : Round.endTimestamp;
-            FloatTips.FloatMsg(isOver
-                ? LocalizationMgr.Get("Alliance_Challenge_Settle_Tips")
-                : LocalizationMgr.Format("Alliance_Challenge_Lock_Tips", UIHelper.GetFormatTime(next - now)));
-        }
-        return false;
+        // Whoever joins while a round runs waits for the next.
+        bool hasJoinedLate = Round.joinTimes > Round.startTimestamp;
+        return hasJoinedLate ? WaitFor(Round.endTimestamp - now) : null;
+
+        static string WaitFor(long time) => LocalizationMgr.Format("Alliance_Challenge_Lock_Tips", UIHelper.GetFormatTime(time));
     }
 
     /// <summary>With fewer points an alliance has no place.</summary>

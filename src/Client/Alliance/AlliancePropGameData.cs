@@ -3,8 +3,6 @@ namespace Game.Data;
 /// <summary>The bonuses that the alliance gives the player: shares as fractions of 1, all others as they are.</summary>
 public sealed class AlliancePropGameData : SessionIns<AlliancePropGameData>
 {
-    const int Switch = 25;
-
     Dictionary<int, double> values = [];
 
     public void Init()
@@ -28,7 +26,7 @@ public sealed class AlliancePropGameData : SessionIns<AlliancePropGameData>
     /// <summary>The sum of all bonuses of a kind. Those without a sub-kind count for each.</summary>
     public double GetPropInfo(int propType, int type)
     {
-        if (propType == 0 || !LSwitchMgr.I.IsFunctionOpen(Switch)) return 0;
+        if (propType == 0 || !LSwitchMgr.I.IsFunctionOpen(SwitchConfig.BuffProperty_Tower)) return 0;
 
         return CH<CBuffProperty>.RawList()
             .Where(row => row.PropertyType == propType && (row.PropertyParam == 0 || row.PropertyParam == type))

@@ -18,18 +18,21 @@ public sealed class AllianceTask(List<R8Quest> tasks, List<Chest> chests, int po
     /// <param name="serverId">0 finds the task by its row.</param>
     public void UpdateTaskInfo(long serverId, int cfgId, long status, QuestState state)
     {
-        var task = dailyTaskList.Find(task => serverId != 0 ? task.id == serverId : task.cfgID == cfgId);
-        bool isClaimed = state == QuestStateReward && (task == null || task.state == QuestStateFinish);
-        if (task == null)
-        {
-            if (serverId == 0) return;
+        var known = dailyTaskList.Find(task => serverId != 0 ? task.id == serverId : task.cfgID == cfgId);
+        if (known == null && serverId == 0) return;
 
-            dailyTaskList.Add(task = TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestTypeDaily));
+        bool isJustClaimed = state == QuestStateReward && (known == null || known.state == QuestStateFinish);
+        if (known == null)
+        {
+            dailyTaskList.Add(TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestTypeDaily));
+        }
+        else
+        {
+            known.state = state;
+            known.status = status;
         }
 
-        task.state = state;
-        task.status = status;
-        if (!isClaimed || CH<CNewQuestCommon>.I(cfgId) is not { } row) return;
+        if (!isJustClaimed || CH<CNewQuestCommon>.I(cfgId) is not { } row) return;
 
         dailyIntegral += row.QuestPoint;
         weekendIntegral += row.QuestPoint;

@@ -39,10 +39,13 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
         EventMgr.FireEvent(TEventType.UnionTechNtf);
     }
 
+    /// <summary>Stores what an answer says of a technology. Null after a refusal, and for one that the tree doesn't have.</summary>
+    static AllianceTechData? Keep(ErrCode err, UnionTechR8? record) =>
+        err == ErrCodeSuccess && record != null ? Techs.UpdateTechData(record) : null;
+
     static void OnDonated(UnionTechDonateR8Ack answer)
     {
-        if (answer.err != ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech)
-            return;
+        if (Keep(answer.err, answer.tech) is not { } tech) return;
 
         EventMgr.FireEvent(TEventType.UnionTechDonateAck, tech, answer.multiple);
         EventMgr.FireEvent(TEventType.UnionTechNtf);
@@ -50,8 +53,7 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 
     static void OnResearched(ResearchUnionTechAck answer)
     {
-        if (answer.err != ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech)
-            return;
+        if (Keep(answer.err, answer.tech) is not { } tech) return;
 
         EventMgr.FireEvent(TEventType.ResearchUnionTechAck, tech);
         EventMgr.FireEvent(TEventType.UnionTechNtf);
@@ -59,8 +61,7 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 
     static void OnRecommended(RecommendUnionTechAck answer)
     {
-        if (answer.err != ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech)
-            return;
+        if (Keep(answer.err, answer.tech) is not { } tech) return;
 
         EventMgr.FireEvent(TEventType.RecommendUnionTechAck, tech);
         EventMgr.FireEvent(TEventType.UnionTechNtf);

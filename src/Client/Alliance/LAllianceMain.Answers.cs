@@ -50,17 +50,13 @@ public sealed partial class LAllianceMain
 
     void RegisterAnswersOnSettings()
     {
-        MessageMgr.RegisterMsg<UpdateUnionNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceNameChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionNickNameAck>(
-            this, ack => EventMgr.FireEvent(TEventType.AllianceNicknameChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionFlagAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceFlagChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionLangAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceLangChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionManifestoAck>(
-            this, ack => EventMgr.FireEvent(TEventType.AllianceManifestoChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionLimitLvAck>(
-            this, ack => EventMgr.FireEvent(TEventType.AllianceLimitLevelChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionJoinConditionAck>(
-            this, ack => EventMgr.FireEvent(TEventType.AllianceJoinConditionChange, Done(ack.errCode)));
+        OnAnswer<UpdateUnionNameAck>(isDone => EventMgr.FireEvent(TEventType.AllianceNameChange, isDone));
+        OnAnswer<UpdateUnionNickNameAck>(isDone => EventMgr.FireEvent(TEventType.AllianceNicknameChange, isDone));
+        OnAnswer<UpdateUnionFlagAck>(isDone => EventMgr.FireEvent(TEventType.AllianceFlagChange, isDone));
+        OnAnswer<UpdateUnionLangAck>(isDone => EventMgr.FireEvent(TEventType.AllianceLangChange, isDone));
+        OnAnswer<UpdateUnionManifestoAck>(isDone => EventMgr.FireEvent(TEventType.AllianceManifestoChange, isDone));
+        OnAnswer<UpdateUnionLimitLvAck>(isDone => EventMgr.FireEvent(TEventType.AllianceLimitLevelChange, isDone));
+        OnAnswer<UpdateUnionJoinConditionAck>(isDone => EventMgr.FireEvent(TEventType.AllianceJoinConditionChange, isDone));
 
         MessageMgr.RegisterMsg<UpdateUnionDescAck>(this, ack =>
         {
@@ -71,9 +67,8 @@ public sealed partial class LAllianceMain
 
     void RegisterAnswersOnLeaders()
     {
-        MessageMgr.RegisterMsg<DisbandUnionAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceDisband, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UnionLeaderTransferAck>(
-            this, ack => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, Done(ack.errCode)));
+        OnAnswer<DisbandUnionAck>(isDone => EventMgr.FireEvent(TEventType.AllianceDisband, isDone));
+        OnAnswer<UnionLeaderTransferAck>(isDone => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, isDone));
         MessageMgr.RegisterMsg<UnionLeaderDismissAck>(this, ack =>
         {
             FloatTips.FloatKey(Done(ack.errCode) ? "Union_Impeach_Success" : "Union_Impeach_Failed");
@@ -92,6 +87,9 @@ public sealed partial class LAllianceMain
         });
     }
 
+    /// <summary>For answers that only say whether it has worked.</summary>
+    void OnAnswer<T>(Action<bool> tell) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer => tell(Done(answer.Result)));
+
     static bool Done(ErrCode err) => err == ErrCodeSuccess;
 
     void OnJoinUnionAck(JoinUnionAck answer)
@@ -99,21 +97,7 @@ public sealed partial class LAllianceMain
         bool isDone = Done(answer.errCode);
         if (isDone)
         {
-            LAllianceRecommend.I.UpdateUnionNeedApply(answer.unionID, answer.isApply);
-            if (answer.isApply)
-            {
-                FloatTips.FloatKey("Alliance_Application_Submit_Tips");
-                LAllianceRecommend.I.UpdateRecommendUnionListApplied(answer.unionID, true);
-            }
-
-            // Who has asked from the list of alliances still has it before him.
-            bool isAtList = answer.isApply && PopupManager.I.IsOnTop<UIAllianceList_q5>();
-            if (isShowUIChat && !isAtList && IsHomeAwaited())
-            {
-                // He may have found it by a member's page, which would lie over it.
-                PopupManager.I.ClearAllLayer();
-                ShowHome();
-            }
+            OnAccepted(answer.unionID, isOnlyAsked: answer.isApply);
         }
         else
         {
@@ -122,6 +106,25 @@ public sealed partial class LAllianceMain
         }
 
         EventMgr.FireEvent(TEventType.AllianceJoin, isDone, answer.unionID, answer.isApply);
+    }
+
+    /// <param name="isOnlyAsked">The alliance has yet to let the player in.</param>
+    void OnAccepted(long unionId, bool isOnlyAsked)
+    {
+        LAllianceRecommend.I.UpdateUnionNeedApply(unionId, isOnlyAsked);
+        if (isOnlyAsked)
+        {
+            FloatTips.FloatKey("Alliance_Application_Submit_Tips");
+            LAllianceRecommend.I.UpdateRecommendUnionListApplied(unionId, true);
+        }
+
+        // Who has asked from the list of alliances still has it before him.
+        bool isAtList = isOnlyAsked && PopupManager.I.IsOnTop<UIAllianceList_q5>();
+        if (!isShowUIChat || isAtList || !IsHomeAwaited()) return;
+
+        // He may have found it by a member's page, which would lie over it.
+        PopupManager.I.ClearAllLayer();
+        ShowHome();
     }
 
     void OnQuickJoinUnionAck(QuickJoinUnionAck answer)

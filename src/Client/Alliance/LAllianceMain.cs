@@ -82,14 +82,19 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
     void OnUnionNtf(UnionNtf notice)
     {
-        if (notice.ID != LPlayer.I.UnionID)
+        if (notice.ID == LPlayer.I.UnionID)
         {
-            Other = new AllianceInfo();
-            Describe(Other, notice);
-            EventMgr.FireEvent(TEventType.AllianceInfoDetail, Other);
+            TakeOwn(notice);
             return;
         }
 
+        Other = new AllianceInfo();
+        Describe(Other, notice);
+        EventMgr.FireEvent(TEventType.AllianceInfoDetail, Other);
+    }
+
+    void TakeOwn(UnionNtf notice)
+    {
         LPlayer.I.UnionJoined = true;
         long leader = Own.LeaderId;
         long[] before = [.. Own.Members.Select(member => member.PlayerId)];
@@ -97,10 +102,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         Applies = notice.applies;
         if (notice.hasDetail) TellWhoMoved(before);
         if (Own.LeaderId != leader) LMapEntityManager.I.TellAll();
-        if (HavePermission(LPlayer.I.PlayerID, AlliancePermissionEnum.SetClass))
-            MessageMgr.Send(new UnionAllOfficerApplyReq());
-        else
-            officerApplies.Clear();
+        RefreshOfficerApplies();
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
         EventMgr.FireEvent(TEventType.AllianceInfoDetail, Own);
@@ -108,6 +110,15 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
         needNotifyJoinSuccess = false;
         EventMgr.FireEvent(TEventType.AllianceJoinSuccess);
+    }
+
+    /// <summary>Only who gives ranks is told who would like one.</summary>
+    void RefreshOfficerApplies()
+    {
+        if (HavePermission(LPlayer.I.PlayerID, AlliancePermissionEnum.SetClass))
+            MessageMgr.Send(new UnionAllOfficerApplyReq());
+        else
+            officerApplies.Clear();
     }
 
     /// <summary>Names stand with their alliance's tag, wherever players are remembered.</summary>

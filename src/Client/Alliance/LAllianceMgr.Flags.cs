@@ -12,12 +12,6 @@ public sealed partial class LAllianceMgr
 
     // Worked out from the rows once, since every row of a ranking shows a flag.
     List<Color>? clothColors, signColors;
-    Dictionary<int, CNationFlag>? languages;
-
-    /// <summary>The languages that an alliance can have, by the number under which it keeps its own.</summary>
-    public IReadOnlyDictionary<int, CNationFlag> LanCfgMap =>
-        languages ??= CH<CNationFlag>.RawList().Where(row => row.Id != 0).GroupBy(row => row.IndexID)
-            .ToDictionary(same => same.Key, same => same.Last());
 
     static IEnumerable<CHorde> Hordes => CH<CHorde>.RawList().OrderBy(row => row.Id);
 
@@ -63,7 +57,8 @@ public sealed partial class LAllianceMgr
     public void GetUnionFlagDisplayInfo(
         UnionFlagInfo flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor)
     {
-        var (cloths, signs) = (GetUnionFlagBgColorList(), GetAllianceColorBar());
+        var cloths = GetUnionFlagBgColorList();
+        var signs = GetAllianceColorBar();
         flagBgDisplayKey = 0;
         flagBgColor = Color.White;
         flagDisplayKey = 0;

@@ -5,6 +5,14 @@ public sealed partial class LAllianceMgr
 {
     const int FlagsInRow = 5;
 
+    Dictionary<int, CNationFlag>? languages;
+
+    /// <summary>The languages that an alliance can have, by the number under which it keeps its own.</summary>
+    public IReadOnlyDictionary<int, CNationFlag> LanCfgMap => languages ??= CH<CNationFlag>.RawList()
+        .Where(row => row.Id != 0)
+        .GroupBy(row => row.IndexID)
+        .ToDictionary(same => same.Key, same => same.Last());
+
     /// <summary>An alliance's name, with its tag in brackets before it.</summary>
     public static string FullName(UnionInfo alliance) => FullName(alliance.nickName, alliance.name);
 

@@ -70,12 +70,17 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     /// A building of the player's alliance claims the place. That is known before there is a map, which alone knows whose the land is
     /// where others claim it, too.
     /// </summary>
-    public static bool IsClaimed(Vector3 place) => Data.Lands.Any(land =>
+    public static bool IsClaimed(Vector3 place)
     {
-        int range = TerritoryUtils.GetRange(land.type);
-        return land.unionId == LPlayer.I.UnionID
-            && LandArea.Around(LandCell.At(land.coord.WorldPosition), range, range).Contains(LandCell.At(place));
-    });
+        var cell = LandCell.At(place);
+        return Data.Lands.Any(land => land.unionId == LPlayer.I.UnionID && AreaOf(land).Contains(cell));
+
+        static LandArea AreaOf(LandInfo land)
+        {
+            int range = TerritoryUtils.GetRange(land.type);
+            return LandArea.Around(LandCell.At(land.coord.WorldPosition), range, range);
+        }
+    }
 
     /// <summary>Draws what has come while there was no map.</summary>
     public void TryFirstDraw()
@@ -94,10 +99,9 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
         double speed = building.speed != 0 ? Math.Abs(building.speed) : MetaConfig.Union_territory_base_build_spd;
         double done = speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
-        bool isPlanned = building.state == FortStateNormal && building.buildTs == 0;
         double sound = building.state switch
         {
-            FortStateNormal when isPlanned => whole - building.progress,
+            FortStateNormal when building.IsPlanned => whole - building.progress,
             FortStateBuilding => whole - building.progress + done,
             FortStateRepairing => building.armor + done,
             FortStateBeAttacking => whole - building.progress - done,
@@ -105,7 +109,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         };
 
         int value = (int)Math.Clamp(sound, 0, whole);
-        long left = isPlanned
+        long left = building.IsPlanned
             ? (long)Math.Ceiling(building.progress / speed) * 1000
             : Math.Max(0, building.endTs - GameTime.Time);
         return new(value, (float)value / whole, left);
@@ -115,7 +119,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     {
         string? key = building.state switch
         {
-            FortStateNormal when building.buildTs == 0 => "Union_territory_planned",
+            FortStateNormal when building.IsPlanned => "Union_territory_planned",
             FortStateNormal =>
                 building.armor < building.Cfg?.Durability ? "Union_territory_status_5" : "Union_territory_status_1",
             FortStateBuilding => "Union_territory_status_6",

@@ -27,11 +27,8 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         MessageMgr.RegisterMsg<RallyListAck>(this, OnRallyListAck);
         MessageMgr.RegisterMsg<RallyNtf>(this, notice => OnRallyNtf(notice.rally));
         MessageMgr.RegisterMsg<RallyDelNtf>(this, OnRallyDelNtf);
-        MessageMgr.RegisterMsg<DisbandRallyAck>(
-            this, answer => Announce(() => EventMgr.FireEvent(TEventType.AllianceDisbandRallyAck, answer.rallyTroopID)));
-        MessageMgr.RegisterMsg<RallyKickOutAck>(
-            this,
-            answer => Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyKickOutAck, answer.rallyTroopID, answer.targetTroopID)));
+        MessageMgr.RegisterMsg<DisbandRallyAck>(this, OnDisbandRallyAck);
+        MessageMgr.RegisterMsg<RallyKickOutAck>(this, OnRallyKickOutAck);
         MessageMgr.RegisterMsg<NewTroopAck>(this, OnNewTroopAck);
         MessageMgr.RegisterMsg<RallyJoinCountAck>(this, answer => RallyJoinCount = answer.count);
         MessageMgr.RegisterMsg<RallyJoinCountNtf>(this, notice => RallyJoinCount = notice.count);
@@ -45,11 +42,6 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
         EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, AskAsMember, this);
         AskAsMember();
-    }
-
-    void AskAsMember()
-    {
-        if (LPlayer.I.IsPlayerInUnion()) RequestRallyList();
     }
 
     public void RequestRallyList()
@@ -150,10 +142,14 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         onConfirm, title: LocalizationMgr.Get("Rally_Function_Title2"), content: LocalizationMgr.Get(textKey), openComfirmBtn: true,
         openSecondEnum: question);
 
-    /// <summary>Those who count the alliance's rallies listen to the second event, all windows to the first.</summary>
-    static void Announce(Action first)
+    void AskAsMember()
     {
-        first();
+        if (LPlayer.I.IsPlayerInUnion()) RequestRallyList();
+    }
+
+    /// <summary>Follows each event about a single rally, for those who show or count them all.</summary>
+    static void TellOfChange()
+    {
         EventMgr.FireEvent(TEventType.AllianceRallyDataUpdate);
         EventMgr.FireEvent(TEventType.AllianceRallyInfoUpdate);
     }
@@ -163,8 +159,9 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         long[] over = [.. rallyMap.Keys.Except(answer.rally.Select(rally => rally.rallyTroopID))];
         rallyMap.Clear();
         foreach (var rally in answer.rally) rallyMap[rally.rallyTroopID] = rally;
-        foreach (long id in over) Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyDelNtf, id));
-        Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyListAck));
+        foreach (long id in over) TellOfEnd(id);
+        EventMgr.FireEvent(TEventType.AllianceRallyListAck);
+        TellOfChange();
     }
 
     void OnRallyNtf(Rally? rally)
@@ -177,7 +174,8 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
             EventMgr.FireEvent(TEventType.RallyCreated, rally);
         else if (before.rallyState != rally.rallyState)
             TellOfState(before.rallyState, rally);
-        Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyNtf, rally.rallyTroopID));
+        EventMgr.FireEvent(TEventType.AllianceRallyNtf, rally.rallyTroopID);
+        TellOfChange();
     }
 
     static void TellOfState(RallyState before, Rally rally)
@@ -191,15 +189,37 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     void OnRallyDelNtf(RallyDelNtf notice)
     {
         rallyMap.Remove(notice.rallyTroopID);
-        Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyDelNtf, notice.rallyTroopID));
+        TellOfEnd(notice.rallyTroopID);
+    }
+
+    static void TellOfEnd(long rallyTroopId)
+    {
+        EventMgr.FireEvent(TEventType.AllianceRallyDelNtf, rallyTroopId);
+        TellOfChange();
+    }
+
+    static void OnDisbandRallyAck(DisbandRallyAck answer)
+    {
+        EventMgr.FireEvent(TEventType.AllianceDisbandRallyAck, answer.rallyTroopID);
+        TellOfChange();
+    }
+
+    static void OnRallyKickOutAck(RallyKickOutAck answer)
+    {
+        EventMgr.FireEvent(TEventType.AllianceRallyKickOutAck, answer.rallyTroopID, answer.targetTroopID);
+        TellOfChange();
     }
 
     static void OnNewTroopAck(NewTroopAck answer)
     {
         if (answer.action == MarchActJoinRally)
-            Announce(() => EventMgr.FireEvent(TEventType.AllianceJoinRallyAck));
-        if (answer.action == MarchActRally)
-            Announce(() => EventMgr.FireEvent(TEventType.AllianceCreateRallyAck));
+            EventMgr.FireEvent(TEventType.AllianceJoinRallyAck);
+        else if (answer.action == MarchActRally)
+            EventMgr.FireEvent(TEventType.AllianceCreateRallyAck);
+        else
+            return;
+
+        TellOfChange();
     }
 
     void SetAutoStatus(RallyAutoStatus? status)

@@ -14,13 +14,12 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
     bool isTurned;
 
     /// <summary>Planned or being built: the bar says how far it is.</summary>
-    public bool IsUnfinished => IsNoBuildState || building?.state == FortStateBuilding;
+    public bool IsUnfinished => IsPlanned || building?.state == FortStateBuilding;
 
-    /// <summary>It is placed, and nobody has begun to build it.</summary>
-    bool IsNoBuildState => building is { state: FortStateNormal, buildTs: 0 };
+    bool IsPlanned => building?.IsPlanned == true;
 
     /// <summary>A plan begins with the time that it takes, a building site with how much of it stands.</summary>
-    bool ShowsBuildTime => IsNoBuildState != isTurned;
+    bool ShowsBuildTime => IsPlanned != isTurned;
 
     /// <summary>Nothing changes when there is no record.</summary>
     public void RefreshData(ITerritoryBuilding? record)
@@ -37,7 +36,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
         {
             seconds = 0;
             isTurned = !isTurned;
-            Fade(to: IsNoBuildState ? 0 : .1f);
+            Fade(to: IsPlanned ? 0 : .1f);
             NTimer.CountDown(FadeSeconds, () =>
             {
                 RefreshBuildTime();

@@ -12,7 +12,7 @@ public sealed partial class Columns
             ? new(list, IsPage: true, []) { Page = page }
             : null;
 
-    /// <summary>A list and all that it has opened: the last one from the bottom up.</summary>
+    /// <summary>A list and all that it has opened. Of several such pairs it is the topmost.</summary>
     Pair? Open
     {
         get

@@ -17,8 +17,7 @@ public sealed partial class Columns
     /// <summary>0 with the list in the middle, 1 at the left.</summary>
     float way;
 
-    /// <summary>The width of the right column.</summary>
-    float second = Width;
+    float rightWidth = Width;
 
     /// <summary>The room between the curtains.</summary>
     static float Stage => Math.Min(Theme.Number("page"), Screen.Units.X);
@@ -94,7 +93,6 @@ public sealed partial class Columns
     /// <summary>False while something that is leaving still stands out of the middle.</summary>
     bool Place(Pair? pair)
     {
-        float eased = way * way * (3 - 2 * way);
         var left = gliding ?? TabPage;
         var list = left == null ? null : ColumnOf(left).Alive;
         var alone = pair == null ? BroadPage : null;
@@ -103,25 +101,27 @@ public sealed partial class Columns
 
         // What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
         bool isCovered = list != null && list.Covered;
-        float rim = RimOf(left);
         float room = RoomFor(left, isPage);
         if (isCovered)
-            second = 0;
+            rightWidth = 0;
         else if (pair != null)
-            second = WidthOf(pair, room);
+            rightWidth = WidthOf(pair, room);
 
-        float taken = pair == null ? 0 : second;
-        float first = list == null ? Width : list.WidthIn(room - taken);
+        float taken = pair == null ? 0 : rightWidth;
+        float leftWidth = list == null ? Width : list.WidthIn(room - taken);
 
-        float sheets = Math.Max(rim + first + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad);
+        float eased = way * way * (3 - 2 * way);
+        float rim = RimOf(left);
+        float sheets = Math.Max(rim + leftWidth + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad);
         Screen.Opened = (isPage ? Stage : sheets) - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 
         Dictionary<WindowBase, Spot> spots = [];
-        if (left != null) spots[left] = new((rim - eased * second) / 2, first);
+        if (left != null) spots[left] = new((rim - eased * rightWidth) / 2, leftWidth);
         if (pair == null) return Stand(spots, []);
 
-        var right = new Spot((rim + first - (isCovered ? Width : 0)) / 2, Math.Max(second, Width));
+        float covered = isCovered ? Width : 0;
+        Spot right = new((rim + leftWidth - covered) / 2, Math.Max(rightWidth, Width));
         if (pair.Page is { } page) spots[page] = right;
 
         // What stands beside a main tab's page ends above the menu.
@@ -152,20 +152,24 @@ public sealed partial class Columns
                 (column.Shift, column.Room, column.Below) = isPlaced ? spot : Spot.Middle;
                 if (column.ColumnWidth != before) told = default;
             }
-            (window as BasePopup)?.canvas.Alive?.Enabled = !IsUnderSheet(window);
+
+            (window as BasePopup)?.canvas.Alive?.Enabled = !IsUnderSheet(window, details);
             if (!isPlaced) moved.Remove(window);
         }
+
         return isDone;
+    }
 
-        // Each level hides what its own top covers. A sheet that another level holds would look out behind the last, and so would a panel over
-        // which a third window has led to it.
-        bool IsUnderSheet(WindowBase window)
-        {
-            if (details is not [.., { IsActive: true } last] || window == last) return false;
-            if (window is not BasePopup popup || !details.Contains(popup)) return false;
+    /// <summary>
+    /// The window is a detail that the last one hides. Each level hides what its own top covers, but a sheet that another level holds would
+    /// look out behind the last, and so would a panel over which a third window has led to it.
+    /// </summary>
+    bool IsUnderSheet(WindowBase window, List<BasePopup> details)
+    {
+        if (details is not [.., { IsActive: true } last] || window == last) return false;
+        if (window is not BasePopup popup || !details.Contains(popup)) return false;
 
-            return popup.IsSeeThrough || (popup.Context is { } request && panels.Requests.Contains(request));
-        }
+        return popup.IsSeeThrough || (popup.Context is { } request && panels.Requests.Contains(request));
     }
 
     /// <summary>Where a window's column stands.</summary>

@@ -20,7 +20,7 @@ public sealed partial class Columns : Component
     /// <summary>The pair of the last frame.</summary>
     Pair? shown;
 
-    /// <summary>The same, but null while the details lie over their list.</summary>
+    /// <summary>The pair of the last frame, if its details stood beside the list and not over it.</summary>
     Pair? beside;
 
     /// <summary>The screen's shape, and who stood at the left of another, when the levels last showed and hid what is covered.</summary>
@@ -100,20 +100,36 @@ public sealed partial class Columns : Component
     {
         if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns) return;
 
-        bool isPage = level == columns.layers;
-        bool isChosen = clicked != null && pair.Holds(clicked);
-        bool isInTheWay = isChosen && (pair.IsFor(next) || (isClicking && (level == null || isPage)));
+        bool opensPage = level == columns.layers;
+        bool leadsElsewhere = isClicking && (level == null || opensPage);
+        bool isFromList = clicked != null && pair.Holds(clicked);
+        bool isReplaced = isFromList && (pair.IsFor(next) || leadsElsewhere);
         foreach (var detail in pair.Details.ToArray().Reverse())
         {
-            if (isInTheWay || (isPage && columns.panels.Requests.Contains(detail)))
-                PopupManager.I.ClosePopup(detail);
+            bool liesOverPage = opensPage && columns.panels.Requests.Contains(detail);
+            if (isReplaced || liesOverPage) PopupManager.I.ClosePopup(detail);
         }
     }
 
     protected override void OnLateUpdate()
     {
+        FitLevels();
         Arrange();
+        TellWindows();
+    }
 
+    void FitLevels()
+    {
+        var now = (Screen.IsWide, beside?.List);
+        if (now == covering) return;
+
+        covering = now;
+        layers.Rearrange();
+        panels.Rearrange();
+    }
+
+    void TellWindows()
+    {
         var now = (Screen.Width, Screen.Height, beside?.List);
         if (now == told) return;
 
@@ -123,22 +139,19 @@ public sealed partial class Columns : Component
 
     void Arrange()
     {
-        if (covering != (Screen.IsWide, beside?.List))
-        {
-            covering = (Screen.IsWide, beside?.List);
-            layers.Rearrange();
-            panels.Rearrange();
-        }
-
-        int scene = StateOfWindows();
-        if (scene == arranged) return;
+        int state = StateOfWindows();
+        if (state == arranged) return;
 
         var pair = Screen.IsWide ? Open : null;
-        if (shown is { } before && !before.IsListOpen)
+        if (shown is { IsListOpen: false } before)
         {
             shown = null;
             foreach (var detail in before.Details)
-                if (pair?.Details.Contains(detail) != true) PopupManager.I.ClosePopup(detail);
+            {
+                bool isStillBeside = pair?.Details.Contains(detail) == true;
+                if (!isStillBeside) PopupManager.I.ClosePopup(detail);
+            }
+
             pair = Screen.IsWide ? Open : null;
         }
 
@@ -146,7 +159,7 @@ public sealed partial class Columns : Component
         beside = pair != null && !LiesOver(pair) ? pair : null;
         Glide(beside);
         bool isAtRest = Place(beside) && way == Goal(beside);
-        arranged = isAtRest ? scene : null;
+        arranged = isAtRest ? state : null;
     }
 
     /// <summary>

@@ -28,6 +28,9 @@ public static class TerritoryBuilding
     {
         public CUnionTerritory? Cfg => CH<CUnionTerritory>.I(building.cfgID);
 
+        /// <summary>It is placed, and nobody has begun to build it.</summary>
+        public bool IsPlanned => building is { state: FortStateNormal, buildTs: 0 };
+
         /// <summary>The share of its durability that is left.</summary>
         public float ArmorVal => building.Cfg is { Durability: > 0 } row ? (float)building.armor / row.Durability : 0;
 
@@ -35,7 +38,7 @@ public static class TerritoryBuilding
         public bool ShowFireEffect => building.state == FortStateBeAttacking;
         public bool ShowRepairingEffect => building.state == FortStateRepairing;
         public bool ShowBuildEffect => building.state == FortStateBuilding;
-        public bool CanAttack => building.state != FortStateNormal || building.buildTs != 0;
+        public bool CanAttack => !building.IsPlanned;
     }
 }
 

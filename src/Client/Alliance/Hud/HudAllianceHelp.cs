@@ -42,6 +42,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 
     static string MoveCityTipKey => $"UnionMoveCity_{LPlayer.I.PlayerID}_{LPlayer.I.UnionID}";
 
+    static bool WasJustDeclined => GameTime.Time < GamePlayerPrefs.GetIntByRole(DeclinedKey) * 1000L + (long)MetaConfig.UnionPushCDTimes;
+
     public void CheckUnionHelpState()
     {
         bool isOn = LSwitchMgr.I.IsFunctionOpen(AllianceHelpSwitch) && LPlayer.I.IsPlayerInUnion();
@@ -113,8 +115,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         ResetUnionInviteTimer();
         if (!CanInvite()) return;
 
-        if (LAllianceMgr.I.TryGetBeUnionInvited() is { } invitation)
-            ShowUIUnionInviteTips(invitation);
+        if (LAllianceMgr.I.TryGetBeUnionInvited() is { } alliance)
+            ShowUIUnionInviteTips(alliance);
         else
             MessageMgr.Send(new UnionQuickRecommendReq());
     }
@@ -194,7 +196,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         if (!MenuOepnUtils.UnionInviteState) return;
 
         int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
-        if (LAllianceBeInvitedRecord.I.Invitations.Find(invitation => invitation.TS > declined) is not { } oldest)
+        if (LAllianceBeInvitedRecord.I.Invitations.Find(alliance => alliance.TS > declined) is not { } oldest)
             return;
 
         // It takes the place of what anybody without an alliance is offered.
@@ -210,8 +212,6 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     }
 
     void ResetUnionInviteTimer() => curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
-
-    static bool WasJustDeclined => GameTime.Time < GamePlayerPrefs.GetIntByRole(DeclinedKey) * 1000L + (long)MetaConfig.UnionPushCDTimes;
 
     /// <summary>A player who is busy in another window is left alone.</summary>
     bool CanInvite()

@@ -1,16 +1,17 @@
 namespace UI;
 
 /// <summary>
-/// Finds where a toast lies over nothing that one reads or clicks. Places are middles, in units from the middle of the screen.
+/// Finds where a toast lies over nothing that one reads or clicks. Places are middles, from the middle of the screen, and
+/// all lengths are units.
 /// </summary>
 static class ToastPlace
 {
-    /// <summary>In units. A toast rather goes that far up or down than to the side. Beyond that, the nearest free place is the best.</summary>
+    /// <summary>A toast rather goes that far up or down than to the side. Beyond that, the nearest free place is the best.</summary>
     const float Near = 320;
 
     const float Step = 20, Margin = 16, Rim = 24;
 
-    /// <summary>In units, each way. What is larger and takes touches is paper.</summary>
+    /// <summary>Each way. What is larger and takes touches is the paper of a window.</summary>
     const float LargestButton = 240;
 
     static readonly List<SceneObject> hits = [];
@@ -20,6 +21,15 @@ static class ToastPlace
     /// a fight has brought.
     /// </summary>
     public static HashSet<SceneObject> KeptClear { get; } = [];
+
+    /// <summary>What windows hang from, those too that lie over all others.</summary>
+    static IEnumerable<SceneObject> Hosts =>
+        PopupManager.I.Hosts.Append(UIMgr.UIRoot.Alive).Append(UIMgr.UIRoot2.Alive).OfType<SceneObject>();
+
+    /// <summary>The middle of the screen, in pixels.</summary>
+    static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
+
+    static float UnitsPerPixel => Screen.Units.Y / Screen.Height;
 
     /// <summary>The first free place, beginning with the usual one. Where all are taken, it's the one that covers least.</summary>
     public static Vector2 Find(Vector2 usual, Vector2 size)
@@ -55,15 +65,17 @@ static class ToastPlace
                 if (Math.Abs(y) <= most.Y) heights.Add(usual with { Y = y });
         }
 
-        bool IsNear(Vector2 place) => Math.Abs(place.Y - usual.Y) <= Near;
         var beside = new List<Vector2>();
         for (float away = Step; Screen.IsWide && away <= most.X; away += Step)
         {
             foreach (float x in new[] { usual.X + away, usual.X - away })
                 if (Math.Abs(x) <= most.X) beside.Add(usual with { X = x });
         }
+
         var farther = heights.Where(place => !IsNear(place)).Concat(beside).OrderBy(place => Vector2.Distance(place, usual));
         return [.. heights.Where(IsNear), .. farther];
+
+        bool IsNear(Vector2 place) => Math.Abs(place.Y - usual.Y) <= Near;
     }
 
     /// <summary>Words, small buttons and banners, and where they stand; another window may lie over them.</summary>
@@ -105,10 +117,6 @@ static class ToastPlace
         return Rect.Between(min, max);
     }
 
-    static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
-
-    static float Unit => Screen.Units.Y / Screen.Height;
-
     static Rect OnScreen(Graphic graphic, Rect part)
     {
         var camera = graphic.SceneObject.FindAbove<Canvas>()?.EventCamera;
@@ -118,7 +126,7 @@ static class ToastPlace
         Vector2 Place(Vector2 point)
         {
             var world = graphic.RectTransform.ToWorld(new(point, 0));
-            return ((camera.Alive?.WorldToScreen(world) ?? world).XY - Middle) * Unit;
+            return ((camera.Alive?.WorldToScreen(world) ?? world).XY - Middle) * UnitsPerPixel;
         }
     }
 
@@ -127,7 +135,7 @@ static class ToastPlace
     /// <summary>Nothing of another window lies there over it, not even the dusk behind one.</summary>
     static bool IsInSight(Graphic graphic, Rect area)
     {
-        var pixel = area.Center / Unit + Middle;
+        var pixel = area.Center / UnitsPerPixel + Middle;
         if (!Screen.SafeArea.Contains(pixel)) return false;
         if (IsKeptClear(graphic)) return true;
 
@@ -138,10 +146,6 @@ static class ToastPlace
         UIInput.Hits(pixel, hits);
         return hits is not [var top, ..] || WindowOf(top) == window;
     }
-
-    /// <summary>What windows hang from, those too that lie over all others.</summary>
-    static IEnumerable<SceneObject> Hosts =>
-        PopupManager.I.Hosts.Append(UIMgr.UIRoot.Alive).Append(UIMgr.UIRoot2.Alive).OfType<SceneObject>();
 
     static SceneObject WindowOf(SceneObject node)
     {

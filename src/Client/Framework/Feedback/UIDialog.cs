@@ -53,17 +53,12 @@ public sealed class UIDialog : HistoricPopup
     protected override void OnShown()
     {
         var data = (UIDialogData)Data!;
-        bg.Active = data.DialogRoleID > 0;
-        bgNoRole.Active = data.DialogRoleID == 0;
-        title.Value = titleNoRole.Value = LocalizationMgr.Get(data.tittle);
-        content.Value = contentNoRole.Value = LocalizationMgr.Get(data.content);
-        SetHeight(bg.RectTransform, data.bgHeight);
-        SetHeight(bgNoRole.RectTransform, data.bgHeight);
-        roleGa.LocalEuler = new(0, data.roleDir ? 180 : 0, 0);
-        helpText.Active = data.showHelpText;
-        root.Transform.LocalPosition = data.posOffset with { Y = data.posOffset.Y * CameraUtils.ScreenAdaptation() };
-        if (data.DialogRoleID != dialogRoleID) rootAnimation.Play();
+        ShowWords(data);
+        Arrange(data);
+
+        bool isNewSpeaker = data.DialogRoleID != dialogRoleID;
         dialogRoleID = data.DialogRoleID;
+        if (isNewSpeaker) rootAnimation.Play();
         Speak(CH<CAudioList>.I(data.audioID));
         PlaceHand(data.showHelpAni);
     }
@@ -80,6 +75,23 @@ public sealed class UIDialog : HistoricPopup
     }
 
     static void SetHeight(RectTransform sheet, float height) => sheet.Size = sheet.Size with { Y = height };
+
+    void ShowWords(UIDialogData data)
+    {
+        bg.Active = data.DialogRoleID > 0;
+        bgNoRole.Active = data.DialogRoleID == 0;
+        title.Value = titleNoRole.Value = LocalizationMgr.Get(data.tittle);
+        content.Value = contentNoRole.Value = LocalizationMgr.Get(data.content);
+    }
+
+    void Arrange(UIDialogData data)
+    {
+        SetHeight(bg.RectTransform, data.bgHeight);
+        SetHeight(bgNoRole.RectTransform, data.bgHeight);
+        roleGa.LocalEuler = new(0, data.roleDir ? 180 : 0, 0);
+        helpText.Active = data.showHelpText;
+        root.Transform.LocalPosition = data.posOffset with { Y = data.posOffset.Y * CameraUtils.ScreenAdaptation() };
+    }
 
     void Speak(CAudioList? voice)
     {

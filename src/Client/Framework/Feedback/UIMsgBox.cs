@@ -8,13 +8,13 @@ public class UIMsgBox : HistoricPopup
 
     Arrival came;
 
-    /// <summary>Dropped while the notice of a failed download is up.</summary>
+    /// <summary>Shows a box, unless the notice of a failed download is up.</summary>
     public static void Push(
         EMsgBoxType typ, string title, string content, MsgBoxBtnParam? btn1data = null, MsgBoxBtnParam? btn2data = null,
         ButtonColorGroup colorGroup = ButtonColorGroup.Default) =>
         Push(typ, title, content, isOpenSecondBtn: false, OpenSecondEnum.Gold, btn1data, btn2data, closedata: null, colorGroup);
 
-    /// <summary>The same with "Don't ask again" and a callback for the close.</summary>
+    /// <summary>Shows a box that may also offer "Don't ask again", and call back when it closes.</summary>
     public static void Push(
         EMsgBoxType typ, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum, MsgBoxBtnParam? btn1data,
         MsgBoxBtnParam? btn2data = null, MsgCloseBtnParam? closedata = null, ButtonColorGroup colorGroup = ButtonColorGroup.Default)
@@ -44,7 +44,7 @@ public class UIMsgBox : HistoricPopup
     public static void Warn(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) =>
         Confirm(title, question, confirmed, type, ButtonColorGroup.RedBlue);
 
-    /// <summary>The left button does it, too, but in the usual colours.</summary>
+    /// <summary>Asks before something is done: the left button does it, the right one lets it be.</summary>
     public static void Confirm(
         string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc,
         ButtonColorGroup colors = ButtonColorGroup.Default) => Push(
@@ -78,9 +78,11 @@ public class UIMsgBox : HistoricPopup
     {
         if (Data is not UIMsgBoxInitData data) return;
 
-        if (data.Btn2data is { TakesEnter: true } && ButtonsOf(data).Length > 1)
+        int buttons = ButtonsOf(data).Length;
+        bool onlyCloses = buttons == 1 && data.Btn1data?.func == null;
+        if (buttons > 1 && data.Btn2data is { TakesEnter: true })
             OnClickBtn2(data, Context!);
-        else if (data.Btn1data is { TakesEnter: true } || (data.Btn1data?.func == null && ButtonsOf(data).Length == 1))
+        else if (onlyCloses || data.Btn1data is { TakesEnter: true })
             OnClickBtn1(data, Context!);
     }
 
@@ -93,9 +95,13 @@ public class UIMsgBox : HistoricPopup
         view.Show(data.Title, data.Content);
         view.ToggleRow.Active = data.IsOpenSecondBtn;
         view.Toggle.Show(false, on => EventMgr.FireEvent(TEventType.SecondConfirm, on));
-        view.CloseButton.Active = data.Typ <= EMsgBoxType.zero_nc;
+        view.CloseButton.Active = data.Typ is not (EMsgBoxType.one_nc or EMsgBoxType.two_nc);
         view.CloseButton.OnClick(() => Hear(() => Finish(data, request)));
+        ShowButtons(data, request);
+    }
 
+    void ShowButtons(UIMsgBoxInitData data, Context request)
+    {
         var buttons = ButtonsOf(data);
         if (buttons.Length > 0)
             view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => Hear(() => OnClickBtn1(data, request)));
@@ -134,7 +140,7 @@ public class UIMsgBox : HistoricPopup
         });
     }
 
-    // By its request: the button's callback may have pushed the next box, which this same popup shows by now.
+    /// <summary>Closes the request, not the popup, which may show the next box by now: the button's callback may have pushed one.</summary>
     static void Finish(UIMsgBoxInitData data, Context request)
     {
         data.Closedata?.func?.Invoke(data.Closedata.param);

@@ -62,24 +62,25 @@ public sealed class UIPopInput : HistoricPopup
         inputFiled.Focus();
     }
 
-    // Back from under another popup, what has been typed is still there.
+    // What had been typed when another popup covered this one is still there.
     protected override void OnShowComplete() => inputFiled.Focus();
 
     void Confirm()
     {
-        var data = this.data;
+        // A callback may open the next question, which this same popup then shows.
+        var asked = data;
         var request = Context!;
         string first = inputFiled.Value;
         string second = inputFiled2.Value;
-        data.tagEditEndCallBack?.Invoke(first);
-        if (data.isAllianceName)
+        asked.tagEditEndCallBack?.Invoke(first);
+        if (asked.isAllianceName)
         {
-            data.tagEditEndCallBack2?.Invoke(second);
-            data.configCallBack2?.Invoke(first, second);
+            asked.tagEditEndCallBack2?.Invoke(second);
+            asked.configCallBack2?.Invoke(first, second);
         }
         else
         {
-            data.configCallBack?.Invoke(first);
+            asked.configCallBack?.Invoke(first);
         }
 
         PopupManager.I.ClosePopup(request);

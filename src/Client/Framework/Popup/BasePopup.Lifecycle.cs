@@ -32,6 +32,14 @@ public abstract partial class BasePopup
     /// <summary>Binds the template's instance. False, with the reason logged, when it doesn't fit the class.</summary>
     internal bool Init(SceneObject root) => Guard(() =>
     {
+        Adopt(root);
+        BindDeclared(root);
+        BindCloseButtons(() => Close());
+        OnInit();
+    });
+
+    void Adopt(SceneObject root)
+    {
         sceneObject = root;
         if (root.Find<CanvasGroup>() == null)
             Log.Warning($"[{root.Name}] Missing CanvasGroup Component, Interaction Will Not Be Interrupted While Popping.");
@@ -43,14 +51,15 @@ public abstract partial class BasePopup
         Animation = OnAnimationInit();
         motion = new WindowMotion(root, playClips: Animation == null);
         scrolled = [.. root.AllBelow<ScrollArea>(inactive: true).Where(IsPlain).Select(area => (area, area.Content.AnchoredPosition))];
+    }
 
+    void BindDeclared(SceneObject root)
+    {
         var declared = Declarations.Of(GetType());
         if (declared.Popup?.AutoReference != false) declared.BindFields(this, root);
         if (declared.Popup?.AutoListen != false) eventListens = declared.BindEvents(this);
         eventListens = [.. eventListens, .. declared.ClosedAt.Select(type => (type, (Delegate)End))];
-        BindCloseButtons(() => Close());
-        OnInit();
-    });
+    }
 
     /// <summary>Closes it also where it waits a second time under others, or it would come back into sight there.</summary>
     void End()

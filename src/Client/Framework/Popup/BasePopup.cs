@@ -22,6 +22,7 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>A transition that the hooks wait for. Without one, the template's opening and closing clips play beside them.</summary>
     public IPopupAnimation? Animation { get; set; }
 
+    /// <summary>The request that the popup serves. One that was made by class gets its data here.</summary>
     public Context? Context
     {
         get;

@@ -21,20 +21,8 @@ sealed class Declarations
         ClosedAt = type.GetCustomAttribute<ClosesAtAttribute>()?.Events ?? [];
         for (var level = type; level != null; level = level.BaseType)
         {
-            foreach (var field in level.GetFields(Own))
-            {
-                if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node)
-                    fields.Add(new(field, node, MakerOf(field.FieldType)));
-            }
-
-            foreach (var method in level.GetMethods(Own | BindingFlags.Static))
-            {
-                foreach (var heard in method.GetCustomAttributes<PopupEventAttribute>(inherit: false))
-                {
-                    if (!events.TryAdd(heard.EventType, method))
-                        throw new InvalidOperationException($"{type.Name} has two methods for the event {heard.EventType}");
-                }
-            }
+            ReadFields(level);
+            ReadEvents(level);
         }
     }
 
@@ -82,7 +70,30 @@ sealed class Declarations
     }
 
     public (TEventType Type, Delegate Handler)[] BindEvents(object owner) =>
-        [.. events.Select(pair => (pair.Key, pair.Value.CreateDelegate(ActionOf(pair.Value), pair.Value.IsStatic ? null : owner)))];
+        [.. events.Select(heard => (heard.Key, HandlerOf(heard.Value, owner)))];
+
+    void ReadFields(Type level)
+    {
+        foreach (var field in level.GetFields(Own))
+        {
+            if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node)
+                fields.Add(new(field, node, MakerOf(field.FieldType)));
+        }
+    }
+
+    void ReadEvents(Type level)
+    {
+        foreach (var method in level.GetMethods(Own | BindingFlags.Static))
+        {
+            foreach (var heard in method.GetCustomAttributes<PopupEventAttribute>(inherit: false))
+            {
+                if (!events.TryAdd(heard.EventType, method))
+                    throw new InvalidOperationException($"{type.Name} has two methods for the event {heard.EventType}");
+            }
+        }
+    }
+
+    static Delegate HandlerOf(MethodInfo method, object owner) => method.CreateDelegate(ActionOf(method), method.IsStatic ? null : owner);
 
     static Type ActionOf(MethodInfo method)
     {

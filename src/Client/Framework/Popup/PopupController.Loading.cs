@@ -34,7 +34,8 @@ public abstract partial class PopupController
     protected void LoadPopup(List<Context> stack, Context context, Action<bool> onComplete)
     {
         EndLeaving(context);
-        if (!stack.Contains(context) || context.WillShow > Clock.RealTime || IsLoading(context) || IsOnDisplay(context))
+        bool isUnderWay = context.WillShow > Clock.RealTime || IsLoading(context);
+        if (!stack.Contains(context) || isUnderWay || IsOnDisplay(context))
         {
             onComplete(context.WillShow == 0 && IsOnDisplay(context));
             return;

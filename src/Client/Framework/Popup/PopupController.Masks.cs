@@ -56,8 +56,8 @@ public abstract partial class PopupController
     }
 
     /// <summary>
-    /// What pages stand on, and the sheets beside them. A width of 0 hides it. A click on it is one beside them, but the page of a main tab
-    /// and what it has opened fill it.
+    /// Shows the ground on which pages stand, with the sheets beside them; a width of 0 hides it. A click on it is one beside the page. Behind
+    /// that of a main tab it does nothing, since the page fills it.
     /// </summary>
     internal void ShowGround(float width, bool isBehindTab)
     {
@@ -98,7 +98,7 @@ public abstract partial class PopupController
         sheet.PlaneDistance = isPairCovered ? (SubsidiaryPlanDistance + ActionPlanDistance) / 2 : SubsidiaryPlanDistance + 10;
     }
 
-    /// <summary>A third window lies over a pair that stays in sight. What that one leads to hides it alone.</summary>
+    /// <summary>A third window lies over a pair that stays in sight. A fourth, to which that one leads, hides the third alone.</summary>
     bool IsPairCovered()
     {
         if (PopupStack is not [.., var top] || Columns.IsDetail(top)) return false;

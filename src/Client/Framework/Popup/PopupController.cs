@@ -8,7 +8,9 @@ public abstract partial class PopupController : Component
 {
     protected const float LockSeconds = 2;
 
+    /// <summary>The requests of each pipeline, by its name.</summary>
     readonly Dictionary<string, List<Context>> sceneMask = [];
+
     readonly List<BasePopup> activePopups = [];
     readonly List<BasePopup> ticked = [];
     readonly Queue<Action> tickCallbackQueue = [];
@@ -160,35 +162,15 @@ public abstract partial class PopupController : Component
         var stack = PopupStack;
         if (stack is [.., var top] && Stays(top))
         {
-            DropAll();
+            DropAll(stack, Stays);
             onComplete?.Invoke(true);
         }
         else
         {
-            PutAway(stack, onComplete, DropAll);
+            PutAway(stack, onComplete, () => DropAll(stack, Stays));
         }
 
         bool Stays(Context context) => !all && context.MustBeAnswered;
-
-        void DropAll()
-        {
-            Context[] dropped = [.. stack.Where(context => !Stays(context))];
-            stack.RemoveAll(context => !Stays(context));
-            foreach (var context in dropped.Reverse())
-            {
-                // An earlier clearing may still wait for its animation. Left alone, it would drop what opens later.
-                EndLeaving(context);
-                CancelLoading(context);
-                if (PopupPool.TryGetValue(context.ClassType, out var popup) && (context.Exposure || popup.Context == context))
-                    Drop(context, popup);
-            }
-
-            FitOverlay();
-            CheckPopupStackForLoad(stack, _ =>
-            {
-                if (stack is [.., var rest]) OnDisplayed(rest);
-            });
-        }
     }
 
     /// <summary>Puts the current pipeline away and makes another current, which <see cref="ReleaseAllPopup"/> then displays.</summary>
@@ -252,6 +234,26 @@ public abstract partial class PopupController : Component
         ticked.AddRange(activePopups);
         foreach (var popup in ticked)
             if (popup.IsActive) popup.Update(Clock.Delta);
+    }
+
+    void DropAll(List<Context> stack, Predicate<Context> stays)
+    {
+        var dropped = stack.FindAll(context => !stays(context));
+        stack.RemoveAll(dropped.Contains);
+        foreach (var context in dropped.AsEnumerable().Reverse())
+        {
+            // An earlier clearing may still wait for its animation. Left alone, it would drop what opens later.
+            EndLeaving(context);
+            CancelLoading(context);
+            if (PopupPool.TryGetValue(context.ClassType, out var popup) && (context.Exposure || popup.Context == context))
+                Drop(context, popup);
+        }
+
+        FitOverlay();
+        CheckPopupStackForLoad(stack, _ =>
+        {
+            if (stack is [.., var rest]) OnDisplayed(rest);
+        });
     }
 
     /// <summary>Each request that was opened hears of its end, with its own data.</summary>

@@ -180,11 +180,11 @@ public sealed class PopupManager : Ins<PopupManager>
     });
 
     /// <summary>Drops the requests of the current pipeline and makes another current.</summary>
-    public void ClearAllPopup(string targetPipeline, Action<bool>? onComplete = null) => SwitchPipeline(targetPipeline, true, onComplete);
+    public void ClearAllPopup(string targetPipeline, Action<bool>? onComplete = null) => SwitchPipeline(targetPipeline, clear: true, onComplete);
 
     /// <summary>Makes another pipeline current; the panels and dialogs of this one wait for its return.</summary>
     public void PackageAllPopup(string targetPipeline, Action<bool>? onComplete = null) =>
-        SwitchPipeline(targetPipeline, false, onComplete);
+        SwitchPipeline(targetPipeline, clear: false, onComplete);
 
     /// <summary>Displays what waits in the current pipeline.</summary>
     public void ReleaseAllPopup(Action<bool>? onComplete = null) =>
@@ -252,6 +252,6 @@ public sealed class PopupManager : Ins<PopupManager>
         dialogController.PackageAllPopup(target, _ => SwitchPanels(), clear);
 
         void SwitchPanels() =>
-            panelController.PackageAllPopup(target, _ => layerController.PackageAllPopup(target, onComplete, true), clear);
+            panelController.PackageAllPopup(target, _ => layerController.PackageAllPopup(target, onComplete, clear: true), clear);
     }
 }

@@ -5,6 +5,9 @@ public sealed class SceneManager : Ins<SceneManager>
 {
     public const float OPEN_DURATION = .5f, CLOSE_DURATION = 0;
 
+    /// <summary>The tab whose camera begins to draw only when the tab has opened.</summary>
+    const string LateCameraTab = "Train";
+
     readonly Dictionary<string, Type> sceneUITypes = [];
     readonly Dictionary<string, Action<bool>> sceneCameraHandlers = [];
     readonly Dictionary<string, int> pendingTimers = [];
@@ -32,22 +35,15 @@ public sealed class SceneManager : Ins<SceneManager>
 
         Cancel(prevKey);
         Cancel(nextKey);
-        if (nextCamera != null && nextKey == "Train")
+        if (nextCamera != null && nextKey == LateCameraTab)
             Schedule(nextKey, OPEN_DURATION, () => nextCamera(true));
         else
             nextCamera?.Invoke(true);
 
         if (prevCamera != null)
-        {
             Schedule(prevKey, OPEN_DURATION, () => prevCamera(false));
-        }
-        else if (sceneUITypes.TryGetValue(prevKey, out var left))
-        {
-            WindowOf(nextKey)?.ToDistance(SpecialSortingUI.FRONT_DISTANCE);
-            WindowOf(prevKey)?.ToDistance(SpecialSortingUI.BACK_DISTANCE);
-            WindowOf(prevKey)?.popupEffect.Alive?.ResetSorting();
-            Schedule(prevKey, nextCamera != null ? CLOSE_DURATION : OPEN_DURATION, () => WndMgr.Hide(left.Name));
-        }
+        else if (sceneUITypes.TryGetValue(prevKey, out var window))
+            LeaveWindow(window, prevKey, nextKey, nextCamera != null ? CLOSE_DURATION : OPEN_DURATION);
     }
 
     /// <summary>Lets the city camera draw for as long as a tab takes to open.</summary>
@@ -62,6 +58,15 @@ public sealed class SceneManager : Ins<SceneManager>
     {
         updateCityCameraTimeId = 0;
         GameInstance.CityMainCameraEnable(false);
+    }
+
+    /// <summary>Lets the next window come in front of one that is hidden when it has opened.</summary>
+    void LeaveWindow(Type window, string prevKey, string nextKey, float seconds)
+    {
+        WindowOf(nextKey)?.ToDistance(SpecialSortingUI.FRONT_DISTANCE);
+        WindowOf(prevKey)?.ToDistance(SpecialSortingUI.BACK_DISTANCE);
+        WindowOf(prevKey)?.popupEffect.Alive?.ResetSorting();
+        Schedule(prevKey, seconds, () => WndMgr.Hide(window.Name));
     }
 
     SceneUI? WindowOf(string key) => sceneUITypes.TryGetValue(key, out var type) ? WndMgr.Get(type.Name) as SceneUI : null;

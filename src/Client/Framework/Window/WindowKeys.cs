@@ -31,8 +31,11 @@ public static class WindowKeys
     /// <summary>Closes what is on top: a list that has folded out, a popup or a window.</summary>
     static void GoBack()
     {
-        if (SkelnDropdown.FoldOpenOne() || FoldOpenOne() || (!IsOlderOnTop && PopupManager.I.PopBack()))
-            return;
+        bool hasFolded = SkelnDropdown.FoldOpenOne() || FoldOpenOne();
+        if (hasFolded) return;
+
+        bool isTaken = !IsOlderOnTop && PopupManager.I.PopBack();
+        if (isTaken) return;
 
         if (WndMgr.GetTopStackUI() is IMainScreen)
             EventMgr.FireEvent(TEventType.BackKeyFree);

@@ -37,7 +37,10 @@ public static class WndMgr
     /// <summary>Advances the counter of sorting orders, and gives its new value.</summary>
     public static int GetOrder(int offset) => order += offset;
 
-    public static void SetOrder(int order) => WndMgr.order = order >= 0 ? order : WndMgr.order;
+    public static void SetOrder(int value)
+    {
+        if (value >= 0) order = value;
+    }
 
     public static T Show<T>(UIData? data = null) where T : UIBase, new() => Show<T>("", data);
 

@@ -7,11 +7,11 @@ public sealed partial class LoginMgr
 
     AccountInfo? accountInfo;
 
-    public void SetAccountInfo(AccountInfo? accountInfo)
+    public void SetAccountInfo(AccountInfo? info)
     {
-        this.accountInfo = accountInfo;
+        accountInfo = info;
         Account_BindingTypes.Clear();
-        Account_BindingTypes.AddRange(accountInfo?.accounts.Select(account => account.userType) ?? []);
+        Account_BindingTypes.AddRange(info?.accounts.Select(account => account.userType) ?? []);
     }
 
     public void AddBingInfo(string type)

@@ -48,7 +48,8 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         return auth;
     }
 
-    /// <summary>Makes it the character of the next login. False: that needs a restart, which is the caller's to do.</summary>
+    /// <summary>Makes it the character of the next login.</summary>
+    /// <returns>False when that login needs a restart, which is the caller's to do.</returns>
     public bool LoginCharacter(CharacterData characterData)
     {
         SetCharacterOrder(characterData, 0);

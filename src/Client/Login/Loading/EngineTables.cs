@@ -33,11 +33,11 @@ static class EngineTables
         {
             if (!id.StartsWith(prefix) || !int.TryParse(id.AsSpan(prefix.Length), out int number)) continue;
 
+            int property = firstId + number;
             var attributes = LPlayer.I.getPlayer()?.getAttribute();
-            if (attributes?.getProperty(firstId + number) == null)
-                attributes?.addProperty(firstId + number, id, 0);
-            watched[firstId + number] = () => stateOf(number);
-            return firstId + number;
+            if (attributes?.getProperty(property) == null) attributes?.addProperty(property, id, 0);
+            watched[property] = () => stateOf(number);
+            return property;
         }
         return 0;
     }

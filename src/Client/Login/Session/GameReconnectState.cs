@@ -112,10 +112,12 @@ public sealed class GameReconnectState
         ReconnectManager.I.ShowNetReconnectMark(false);
     }
 
-    bool IsAt(ReconnectStep step, string answer)
+    /// <summary>Whether the attempt waits for that answer, which is logged.</summary>
+    bool IsAt(ReconnectStep awaited, string answer)
     {
-        D.Warning("{0}", this.step == step ? answer : "invalid reconnect step");
-        return this.step == step;
+        bool isExpected = step == awaited;
+        D.Warning("{0}", isExpected ? answer : "invalid reconnect step");
+        return isExpected;
     }
 
     static void OnFail()

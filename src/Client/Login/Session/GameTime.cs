@@ -109,7 +109,7 @@ public static class GameTime
         timerHeartBeatTimeout = Never;
         heartBeatTimeoutMark = false;
 
-        // Any other round trip is not the network's: the device's clock was set meanwhile.
+        // No network takes that long, or less than nothing: the device's clock was set meanwhile.
         long roundTrip = now - answer.clientTS;
         if (roundTrip < 0 || roundTrip > HEART_BEAT_LONGEST_WAITING_TIME * 1000) return;
 
@@ -121,8 +121,14 @@ public static class GameTime
     // The mean without the outliers, once there are enough samples to tell them.
     static void UpdateDelayTime()
     {
+        if (delaySamples.Count < 3)
+        {
+            Delay = delaySamples.Peek();
+            return;
+        }
+
         double median = delaySamples.Order().ElementAt(delaySamples.Count / 2);
-        Delay = delaySamples.Count < 3 ? delaySamples.Peek() : delaySamples.Where(sample => sample <= 2.5 * median).Average();
+        Delay = delaySamples.Where(sample => sample <= 2.5 * median).Average();
     }
 
     static void OnApplicationPause() => localTimeStampOnLastAppPause = lastSignOfLife = LocalTime;

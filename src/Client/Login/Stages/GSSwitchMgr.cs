@@ -8,6 +8,7 @@ public static class GSSwitchMgr
 {
     const string RoutineName = "IterationStages";
 
+    /// <summary>The stages that wait their turn.</summary>
     static readonly Queue<IGState?> stage = [];
 
     public static IGState? CurrentState { get; private set; }
@@ -16,7 +17,7 @@ public static class GSSwitchMgr
     {
         if (!RoutineMgr.HasRoutine(RoutineName))
             RoutineMgr.StartRoutine(IterationStages(), RoutineName, errcb: OnStageFailed);
-        foreach (var stage in stages) GSSwitchMgr.stage.Enqueue(stage);
+        foreach (var added in stages) stage.Enqueue(added);
     }
 
     /// <summary>The current stage will exit, be reset and run anew.</summary>
@@ -31,10 +32,9 @@ public static class GSSwitchMgr
     /// <summary>Forgets the stages that wait their turn, since the login that queued them is over.</summary>
     public static void DropQueuedStages()
     {
-        while (GSSwitchMgr.stage.TryDequeue(out var stage))
+        while (stage.TryDequeue(out var dropped))
         {
-            if (stage != CurrentState)
-                stage?.Discard();
+            if (dropped != CurrentState) dropped?.Discard();
         }
     }
 

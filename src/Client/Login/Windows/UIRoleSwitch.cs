@@ -47,8 +47,9 @@ public sealed class UIRoleSwitch : HistoricPopup
         for (int column = 0; column < c_ListItemLineCnt; column++)
             FillSlot(row.Child($"Account{column + 1}"), roleItems.ElementAtOrDefault(index * c_ListItemLineCnt + column));
 
+        bool isLastRow = index == roleItems.Count / c_ListItemLineCnt;
         var create = row.Child("AccountCreate");
-        create.Active = index == roleItems.Count / c_ListItemLineCnt && roleItems.Count < MetaConfig.CharacterNumMax;
+        create.Active = isLastRow && roleItems.Count < MetaConfig.CharacterNumMax;
         create.OnClick(() => PopupManager.I.ShowPanel<UISeverSwitch>());
     }
 

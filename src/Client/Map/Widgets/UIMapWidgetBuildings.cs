@@ -93,9 +93,8 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
     /// <summary>Green while it is to be built or being built.</summary>
     void ShowFill(BuildingInfoWrap building)
     {
-        bool isPlanned = building is { state: FortStateNormal, buildTs: 0 };
-        bool isBuilding = LAllianceTerritoryBuilding.CalcProgress(building).Left > 0
-            && (isPlanned || building.state == FortStateBuilding);
+        bool isUnfinished = building.IsPlanned || building.state == FortStateBuilding;
+        bool isBuilding = isUnfinished && LAllianceTerritoryBuilding.CalcProgress(building).Left > 0;
         Root.Child("Slider/fill/Green").Active = isBuilding;
         Root.Child("Slider/fill/Blue").Active = !isBuilding;
         Root.Get<Slider>("Slider").FillPart = Root.Child(isBuilding ? "Slider/fill/Green" : "Slider/fill/Blue").RectTransform;

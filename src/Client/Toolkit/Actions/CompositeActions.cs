@@ -61,7 +61,9 @@ public sealed class Together(params UIAction[] children) : CompositeAction(child
 /// <summary>Runs an action so many times; a negative count never ends.</summary>
 public sealed class Repeat(UIAction action, int count) : UIAction
 {
-    readonly UIAction backUpsAction = action.Clone();
+    /// <summary>Each further round runs a clone of it.</summary>
+    readonly UIAction recipe = action.Clone();
+
     UIAction action = action;
     int count = count;
 
@@ -94,7 +96,7 @@ public sealed class Repeat(UIAction action, int count) : UIAction
             return;
         }
 
-        action = backUpsAction.Clone();
+        action = recipe.Clone();
         action.StartWithSceneObject(mObj);
     }
 }

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>What the actions below change of an object.</summary>
+/// <summary>One thing about an object that an action can change: its place, turn or size.</summary>
 public sealed record TransformPart(Func<SceneObject, Vector3> Read, Action<SceneObject, Vector3> Write, bool NeedsRect = true)
 {
     /// <summary>The anchored position.</summary>

@@ -11,7 +11,7 @@ public abstract class UIAction
 
     protected SceneObject mObj = null!;
 
-    bool isEnd, isStart, pause, unScaleTime;
+    bool isEnd, isStart, isPaused, unScaleTime;
 
     public bool IsEnd() => isEnd;
 
@@ -19,10 +19,10 @@ public abstract class UIAction
 
     public SceneObject GetTarget() => mObj;
 
-    public bool GetPause() => pause;
+    public bool GetPause() => isPaused;
 
     /// <summary>A paused action neither starts nor advances.</summary>
-    public void SetPause(bool pause) => this.pause = pause;
+    public void SetPause(bool pause) => isPaused = pause;
 
     /// <summary>Lets it run while the game is paused. Inside a composite, only the outermost action's choice counts.</summary>
     public void SetUnScaleTime(bool unscaled) => unScaleTime = unscaled;
@@ -32,7 +32,7 @@ public abstract class UIAction
     /// <summary>The values that the action starts from are taken now.</summary>
     public void StartWithSceneObject(SceneObject target)
     {
-        if (pause) return;
+        if (isPaused) return;
 
         mObj = target;
         isEnd = false;
@@ -43,7 +43,7 @@ public abstract class UIAction
     /// <summary>False when the action is paused or its target is gone.</summary>
     public bool Update(float deltaTime)
     {
-        if (pause) return false;
+        if (isPaused) return false;
         if (mObj == null)
         {
             Stop();
@@ -60,7 +60,7 @@ public abstract class UIAction
     public virtual UIAction Clone()
     {
         var copy = (UIAction)MemberwiseClone();
-        copy.pause = copy.unScaleTime = false;
+        copy.isPaused = copy.unScaleTime = false;
         return copy;
     }
 

@@ -27,10 +27,10 @@ public static class HeldButton
         }
     }
 
-    static void Begin(Action<bool> step, Func<bool> until)
+    static void Begin(Action<bool> heldStep, Func<bool> heldUntil)
     {
-        HeldButton.step = step;
-        HeldButton.until = until;
+        step = heldStep;
+        until = heldUntil;
         FrameUpdateMgr.RegisterRenderingUpdate(typeof(HeldButton), _ => GoOn());
         Step(isAgain: false);
     }

@@ -59,11 +59,15 @@ public static class InputMgr
 
     static void FeedMouse(MouseFunc callback)
     {
-        MouseDownState? left = Input.PointerDown ? MouseDownState.Down
-            : Input.PointerUp ? MouseDownState.Up
-            : Input.PointerHeld ? MouseDownState.Press
-            : null;
+        var left = StateOfLeftButton();
         for (int button = 0; button < MouseButtons; button++)
             callback(new(Input.Pointer, 0), new(0, Input.Wheel), button, button == 0 ? left : null);
+    }
+
+    static MouseDownState? StateOfLeftButton()
+    {
+        if (Input.PointerDown) return MouseDownState.Down;
+        if (Input.PointerUp) return MouseDownState.Up;
+        return Input.PointerHeld ? MouseDownState.Press : null;
     }
 }

@@ -35,6 +35,8 @@ public sealed class Refusal : Component
     Type[] owed = [];
     int nextLook;
     float usedAt = float.MinValue;
+
+    /// <summary>The button has been set up anew, and may have got back its colours by that.</summary>
     bool isFresh;
 
     /// <summary>The button whose click is running.</summary>
@@ -103,7 +105,8 @@ public sealed class Refusal : Component
 
         nextLook = Clock.Frame + Pause;
         bool isGrey = unless?.Invoke() != null;
-        if (isGrey != IsGrey || (isGrey && isFresh)) Paint(isGrey);
+        bool mayHaveColours = isGrey && isFresh;
+        if (isGrey != IsGrey || mayHaveColours) Paint(isGrey);
         isFresh = false;
     }
 

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>A list that makes only the rows in view. All kinds are filled alike.</summary>
+/// <summary>A list that has its rows filled by their index. Most kinds make only those in view.</summary>
 public interface IRowList
 {
     /// <summary>Gives the list its count and fills the rows in view anew.</summary>

@@ -34,23 +34,27 @@ public sealed class LargeWhenFew : Component
     public int Fit(int most, params ReadOnlySpan<int> groups)
     {
         var room = Measure();
-        if (Screen.IsWide && Card > 0)
+        if (!Screen.IsWide)
+        {
+            lastInRow = most;
+            lastRoom = default;
+            Scale(1, room);
+            return most;
+        }
+
+        if (Card > 0)
         {
             most = Math.Clamp((int)(room.X / Card), 1, most);
             Breadth = most * Card;
         }
-        float usual = Screen.IsWide && Breadth > 0 ? room.X / Breadth : 1;
-        int inRow = most;
-        if (Screen.IsWide)
-        {
-            while (inRow > 1 && usual * most <= Most * (inRow - 1) && usual * HeightOf(inRow - 1, most, groups) <= room.Y)
-                inRow--;
-        }
+
+        float usual = Breadth > 0 ? room.X / Breadth : 1;
+        int inRow = FewestInRow(most, usual, room, groups);
 
         // While they are in sight none grows when another goes: the next click would hit the wrong one.
         if (room == lastRoom) inRow = Math.Clamp(lastInRow, inRow, most);
         lastInRow = inRow;
-        lastRoom = Screen.IsWide ? room : default;
+        lastRoom = room;
         Scale(usual * most / inRow, room);
         return inRow;
     }
@@ -72,6 +76,24 @@ public sealed class LargeWhenFew : Component
         var parent = SceneObject.Parent!.RectTransform;
         if (Screen.IsWide) parent.LayoutNow();
         return parent.Rect.Size;
+    }
+
+    /// <summary>How few can stand in a row while all groups still fit, and no card gets too large.</summary>
+    /// <param name="usual">The scale at which as many as possible fill a row.</param>
+    int FewestInRow(int most, float usual, Vector2 room, ReadOnlySpan<int> groups)
+    {
+        int inRow = most;
+        while (inRow > 1)
+        {
+            int fewer = inRow - 1;
+            bool isSmallEnough = usual * most <= Most * fewer;
+            bool allFit = usual * HeightOf(fewer, most, groups) <= room.Y;
+            if (!isSmallEnough || !allFit) break;
+
+            inRow = fewer;
+        }
+
+        return inRow;
     }
 
     float HeightOf(int inRow, int most, ReadOnlySpan<int> groups)

@@ -11,7 +11,12 @@ public sealed class ScrollRectFilter : Component
     /// <summary>A press that lasts longer is no click.</summary>
     public float m_fClickableTime = 1;
 
-    bool locked, post;
+    /// <summary>The press has become a drag, and is no click any more.</summary>
+    bool isDrag;
+
+    /// <summary>The drag scrolls the container.</summary>
+    bool scrolls;
+
     float pointDownTime;
 
     public void FilterEvent(EventTriggerType type, EventTriggerListener listener, PointerData data, bool interactable = true)
@@ -19,16 +24,16 @@ public sealed class ScrollRectFilter : Component
         switch (type)
         {
             case EventTriggerType.Down:
-                locked = false;
+                isDrag = false;
                 pointDownTime = Clock.Time;
                 break;
-            case EventTriggerType.Click when interactable && !locked && Clock.Time - pointDownTime < m_fClickableTime:
+            case EventTriggerType.Click when interactable && !isDrag && Clock.Time - pointDownTime < m_fClickableTime:
                 listener.onClick?.Invoke(listener.SceneObject, data);
                 break;
             case EventTriggerType.BeginDrag:
                 var way = Vector2.Abs(data.Position - data.PressPosition);
-                locked = true;
-                post = m_bVertical ? way.X < way.Y : way.X > way.Y;
+                isDrag = true;
+                scrolls = m_bVertical ? way.X < way.Y : way.X > way.Y;
                 Route(listener, listener.onBeginDrag, data, static (container, data) => container.OnBeginDrag(data));
                 break;
             case EventTriggerType.Drag:
@@ -42,7 +47,7 @@ public sealed class ScrollRectFilter : Component
 
     void Route(EventTriggerListener listener, UIEvent? rowHandlers, PointerData data, Action<IDragHandler, PointerData> scroll)
     {
-        if (!post)
+        if (!scrolls)
         {
             rowHandlers?.Invoke(listener.SceneObject, data);
             return;

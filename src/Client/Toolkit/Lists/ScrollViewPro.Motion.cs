@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-// All of it runs on real time.
+// How drags, flings, the wheel and code move the list: always on real time.
 public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 {
     const float DragGain = 2.35f;
@@ -31,7 +31,11 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     float startAngle, toAngle, curTweenTime, totalTweenTime;
     Method tweenMethod;
     Action? completeFunc;
-    bool haveStartEnterFrame, flinging, braking, reportsStop, stopAnnounced;
+
+    /// <summary>A move is under way.</summary>
+    bool haveStartEnterFrame;
+    bool flinging, braking;
+    bool reportsStop, stopAnnounced;
 
     /// <summary>Drags count this much more.</summary>
     public float dragMult { get; set => field = value > -1 ? value : field; }
@@ -62,7 +66,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         {
             resetCurAngle();
             float ring = maxNum * angleSpace;
-            target = new[] { target + ring, target, target - ring }.MinBy(angle => Math.Abs(angle - this.angle));
+            target = new[] { target + ring, target, target - ring }.MinBy(way => Math.Abs(way - angle));
         }
 
         if (moveslow && !connectBeginEnd)
@@ -113,8 +117,10 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !canMove || !IsReady()) return;
 
         float dragged = DraggedAngle(data);
-        float target = sAngle + dragged + (haveStartEnterFrame ? slideMult * angleTimeSpeed * (dragMult + 1) : 0);
-        float snapped = (dragged < 0 ? MathF.Floor(target / angleSpace) : MathF.Ceiling(target / angleSpace)) * angleSpace;
+        float carried = haveStartEnterFrame ? slideMult * angleTimeSpeed * (dragMult + 1) : 0;
+        float target = sAngle + dragged + carried;
+        float entries = target / angleSpace;
+        float snapped = (dragged < 0 ? MathF.Floor(entries) : MathF.Ceiling(entries)) * angleSpace;
         if (connectBeginEnd)
         {
             curIndex = OnRing(EntryAt(snapped));
@@ -175,9 +181,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((Along(data) - sx) / radius) * DragGain;
 
-    float WithinEnds(float angle) => Math.Clamp(angle, LowestAngle, angleMax);
+    float WithinEnds(float wanted) => Math.Clamp(wanted, LowestAngle, angleMax);
 
-    int EntryAt(float angle) => (int)MathF.Floor(1.001f - angle / angleSpace);
+    int EntryAt(float turned) => (int)MathF.Floor(1.001f - turned / angleSpace);
 
     void Fling(float target, Action then)
     {
@@ -238,7 +244,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         bool reports = reportsStop && (ends || (progress > _nearStopProgress && !stopAnnounced));
         stopAnnounced |= reports;
         haveStartEnterFrame = !ends;
-        PlaceViews(angle);
+        PlaceViews();
         if (reports) onStopMove?.Invoke(IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex);
         if (!haveStartEnterFrame) then?.Invoke();
     }

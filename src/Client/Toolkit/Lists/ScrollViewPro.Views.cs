@@ -17,7 +17,12 @@ public sealed partial class ScrollViewPro
 
     readonly List<View> views = [], byDistance = [];
     int shownCount;
-    float wheelRadius = 300, firstAngle, angle, showWindowWidth, itemShowWidth;
+
+    /// <summary>How far the list has been turned.</summary>
+    float angle;
+
+    float wheelRadius = 300, firstAngle;
+    float showWindowWidth, itemShowWidth;
     bool outStartTriggered, outEndTriggered;
 
     bool IsStraight => type == DragCycleGroupType.NormalList;
@@ -123,28 +128,30 @@ public sealed partial class ScrollViewPro
         else if (angle != Limited(angle))
             MoveTo(Limited(angle), .5f, Method.EASE_OUT);
         else
-            PlaceViews(angle);
+            PlaceViews();
     }
 
     float AngleOf(int entry) => -angleSpace * (Math.Min(maxNum, entry) - 1);
 
-    float Limited(float angle) => Math.Clamp(angle, angleMin, angleMax);
+    float Limited(float wanted) => Math.Clamp(wanted, angleMin, angleMax);
 
     static float Wrapped(float value, float period) => value - MathF.Floor(value / period) * period;
 
     int OnRing(int entry) => (int)Wrapped(entry - 1, maxNum) + 1;
 
-    void PlaceViews(float angle)
+    void PlaceViews()
     {
-        if (type != DragCycleGroupType.Cycle) ReportOut(angle);
+        float turned = angle;
+        if (type != DragCycleGroupType.Cycle) ReportOut(turned);
 
         // By index: a window may change the count while it fills a view.
         for (int slot = 0; slot < views.Count; slot++)
         {
+            float viewAngle = turned + slot * angleSpace;
             if (type == DragCycleGroupType.Cycle)
-                PlaceOnCircle(views[slot], angle + slot * angleSpace);
+                PlaceOnCircle(views[slot], viewAngle);
             else
-                PlaceInList(views[slot], slot, angle + slot * angleSpace);
+                PlaceInList(views[slot], slot, viewAngle);
         }
 
         if (!IsStraight) PutNearOverFar();
@@ -159,45 +166,58 @@ public sealed partial class ScrollViewPro
             byDistance[^i].Rect.SceneObject.SiblingIndex = parent.Children.Count - i;
     }
 
-    void ReportOut(float angle)
+    void ReportOut(float turned)
     {
-        bool outAtEnd = angle <= (isDynamicList || !IsStraight ? LowestAngle : angleMin - OutAngle);
+        bool outAtEnd = turned <= (isDynamicList || !IsStraight ? LowestAngle : angleMin - OutAngle);
         if (outAtEnd != outEndTriggered)
         {
             outEndTriggered = outAtEnd;
             onOutEnd?.Invoke(outAtEnd);
         }
 
-        if (outStartTriggered ? angle > BackAngle : angle < OutAngle) return;
+        bool outAtStart = outStartTriggered ? turned > BackAngle : turned >= OutAngle;
+        if (outAtStart == outStartTriggered) return;
 
-        outStartTriggered = !outStartTriggered;
-        onOutStart?.Invoke(outStartTriggered);
+        outStartTriggered = outAtStart;
+        onOutStart?.Invoke(outAtStart);
     }
 
-    void PlaceInList(View view, int slot, float angle)
+    void PlaceInList(View view, int slot, float viewAngle)
     {
-        float turns = MathF.Floor((angle + offsetAngle + 180) / 360);
-        float along = radius * float.DegreesToRadians(angle + offsetAngle - turns * 360) / 2;
+        float turns = MathF.Floor((viewAngle + offsetAngle + 180) / 360);
+        float along = radius * float.DegreesToRadians(viewAngle + offsetAngle - turns * 360) / 2;
         int entry = slot - showNum * (int)turns + 1;
         if (connectBeginEnd && maxNum > 0) entry = OnRing(entry);
 
         bool exists = entry >= 1 && entry <= (isDynamicList ? maxNum + 1 : maxNum);
         if (!exists)
+        {
             Park(view);
-        else if (IsStraight)
-            Place(view, along, 1, 1);
-        else if (Math.Abs(PlaceWithDepth(view, angle, along) - 1) < 1e-5f && !connectBeginEnd)
-            onCenterItemChange?.Invoke(view.Rect.SceneObject, entry);
-        if (!exists || view.Index == entry) return;
+            return;
+        }
+
+        if (IsStraight)
+        {
+            Place(view, along, scale: 1, alignedScale: 1);
+        }
+        else
+        {
+            float scale = PlaceWithDepth(view, viewAngle, along);
+            bool isInFront = Math.Abs(scale - 1) < 1e-5f;
+            if (isInFront && !connectBeginEnd) onCenterItemChange?.Invoke(view.Rect.SceneObject, entry);
+        }
+
+        if (view.Index == entry) return;
 
         view.Index = entry;
         onInitializeItem?.Invoke(view.Rect.SceneObject, entry);
     }
 
     /// <summary>Gives the scale.</summary>
-    float PlaceWithDepth(View view, float angle, float along)
+    float PlaceWithDepth(View view, float viewAngle, float along)
     {
-        float farSide = 180 - offsetAngle, around = Wrapped(angle, 360);
+        float farSide = 180 - offsetAngle;
+        float around = Wrapped(viewAngle, 360);
         float nearness = around < farSide ? (farSide - around) / farSide : (around - farSide) / (360 - farSide);
         float scale = Math.Max(float.Lerp(farScale, nearScale, nearness), minScaleLimit);
         float light = Math.Max(nearness, (minScaleLimit - farScale) / (nearScale - farScale));
@@ -208,9 +228,9 @@ public sealed partial class ScrollViewPro
         return scale;
     }
 
-    void PlaceOnCircle(View view, float angle)
+    void PlaceOnCircle(View view, float viewAngle)
     {
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(viewAngle));
         float nearness = (cos + 1) / 2;
         float scale = float.Lerp(farScale, nearScale, nearness);
         view.Item.Alive?.depth = DepthOf(scale);

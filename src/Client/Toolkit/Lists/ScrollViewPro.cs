@@ -117,7 +117,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
             haveStartEnterFrame = false;
             angle = Limited(AngleOf(value));
             chosenIndex = EntryAt(angle);
-            PlaceViews(angle);
+            PlaceViews();
         }
     }
 
@@ -129,11 +129,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
             curShowIndex = value;
             if (!IsReady()) return;
 
-            int wanted = Math.Min(maxNum, value), fitting = showNum - 1;
-            index = wanted < fitting ? 1
-                : wanted == fitting ? 2
-                : value < maxNum ? wanted + 2 - fitting
-                : wanted;
+            index = FirstToShow(value);
             refresh_list();
         }
     }
@@ -163,7 +159,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         if (!IsReady()) return;
 
         foreach (var view in views) view.Index = null;
-        PlaceViews(angle);
+        PlaceViews();
     }
 
     /// <summary>Allows one index after the last, for a view that says that more is loading.</summary>
@@ -193,7 +189,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 
     protected override void OnStart()
     {
-        if (IsReady()) PlaceViews(angle);
+        if (IsReady()) PlaceViews();
     }
 
     protected override void OnUpdate()
@@ -202,12 +198,22 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         if (haveStartEnterFrame) tweenUpdate(Math.Max(Clock.RealDelta, .001f));
     }
 
+    /// <summary>The entry that must stand first to bring another into view.</summary>
+    int FirstToShow(int entry)
+    {
+        int wanted = Math.Min(maxNum, entry);
+        int fitting = showNum - 1;
+        if (wanted < fitting) return 1;
+        if (wanted == fitting) return 2;
+        return entry < maxNum ? wanted + 2 - fitting : wanted;
+    }
+
     void Reshape<T>(ref T setting, T value)
     {
         if (EqualityComparer<T>.Default.Equals(setting, value)) return;
 
         setting = value;
-        if (views.Count > 0) PlaceViews(angle);
+        if (views.Count > 0) PlaceViews();
     }
 }
 

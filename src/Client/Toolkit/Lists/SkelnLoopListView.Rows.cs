@@ -14,6 +14,9 @@ public sealed partial class SkelnLoopListView
     int lastItemIndex, listUpdateCheckFrameCount;
     float lastItemPadding;
 
+    /// <summary>How far before and after the viewport rows go, and come.</summary>
+    readonly record struct Margins(float GoBefore, float GoAfter, float ComeBefore, float ComeAfter);
+
     /// <summary>The direction in which the indexes grow.</summary>
     internal Vector2 Forward => mArrangeType switch
     {
@@ -88,13 +91,13 @@ public sealed partial class SkelnLoopListView
         return Math.Abs(Vector2.Dot(prototype.RectTransform.Size, Forward)) + kind.mPadding;
     }
 
-    void UpdateListView() =>
-        UpdateListView(settings.mDistanceForRecycle0, settings.mDistanceForRecycle1, settings.mDistanceForNew0, settings.mDistanceForNew1);
+    void UpdateListView() => UpdateListView(new(
+        settings.mDistanceForRecycle0, settings.mDistanceForRecycle1, settings.mDistanceForNew0, settings.mDistanceForNew1));
 
-    void UpdateListView(float recycle0, float recycle1, float new0, float new1)
+    void UpdateListView(Margins margins)
     {
         listUpdateCheckFrameCount++;
-        for (int steps = 1; Step(recycle0, recycle1, new0, new1); steps++)
+        for (int steps = 1; Step(margins); steps++)
         {
             if (steps < MostStepsInAPass) continue;
 
@@ -105,7 +108,7 @@ public sealed partial class SkelnLoopListView
     }
 
     /// <summary>Adds or takes away one row; false when nothing is left to do.</summary>
-    bool Step(float recycle0, float recycle1, float new0, float new1)
+    bool Step(Margins margins)
     {
         if (ItemTotalCount == 0) return false;
 
@@ -115,9 +118,10 @@ public sealed partial class SkelnLoopListView
 
         SkelnLoopListViewItem first = itemList[0], last = itemList[^1];
         if (IsFarFrom(first, last, viewStart) && StartAt(viewStart)) return true;
-        if (MayGo(first) && viewStart - first.End > recycle0) return Drop(0);
-        if (MayGo(last) && last.Start - viewEnd > recycle1) return Drop(itemList.Count - 1);
-        return (last.End - viewEnd < new1 && AddAfter(last)) || (viewStart - first.Start < new0 && AddBefore(first));
+        if (MayGo(first) && viewStart - first.End > margins.GoBefore) return Drop(0);
+        if (MayGo(last) && last.Start - viewEnd > margins.GoAfter) return Drop(itemList.Count - 1);
+        if (last.End - viewEnd < margins.ComeAfter && AddAfter(last)) return true;
+        return viewStart - first.Start < margins.ComeBefore && AddBefore(first);
     }
 
     /// <summary>True after a jump by the scroll bar: to fill every row on the way would take too long.</summary>

@@ -111,8 +111,9 @@ public sealed partial class SkelnLoopListView
     void UpdateCurSnapData()
     {
         ref var snap = ref curSnapData;
-        bool ordered = snap is { mIsForceSnapTo: true, mSnapStatus: SnapStatus.TargetHasSet or SnapStatus.SnapMoving };
-        if (!ordered && (snap.mSnapStatus == SnapStatus.NoTargetSet || snap.mSnapTargetIndex != CurSnapNearestItemIndex))
+        bool isOrdered = snap is { mIsForceSnapTo: true, mSnapStatus: SnapStatus.TargetHasSet or SnapStatus.SnapMoving };
+        bool isToNearest = snap.mSnapStatus != SnapStatus.NoTargetSet && snap.mSnapTargetIndex == CurSnapNearestItemIndex;
+        if (!isOrdered && !isToNearest)
         {
             if (GetShownItemByItemIndex(CurSnapNearestItemIndex) == null) return;
 
@@ -123,8 +124,8 @@ public sealed partial class SkelnLoopListView
         if (goal == null) return;
 
         int? standIn = goal.ItemIndex == snap.mSnapTargetIndex ? null : goal.ItemIndex;
-        if (snap.mSnapStatus != SnapStatus.TargetHasSet && (snap.mTempTargetIndex == null || snap.mTempTargetIndex == standIn))
-            return;
+        bool isSameGoal = snap.mTempTargetIndex == null || snap.mTempTargetIndex == standIn;
+        if (snap.mSnapStatus != SnapStatus.TargetHasSet && isSameGoal) return;
 
         UpdateAllShownItemSnapData();
         snap.mSnapStatus = SnapStatus.SnapMoving;
@@ -139,21 +140,12 @@ public sealed partial class SkelnLoopListView
         StopMovement();
         float before = snap.mCurSnapVal;
         float left = snap.mTargetSnapVal - before;
-        if (snap.mTempTargetIndex != null)
-        {
-            float speed = snap.mMoveMaxAbsVec > 0 ? snap.mMoveMaxAbsVec : SnapMoveDefaultMaxAbsVec;
-            smoothDumpVel = MathF.CopySign(speed, snap.mTargetSnapVal);
-            snap.mCurSnapVal += Math.Clamp(left, -speed * Clock.RealDelta, speed * Clock.RealDelta);
-        }
-        else
-        {
-            if (smoothDumpVel * snap.mTargetSnapVal < 0) smoothDumpVel = 0;
-            snap.mCurSnapVal += SmoothStep(left);
-        }
+        bool isToStandIn = snap.mTempTargetIndex != null;
+        snap.mCurSnapVal = before + (isToStandIn ? SteadyStep(left) : SmoothStep(left));
 
         bool arrived = immediate || Math.Abs(snap.mTargetSnapVal - snap.mCurSnapVal) < settings.mSnapFinishThreshold;
         Scroll = Math.Clamp(Scroll + (arrived ? left : snap.mCurSnapVal - before), 0, MaxScroll);
-        if (!arrived || (snap.mTempTargetIndex != null && !immediate)) return;
+        if (!arrived || (isToStandIn && !immediate)) return;
 
         snap.mSnapStatus = SnapStatus.SnapMoveFinish;
         FindNearest(forceSendEvent: false);
@@ -161,9 +153,20 @@ public sealed partial class SkelnLoopListView
         if (reached != null) mOnSnapItemFinished?.Invoke(this, reached);
     }
 
+    /// <summary>This frame's part of a distance at an even speed.</summary>
+    float SteadyStep(float left)
+    {
+        float speed = curSnapData.mMoveMaxAbsVec > 0 ? curSnapData.mMoveMaxAbsVec : SnapMoveDefaultMaxAbsVec;
+        smoothDumpVel = MathF.CopySign(speed, curSnapData.mTargetSnapVal);
+        return Math.Clamp(left, -speed * Clock.RealDelta, speed * Clock.RealDelta);
+    }
+
     /// <summary>This frame's part of a distance, as a critically damped spring would go it, and never beyond.</summary>
     float SmoothStep(float left)
     {
+        bool goesOtherWay = smoothDumpVel * curSnapData.mTargetSnapVal < 0;
+        if (goesOtherWay) smoothDumpVel = 0;
+
         float stiffness = 2 / settings.mSmoothDumpRate;
         float decay = MathF.Exp(-stiffness * Clock.RealDelta);
         float push = (smoothDumpVel - stiffness * left) * Clock.RealDelta;

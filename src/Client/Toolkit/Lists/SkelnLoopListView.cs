@@ -86,7 +86,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (!jumps) RefreshAllShownItem();
     }
 
-    /// <summary>The same for a list with one kind of row.</summary>
+    /// <summary>Sets up and fills a list with one kind of row.</summary>
     /// <inheritdoc/>
     public void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true) => SetItems(count, (_, index) =>
     {
@@ -95,7 +95,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         return item;
     }, resetPos);
 
-    /// <summary>The same for rows with a widget, which is made once for each row object and filled again and again.</summary>
+    /// <summary>Fills rows that have a widget, which is made once for each row object and filled again and again.</summary>
     public void SetRows<TRow>(int count, Func<SceneObject, TRow> create, Action<TRow, int> fill, bool resetPos = true) where TRow : class =>
         SetRows(count, (row, index) =>
         {
@@ -198,7 +198,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (ItemTotalCount > 0) itemIndex = Math.Min(itemIndex, ItemTotalCount - 1);
         if (StartOver(itemIndex, Math.Max(Scroll, 0) + Math.Clamp(offset, 0, view)))
         {
-            UpdateListView(view + 100, view + 100, view, view);
+            UpdateListView(new(GoBefore: view + 100, GoAfter: view + 100, ComeBefore: view, ComeAfter: view));
             AdjustPanelPos();
         }
 

@@ -55,7 +55,7 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
         glided = 0;
     }
 
-    // The release of a drag that the window's closing has cut off never comes: else it would rest between two pages.
+    // A window that was closed during a drag never heard the release, and would stay between two pages.
     protected override void OnEnable() => glided = 0;
 
     protected override void OnStart() => SetUp();

@@ -21,6 +21,8 @@ public static class ObjectCache<T> where T : class, ICache
 
     /// <summary>The oldest comes first.</summary>
     static readonly LinkedList<ObjectData> llist = [];
+
+    /// <summary>The frames since the last sweep.</summary>
     static int tempCount;
 
     readonly record struct ObjectData(T Data, float Time);

@@ -24,8 +24,10 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     readonly Dictionary<int, SpriteInforGroup> spriteInfo = [];
     readonly List<HrefInfo> listHrefInfos = [];
     SkelnTextManager? inlineManager;
+
+    /// <summary>The text as it is laid out, and what it was made from.</summary>
+    string laidOut = "";
     (string Text, float Width)? madeFrom;
-    string text = "";
 
     [GeneratedRegex(@"\[(\-{0,1}\d{0,})#(.+?)\]", RegexOptions.Singleline)]
     public static partial Regex TagRegex { get; }
@@ -40,11 +42,11 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
             if (madeFrom != source)
             {
-                text = GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text);
+                laidOut = GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text);
                 madeFrom = source;
             }
 
-            return text;
+            return laidOut;
         }
         set => base.Value = value;
     }
@@ -126,26 +128,27 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         ? Links.Find(link => BoxesOf(link).Any(box => box.Contains(point)))
         : null;
 
-    /// <summary>The text in pieces: plain ones (number 0), links (below 0) and emoji. A tag that names no emoji stays plain.</summary>
-    IEnumerable<(string Text, int Number, string Name, SpriteInforGroup? Emoji)> Pieces(string input)
+    /// <summary>The text in pieces. A tag that names no emoji stays plain.</summary>
+    IEnumerable<Piece> Pieces(string input)
     {
         int copied = 0;
         foreach (Match tag in TagRegex.Matches(input))
         {
-            string digits = tag.Groups[1].Value, name = tag.Groups[2].Value;
+            string digits = tag.Groups[1].Value;
+            string name = tag.Groups[2].Value;
             if (!int.TryParse(digits is "" or "-" ? "0" : digits, out int number)) continue;
 
             var emoji = inlineManager!.FindEmoji(number, name);
             if (number >= 0 && emoji == null) continue;
 
             string before = input[copied..tag.Index];
-            if (before is not ("" or VariationSelector)) yield return (before, 0, "", null);
-            yield return (tag.Value, number, name, emoji);
+            if (before is not ("" or VariationSelector)) yield return new(before);
+            yield return new(tag.Value, number, name, emoji);
             copied = tag.Index + tag.Length;
         }
 
         string rest = input[copied..];
-        if (rest is not ("" or VariationSelector)) yield return (rest, 0, "", null);
+        if (rest is not ("" or VariationSelector)) yield return new(rest);
     }
 
     string GetOutputText(string input)
@@ -153,23 +156,23 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         spriteInfo.Clear();
         listHrefInfos.Clear();
         var output = new StringBuilder();
-        foreach (var (text, number, name, emoji) in Pieces(input))
+        foreach (var piece in Pieces(input))
         {
-            if (emoji != null)
+            if (piece.Emoji is { } emoji)
             {
                 spriteInfo[output.Length] = emoji;
                 output.Append(FormattableString.Invariant($"<quad size={emoji.Size} width={emoji.Width} />"));
             }
-            else if (number < 0)
+            else if (piece.IsLink)
             {
                 int start = output.Append($"<color={linkColorStr}>[").Length;
-                output.Append(number == PageLink ? LocalizationMgr.Get("Mail_Address_Link_Text") : name);
-                listHrefInfos.Add(new(-number, name, start, output.Length));
+                output.Append(piece.Number == PageLink ? LocalizationMgr.Get("Mail_Address_Link_Text") : piece.Name);
+                listHrefInfos.Add(new(-piece.Number, piece.Name, start, output.Length));
                 output.Append("]</color>");
             }
             else
             {
-                output.Append(text);
+                output.Append(piece.Text);
             }
         }
 
@@ -182,20 +185,20 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         if (Measure(GetOutputText(input), default).Size.X <= room) return input;
 
         string kept = "";
-        foreach (var (text, _, _, emoji) in Pieces(input).Where(piece => piece.Number >= 0).Reverse())
+        foreach (var piece in Pieces(input).Where(piece => !piece.IsLink).Reverse())
         {
-            if (emoji != null)
+            if (piece.Emoji is { } emoji)
             {
                 room -= emoji.Size * emoji.Width;
                 if (room < 0) return kept;
             }
             else
             {
-                string end = EndThatFits(text, ref room);
+                string end = EndThatFits(piece.Text, ref room);
                 if (room < 0) return end + kept;
             }
 
-            kept = text + kept;
+            kept = piece.Text + kept;
         }
 
         return kept;
@@ -212,5 +215,12 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         }
 
         return text;
+    }
+
+    /// <summary>Words, a link or an emoji.</summary>
+    /// <param name="Number">That of a link is below 0.</param>
+    readonly record struct Piece(string Text, int Number = 0, string Name = "", SpriteInforGroup? Emoji = null)
+    {
+        public bool IsLink => Number < 0;
     }
 }

@@ -6,6 +6,9 @@ namespace Skeln.UI;
 [Tag("input")]
 public class SkelninputField : InputField
 {
+    /// <summary>The answer of a <see cref="InputField.Check"/> that doesn't take the character.</summary>
+    const char Refused = '\0';
+
     /// <summary>Selects the whole text when the field is selected.</summary>
     public bool SelectAllFlag;
 
@@ -18,8 +21,13 @@ public class SkelninputField : InputField
     /// Asks <paramref name="validate"/> (text, place, typed) about each typed character: the first character of its answer is taken,
     /// and an empty answer refuses. Null lets everything through.
     /// </summary>
-    public void SetOnValidateInput(Func<string, int, string, string?>? validate) =>
-        Check = validate == null ? null : (text, place, typed) => validate(text, place, $"{typed}") is [var taken, ..] ? taken : '\0';
+    public void SetOnValidateInput(Func<string, int, string, string?>? validate)
+    {
+        if (validate == null)
+            Check = null;
+        else
+            Check = (text, place, typed) => validate(text, place, $"{typed}") is [var taken, ..] ? taken : Refused;
+    }
 
     public int CharacterLength() => Value.Length;
 

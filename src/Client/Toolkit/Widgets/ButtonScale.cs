@@ -55,11 +55,7 @@ public class ButtonScale : Control, IHoverHandler
         if (curState == ButtonState.NORMAL) return;
 
         var rest = restScale ??= Transform.LocalScale;
-        UIActionMgr.RemoveAction(running);
-        running = curState == ButtonState.PRESSED
-            ? new ScaleTo(rest * pressed, durationPress)
-            : new Sequence(Release(rest), new CallFunc(() => restScale = null));
-        Run();
+        Run(curState == ButtonState.PRESSED ? new ScaleTo(rest * pressed, durationPress) : ThenRest(Release(rest)));
     }
 
     public void OnHover(bool isPointedAt)
@@ -70,11 +66,7 @@ public class ButtonScale : Control, IHoverHandler
 
         isNearer = isPointedAt;
         var rest = restScale ??= Transform.LocalScale;
-        UIActionMgr.RemoveAction(running);
-        running = isPointedAt
-            ? new ScaleTo(rest * pointedAt, durationPress)
-            : new Sequence(new ScaleTo(rest * normal, durationPress), new CallFunc(() => restScale = null));
-        Run();
+        Run(isPointedAt ? new ScaleTo(rest * pointedAt, durationPress) : ThenRest(new ScaleTo(rest * normal, durationPress)));
     }
 
     public override void OnPointerDown(PointerData data)
@@ -104,7 +96,7 @@ public class ButtonScale : Control, IHoverHandler
         if (SceneObject.Find<PointerListener>() == null) SceneObject.Add<EventTriggerListener>();
     }
 
-    // A button that is hidden under the finger never hears the release, nor one under the mouse that this has gone.
+    // A hidden button never hears that the finger or the mouse has left it.
     protected override void OnDisable()
     {
         LetGo();
@@ -116,9 +108,14 @@ public class ButtonScale : Control, IHoverHandler
         restScale = null;
     }
 
-    void Run()
+    /// <summary>From its end on the button may be given another scale.</summary>
+    Sequence ThenRest(UIAction action) => new(action, new CallFunc(() => restScale = null));
+
+    void Run(UIAction action)
     {
-        running!.SetUnScaleTime(unscaleTime);
+        UIActionMgr.RemoveAction(running);
+        running = action;
+        running.SetUnScaleTime(unscaleTime);
         UIActionMgr.RunAction(SceneObject, running);
     }
 

@@ -47,6 +47,7 @@ public class InWide : Component
     /// <summary>Where a red dot has its paper: one with a number is itself the paper, one with a star has it in these parts.</summary>
     static readonly string[] dotParts = ["", "BG", "BG1"];
 
+    /// <summary>What the node was like before, to be given back on a narrow screen.</summary>
     [Cloned] Place? narrowPlace;
     [Cloned] Order? narrowOrder;
     [Cloned] Vector3 narrowScale;
@@ -96,26 +97,32 @@ public class InWide : Component
 
     void Move()
     {
-        var rect = RectTransform;
         if (!isWide)
         {
-            narrowPlace!.Value.Take(rect);
+            narrowPlace!.Value.ApplyTo(RectTransform);
             return;
         }
 
-        narrowPlace = Place.Of(rect);
+        narrowPlace = Place.Of(RectTransform);
         if (At == null && Fill == null && !Flows)
-        {
-            rect.SizeDelta = new(LengthOr(Width, rect.SizeDelta.X), LengthOr(Height, rect.SizeDelta.Y));
-            if (Width is { Rule: not Sizing.Fixed } wide) rect.WidthRule = wide;
-            if (Height is { Rule: not Sizing.Fixed } high) rect.HeightRule = high;
-            return;
-        }
+            Resize(RectTransform);
+        else
+            PlaceAnew(RectTransform);
+    }
 
+    void Resize(RectTransform rect)
+    {
+        rect.SizeDelta = new(LengthOr(Width, rect.SizeDelta.X), LengthOr(Height, rect.SizeDelta.Y));
+        if (Width is { Rule: not Sizing.Fixed } wide) rect.WidthRule = wide;
+        if (Height is { Rule: not Sizing.Fixed } high) rect.HeightRule = high;
+    }
+
+    void PlaceAnew(RectTransform rect)
+    {
         var width = Width ?? (rect.WidthRule.Rule == Sizing.Fixed ? rect.Size.X : rect.WidthRule);
         var height = Height ?? (rect.HeightRule.Rule == Sizing.Fixed ? rect.Size.Y : rect.HeightRule);
 
-        // One that the template doesn't take from "at" is there for a clip or for code.
+        // A pivot that doesn't follow from the template's "at" is there for a clip or for code.
         bool hasOwnPivot = rect.Pinned && rect.AnchorMin == rect.AnchorMax && rect.Pivot != rect.AnchorMin;
         rect.Place(new()
         {
@@ -129,7 +136,7 @@ public class InWide : Component
     {
         if (!isWide)
         {
-            narrowOrder!.Value.Take(group);
+            narrowOrder!.Value.ApplyTo(group);
             return;
         }
 
@@ -151,7 +158,7 @@ public class InWide : Component
     {
         public static Order Of(LayoutGroup group) => new(group.Kind, group.Align, group.Gap, group.Pad, group.Columns);
 
-        public void Take(LayoutGroup group)
+        public void ApplyTo(LayoutGroup group)
         {
             group.Kind = Kind;
             group.Align = Align;
@@ -168,7 +175,7 @@ public class InWide : Component
             rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta, rect.AnchoredPosition,
             rect.WidthRule, rect.HeightRule, rect.Pinned);
 
-        public void Take(RectTransform rect)
+        public void ApplyTo(RectTransform rect)
         {
             rect.AnchorMin = AnchorMin;
             rect.AnchorMax = AnchorMax;
@@ -184,7 +191,9 @@ public class InWide : Component
     }
 }
 
-/// <summary>The same while the page is broad. Beside another window it may be a column, as on a narrow screen.</summary>
+/// <summary>
+/// Does what <see cref="InWide"/> does while the page is broad. Beside another window a page may be a column, as on a narrow screen.
+/// </summary>
 public sealed class InBroad : InWide
 {
     protected override bool Holds => DeepUI.Columns.IsBroad(SceneObject);

@@ -50,8 +50,10 @@ public sealed class RadarChart : Graphic
                 AddQuad(mesh, value, value * inner, nextValue * inner, nextValue, Color);
         }
 
+        if (!showSplitLine) return;
+
         // Last, so that no slice covers half of a spoke.
-        for (int i = 0; showSplitLine && i < values.Length; i++)
+        for (int i = 0; i < values.Length; i++)
             AddLine(mesh, default, Corner(i) * splitLineLength, splitLineWidth, splitLineColor);
     }
 

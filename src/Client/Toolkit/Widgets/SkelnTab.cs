@@ -19,7 +19,7 @@ public class SkelnTab : Toggle
     public PointerTabFunc? onTabClick;
 
     /// <summary>Its state when it went out of sight. Nobody told the pages of a change since then.</summary>
-    (bool IsOn, bool IsTogether)? left;
+    (bool IsOn, bool IsTogether)? lastSeen;
 
     public SkelnTabGroup? Group { get; private set; }
 
@@ -56,7 +56,9 @@ public class SkelnTab : Toggle
         Changed += OnValueChanged;
         Group = ToggleGroup as SkelnTabGroup;
         Group.Alive?.RegisterTab(this);
-        Follow(On, pages: left != null && left != Now);
+
+        bool hasChangedUnseen = lastSeen != null && lastSeen != Now;
+        Follow(On, pages: hasChangedUnseen);
     }
 
     protected override void OnDisable()
@@ -64,7 +66,7 @@ public class SkelnTab : Toggle
         // A tab that is taken out of its bar takes its page along.
         bool isTakenOut = !SceneObject.Active;
         if (isTakenOut) Switch(TabPage, false);
-        left = (On && !isTakenOut, Now.IsTogether);
+        lastSeen = (On && !isTakenOut, Now.IsTogether);
         base.OnDisable();
         Changed -= OnValueChanged;
         Group.Alive?.UnregisterTab(this);
