@@ -8,6 +8,9 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>Beyond it the table of attributes has no rows of its own.</summary>
     public const int TopAttributeLevel = 50;
 
+    /// <summary>How many pieces of equipment a hero wears. The parts are counted from 1.</summary>
+    public const int Parts = 3;
+
     HeroStatus status;
     HeroData? single;
 
@@ -158,10 +161,12 @@ public sealed partial class HeroData : IComparer<HeroData>
         return Star >= maxStar;
     }
 
-    /// <summary>Parts count from 1.</summary>
     public int GetEquipIdByPart(int partId) => Equips.ElementAtOrDefault(partId - 1);
 
     public int GetActiveSuitNum(int suitId) => Equips.Count(id => id > 0 && CH<CR8HeroEquip>.I(id)?.SuitId == suitId);
+
+    /// <summary>The player has a better piece for one of the parts, or any for an empty one.</summary>
+    public bool HasBetterPieces => Enumerable.Range(1, Parts).Any(IsHaveBetterEquipByPart);
 
     public bool IsHaveBetterEquipByPart(int partId)
     {

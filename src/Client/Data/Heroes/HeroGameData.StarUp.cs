@@ -3,9 +3,10 @@ namespace Game.Data;
 // A hero rises by using up others. This finds who could rise, and with whom.
 public sealed partial class HeroGameData
 {
-    const int Marching = 1, PartnerMarching = 2, DefendingCity = 3;
+    /// <summary>Why a hero may not be used up. <see cref="PartnerMarching"/> means that its symbiont is away.</summary>
+    internal const int Marching = 1, PartnerMarching = 2, DefendingCity = 3;
 
-    /// <summary>The heroes that may not be used up, with the reason: 1 marching, 2 its symbiont is, 3 defending the city.</summary>
+    /// <summary>The heroes that may not be used up, with the reason.</summary>
     public Dictionary<long, int> GetCanNotUpStarCostHeroDict()
     {
         Dictionary<long, int> barred = [];

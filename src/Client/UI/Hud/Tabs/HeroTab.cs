@@ -12,9 +12,6 @@ public sealed partial class UIMainPopup
 /// <summary>The heroes. The button's dot calls the player to a hero who can be improved.</summary>
 public sealed class HeroTab(SceneObject root) : MenuTab(root)
 {
-    /// <summary>The pieces of equipment that a hero wears.</summary>
-    const int Pieces = 3;
-
     [PopupField("Defualt/Tip")] SceneObject heroNumRoot;
     [PopupField("Selected")] SceneObject selected;
 
@@ -70,7 +67,7 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
         bool levelsAtAltar = IsOpen("Unlock_formation") && HeroGameData.IsAltarOpen;
         return heroes.GetHaveHeroList().Any(hero => CanHaveBetterPiece(hero) || (IsWorthLevels(hero) && hero.IsCanLevelUp()));
 
-        static bool CanHaveBetterPiece(HeroData hero) => hero.IsFighting && Enumerable.Range(1, Pieces).Any(hero.IsHaveBetterEquipByPart);
+        static bool CanHaveBetterPiece(HeroData hero) => hero.IsFighting && hero.HasBetterPieces;
 
         bool IsWorthLevels(HeroData hero) =>
             levelsAtAltar ? !heroes.AlterData.secondType && hero.isInAltarTop5() : hero.IsFighting;

@@ -12,28 +12,30 @@ public sealed partial class AllianceHome
 
     static bool IsFirstMoveToday => KeyStore.GetString(MoveKey) != Today;
 
-    static bool LivesThere => LAllianceTerritoryBuilding.IsClaimed(LPlayer.I.GetMainCityPosition());
+    static bool LivesInAllianceLand => LAllianceTerritoryBuilding.IsClaimed(LPlayer.I.GetMainCityPosition());
 
     public static void ForgetMove() => KeyStore.Delete(MoveKey);
 
-    void CheckMoveCity() =>
-        rootObj.Child(Buttons + "MoveCityBtn").Active = LPlayer.I.IsPlayerInUnion()
-            && LAllianceTerritoryBuilding.I.HaveFort && IsFirstMoveToday && !LivesThere;
+    void CheckMoveCity()
+    {
+        bool hasLand = LPlayer.I.IsPlayerInUnion() && LAllianceTerritoryBuilding.I.HaveFort;
+        rootObj.Child(Buttons + "MoveCityBtn").Active = hasLand && IsFirstMoveToday && !LivesInAllianceLand;
+    }
 
     void MoveCity() => MainTabs.GoTo(WORLD, () =>
     {
         MessageMgr.RegisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I, OnMoveCity);
         MessageMgr.Send(new UnionRandomCoordReq());
 
-        // Nobody need propose it any more.
+        // The main screen needn't propose the move any more.
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
     });
 
-    /// <summary>Only who has really come there is done for today.</summary>
+    /// <summary>A move that was called off, or led elsewhere, doesn't count as that of the day.</summary>
     [PopupEvent(TEventType.CityTeleportAck)]
     void OnCityMoved()
     {
-        if (LivesThere) KeyStore.Set(MoveKey, Today);
+        if (LivesInAllianceLand) KeyStore.Set(MoveKey, Today);
     }
 
     /// <summary>When the answer comes, the map already stands where this window was.</summary>

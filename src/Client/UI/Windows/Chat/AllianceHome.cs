@@ -5,8 +5,11 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 {
     const string Buttons = "bg/AllianceBtnPanel/", Counters = "bg/Menu_flex/BG/";
 
-    /// <summary>Where the notice and the talk begin, from the top; higher up while the counters are folded away.</summary>
-    const float NoticeTop = 312, TalkTop = 740, CountersHeight = 100;
+    /// <summary>Where the notice and the talk begin, from the top, while the counters are shown.</summary>
+    const float NoticeTop = 312, TalkTop = 740;
+
+    /// <summary>By so much both move up when the counters are folded away.</summary>
+    const float CountersHeight = 100;
 
     /// <summary>Below all the buttons, which a wide screen shows at once.</summary>
     const float TalkBelowMenu = 864;
@@ -29,8 +32,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     [PopupField("BtnList/Group1/TaskBtn")] AllianceTaskButton menuTask;
 
     readonly UIAllianceBtnListItemInfo[] entries =
-        [.. Enumerable.Range(1, UIAllianceBtnListItemEnum.TotalCount - UIAllianceBtnListItemEnum.War)
-            .Select(type => new UIAllianceBtnListItemInfo((UIAllianceBtnListItemEnum)type))];
+        [.. Enum.GetValues<UIAllianceBtnListItemEnum>().Where(type => type != UIAllianceBtnListItemEnum.TotalCount)
+            .Select(type => new UIAllianceBtnListItemInfo(type))];
 
     /// <summary>Where the page ends, from the bottom.</summary>
     readonly float foot = root.RectTransform.OffsetMin.Y;
@@ -39,6 +42,17 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     public Action<float>? TalkMoved { get; set; }
 
     static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
+
+    /// <summary>The caption of the button that ends a membership. A leader can only dissolve the alliance, or take that back.</summary>
+    static string ExitKey
+    {
+        get
+        {
+            if (!LAllianceMgr.I.IsUnionLeader()) return "Update_Dynamic_Btn_Quit";
+
+            return UIAllianceMain.IsClosing ? "UNION_manage_keep" : "Union_Disband_Btn_Cap";
+        }
+    }
 
     /// <summary>The player has come to the alliance's channel.</summary>
     public void Open()
@@ -94,10 +108,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         allianceName.Value = Formula.GetUnionFullName(alliance.NickName, alliance.Name);
         UIHelper.SetAllianceFlag(unionFlagRoot, alliance.Flag);
         UpdateAllianceIcon(alliance.Flag);
-        exitAllianceTxt.Value = LocalizationMgr.Get(
-            !LAllianceMgr.I.IsUnionLeader() ? "Update_Dynamic_Btn_Quit"
-            : UIAllianceMain.IsClosing ? "UNION_manage_keep"
-            : "Union_Disband_Btn_Cap");
+        exitAllianceTxt.Value = LocalizationMgr.Get(ExitKey);
         RefreshNewAddInfo();
 
         allianceSettingInfo.SetData(
@@ -111,12 +122,20 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>Once a second, while the window is open.</summary>
     public void OnSecond()
     {
-        if (Own is { disbandTimestamp: > 0 } alliance && alliance.disbandTimestamp > GameTime.Time)
-        {
-            string left = UIHelper.GetFormatTime(alliance.disbandTimestamp - GameTime.Time);
-            allianceSettingInfo.RefreshAnnouncement(LocalizationMgr.Format("Union_Dismiss_Content", left));
-        }
+        ShowTimeToEnd();
+        CountNews();
+    }
 
+    /// <summary>While the alliance is being dissolved, the time that is left stands in place of its announcement.</summary>
+    void ShowTimeToEnd()
+    {
+        long left = (Own?.disbandTimestamp ?? 0) - GameTime.Time;
+        if (left > 0)
+            allianceSettingInfo.RefreshAnnouncement(LocalizationMgr.Format("Union_Dismiss_Content", UIHelper.GetFormatTime(left)));
+    }
+
+    void CountNews()
+    {
         foreach (var entry in entries) entry.RefreshRedPoint();
         foreach (var (type, button) in countedInMenu)
             entries.First(entry => entry.type == type).CountOn(rootObj.Child(button));
@@ -159,18 +178,23 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.UnionAltarCollectAck)]
     [PopupEvent(TEventType.UnionTechNtf)]
     [PopupEvent(TEventType.UnionGiftInfoAck)]
-    void RefreshBtnList() => allianceBtnListSV.SetRows(entries, (cell, entry) =>
+    void RefreshBtnList() => allianceBtnListSV.SetRows(entries, ShowEntry, resetPos: false);
+
+    void ShowEntry(SceneObject cell, UIAllianceBtnListItemInfo entry)
     {
+        var button = cell.Child("Item");
         entry.UpdateShowInfo(cell);
-        if (entry.type == UIAllianceBtnListItemEnum.War)
-            rallies.Init(cell.Child("Item"), "rallyTroopTips", hide: false);
-        cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type), unless: entry.type switch
-        {
-            UIAllianceBtnListItemEnum.War => () => MenuOepnUtils.WhyNoRallies,
-            UIAllianceBtnListItemEnum.Mail => () => ReasonAgainstWriting,
-            _ => null,
-        });
-    }, resetPos: false);
+        if (entry.type == UIAllianceBtnListItemEnum.War) rallies.Init(button, "rallyTroopTips", hide: false);
+        button.OnClick(() => OnBtnListItemClick(entry.type), unless: CheckFor(entry.type));
+    }
+
+    /// <summary>Tells why an entry can't be used. Most always can, and have no check.</summary>
+    static Func<Reason?>? CheckFor(UIAllianceBtnListItemEnum type) => type switch
+    {
+        UIAllianceBtnListItemEnum.War => () => MenuOepnUtils.WhyNoRallies,
+        UIAllianceBtnListItemEnum.Mail => () => ReasonAgainstWriting,
+        _ => null,
+    };
 
     [PopupEvent(TEventType.PvpInfoAck)]
     void OnBattles()

@@ -58,11 +58,11 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
     protected override void OnHidden() => Slide(false);
 
     /// <summary>Slides the belt out to show the channels' names, and all else makes room. On a wide screen they show anyway.</summary>
-    void Slide(bool isOut)
+    void Slide(bool isOutNow)
     {
-        if (this.isOut == isOut) return;
+        if (isOut == isOutNow) return;
 
-        this.isOut = isOut;
+        isOut = isOutNow;
         float way = leftTabRoot.RectTransform.Size.X * (isOut ? 1 : -1);
         foreach (string part in new[] { "left", "middle", "middle_left" })
             rootObj.Child(part).Transform.LocalPosition += new Vector3(way, 0, 0);

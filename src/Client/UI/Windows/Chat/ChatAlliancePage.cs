@@ -125,8 +125,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     /// <summary>
-    /// What stood in the members' place has closed, and they come back. Without an alliance all that one could join follow the welcome,
-    /// and the question for a name.
+    /// Brings the members back when the window that stood in their place has closed. Who has no alliance sees those that he could join,
+    /// once he has closed the welcome or the question for his name.
     /// </summary>
     [PopupEvent(TEventType.HideUI)]
     void OnWindowClosed(string name, WindowBase window)
@@ -140,7 +140,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
             return;
         }
 
-        bool makesRoom = ShowsHome ? window is HistoricPopup && !hasClosedMembers : window is UIAllianceWel_q5 or UIPlayerReName;
-        if (makesRoom) FitMembers();
+        bool membersReturn = window is HistoricPopup && !hasClosedMembers;
+        bool choiceFollows = window is UIAllianceWel_q5 or UIPlayerReName;
+        if (ShowsHome ? membersReturn : choiceFollows) FitMembers();
     }
 }

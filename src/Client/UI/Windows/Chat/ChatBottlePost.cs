@@ -3,6 +3,7 @@ namespace UI;
 /// <summary>Sends words to all servers. That costs a bottle, and they wait in the row until it is paid.</summary>
 sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
 {
+    /// <summary>The item that one message takes.</summary>
     const int BottlePost = 4000000;
 
     /// <summary>In server milliseconds: one request must be answered before the next.</summary>
@@ -60,7 +61,9 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
         string room = Window.CurrentChannel;
         if (!ChatInput.MayWrite(SendToAllServers) || !UIChatHelper.ChatMessageCheck(room)) return;
 
-        long wait = Math.Max((sendTime - GameTime.Time + 999) / 1000, LChatMessageMgr.I.GetSendMessageLeftCD(room));
+        // Both in seconds, the first of them rounded up.
+        long untilNextRequest = (sendTime - GameTime.Time + 999) / 1000;
+        long wait = Math.Max(untilNextRequest, LChatMessageMgr.I.GetSendMessageLeftCD(room));
         if (wait > 0)
             FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", wait));
         else if (countedOn == Today && chatCount >= MetaConfig.CrossChatFreeTimes)

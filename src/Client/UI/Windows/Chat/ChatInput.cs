@@ -139,12 +139,19 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         inputField.Check = Admit;
         inputField.Changed = OnChanged;
         inputField.PictureOf = EmojiPacks.PictureOf;
-        inputField.Entered = () => (sendBtnObjWorld.Active ? sendBtnObjWorld : sendBtnObj).Find<IClickHandler>()?.OnPointerClick(new());
+        inputField.Entered = PressSendButton;
         sendBtnObj.OnClick(Send, unless: () => ReasonAgainstSending);
         share.Child("DropBtn").OnClick(() => Hold(null));
         rootObj.Child("btn_capture").OnClick(ChoosePicture);
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Down, (_, _) => Record());
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => EndRecord());
+    }
+
+    /// <summary>Enter does what a click on the button beside the row does, in the channel of all servers as well.</summary>
+    void PressSendButton()
+    {
+        var button = sendBtnObjWorld.Active ? sendBtnObjWorld : sendBtnObj;
+        button.Find<IClickHandler>()?.OnPointerClick(new());
     }
 
     /// <summary>Pictures as tags, the first place as a link.</summary>
@@ -177,9 +184,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     void OnChanged(string text)
     {
         string words = EmojiPacks.FromTyped(text);
-        string typed = EmojiPacks.ToTyped(UIHelper.LimitStringWithDisplayLength(words, mostLetters, out string? limited)
-            ? limited ?? ""
-            : words);
+        if (UIHelper.LimitStringWithDisplayLength(words, mostLetters, out string? limited)) words = limited ?? "";
+
+        string typed = EmojiPacks.ToTyped(words);
         if (typed != text) inputField.Value = typed;
     }
 

@@ -12,18 +12,18 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 
     public bool IsOpen => rootObj.Active;
 
-    public void Open(WrapedMessage line, string speaker, SceneObject bubble)
+    public void Open(WrapedMessage pressedLine, string speakerName, SceneObject bubble)
     {
         // A picture, a voice or a card has no words to copy or to pin.
-        bool hasWords = line.rawMessage.payload?.textPayloadValue != null;
-        bool canPin = hasWords && MayPin(line.rawMessage.from);
-        if (line.isSelfSend && !canPin) return;
+        bool hasWords = pressedLine.rawMessage.payload?.textPayloadValue != null;
+        bool canPin = hasWords && MayPin(pressedLine.rawMessage.from);
+        if (pressedLine.isSelfSend && !canPin) return;
 
-        this.line = line;
-        this.speaker = speaker;
+        line = pressedLine;
+        speaker = speakerName;
         rootObj.Active = true;
         rootObj.Child("copyBtn").Active = hasWords;
-        rootObj.Child("reportBtn").Active = !line.isSelfSend;
+        rootObj.Child("reportBtn").Active = !pressedLine.isSelfSend;
         rootObj.Child("pinBtn").Active = canPin;
         rootObj.Transform.Position = bubble.Transform.Position;
         rootObj.RectTransform.AnchoredPosition += fromLine;
@@ -44,11 +44,14 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("pinBtn").OnClick(Pin);
     }
 
-    /// <summary>Whoever looks after the room.</summary>
-    public static bool MayPin(string room) => LChatRoomMgr.I.GetRoomInfo(room) is { } info
-        && (info.isCustom
-            ? info.CustomOwnerID == LPlayer.I.PlayerID
-            : LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom());
+    /// <summary>Only who looks after a room pins lines there.</summary>
+    public static bool MayPin(string room)
+    {
+        if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info) return false;
+        if (info.isCustom) return info.CustomOwnerID == LPlayer.I.PlayerID;
+
+        return LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom();
+    }
 
     void Pin()
     {

@@ -35,13 +35,20 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     readonly UIFeedPostChannel postChannel = new();
 
-    /// <summary>What the open page leaves to its neighbours.</summary>
-    float left;
+    /// <summary>The width that the open page leaves to its neighbours.</summary>
+    float widthBeside;
 
     (bool IsWide, bool IsBroad) arrangedFor;
 
     /// <summary>On the whole page, which may share the window with somebody's profile.</summary>
-    public int PeopleInRow => Math.Clamp((int)((Window.sceneObject.Get<CanvasScaler>().ColumnWidth - BeltWidth) / (TwoPeople / 2)), 1, 4);
+    public int PeopleInRow
+    {
+        get
+        {
+            float width = Window.sceneObject.Get<CanvasScaler>().ColumnWidth - BeltWidth;
+            return Math.Clamp((int)(width / (TwoPeople / 2)), 1, 4);
+        }
+    }
 
     static bool KnowsPosts => LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot) is not [];
 
@@ -54,7 +61,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     public void Arrange()
     {
         FitWidth();
-        ChatTabs? tab = left > 0 ? Tab : null;
+        ChatTabs? tab = widthBeside > 0 ? Tab : null;
         beside.Active = tab != null;
 
         talks.Active = tab is ChatTabs.PrivateChat && LChatRoomMgr.I.GetCustomRoom() is not [];
@@ -74,14 +81,19 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         float half = (column.ColumnWidth - BeltWidth) / 2;
         bool isTight = half < TwoPeople;
         bool isTalk = Tab is ChatTabs.World or ChatTabs.CrossServer or ChatTabs.PrivateChat;
-        float share = isTight && isTalk ? OnePerson : half;
-        if (!isBroad || !HasNeighbours) share = 0;
+        float width = 0;
+        if (isBroad && HasNeighbours) width = isTight && isTalk ? OnePerson : half;
 
-        page.RectTransform.OffsetMax += new Vector2(left - share, 0);
-        left = share;
-        beside.RectTransform.Size = beside.RectTransform.Size with { X = share - Margins };
+        page.RectTransform.OffsetMax += new Vector2(widthBeside - width, 0);
+        widthBeside = width;
+        beside.RectTransform.Size = beside.RectTransform.Size with { X = width - Margins };
         if (isBroad) people.InRow = isTight ? 1 : 2;
+        ArrangePages(isBroad);
+    }
 
+    /// <summary>Some pages arrange themselves anew, but only when the screen has really taken another shape.</summary>
+    void ArrangePages(bool isBroad)
+    {
         if (arrangedFor == (Screen.IsWide, isBroad)) return;
 
         arrangedFor = (Screen.IsWide, isBroad);

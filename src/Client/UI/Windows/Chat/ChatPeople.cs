@@ -20,9 +20,9 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
     {
         set
         {
-            var cards = list.item.Parent!;
-            cards.Get<LayoutGroup>().Columns = value;
-            cards.Get<InBroad>().Columns = value;
+            var grid = list.item.Parent!;
+            grid.Get<LayoutGroup>().Columns = value;
+            grid.Get<InBroad>().Columns = value;
         }
     }
 

@@ -33,8 +33,9 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("msgMenu")] ChatMessageMenu messageMenu;
 
     UIChatMessageChannel messageChannel = null!;
+
     /// <summary>When the connection was last there, by the real clock.</summary>
-    float offlineSince;
+    float lastOnline;
 
     /// <summary>How much room the emojis, and what the row holds, take from the lines.</summary>
     float emojiHeight, heldHeight;
@@ -112,9 +113,9 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     {
         messageMenu.Watch();
         messageChannel.Watch();
-        if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
+        if (LChat.I.IsOnline) lastOnline = Clock.RealTime;
 
-        bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
+        bool isOffline = !IsOnFeed && Clock.RealTime - lastOnline > ChatOfflineTimeout;
         networkStateBar.Active = isOffline;
         loadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && (IsEntering || IsEmptyYet);
     }
@@ -147,7 +148,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     protected override void OnShown()
     {
-        offlineSince = Clock.RealTime;
+        lastOnline = Clock.RealTime;
         LChat.I.ClearPlayerHeadInfo();
         SayWhetherMuted();
         if (Window.Wanted is not { shared: { } shared } wanted) return;

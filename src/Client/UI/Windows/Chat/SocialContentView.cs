@@ -17,13 +17,16 @@ public sealed class SocialContentView(
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
     /// <summary>The sizes of a picture, of a place, and of an alliance and its words; from the template.</summary>
-    Vector2? room, placeSize, recruitmentSize, invitationSize;
+    Vector2? pictureSize, placeSize, recruitmentSize, invitationSize;
 
     RawImage? frame;
     string address = "";
 
     readonly SceneObject places = contentRoot.Child("coordShareContent");
     readonly SceneObject? recruitment = contentRoot.FindChild("AllianceShareContent");
+
+    /// <summary>The pictures on the card of a place, by their numbers in the template.</summary>
+    enum CardIcon { Rally = 1, Gathering, Place, Report }
 
     /// <param name="sizeChanged">The player has switched the translation.</param>
     public void Show(SocialContent? content, string messageId, bool isSelfSend, Action sizeChanged)
@@ -81,7 +84,7 @@ public sealed class SocialContentView(
         }
     }
 
-    /// <summary>A place among them leads there.</summary>
+    /// <summary>Shows words, in which a click on a place leads there.</summary>
     void Write(string words)
     {
         label.SceneObject.Active = true;
@@ -102,7 +105,7 @@ public sealed class SocialContentView(
         title.Source = UIChatHelper.ConvertToDisplayText(image.title ?? "");
 
         frame = root.Get<RawImage>("image");
-        room ??= frame.RectTransform.Size;
+        pictureSize ??= frame.RectTransform.Size;
         address = image.mediaUrl ?? "";
         frame.Texture = null;
         frame.SceneObject.OnClick(() => { });
@@ -122,23 +125,31 @@ public sealed class SocialContentView(
             if (picture == null)
             {
                 SayThatPicturesAreMissing();
-                NTimer.CountDown(RetryTime, () =>
-                {
-                    if (frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted)
-                        Load(wanted, sizeChanged);
-                });
+                NTimer.CountDown(RetryTime, () => LoadAgain(wanted, sizeChanged));
                 return;
             }
 
-            var size = UIFeedImageDetailPopup.Fit(picture, room!.Value * (1 + Extra / room.Value.X));
-            frame.Texture = picture;
-            frame.RectTransform.Size = size;
-            frame.SceneObject.GetOrAdd<LayoutElement>().PreferredSize = size;
-            frame.SceneObject.Child("Missing").Active = false;
-            frame.SceneObject.OnClick(() => UIFeedImageDetailPopup.ShowPinMessagePopUp(picture));
+            Fill(frame, picture);
             if (comesLater) sizeChanged();
         });
         comesLater = true;
+    }
+
+    void LoadAgain(string wanted, Action sizeChanged)
+    {
+        bool isInSight = frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted;
+        if (isInSight) Load(wanted, sizeChanged);
+    }
+
+    void Fill(RawImage image, Texture picture)
+    {
+        var room = pictureSize!.Value;
+        var size = UIFeedImageDetailPopup.Fit(picture, room * (1 + Extra / room.X));
+        image.Texture = picture;
+        image.RectTransform.Size = size;
+        image.SceneObject.GetOrAdd<LayoutElement>().PreferredSize = size;
+        image.SceneObject.Child("Missing").Active = false;
+        image.SceneObject.OnClick(() => UIFeedImageDetailPopup.ShowPinMessagePopUp(picture));
     }
 
     static void SayThatPicturesAreMissing()
@@ -173,23 +184,26 @@ public sealed class SocialContentView(
     void ShowPlace(ShareCoordinateData place)
     {
         ShowPlaceCard();
-        var kind = (ShareDataTypeEnum)place.shareType;
-        bool isRally = kind is ShareDataTypeEnum.Rally or > ShareDataTypeEnum.JoinRally
-            || kind == ShareDataTypeEnum.JoinRally && place.targetType == 0;
-        bool isGather = kind == ShareDataTypeEnum.Gather;
-        ShowIcon(places, isRally ? 1 : isGather ? 2 : 3);
-
+        ShowIcon(IconOf(place));
         ShowDetail(PositionOf(place), isLink: true);
         places.Get<Text>("Share/Coordinate/Unit").Value = NameOf(place);
         if (!string.IsNullOrEmpty(place.appendMsg)) Write(UIChatHelper.ConvertToDisplayText(place.appendMsg));
         bubble.Alive?.OnClick(() => Open(place));
     }
 
-    /// <summary>The card is that of a place, with other words.</summary>
+    static CardIcon IconOf(ShareCoordinateData place) => (ShareDataTypeEnum)place.shareType switch
+    {
+        ShareDataTypeEnum.Gather => CardIcon.Gathering,
+        ShareDataTypeEnum.JoinRally => place.targetType == 0 ? CardIcon.Rally : CardIcon.Place,
+        ShareDataTypeEnum.Rally or > ShareDataTypeEnum.JoinRally => CardIcon.Rally,
+        _ => CardIcon.Place,
+    };
+
+    /// <summary>A report of a battle stands on the same card as a place.</summary>
     void ShowReport(UIMailBattleReportPara report)
     {
         ShowPlaceCard();
-        ShowIcon(places, 4);
+        ShowIcon(CardIcon.Report);
         ShowDetail(report.mailData.formatTime, isLink: false);
         places.Get<Text>("Share/Coordinate/Unit").Value = report.shareTittle;
         bubble.Alive?.OnClick(() => PopupManager.I.ShowPanel<UIMailBattleReport>(report));
@@ -203,7 +217,7 @@ public sealed class SocialContentView(
         detail.SceneObject.Child("Underline").Active = isLink;
     }
 
-    /// <summary>Where it gets narrower its name has two lines.</summary>
+    /// <summary>On a card that is narrower than in the template the name has two lines.</summary>
     void ShowPlaceCard()
     {
         places.Active = true;
@@ -217,10 +231,10 @@ public sealed class SocialContentView(
         card.Size = placeSize.Value + new Vector2(less, name.Wrap ? line : 0);
     }
 
-    static void ShowIcon(SceneObject card, int shown)
+    void ShowIcon(CardIcon shown)
     {
-        for (int icon = 1; icon <= 4; icon++)
-            card.Child($"Share/Coordinate/Icon/Icon_{icon}").Active = icon == shown;
+        for (var icon = CardIcon.Rally; icon <= CardIcon.Report; icon++)
+            places.Child($"Share/Coordinate/Icon/Icon_{(int)icon}").Active = icon == shown;
     }
 
     public static string PositionOf(ShareCoordinateData place) => $"X:{place.coordX} Y:{place.coordY}";
@@ -244,7 +258,7 @@ public sealed class SocialContentView(
             FloatTips.FloatKey("ERRCODE_rallytroopiderr");
     }
 
-    /// <summary>Where it gets narrower its words have a line more.</summary>
+    /// <summary>On a card that is narrower than in the template the words have a line more.</summary>
     void FitRecruitment(RectTransform card)
     {
         var words = card.SceneObject.Get<Text>("Content/Buttom/Text").RectTransform;

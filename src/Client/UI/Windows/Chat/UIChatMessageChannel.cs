@@ -20,9 +20,12 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     SkelnLoopListView list = null!;
     SceneObject emptySign = null!;
     LoadingTipStatus status;
-    /// <summary>The size of the list and whether the player read its end, in the last frame.</summary>
+
+    /// <summary>The size of the list in the last frame.</summary>
     float height, width;
-    bool readsTheEnd;
+
+    /// <summary>The player read the end of the list in the last frame.</summary>
+    bool wasReadingTheEnd;
 
     /// <summary>What has changed while the talk had to stand still is shown by this; null if nothing has.</summary>
     ListViewMoveType? waitingMove;
@@ -43,10 +46,10 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     public bool IsReadingTheEnd => UnderControl && Scrolled + list.ViewPortHeight + MoveToBottomDistance > list.ContainerTrans.Size.Y;
 
-    public override void StartControl(SceneObject rootGO, string channelID)
+    public override void StartControl(SceneObject rootGO, string shownChannel)
     {
-        base.StartControl(rootGO, channelID);
-        this.channelID = channelID;
+        base.StartControl(rootGO, shownChannel);
+        channelID = shownChannel;
         list = rootGO.Get<SkelnLoopListView>("scroll_rect");
         emptySign = rootGO.Child("NoMessage");
         if (!list.ListViewInited) list.InitListView(0, MakeItem);
@@ -97,10 +100,12 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
         if (waitingMove is { } move) Redraw(move);
         if (width != list.ViewPortWidth) list.RefreshAllShownItem();
-        if (readsTheEnd && (height, width) != (list.ViewPortHeight, list.ViewPortWidth)) ScrollToBottom();
+
+        bool hasOtherSize = height != list.ViewPortHeight || width != list.ViewPortWidth;
+        if (wasReadingTheEnd && hasOtherSize) ScrollToBottom();
         height = list.ViewPortHeight;
         width = list.ViewPortWidth;
-        readsTheEnd = IsReadingTheEnd;
+        wasReadingTheEnd = IsReadingTheEnd;
     }
 
     public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
@@ -191,11 +196,12 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
             return;
         }
 
-        int now = 1 + chatShowData.FindIndex(entry => entry.Message == line);
-        if (now == index || now == 0)
+        int newIndex = 1 + chatShowData.FindIndex(entry => entry.Message == line);
+        bool isGone = newIndex == 0;
+        if (isGone || newIndex == index)
             list.RefreshAllShownItem();
         else
-            list.MovePanelToItemIndex(now, place);
+            list.MovePanelToItemIndex(newIndex, place);
     }
 
     /// <summary>The first line that is whole in sight, and where it stands.</summary>
@@ -219,10 +225,11 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         var heard = LChatMessageMgr.I.GetChannelRecord(channelID);
         var unheard = LChatMessageMgr.I.GetUnAckedMessages(channelID);
         WrapedMessage? previous = null;
-        for (int i = 0, k = 0; i < heard.Count || k < unheard.Count;)
+        for (int own = 0, other = 0; other < heard.Count || own < unheard.Count;)
         {
-            bool isOwnNext = k < unheard.Count && (i == heard.Count || TimeOf(heard[i]) >= TimeOf(unheard[k].message));
-            var next = isOwnNext ? unheard[k++].message : heard[i++];
+            bool isOwnNext = own < unheard.Count
+                && (other == heard.Count || TimeOf(heard[other]) >= TimeOf(unheard[own].message));
+            var next = isOwnNext ? unheard[own++].message : heard[other++];
             if (!blocked.Contains(next.SenderID)) Add(next, previous);
             previous = next;
         }
@@ -246,17 +253,21 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (index == 0) return ShowTip(view.NewListViewItem("cont_network")!);
         if (chatShowData.ElementAtOrDefault(index - 1) is not { } entry) return null;
 
-        if (entry.Message is not { } message)
-        {
-            var mark = view.NewListViewItem("cont_time")!;
-            mark.SceneObject.Get<Text>("cont/lab_time").Value = entry.Time;
-            mark.SceneObject.Child("cont/Line").Active = !entry.IsOfToday;
-            return mark;
-        }
+        return entry.Message is { } message ? MakeLine(view, message) : MakeTimeMark(view, entry);
+    }
 
-        var item = view.NewListViewItem(message.IsUnionSystemMsg
-            ? "union_system_msg"
-            : message.isSelfSend ? "cont_right_head" : "cont_left_head")!;
+    static SkelnLoopListViewItem MakeTimeMark(SkelnLoopListView view, ChatShowData entry)
+    {
+        var mark = view.NewListViewItem("cont_time")!;
+        mark.SceneObject.Get<Text>("cont/lab_time").Value = entry.Time;
+        mark.SceneObject.Child("cont/Line").Active = !entry.IsOfToday;
+        return mark;
+    }
+
+    SkelnLoopListViewItem MakeLine(SkelnLoopListView view, WrapedMessage message)
+    {
+        string side = message.isSelfSend ? "cont_right_head" : "cont_left_head";
+        var item = view.NewListViewItem(message.IsUnionSystemMsg ? "union_system_msg" : side)!;
         var line = (ChatLineView)(item.UserObjectData ??= new ChatLineView(item.SceneObject, menu));
         line.Show(message, list.ViewPortWidth, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
         return item;

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The alliance's chat rooms, and which of its ranks read, write and look after them.</summary>
 public sealed class UIChatModerationSetting : UIBase
 {
-    const int MaxRoomNum = 10135075;
+    /// <summary>The constant that says how many rooms an alliance may have.</summary>
+    const int MostRoomsRow = 10135075;
 
     [PopupField("animation/allianceInfo/name")] Text allianceName;
     [PopupField("animation/allianceInfo/power")] Text alliancePower;
@@ -47,9 +48,8 @@ public sealed class UIChatModerationSetting : UIBase
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void ListRooms()
     {
-        addChannelRoot.Active = Rooms.Count < (CH<CConstConfig>.I(MaxRoomNum)?.Val ?? 0);
-        var rooms = Rooms;
-        scrollViewPro.SetRows(rooms, Show, resetPos: false);
+        addChannelRoot.Active = Rooms.Count < (CH<CConstConfig>.I(MostRoomsRow)?.Val ?? 0);
+        scrollViewPro.SetRows(Rooms, Show, resetPos: false);
     }
 
     [PopupEvent(TEventType.ChatCreateCustomChatRoomAck)]
@@ -80,14 +80,4 @@ public sealed class UIChatModerationSetting : UIBase
             item.Child(cell).OnClick(() => UIChatModifyChannel.ShowModifyRoomPopup(room), isAllowed: room.isCustom);
         }
     }
-}
-
-/// <summary>The ranks of an alliance, from 1 to 5, and the rows of <see cref="CUnionClass"/> by which rooms name them.</summary>
-public static class UIChatUtils
-{
-    public const int Highest = 5;
-
-    public static int RankOf(int row) => row - LAllianceMain.FirstClassId;
-
-    public static int RowOf(int rank) => LAllianceMain.FirstClassId + rank;
 }

@@ -38,9 +38,9 @@ public abstract class UIFeedChannel : UISocialChannel
 
     protected bool IsAtEnd => Scrolled + 1 > End;
 
-    public override void StartControl(SceneObject rootGO, string channelID)
+    public override void StartControl(SceneObject rootGO, string shownChannel)
     {
-        base.StartControl(rootGO, channelID);
+        base.StartControl(rootGO, shownChannel);
         emptySign = rootGO.Child("NoMessage");
         List = rootGO.Get<SkelnLoopListView>("scroll_rect");
         if (!List.ListViewInited) List.InitListView(0, MakeItem);

@@ -9,12 +9,12 @@ public sealed class UIFeedNoticeChannel : UIFeedChannel
 
     protected override int Count => showData.Count;
 
-    public override void StartControl(SceneObject rootGO, string channelID)
+    public override void StartControl(SceneObject rootGO, string shownChannel)
     {
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE,
             (PullTimming page) => OnPage(page, hasMore: LFeedNoticeMgr.I.GetAllNotices().Count > Count), this);
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
-        base.StartControl(rootGO, channelID);
+        base.StartControl(rootGO, shownChannel);
     }
 
     protected override void Ask(PullTimming page)

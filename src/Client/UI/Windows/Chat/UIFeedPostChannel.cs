@@ -20,9 +20,9 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     protected override bool IsWriting => List.ItemList.Any(row => row.UserObjectData is FeedPostView { IsWriting: true });
 
-    public override void StartControl(SceneObject rootGO, string channelID)
+    public override void StartControl(SceneObject rootGO, string shownChannel)
     {
-        postListType = LFeedHelper.ChannelToPostListType(channelID);
+        postListType = LFeedHelper.ChannelToPostListType(shownChannel);
         answerPrototype = rootGO.Child("itemtoclone/cont_comment");
         likeToggleDatas.Clear();
 
@@ -41,7 +41,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         if (postListType == PostListTypeFollow)
             EventMgr.RegisterEvent(TEventType.EVENT_FEED_FOLLOW_ACK, LoadNews, this);
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
-        base.StartControl(rootGO, channelID);
+        base.StartControl(rootGO, shownChannel);
     }
 
     protected override void Ask(PullTimming page)

@@ -8,7 +8,7 @@ public abstract class UISocialChannel
 {
     public bool UnderControl { get; private set; }
 
-    public virtual void StartControl(SceneObject rootGO, string channelID) => UnderControl = true;
+    public virtual void StartControl(SceneObject rootGO, string shownChannel) => UnderControl = true;
 
     public virtual void StopControl() => UnderControl = false;
 

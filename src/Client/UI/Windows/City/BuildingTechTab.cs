@@ -11,30 +11,30 @@ public sealed class BuildingTechTab : Component
     public Text Name = null!;
     public List<Info> CfgList = [];
 
-    int type;
+    int page;
     bool isSelect;
 
     /// <summary>Gets the page, when another tab was chosen before.</summary>
     public Action<int>? OnClickCallback { get; set; }
 
     /// <summary>A page that the template doesn't know keeps the tab's own look.</summary>
-    public void SetInfo(int type)
+    public void SetInfo(int pageType)
     {
-        this.type = type;
+        page = pageType;
         Obj.OnClick(OnClickBtn);
         EventTriggerListener.Get(Obj).clickCD = true;
-        if (CfgList.Find(page => page.Type == type) is not { } look) return;
+        if (CfgList.Find(known => known.Type == pageType) is not { } look) return;
 
         IconSelect.Picture = look.ImgSelect;
         Icon.Picture = look.Img;
         Name.Value = LocalizationMgr.Get(look.Name);
     }
 
-    public void SetState(bool isSelect)
+    public void SetState(bool isSelectNow)
     {
-        if (isSelect == this.isSelect) return;
+        if (isSelect == isSelectNow) return;
 
-        this.isSelect = isSelect;
+        isSelect = isSelectNow;
         if (isSelect)
             Anim.PlayArrive();
         else
@@ -50,7 +50,7 @@ public sealed class BuildingTechTab : Component
         }
 
         SetState(true);
-        OnClickCallback?.Invoke(type);
+        OnClickCallback?.Invoke(page);
     }
 
     public sealed class Info

@@ -71,18 +71,20 @@ public sealed class UIEraGift : HistoricPopupLayer
             return;
         }
 
-        UIHelper.FillList(widget.TabLayout, offers.Count, (node, index) =>
-        {
-            var labels = node.Get<UIEraGift_TopLabObj>();
-            labels.TitleOn.Value =
-                labels.TitleOff.Value = LocalizationMgr.Get(CH<CChapterReward>.I(offers[index].EraID)?.ChapterName) ?? "";
-            var tab = node.Get<SkelnTab>();
-            tab.SetTabClickEvent(() =>
-            {
-                if (index != eraIndex) SelectEra(index);
-            });
-        });
+        UIHelper.FillList(widget.TabLayout, offers.Count, (node, index) => ShowTab(node, index, offers[index].EraID));
         SelectEra(offers.Count - 1);
+    }
+
+    void ShowTab(SceneObject node, int index, int era)
+    {
+        string name = LocalizationMgr.Get(CH<CChapterReward>.I(era)?.ChapterName) ?? "";
+        var labels = node.Get<UIEraGift_TopLabObj>();
+        labels.TitleOn.Value = name;
+        labels.TitleOff.Value = name;
+        node.Get<SkelnTab>().SetTabClickEvent(() =>
+        {
+            if (index != eraIndex) SelectEra(index);
+        });
     }
 
     /// <summary>The answers of the help desk that wait.</summary>

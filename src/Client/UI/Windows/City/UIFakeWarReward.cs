@@ -82,18 +82,22 @@ public sealed class UIFakeWarReward : UIBase
     {
         var news = Since == 0 ? [] : News.Since(Since);
         newsPart.Active = news.Count > 0;
-        UIHelper.FillList(newsList, news, (row, line) =>
-        {
-            UIHelper.SetImage(row.Get<Image>("Icon"), line.Icon, "Mail");
-            row.Get<Text>("Text").Value = EmojiPacks.Draw(line.Text);
-            row.Get<Text>("Age").Value = line.Age;
-            row.OnClick(() =>
-            {
-                (InitData as UIFakeWarRewardPopData)?.following?.Invoke();
-                CloseSelf();
-                line.Open();
-            });
-        });
+        UIHelper.FillList(newsList, news, ShowLine);
+    }
+
+    void ShowLine(SceneObject row, News line)
+    {
+        UIHelper.SetImage(row.Get<Image>("Icon"), line.Icon, "Mail");
+        row.Get<Text>("Text").Value = EmojiPacks.Draw(line.Text);
+        row.Get<Text>("Age").Value = line.Age;
+        row.OnClick(() => Follow(line));
+    }
+
+    void Follow(News line)
+    {
+        (InitData as UIFakeWarRewardPopData)?.following?.Invoke();
+        CloseSelf();
+        line.Open();
     }
 
     static void AskForAmounts() => MessageMgr.Send(new AutoCollectOpenReq());

@@ -25,11 +25,9 @@ public sealed partial class UIMainCity : CityScene
     [
         TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.UpdateTech,
         TEventType.UpdateAllTechList, TEventType.EraLevelUpAck, TEventType.GameLevelChange, TEventType.UpdateEvoInfoNtf,
-        TEventType.OfflineRevenueRefresh,
-        TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.OnUIRefreshDefendGateRedIcon, TEventType.ArenaUpdateRedPoint,
-        TEventType.RefreshSkin,
-        TEventType.DragonDataRefresh, TEventType.WorldSituationRefresh, TEventType.WorldSituationNewRankTipsChange,
-        TEventType.UpdateProduceInfo,
+        TEventType.OfflineRevenueRefresh, TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.OnUIRefreshDefendGateRedIcon,
+        TEventType.ArenaUpdateRedPoint, TEventType.RefreshSkin, TEventType.DragonDataRefresh, TEventType.WorldSituationRefresh,
+        TEventType.WorldSituationNewRankTipsChange, TEventType.UpdateProduceInfo,
     ];
 
     [PopupField("Root/BuildingTitleNode/BuildingTitle_1/LimitTx")] Text castleLevel;
@@ -46,13 +44,19 @@ public sealed partial class UIMainCity : CityScene
     public void UpdateAll()
     {
         castleLevel.Value = $"{LSkill.I.GetMainCityLevel()}";
+        ShowCastle();
+        dragonFlight.Active = DragonData.I.mDragonInfo.ConfigData.NeiModelID != 0;
+        buildings.ForEach(building => building.Refresh());
+        UpdateBubbles();
+    }
+
+    /// <summary>The skin that the player has chosen, or the castle of his era.</summary>
+    void ShowCastle()
+    {
         if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
             UIHelper.SetImage(castle, worn.GetMaxCityPreview(), "Skin", useNaticeSize: true, asyncMode: false);
         else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
             UIHelper.SetImage(castle, era.Icon, UIEra.FOLDER_CASTLEICON, useNaticeSize: true, asyncMode: false);
-        dragonFlight.Active = DragonData.I.mDragonInfo.ConfigData.NeiModelID != 0;
-        buildings.ForEach(building => building.Refresh());
-        UpdateBubbles();
     }
 
     protected override void OnLoad()

@@ -80,12 +80,17 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         bonus.Show(Research.CastleBonus(level), next == null ? null : Research.CastleBonus(level + 1));
         mergeLevel.Show($"{now.MergeLv}", next == null ? null : $"{next.MergeLv}");
         trainingLevel.Show($"{now.TrainLv}", next == null ? null : $"{next.TrainLv}");
+        ShowNeeds(now, isLast: next == null);
+    }
 
-        bool isLocked = next != null && Stage < now.Limit;
-        lastLevelNote.Active = next == null;
+    /// <summary>What the next level takes: a stage that must be reached, or goods and time.</summary>
+    void ShowNeeds(CR8Tech now, bool isLast)
+    {
+        bool isLocked = !isLast && Stage < now.Limit;
+        lastLevelNote.Active = isLast;
         lockNote.Active = isLocked;
         lockText.Value = LocalizationMgr.Format("Build_Seat_Desc_15", now.Limit);
-        costs.SceneObject.Active = next != null && !isLocked;
+        costs.SceneObject.Active = !isLast && !isLocked;
         wait.Active = costs.SceneObject.Active && now.TimeCost > 0 && !Castle.IsRunning;
         waitText.Value = UIHelper.GetFormatTime(SpeedUpHelper.CatulateStudyTime(now.TimeCost * 1000L));
         costs.Clear();

@@ -53,6 +53,7 @@ public sealed partial class UIMainResourceView
             sum += (long)counts[i] * worth;
         }
 
+        // The later items may have brought more than was missing, so that some of the first aren't needed.
         for (int i = 0; i < items.Count && sum > need; i++)
         {
             int worth = items[i].Worth;
@@ -149,12 +150,17 @@ public sealed partial class UIMainResourceView
             ? LocalizationMgr.Format("Quick_Use_Resources", selection.Sum(pair => (long)pair.Item.Worth * pair.Count))
             : LocalizationMgr.Get("Resources_Protect_Text_1");
 
+        ShowSelection();
+    }
+
+    void ShowSelection()
+    {
         var (frame, sheet) = chosenWidths[Math.Min(selection.Count, chosenWidths.Length - 1)];
         chosenFrame.RectTransform.Size = chosenFrame.RectTransform.Size with { X = frame };
         chosen.RectTransform.Size = chosen.RectTransform.Size with { X = sheet };
-        UIHelper.FillList(chosenItems, selection, (node, chosen) =>
+        UIHelper.FillList(chosenItems, selection, (node, pair) =>
         {
-            var (item, count) = chosen;
+            var (item, count) = pair;
             var cell = new ItemNewWidget(node.Child("Item"));
             cell.SetData(new TypIDVal { typ = AssetType.Item, ID = item.Id, val = count });
             cell.SetCount($"{count}");

@@ -177,8 +177,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         const string Card = "Item/BG/";
 
-        /// <summary>What a bubble offers at once, depending on how many are left.</summary>
-        static readonly int[] batches = [50, 10];
+        /// <summary>How many a bubble offers to use or to buy at once.</summary>
+        const int LargeBatch = 50, SmallBatch = 10;
 
         readonly UIMainResourceView view;
         readonly ItemNewWidget cell;
@@ -213,10 +213,10 @@ public sealed partial class UIMainResourceView : HistoricPopup
                 TaskUtils.GoTo((int)Deed.DepotsEmptied);
             });
             greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
-            buyBubble.Get<Text>("Button_num/txt").Value = "x10";
-            buyBubble.Get<Text>("Button_max/txt").Value = "x50";
-            buyBubble.Child("Button_num").OnClick(() => BuyItem(10), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
-            buyBubble.Child("Button_max").OnClick(() => BuyItem(50), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
+            buyBubble.Get<Text>("Button_num/txt").Value = $"x{SmallBatch}";
+            buyBubble.Get<Text>("Button_max/txt").Value = $"x{LargeBatch}";
+            buyBubble.Child("Button_num").OnClick(() => BuyItem(SmallBatch), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
+            buyBubble.Child("Button_max").OnClick(() => BuyItem(LargeBatch), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
         }
 
         public void SetData(ResourceItem shown)
@@ -275,9 +275,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
                 return;
             }
 
-            int batch = Array.Find(batches, size => left > size);
+            int batch = left > LargeBatch ? LargeBatch : SmallBatch;
             var button = useBubble.Child("Button_num");
-            button.Active = batch > 0;
+            button.Active = left > SmallBatch;
             button.Get<Text>("txt").Value = $"x{batch}";
             button.OnClick(() => UseItem(batch), unless: Reason.WhileOwed<UseItemAck>);
             view.ShowBubble(useBubble);

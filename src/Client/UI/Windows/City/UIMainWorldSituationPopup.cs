@@ -22,8 +22,8 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     /// <summary>The chapter asked for, until the server has answered; 0 for none.</summary>
     int wanted;
 
-    /// <summary>Where the list was led last; null after the opening.</summary>
-    int? first;
+    /// <summary>The place of the chapter to which the list was led last; null after the opening.</summary>
+    int? ledTo;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
@@ -37,11 +37,10 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     public static int FirstToShow(IReadOnlyList<WorldSituationData> chapters, int wanted)
     {
         var list = chapters.ToList();
-        int asked = list.FindIndex(chapter => chapter.Row.Id == wanted);
-        if (asked < 0) asked = list.FindIndex(chapter => chapter.State == MainWorldSituationState.CanGet);
-        if (asked < 0)
-            asked = list.FindLastIndex(chapter => chapter.State > MainWorldSituationState.UnActive);
-        return Math.Max(0, asked);
+        int place = list.FindIndex(chapter => chapter.Row.Id == wanted);
+        if (place < 0) place = list.FindIndex(chapter => chapter.State == MainWorldSituationState.CanGet);
+        if (place < 0) place = list.FindLastIndex(chapter => chapter.State > MainWorldSituationState.UnActive);
+        return Math.Max(0, place);
     }
 
     protected override void OnLoad() => parts.backBtn.OnClick(() => Close());
@@ -49,7 +48,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     protected override void OnShown()
     {
         wanted = (Data as UIWorldSituationData)?.tagetChapterID ?? 0;
-        first = null;
+        ledTo = null;
         RefreshShowUI();
         WorldSituationMgr.I.CTS_GetServerHistory();
     }
@@ -79,9 +78,9 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     /// <summary>Who has scrolled on meanwhile isn't led to the same chapter again.</summary>
     void LeadTo(int chapter)
     {
-        if (first == chapter) return;
+        if (ledTo == chapter) return;
 
-        first = chapter;
+        ledTo = chapter;
         cards.StartWith(chapter);
     }
 }

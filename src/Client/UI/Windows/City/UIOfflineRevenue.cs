@@ -127,8 +127,12 @@ public sealed class UIOfflineRevenue : HistoricPopup
         plainClaim.Active = !toHelp && !isTriple;
         tripleClaim.Active = !toHelp && isTriple;
         places.Active = !toHelp && MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        ShowCardButton(hasCard);
+    }
 
-        // The cards are sold later than income gathers.
+    /// <summary>Says how long the month card lasts, or what it costs. It is sold only some time after income begins to gather.</summary>
+    void ShowCardButton(bool hasCard)
+    {
         var card = MonthCardMgr.I.GetMonthCardGift(MonthCardEnum.Common);
         cardBtn.SetRootVisible(hasCard || card != null);
         if (hasCard)

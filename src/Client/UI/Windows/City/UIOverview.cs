@@ -66,7 +66,7 @@ public sealed class UIOverview : UIBase
     /// <summary>Folds the sheet, because another window opens.</summary>
     public void CloseWnd()
     {
-        if (isOpen && !isDocked) Fold();
+        if (IsInTheWay) Fold();
     }
 
     /// <summary>Takes the back key: from the settings it leads to the list, and then it folds a sheet that lies over something.</summary>
@@ -134,7 +134,8 @@ public sealed class UIOverview : UIBase
         ShowOrHide();
         if (!motion.SceneObject.Active) return;
 
-        if (isOpen && isDocked != HasRoom) Fold(atOnce: true); // The screen has become wide or narrow.
+        bool hasScreenChanged = isOpen && isDocked != HasRoom;
+        if (hasScreenChanged) Fold(atOnce: true);
         if (!isOpen && HasRoom && !wasFoldedByHand) Pull();
 
         if (isOpen)
@@ -145,8 +146,10 @@ public sealed class UIOverview : UIBase
     void PullOrFold()
     {
         wasFoldedByHand = isOpen;
-        if (isOpen) Fold();
-        else Pull();
+        if (isOpen)
+            Fold();
+        else
+            Pull();
     }
 
     void Pull()
@@ -163,13 +166,16 @@ public sealed class UIOverview : UIBase
         beside.Active = false;
         isOpen = false;
         motion.Play("UI_overview_close");
-        if (atOnce && motion.Find("UI_overview_close") is { } clip)
+        if (!atOnce)
         {
-            clip.Time = clip.Length;
-            motion.ApplyPose();
+            Refresh();
+            return;
         }
 
-        if (!atOnce) Refresh();
+        if (motion.Find("UI_overview_close") is not { } clip) return;
+
+        clip.Time = clip.Length;
+        motion.ApplyPose();
     }
 
     void ShowPage(bool isSetting)

@@ -7,7 +7,8 @@ namespace UI;
 [OverTab(ALLIANCE)]
 public sealed class UITask : HistoricPopup
 {
-    const string Top = "Root/Content/Top/", Plate = Top + "ChestBG", Chest = Plate + "/", Rows = "Root/Content/Scroll View/Viewport/";
+    const string Top = "Root/Content/Top/", Rows = "Root/Content/Scroll View/Viewport/";
+    const string Plate = Top + "ChestBG", Chest = Plate + "/";
 
     /// <summary>Up to so many tasks leave room for a picture below them on a broad page.</summary>
     const int TasksOverCamp = 2;
@@ -180,7 +181,12 @@ public sealed class UITask : HistoricPopup
         toWeek.Active = isShowDayChest && !showsBoth;
         readyHint.Active = sparkles.Active = isReady;
         chestGlow.Active = state != DailyChestType.ChestStateReward;
+        ShowPoints(isReady);
+    }
 
+    /// <summary>A chest that is ready has no bar, since there is nothing left to fill.</summary>
+    void ShowPoints(bool isReady)
+    {
         pointBar.SceneObject.Active = !isReady;
         pointBar.Value = BarValue();
         pointText.Value = $"{Math.Min(ShownGoal, ShownPoints)}/{ShownGoal}";

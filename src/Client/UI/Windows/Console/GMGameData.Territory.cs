@@ -34,10 +34,10 @@ public sealed partial class GMGameData
 
     static void Build(bool forAnyAlliance, bool isFlag, bool isFinished)
     {
-        long alliance = forAnyAlliance ? LAllianceMgr.I.GetRecommendUnionList().Shuffle().FirstOrDefault()?.ID ?? 0 : LPlayer.I.UnionID;
+        long alliance = forAnyAlliance ? AnyAlliance() : LPlayer.I.UnionID;
         if (alliance == 0)
         {
-            FloatTips.FloatMsg(forAnyAlliance ? LocalizationMgr.Get("GM_need_alliance_list") : LocalizationMgr.Get("GM_need_alliance"));
+            FloatTips.FloatMsg(LocalizationMgr.Get(forAnyAlliance ? "GM_need_alliance_list" : "GM_need_alliance"));
             return;
         }
 
@@ -45,6 +45,9 @@ public sealed partial class GMGameData
         var row = isFlag ? CUnionTerritory.FlagCfg : CUnionTerritory.RandomFortCfg;
         SendPlayerGmCmdNoPlayerId("buildfort", [alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. OnServer(RMap.ViewCenter)]);
     }
+
+    /// <summary>One of those that the player could join; 0 for none.</summary>
+    static long AnyAlliance() => LAllianceMgr.I.GetRecommendUnionList().Shuffle().FirstOrDefault()?.ID ?? 0;
 
     static void RecordAnswer(GMAck answer)
     {

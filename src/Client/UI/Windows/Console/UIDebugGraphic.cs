@@ -62,7 +62,12 @@ public sealed class UIDebugGraphic : HistoricPopup
         costs.Value = $"{fps:0} / {App.TargetFrameRate} fps   {drawn} / {renderers.Length} renderers   "
             + $"height {MapCameraMgr.currentCameraHeight:0.##} / {MapMgr.GetMapCameraMaxHeight():0} (LOD {MapMgr.CurrentLod})";
         levels.Refresh();
-        costs.Color = drawn switch { <= 100 => Color.Parse("#52773F"), <= 200 => Color.Parse("#9C6742"), _ => Color.Parse("#CB3A2D") };
+        costs.Color = Color.Parse(drawn switch
+        {
+            <= 100 => "#52773F",
+            <= 200 => "#9C6742",
+            _ => "#CB3A2D",
+        });
     }
 
     /// <summary>The map's layers, as far as this map has them, and the game's own controls.</summary>
@@ -70,6 +75,16 @@ public sealed class UIDebugGraphic : HistoricPopup
     {
         foreach (var shown in switches) shown.Destroy();
         switches.Clear();
+        AddLayers();
+        AddAids();
+        AddBuildings();
+        if (UIMainPopup.I is { } hud)
+            AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
+        AddCraters();
+    }
+
+    void AddLayers()
+    {
         for (int i = 0; i < Map.currentMap?.GetMapLayerCount(); i++)
         {
             var layer = Map.currentMap!.GetMapLayer(i)!;
@@ -83,19 +98,17 @@ public sealed class UIDebugGraphic : HistoricPopup
             AddSwitch("Clouds on water", sheet.IsActive, sheet.SetActive);
         foreach (string name in (ReadOnlySpan<string>)[MapCoreDef.MAP_LAYER_NODE_TERRITORY, "LayerCloud"])
             AddSwitch(name.Replace("Layer", ""), MapMgr.IsLayerVisible(name), on => MapMgr.SetLayerVisible(name, on));
+    }
 
-        if (Map.currentMap is { } map)
-        {
-            if (map.blendTerrainLayer is { } ground)
-                AddAid<BlendTerrainLayerDataDebug>("LOD and view", ground.sceneObject, aid => aid.layerData = ground.layerData);
-            AddAid<FrameActionDebugger>("Queues", map.root, aid => aid.manager = map.frameActionManager);
-            AddSwitch("Middle", map.view.viewCenter.Active, map.view.SetViewCenterActive);
-        }
+    /// <summary>What shows how the map works: its levels of detail, its queues, and where its middle is.</summary>
+    void AddAids()
+    {
+        if (Map.currentMap is not { } map) return;
 
-        AddBuildings();
-        if (UIMainPopup.I is { } hud)
-            AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
-        AddCraters();
+        if (map.blendTerrainLayer is { } ground)
+            AddAid<BlendTerrainLayerDataDebug>("LOD and view", ground.sceneObject, aid => aid.layerData = ground.layerData);
+        AddAid<FrameActionDebugger>("Queues", map.root, aid => aid.manager = map.frameActionManager);
+        AddSwitch("Middle", map.view.viewCenter.Active, map.view.SetViewCenterActive);
     }
 
     /// <summary>What alliances fight over, and the squares that it lies on.</summary>
@@ -134,8 +147,10 @@ public sealed class UIDebugGraphic : HistoricPopup
     void AddAid<T>(string title, SceneObject? parent, Action<T> fill) where T : Component, new() =>
         AddSwitch(title, parent.Alive?.FindBelow<T>() != null, on =>
         {
-            if (on) fill(new SceneObject(title, parent).Add<T>());
-            else parent.Alive?.FindBelow<T>().Alive?.SceneObject.Destroy();
+            if (on)
+                fill(new SceneObject(title, parent).Add<T>());
+            else
+                parent.Alive?.FindBelow<T>().Alive?.SceneObject.Destroy();
         });
 
     Toggle AddSwitch(string title, bool isOn, Action<bool> change)

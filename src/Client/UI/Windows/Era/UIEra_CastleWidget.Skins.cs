@@ -34,17 +34,26 @@ public sealed partial class UIEra_CastleWidget
     void SetCastleIcon()
     {
         var worn = ShopSkinMgr.I.GetSelectSkinData(externalEraSkin);
-        bool isSpecial = worn?.cfg is { CastlePreview: not 0, Get: not WithEra };
         var finest = ShopSkinMgr.I.GetEraSkinData(CH<CChapterReward>.RawList().Count - 1);
         objs.BtnSkin.Active = EraSkins.Count > 0;
         objs.BtnSkinTip.Active = worn?.cfg?.Get == WithEra && worn != finest;
-        objs.EraSkinRoot.Active = !isSpecial && EraSkins.Count > 0;
-        objs.CastleIcon.SceneObject.Active = !objs.EraSkinRoot.Active;
         UIHelper.SetImage(objs.BGIcon, worn?.cfg?.CityLevelUpBG ?? PlainBackdrop, SkinFolder, asyncMode: false);
+        ShowCity(worn);
+    }
+
+    /// <summary>
+    /// Skins that come with an era stand in the strip, any other stands alone. Without skins there is the castle of the player's era.
+    /// </summary>
+    void ShowCity(ShopSkinData? worn)
+    {
+        bool isSpecial = worn?.cfg is { CastlePreview: not 0, Get: not WithEra };
+        bool isInStrip = !isSpecial && EraSkins.Count > 0;
+        objs.EraSkinRoot.Active = isInStrip;
+        objs.CastleIcon.SceneObject.Active = !isInStrip;
 
         if (isSpecial)
             UIHelper.SetImage(objs.CastleIcon, worn!.GetMaxCityPreview(), SkinFolder);
-        else if (objs.EraSkinRoot.Active)
+        else if (isInStrip)
             LeadTo(EraSkins.Index().FirstOrDefault(skin => skin.Item == worn).Index);
         else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
             UIHelper.SetImage(objs.CastleIcon, era.Icon, UIEra.FOLDER_CASTLEICON, asyncMode: false);

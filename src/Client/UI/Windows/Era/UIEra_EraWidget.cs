@@ -37,18 +37,8 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
         var next = CH<CChapterReward>.I(row.Id + 1);
         var standing = StandingIn(row.Id, isLast: next == null);
-        objs.CourseRoot.Active = standing == Standing.Past;
-        objs.CountRoot.Active = standing is Standing.Working or Standing.Ready;
-        objs.BtnUpgradeRoot.Active = standing == Standing.Ready;
-        objs.FinishRoot.Active = standing == Standing.End;
-        objs.UnlockRoot.Active = standing == Standing.Future;
-
-        foreach (var picture in (Image[])[objs.CourseIcon, objs.UpgradeImage, objs.FinishIcon])
-            UIHelper.SetImage(picture, row.CompletePic, UIEra.FOLDER_COMPLETEICON, asyncMode: false);
-        objs.FinishDate.Value = LocalizationMgr.Get("Age_Pro_End");
-        objs.CourseDate.Value = UIEra.Eras.GetEraItem(row.Id) is { } record
-            ? LocalizationMgr.Format("Age_ProTime", UIStringUtils.FormatTimestampYMDHMS(record.time))
-            : "";
+        ShowStanding(standing);
+        ShowEra(row);
         ShowTasks(standing);
         ShowGains(row, next, standing);
         return true;
@@ -82,6 +72,26 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         static void Advance() => MessageMgr.SendOnce(new EraLevelUpReq());
     }
 
+    void ShowStanding(Standing standing)
+    {
+        objs.CourseRoot.Active = standing == Standing.Past;
+        objs.CountRoot.Active = standing is Standing.Working or Standing.Ready;
+        objs.BtnUpgradeRoot.Active = standing == Standing.Ready;
+        objs.FinishRoot.Active = standing == Standing.End;
+        objs.UnlockRoot.Active = standing == Standing.Future;
+    }
+
+    /// <summary>The picture of the completed era, and the day on which the player reached it.</summary>
+    void ShowEra(CChapterReward row)
+    {
+        foreach (var picture in (Image[])[objs.CourseIcon, objs.UpgradeImage, objs.FinishIcon])
+            UIHelper.SetImage(picture, row.CompletePic, UIEra.FOLDER_COMPLETEICON, asyncMode: false);
+        objs.FinishDate.Value = LocalizationMgr.Get("Age_Pro_End");
+        objs.CourseDate.Value = UIEra.Eras.GetEraItem(row.Id) is { } record
+            ? LocalizationMgr.Format("Age_ProTime", UIStringUtils.FormatTimestampYMDHMS(record.time))
+            : "";
+    }
+
     void ShowTasks(Standing standing)
     {
         var tasks = UIEra.Eras.chapterQuests;
@@ -99,15 +109,17 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
             // The tasks on the first card may still be those of era 0, and then so is what they bring.
             var tasksOf = standing is Standing.Working or Standing.Ready ? CH<CChapterReward>.I(UIEra.Eras.curID) ?? row : row;
             objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(tasksOf, isLocked: standing != Standing.Past));
-            AddBonus(next?.Att1 is [_, _] ? next.Att1 : row.Att1);
-            AddBonus(next?.Att2 is [_, _] ? next.Att2 : row.Att2);
+            AddBonus(next?.Att1, row.Att1);
+            AddBonus(next?.Att2, row.Att2);
         }
         objs.UpEffectRoot.Active = standing != Standing.End && row.EffectDesc.Count > 0;
     }
 
-    void AddBonus(IReadOnlyList<int> cell)
+    /// <summary>The next era's bonus, or this one's where the next has none.</summary>
+    void AddBonus(IReadOnlyList<int>? ofNext, IReadOnlyList<int> ofThis)
     {
-        if (cell is [var property, var value])
+        var bonus = ofNext is [_, _] ? ofNext : ofThis;
+        if (bonus is [var property, var value])
             objs.UpAttr.AddItem<EraUpgradeAttrItem>().InitData(new EraUpgradeAttrItem.UpgradeAttrInitData(property, value));
     }
 }

@@ -36,7 +36,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
         level.Value = $"{UIHelper.Colored($"{Level}", "gain")}/{Cap}";
         power.Value = $"{GetTop5HeroTotalPower()}";
 
-        // On a broad page they stand one under the other.
+        // A broad page has one cost under the other.
         var costs = NextCosts ?? [];
         float shift = Columns.IsBroad(rootObj) ? 0 : CostShift;
         ShowCost("CostItem1", costs.ElementAtOrDefault(0), costs.Count < 2 ? 0 : -shift);

@@ -88,8 +88,10 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (SlotAt(index) is not { } slot)
         {
-            if (index == Altar.slotList.Count) OfferPlace();
-            else FloatTips.FloatKey("Symbiosis_Altar_Unlocktips");
+            if (index == Altar.slotList.Count)
+                OfferPlace();
+            else
+                FloatTips.FloatKey("Symbiosis_Altar_Unlocktips");
             return;
         }
 
@@ -160,8 +162,10 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         void PayDiamonds()
         {
-            if (PlayerAssetsMgr.I.GetAssetCountByTypID(diamonds.Typ, diamonds.Id) >= diamonds.Val) Buy();
-            else HeroSupply.OfferDiamonds(diamonds.Val);
+            if (PlayerAssetsMgr.I.GetAssetCountByTypID(diamonds.Typ, diamonds.Id) >= diamonds.Val)
+                Buy();
+            else
+                HeroSupply.OfferDiamonds(diamonds.Val);
         }
 
         static void Buy() => MessageMgr.Send(new HeroAltarBuySlotReq());

@@ -114,19 +114,7 @@ public abstract class HeroResult : HistoricPopupLayer
         sceneObject.Get<Text>("Root/Content/PowerItem/PowerRight").Value = UIStringUtils.ExchangeValue(now.Power);
         HeroFigureRows.Show(sceneObject.Child("Root/Content/AttrItems"), before, now, withNames: false);
         if (now.Power > before.Power) GameAudio.PlayAudioInQ5R8(Fanfare);
-
-        var stand = sceneObject.Child("Root/Content/Title/HeroSkeletal");
-        HeroFigure.Show(stand, row, row.BustIcon);
-        stand.Active = FigureAfter == 0;
-        entrance?.Kill();
-        entrance = Tween.Chain(
-            Tween.Pause(FigureAfter).OnEnd(() => stand.Active = true),
-            Tween.Pause(CloseAfter - FigureAfter).OnEnd(() =>
-            {
-                canClose = true;
-                hint.Active = true;
-                OnCloseable(now);
-            }));
+        PlayEntrance(now, row);
     }
 
     protected override void OnHidden() => entrance?.Kill();
@@ -140,6 +128,24 @@ public abstract class HeroResult : HistoricPopupLayer
     {
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/LeftHeroItem/HeroItemNew"), before);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/RightHeroItem/HeroItemNew"), now);
+    }
+
+    void PlayEntrance(HeroData now, CR8Hero row)
+    {
+        var stand = sceneObject.Child("Root/Content/Title/HeroSkeletal");
+        HeroFigure.Show(stand, row, row.BustIcon);
+        stand.Active = FigureAfter == 0;
+        entrance?.Kill();
+        entrance = Tween.Chain(
+            Tween.Pause(FigureAfter).OnEnd(() => stand.Active = true),
+            Tween.Pause(CloseAfter - FigureAfter).OnEnd(() => LetGo(now)));
+    }
+
+    void LetGo(HeroData now)
+    {
+        canClose = true;
+        hint.Active = true;
+        OnCloseable(now);
     }
 }
 

@@ -118,8 +118,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void ExplainTopLevel(HeroData hero)
     {
-        bool altarGoesOn = HeroGameData.I.AlterData.secondType && HeroGameData.IsAltarOpen
-            && hero.MaxStarLv >= CH<CR8HeroEvolution>.RawList().Count;
+        bool isAltarUnsealed = HeroGameData.I.AlterData.secondType && HeroGameData.IsAltarOpen;
+        bool altarGoesOn = isAltarUnsealed && hero.MaxStarLv >= CH<CR8HeroEvolution>.RawList().Count;
         if (hero.HeroCfg?.StarRating < hero.MaxStarLv)
             Offer("Hero_Level_Starmax", ShowTabIndex.TAB_4);
         else if (altarGoesOn)

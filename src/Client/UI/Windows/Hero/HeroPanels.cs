@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The lower part of the hero's page, with its two sides: equipment and skills. A broad page shows both.</summary>
 sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
-    const int Parts = 3, Jobs = 6;
+    const int Jobs = 6;
 
     static readonly string[] equipmentSide =
         ["SwitchBtn/Icon1", "EquipInfo", "Info/attrInfo", "Info/OneKeyPutOnEquipBtn", "Info/OneKeyTakeOffEquipBtn"];
@@ -56,8 +56,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (Window.GetCurHeroData() is not { } hero) return null;
 
-        bool hasBetter = Enumerable.Range(1, Parts).Any(hero.IsHaveBetterEquipByPart);
-        return hasBetter ? null : WhyUnchanged(hero);
+        return hero.HasBetterPieces ? null : WhyUnchanged(hero);
     }
 
     Reason? ReasonAgainstTakingOff() =>
@@ -83,7 +82,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void ShowEquipment(HeroData hero)
     {
-        for (int part = 1; part <= Parts; part++) UpdateSlot(hero, part);
+        for (int part = 1; part <= HeroData.Parts; part++) UpdateSlot(hero, part);
     }
 
     void UpdateSlot(HeroData hero, int partId)
@@ -122,7 +121,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             return;
         }
 
-        foreach (int index in changed.Where(index => index < Parts && hero.GetEquipIdByPart(index + 1) > 0))
+        foreach (int index in changed.Where(index => index < HeroData.Parts && hero.GetEquipIdByPart(index + 1) > 0))
             Celebrate(SlotOf(index + 1));
         Window.Info.UpdatePage2(isRollingNum: true, playHeroVoice: false);
     }

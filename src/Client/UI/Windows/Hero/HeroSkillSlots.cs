@@ -29,19 +29,26 @@ sealed class HeroSkillSlots(SceneObject root)
         {
             slot.Active = index < skills.Count;
             root.FindChild($"Texts/{index + 1}")?.Active = slot.Active;
-        }
-        foreach (var (index, (skill, slot)) in skills.Zip(skillInfoList).Index())
-        {
-            int level = skill.LevelAt(heroLevel);
-            if (root.FindChild($"Texts/{index + 1}") is { } words) Explain(words, skill, Math.Max(level, 1));
-            Fill(slot, skill, isPreview ? Math.Max(level, 1) : level);
-            slot.Child("Root").OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(
-                skill.IsActive, skill.BaseId + (isPreview ? 0 : level), hero.Id, slot.Child("Root").Transform.Position, tipsOffset));
+            if (slot.Active) ShowSkill(index);
         }
         Arrange();
+
+        void ShowSkill(int index)
+        {
+            var skill = skills[index];
+            int reached = skill.LevelAt(heroLevel);
+            int atLeastFirst = Math.Max(reached, 1);
+            if (root.FindChild($"Texts/{index + 1}") is { } words) Explain(words, skill, atLeastFirst);
+            Fill(skillInfoList[index], skill, isPreview ? atLeastFirst : reached);
+
+            var button = skillInfoList[index].Child("Root");
+            int explained = skill.BaseId + (isPreview ? 0 : reached);
+            button.OnClick(() =>
+                UIBubbleTipsMgr.I.ShowHeroSkillTips(skill.IsActive, explained, hero.Id, button.Transform.Position, tipsOffset));
+        }
     }
 
-    /// <summary>On a broad page they stand one under the other, each with its words. What comes next is told where it fits.</summary>
+    /// <summary>On a broad page the skills stand one under the other, each with its words.</summary>
     public void Arrange()
     {
         if (skills is [] || root.FindChild("Texts") is not { } texts) return;
@@ -53,11 +60,8 @@ sealed class HeroSkillSlots(SceneObject root)
         }
 
         var cards = texts.Children.Take(skills.Count).ToArray();
-        foreach (var card in cards) card.Child("Next").Active = card.Get<Text>("Next").Value != "";
-
         float room = root.RectTransform.Size.Y - Gap * (cards.Length - 1);
-        foreach (var card in cards.Reverse())
-            if (cards.Sum(HeightOf) > room) card.Child("Next").Active = false;
+        ShowNextLevels(cards, room);
 
         float spare = Math.Clamp((room - cards.Sum(HeightOf)) / cards.Length, 0, MostSpare);
         foreach (var (card, slot) in cards.Zip(skillInfoList))
@@ -78,6 +82,14 @@ sealed class HeroSkillSlots(SceneObject root)
         skillInfoList[index].Child("Effect").Active = true;
         celebration = Tween.Pause(EffectSeconds).OnEnd(EndCelebration);
         return true;
+    }
+
+    /// <summary>What the next level brings is told where it fits. The last cards are the first to leave it out.</summary>
+    static void ShowNextLevels(SceneObject[] cards, float room)
+    {
+        foreach (var card in cards) card.Child("Next").Active = card.Get<Text>("Next").Value != "";
+        foreach (var card in cards.Reverse())
+            if (cards.Sum(HeightOf) > room) card.Child("Next").Active = false;
     }
 
     static float HeightOf(SceneObject card)

@@ -162,7 +162,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             case StarMark.Unchosen or StarMark.Top when Chosen.mainHid == 0:
                 if (!CanRise(hero, own)) break;
                 Choose(own.Clone());
-                FlySelectHeroItem(card, costs.Rising, hero, 1);
+                FlySelectHeroItem(card, costs.Rising, hero, scale: 1);
                 break;
             case StarMark.Rising: ForgetChoice(); break;
             case StarMark.Given: TakeBack(hero.HeroId); break;
@@ -222,9 +222,9 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         string? reason = hero.Locked ? "Hero_Lock" : Chosen.canNotCostHeroDict.GetValueOrDefault(hero.HeroId) switch
         {
-            1 => "Hero_Starup_Marching_Tips",
-            2 => "Hero_Starup_Symbiotic_Marching_Tips",
-            3 => "Hero_Starup_Defend_Tips",
+            HeroGameData.Marching => "Hero_Starup_Marching_Tips",
+            HeroGameData.PartnerMarching => "Hero_Starup_Symbiotic_Marching_Tips",
+            HeroGameData.DefendingCity => "Hero_Starup_Defend_Tips",
             _ => StarMarks.FreePlace(Chosen) > 0 ? "Hero_Star_Misstake" : null,
         };
         if (reason != null) FloatTips.FloatKey(reason);

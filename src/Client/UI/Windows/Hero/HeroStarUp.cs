@@ -13,7 +13,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Whom the preview was asked for, and who would be used up.</summary>
     Choice asked = new();
 
-    /// <summary>Whether no other window has been opened since.</summary>
+    /// <summary>Whether the player has opened no other window since he asked for the preview.</summary>
     Func<bool> isStillThere = () => true;
 
     bool waitStarUpAckLock;

@@ -33,9 +33,10 @@ public static class HeroSupply
         var stone = CH<CItem>.I(RebirthStone);
         List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster)];
         HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone) is { costs: not [] } sale
-            && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit)
-            ways.Insert(0, new ComplementPopItemStoreData(Way.Shop, ShopBtnTypeEnum.Money, sale, Buy, null));
+
+        var sale = ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone);
+        bool isOnSale = sale is { costs: not [] } && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit;
+        if (isOnSale) ways.Insert(0, new ComplementPopItemStoreData(Way.Shop, ShopBtnTypeEnum.Money, sale!, Buy, null));
         Offer(new() { popShowEnum = UIComplementPopEnum.HeroRebornStone, datas = ways });
 
         void SearchMonster()
@@ -57,56 +58,17 @@ public static class HeroSupply
         List<ComplementPopData> ways = [];
         if (ActivityMgr.IsRunning(ActivityID.Commander)) HeroGameData.I.GetComplementPopDataByTypeId(commander, ref ways);
         if (ActivityMgr.IsRunning(ActivityID.LuckyWheel)) HeroGameData.I.GetComplementPopDataByTypeId(luckyWheel, ref ways);
-        if (ways is [])
-        {
-            FloatTips.FloatKey("Seal_stones_from_events");
-            return;
-        }
-
-        Offer(new()
-        {
-            popShowEnum = UIComplementPopEnum.Item,
-            needData = new() { Typ = AssetType.Item, Id = SealStone },
-            datas = ways,
-        });
+        OfferItem(SealStone, ways, whyNone: "Seal_stones_from_events");
     }
 
     /// <summary>Pieces come from the stages while any are left that pay some, and from plainer ones at the smithy.</summary>
     public static void OnGoEquipAccess(int pieceId)
     {
         List<ComplementPopData> ways = [];
-        int stage = LevelGameData.I.CurrGameLevel;
-        if (CH<CLevel>.RawList().Any(row => row.Id >= stage && row.Award.Exists(award => CH<CR8HeroEquip>.I(award.Id) != null)))
-            ways.Add(Row(Way.ChapterFight, PointAtBattle));
-
-        // What the piece is made of may have to be made first.
-        var recipe = Recipe.Of(pieceId);
-        while (recipe is { Row: not null, Affordable: 0 }) recipe = Recipe.Of(recipe.Cost.Id);
-        if (MenuOepnUtils.CheckFuncOpenState("City_Smithy") && recipe is { Row: not null, IsOpen: true, Affordable: > 0 })
-            ways.Add(Row(Way.ItemCompose, Forge));
-
-        if (ways is [])
-        {
-            FloatTips.FloatKey("ERRCODE_assetcountitem");
-        }
-        else
-        {
-            Offer(new()
-            {
-                popShowEnum = UIComplementPopEnum.Item,
-                needData = new() { Typ = AssetType.Item, Id = pieceId },
-                datas = ways,
-            });
-        }
-
-        void Forge()
-        {
-            // The choice of pieces may lie under the offer, and would hide the smithy.
-            PopupManager.I.ClearAllPanel();
-            var wanted = new UIHeroEquipCompoundMainData { equipCfgId = recipe.Goal.Id };
-            if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted))
-                PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
-        }
+        if (DoStagesPayPieces()) ways.Add(Row(Way.ChapterFight, PointAtBattle));
+        if (MenuOepnUtils.CheckFuncOpenState("City_Smithy") && FirstToForge(pieceId) is { IsOpen: true, Affordable: > 0 } recipe)
+            ways.Add(Row(Way.ItemCompose, () => GoToSmithy(recipe.Goal.Id)));
+        OfferItem(pieceId, ways, whyNone: "ERRCODE_assetcountitem");
     }
 
     /// <summary>The stage that brings a hero, if it is still to be won.</summary>
@@ -145,6 +107,46 @@ public static class HeroSupply
         popShowEnum = UIComplementPopEnum.Queue,
         datas = [Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = ClosedLineUp.WhatOpens(LineUpGameData.I.LockedCount) }],
     });
+
+    static bool DoStagesPayPieces()
+    {
+        int next = LevelGameData.I.CurrGameLevel;
+        return CH<CLevel>.RawList().Any(row => row.Id >= next && row.Award.Exists(award => CH<CR8HeroEquip>.I(award.Id) != null));
+    }
+
+    /// <summary>The recipe of a piece, or of what has to be made for it first.</summary>
+    static Recipe? FirstToForge(int pieceId)
+    {
+        var recipe = Recipe.Of(pieceId);
+        while (recipe is { Affordable: 0 } unpaid) recipe = Recipe.Of(unpaid.Cost.Id);
+        return recipe;
+    }
+
+    static void GoToSmithy(int pieceId)
+    {
+        // The choice of pieces may lie under the offer, and would hide the smithy.
+        PopupManager.I.ClearAllPanel();
+        var wanted = new UIHeroEquipCompoundMainData { equipCfgId = pieceId };
+        if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted))
+            PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
+    }
+
+    /// <param name="whyNone">The key of what is said when there are no ways.</param>
+    static void OfferItem(int itemId, List<ComplementPopData> ways, string whyNone)
+    {
+        if (ways is [])
+        {
+            FloatTips.FloatKey(whyNone);
+            return;
+        }
+
+        Offer(new()
+        {
+            popShowEnum = UIComplementPopEnum.Item,
+            needData = new() { Typ = AssetType.Item, Id = itemId },
+            datas = ways,
+        });
+    }
 
     static void Offer(UIComplementPopData offer) => PopupManager.I.ShowPanel<UIComplementPop>(offer);
 

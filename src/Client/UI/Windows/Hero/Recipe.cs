@@ -45,10 +45,11 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
 
     public static IEnumerable<Recipe> All => CH<CR8HeroEquipUpgrade>.RawList().Select(row => new Recipe(row));
 
-    /// <summary>The recipe that makes a piece; without a row if there is none.</summary>
-    public static Recipe Of(int pieceId) => All.FirstOrDefault(recipe => recipe.Goal.Id == pieceId);
+    /// <summary>The recipe that makes a piece.</summary>
+    public static Recipe? Of(int pieceId) => First(recipe => recipe.Goal.Id == pieceId);
 
     /// <summary>The first recipe that uses a piece up.</summary>
-    public static Recipe? For(int pieceId) =>
-        All.Where(recipe => recipe.Cost.Id == pieceId).Select(recipe => (Recipe?)recipe).FirstOrDefault();
+    public static Recipe? For(int pieceId) => First(recipe => recipe.Cost.Id == pieceId);
+
+    static Recipe? First(Func<Recipe, bool> fits) => All.Where(fits).Select(recipe => (Recipe?)recipe).FirstOrDefault();
 }

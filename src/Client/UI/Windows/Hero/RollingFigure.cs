@@ -24,9 +24,10 @@ sealed class RollingFigure(Text label)
             Tween.Scale(label.Transform, new(1.3f), .1f),
             Tween.Pause(1),
             Tween.Run(label, .2f, part => Settle(signal, part)),
-            Tween.Run(
-                label, .8f, part => label.Value = UIStringUtils.ExchangeValue(Math.Ceiling(before + (double)part * (value - before)))))
-            .OnEnd(Rest);
+            Tween.Run(label, .8f, Count)).OnEnd(Rest);
+
+        void Count(float part) =>
+            label.Value = UIStringUtils.ExchangeValue(Math.Ceiling(before + (double)part * (value - before)));
     }
 
     void Settle(Color signal, float part)

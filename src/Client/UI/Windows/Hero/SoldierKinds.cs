@@ -25,18 +25,19 @@ sealed class SoldierKinds
     public void Show(SkelnTab tab)
     {
         HeroGameData.I.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);
-        var met = InOne(owned);
-        var toCome = InOne(others);
+        var met = KindsIn(owned);
+        var toCome = KindsIn(others);
         int[] counts = [.. new[] { met.Count, toCome.Count }.Where(count => count > 0)];
         int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, counts);
-        groups = [("Mercenary_list_title2", [.. met.Chunk(inRow)]), ("Mercenary_list_title1", [.. toCome.Chunk(inRow)])];
-        groups = Array.FindAll(groups, group => group.Rows is not []);
+        (string TitleKey, List<SameSoldier[]> Rows)[] all =
+            [("Mercenary_list_title2", [.. met.Chunk(inRow)]), ("Mercenary_list_title1", [.. toCome.Chunk(inRow)])];
+        groups = Array.FindAll(all, group => group.Rows is not []);
 
         WriteCaption(tab, "Mercenary_Tittle", ownedCount, allCount);
         list.ShowList(string.Join('|', groups.Select(group => group.Rows.Count)));
     }
 
-    static List<SameSoldier> InOne(List<SameSoldier?[]> rows) => [.. rows.SelectMany(row => row).OfType<SameSoldier>()];
+    static List<SameSoldier> KindsIn(List<SameSoldier?[]> rows) => [.. rows.SelectMany(row => row).OfType<SameSoldier>()];
 
     public static void WriteCaption(SkelnTab tab, string key, int count, int of)
     {

@@ -47,10 +47,11 @@ sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
 
     static void GotoCostItemAccess(StarCost cost, CR8Hero rising)
     {
+        const string tavern = "1";
         List<ComplementPopData> ways = [];
         string[] codes = cost.Kind == StarCostKind.SameFamily
             ? [.. CH<CR8Hero>.I(StarCostCard.NamedHero(cost, rising))?.StarHave.Select(way => $"{way}") ?? []]
-            : ["1"];
+            : [tavern];
         foreach (string code in codes) HeroGameData.I.GetComplementPopDataByTypeId(code, ref ways);
         if (ways is not [])
             PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });

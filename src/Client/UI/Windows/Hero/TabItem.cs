@@ -17,9 +17,9 @@ public sealed class TabItem : Component
         mText.Value = mDText.Value = $"{index + 1}";
     }
 
-    public void SelectedItem(int tabTag)
+    public void SelectedItem(int index)
     {
-        if (tabTag == this.tabTag) tab.On = true;
+        if (index == tabTag) tab.On = true;
     }
 
     /// <summary>Tells of the click. Code that selects a tab calls this as well, since <see cref="SelectedItem"/> tells nobody.</summary>

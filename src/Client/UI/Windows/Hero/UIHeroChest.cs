@@ -58,10 +58,12 @@ public sealed class UIHeroChest : UIBase
         if (answer.err != ErrCodeSuccess) return;
 
         const int heroBox = 3, soldierBox = 1;
-        var cards = answer.awards.SelectMany(award => award.typ == ConfigID.soldierTyp
-            ? Enumerable.Repeat(new TypIDVal { typ = award.typ, ID = award.ID, val = 1 }, (int)award.val)
-            : [award]);
-        List<TypIDVal> shown = [.. cards];
+        List<TypIDVal> shown = [.. answer.awards.SelectMany(CardsOf)];
         UIHelper.ShowReward(shown, UIHeroChestItem.IsForHeroes(answer.ID) ? heroBox : soldierBox, () => UIHelper.ShowFlyEffect(shown));
     }
+
+    /// <summary>Each soldier has a card of his own.</summary>
+    static IEnumerable<TypIDVal> CardsOf(TypIDVal award) => award.typ == ConfigID.soldierTyp
+        ? Enumerable.Repeat(new TypIDVal { typ = award.typ, ID = award.ID, val = 1 }, (int)award.val)
+        : [award];
 }

@@ -135,8 +135,10 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void OnTyped(string text)
     {
-        if (int.TryParse(text.Trim(), out int wanted)) SetNumber(wanted);
-        else UpdateNumText();
+        if (int.TryParse(text.Trim(), out int wanted))
+            SetNumber(wanted);
+        else
+            UpdateNumText();
     }
 
     void ShowRedDots()

@@ -47,7 +47,6 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     void Fill(SceneObject row, int piece, bool isWorn)
     {
-        long gain = hero?.GainFrom(part, piece) ?? 0;
         var item = CH<CItem>.I(piece);
         UIHeroNewUtils.SetHeroEquipItemData(
             row.Child("HeroEquipItem"), piece, isWorn ? "" : $"x{PlayerAssetsMgr.I.GetItemCountByID(piece)}");
@@ -56,24 +55,33 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
         name.Value = LocalizationMgr.Get(item?.ShowName ?? "");
         name.Color = HeroUtils.GetEquipNameColorByQuality(item?.Quality ?? 0);
 
-        row.Child("Current").Active = row.Child("PutDownBtn").Active = isWorn;
+        ShowGain(row, hero?.GainFrom(part, piece) ?? 0, isWorn);
+        ShowButtons(row, piece, isWorn);
+    }
+
+    static void ShowGain(SceneObject row, long gain, bool isWorn)
+    {
+        var power = row.Get<Text>("PowerIcon/PowerTx");
+        power.Value = gain < 0 ? $"{gain:N0}" : $"+{gain:N0}";
+        power.Color = gain == 0 ? Color.White : Theme.Color(gain > 0 ? "gain" : "loss");
         row.Child("PowerIcon").Active = !isWorn;
+        row.Child("ExchangeBtn/RedIcon").Active = gain > 0;
+    }
+
+    void ShowButtons(SceneObject row, int piece, bool isWorn)
+    {
+        row.Child("Current").Active = row.Child("PutDownBtn").Active = isWorn;
         row.Child("PutOnBtn").Active = worn <= 0;
         row.Child("ExchangeBtn").Active = worn > 0 && !isWorn;
-        row.Child("ExchangeBtn/RedIcon").Active = gain > 0;
-
-        var power = row.Get<Text>("PowerIcon/PowerTx");
-        power.Value = gain < 0 ? $"-{-gain:N0}" : $"+{gain:N0}";
-        power.Color = gain == 0 ? Color.White : Theme.Color(gain > 0 ? "gain" : "loss");
 
         row.Child("PutOnBtn").OnClick(() => Wear(piece));
         row.Child("ExchangeBtn").OnClick(() => Wear(piece));
-        row.Child("PutDownBtn").OnClick(() => Leave(new HeroEquipUnWearReq { ID = hero!.HeroId, equipCfgID = piece }));
+        row.Child("PutDownBtn").OnClick(() => CloseAndSend(new HeroEquipUnWearReq { ID = hero!.HeroId, equipCfgID = piece }));
     }
 
-    void Wear(int piece) => Leave(new HeroEquipWearReq { ID = hero!.HeroId, equipCfgID = piece });
+    void Wear(int piece) => CloseAndSend(new HeroEquipWearReq { ID = hero!.HeroId, equipCfgID = piece });
 
-    void Leave<TAnswer>(IRequest<TAnswer> request) where TAnswer : IMessage
+    void CloseAndSend<TAnswer>(IRequest<TAnswer> request) where TAnswer : IMessage
     {
         Close();
         MessageMgr.SendOnce(request);

@@ -89,23 +89,26 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     /// <summary>By itself a piece shows what its suit could add; on a hero, what all worn pieces do add.</summary>
     void ShowSuits(CR8HeroEquip piece)
     {
-        const int pairCell = 2;
-        var suit = CH<CR8HeroEquipSuit>.I(piece.SuitId);
-        List<(string Key, List<int> Bonus)> bonuses = Wearer == null
-            ? [("Hero_Artifact_Suit_text1", suit?.Attribute2 ?? []), ("Hero_Artifact_Suit_text2", suit?.Attribute3 ?? [])]
-            : [.. TableSet.Current.SuitBonuses(Wearer.Equips.Select(CH<CR8HeroEquip>.I).OfType<CR8HeroEquip>())
-                .Select((bonus, index) => ($"Hero_Artifact_Suit_text{index + 1}", bonus))];
-        bonuses.RemoveAll(line => line.Bonus.Count != pairCell);
+        List<string> bonuses = [];
+        foreach (var (index, bonus) in SuitBonusesOf(piece).Index())
+            if (bonus is [_, _]) bonuses.Add(LocalizationMgr.Get($"Hero_Artifact_Suit_text{index + 1}") + BonusLine(bonus));
 
         string color = Wearer == null ? Inactive : Active;
         for (int i = 0; i < twoLines.Length; i++)
         {
             var line = figures.Get<Text>($"SuitBg/AttrText{i + 1}");
-            line.Value = i < bonuses.Count
-                ? $"<color=#{color}>{LocalizationMgr.Get(bonuses[i].Key)}{BonusLine(bonuses[i].Bonus)}</color>"
-                : "";
+            line.Value = i < bonuses.Count ? $"<color=#{color}>{bonuses[i]}</color>" : "";
             line.RectTransform.AnchoredPosition = bonuses.Count > 1 ? twoLines[i] : onlyLine;
         }
+    }
+
+    IEnumerable<List<int>> SuitBonusesOf(CR8HeroEquip piece)
+    {
+        if (Wearer is { } wearer)
+            return TableSet.Current.SuitBonuses(wearer.Equips.Select(CH<CR8HeroEquip>.I).OfType<CR8HeroEquip>());
+
+        var suit = CH<CR8HeroEquipSuit>.I(piece.SuitId);
+        return suit == null ? [] : [suit.Attribute2, suit.Attribute3];
     }
 
     void ShowSoldierBonus(CR8HeroEquip piece)

@@ -24,7 +24,7 @@ public sealed class UIHeroListNewItem : UIGridItem
         SceneObject.OnClick(() => ShowPageOf(hero));
         nameTx.Value = hero.Name;
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
-        hasBetterPiece = hero.IsFighting && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
+        hasBetterPiece = hero.IsFighting && hero.HasBetterPieces;
 
         var lineups = LineUpGameData.I.GetLineUpData();
         int lineup = lineups.FindIndex(each => each.heroes.Exists(member => member.heroID == hero.HeroId));

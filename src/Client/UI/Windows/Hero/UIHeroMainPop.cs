@@ -122,16 +122,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        foreach (var tab in tabs)
-        {
-            ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab), unless: tab switch
-            {
-                ShowTabIndex.TAB_1 => () => HeroGameData.WhyNoAltar,
-                ShowTabIndex.TAB_2 => () => LevelUp.ReasonAgainst,
-                ShowTabIndex.TAB_4 => () => StarUp.ReasonAgainst,
-                _ => null,
-            });
-        }
+        foreach (var tab in tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab), unless: () => ReasonAgainst(tab));
         ButtonOf(ShowTabIndex.TAB_3).Active = false;
     }
 
@@ -189,6 +180,14 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
             case ShowTabIndex.TAB_4: StarUp.HandleTab4BtnClick(); break;
         }
     }
+
+    Reason? ReasonAgainst(ShowTabIndex tab) => tab switch
+    {
+        ShowTabIndex.TAB_1 => HeroGameData.WhyNoAltar,
+        ShowTabIndex.TAB_2 => LevelUp.ReasonAgainst,
+        ShowTabIndex.TAB_4 => StarUp.ReasonAgainst,
+        _ => null,
+    };
 
     void SwitchTabsAnim()
     {

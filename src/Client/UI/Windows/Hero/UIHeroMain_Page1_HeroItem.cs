@@ -19,9 +19,9 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     long RestLeft => (slot?.cdEndTime ?? 0) - GameTime.Time / 1000;
     bool HasHero => slot is { heroId: > 0 };
 
-    internal void initItem(int slotIndex, Slot? shown, Action<int> callFn)
+    internal void initItem(int index, Slot? shown, Action<int> callFn)
     {
-        this.slotIndex = slotIndex;
+        slotIndex = index;
         slot = shown;
         EndEffect();
         itemRoot.OnClick(() =>
@@ -29,7 +29,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
             if (marchStatus.IsActiveInScene)
                 FloatTips.FloatKey("Altar_Marching_Defensive");
             else
-                callFn(this.slotIndex);
+                callFn(index);
         });
         Refresh();
     }

@@ -84,6 +84,8 @@ public sealed class UIHeroPowerInfo : BasePopup
         {
             var soldiers = LEvolution.I.GetEvolutionData(kind);
             double plain = FormulaCalculate.GetSingleSoldierPower(soldiers, info: null);
+
+            // Evolution has multiplied the power by 1 + CurPower.
             evolved += count * plain * soldiers.CurPower / (1 + soldiers.CurPower);
             skilled += count * (worth.OfSoldier(kind) - plain);
         }

@@ -30,17 +30,17 @@ public sealed class ChangeSoldierItem : UIGridItem
     public InputField inputNum = null!;
     public List<SoldierIcon> imgList = [];
 
-    Data data = new();
+    Data share = new();
 
     public int CurValue { get; private set; }
-    public int SoldierType => data.SoldierType;
-    public int MaxValue => (int)data.MaxValue;
+    public int SoldierType => share.SoldierType;
+    public int MaxValue => (int)share.MaxValue;
 
     public override void InitData(object? data)
     {
-        this.data = data as Data ?? new();
-        int stored = CurValue = (int)this.data.CurValue;
-        SceneObject.Name = $"Soldier{this.data.Index}";
+        share = data as Data ?? new();
+        int stored = CurValue = (int)share.CurValue;
+        SceneObject.Name = $"Soldier{share.Index}";
 
         var kind = LEvolution.I.GetEvolutionData(SoldierType);
         labName.Value = LocalizationMgr.Get(kind.ConfigData?.FormationSoldierName ?? "");
@@ -49,7 +49,7 @@ public sealed class ChangeSoldierItem : UIGridItem
         objSoldier.Get<Image>("SoldierIcon").Picture = imgList.Find(icon => icon.typeID == SoldierType)?.sp;
         sliderNum.Min = 0;
 
-        // The slider may still stand where another line-up had more. Then it moves now, and changes the number.
+        // A slider that still stands where another line-up had more moves now, and with it CurValue.
         sliderNum.Max = MaxValue;
         SetValue(stored);
     }
@@ -57,9 +57,9 @@ public sealed class ChangeSoldierItem : UIGridItem
     public void SetValue(int value)
     {
         value = Math.Clamp(value, 0, MaxValue);
-        CurValue = data.CheckChangeValueCallback?.Invoke(CurValue, value) ?? value;
+        CurValue = share.CheckChangeValueCallback?.Invoke(CurValue, value) ?? value;
         Show();
-        data.ChangedValueCallback?.Invoke();
+        share.ChangedValueCallback?.Invoke();
     }
 
     protected override void OnCreate()

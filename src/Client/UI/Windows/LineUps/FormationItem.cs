@@ -25,29 +25,29 @@ public sealed class FormationItem : UIGridItem
     /// <summary>Covers the card of one that isn't open yet, where there is room to show it.</summary>
     public SceneObject? closed;
 
-    Data? data;
+    Data? team;
     IReadOnlyDictionary<int, long> soldiers = new Dictionary<int, long>();
 
     string? ReasonAgainstInfo => FormulaCalculate.HeroesOf(Lineup) is [] ? "Troops_Setting_Tips9" : null;
 
-    Lineup? Lineup => this.data is { } data ? LineUpGameData.I.GetLineUpDataByIndex(data.Index) : null;
+    Lineup? Lineup => team == null ? null : LineUpGameData.I.GetLineUpDataByIndex(team.Index);
 
     public override void InitData(object? data)
     {
-        this.data = data as Data;
+        team = data as Data;
         RefreshData();
     }
 
     public void RefreshData()
     {
-        if (this.data is not { } data) return;
+        if (team == null) return;
 
-        SceneObject.Name = $"Team{data.Index + 1}";
-        labIndex.Value = $"{data.Index + 1}";
+        SceneObject.Name = $"Team{team.Index + 1}";
+        labIndex.Value = $"{team.Index + 1}";
 
-        bool isOpen = LineUpGameData.I.lockedList.Contains(data.Index);
+        bool isOpen = LineUpGameData.I.lockedList.Contains(team.Index);
         closed.Alive?.Active = !isOpen;
-        if (!isOpen) closed.Alive?.Get<Text>("Text").Value = ClosedLineUp.WhatOpens(data.Index);
+        if (!isOpen) closed.Alive?.Get<Text>("Text").Value = ClosedLineUp.WhatOpens(team.Index);
 
         var lineup = Lineup;
         foreach (var (place, slot) in objHeroList.Index())
@@ -58,7 +58,7 @@ public sealed class FormationItem : UIGridItem
         if (hasHeroes) labState.SetState(lineup!);
 
         objBtnState.OnClick(() => Lineup?.ShowOnMap(), isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
-        SetCurSoldierNum(lineup?.soldiers, data.Index);
+        SetCurSoldierNum(lineup?.soldiers, team.Index);
         ShowTips(false);
     }
 
@@ -83,21 +83,21 @@ public sealed class FormationItem : UIGridItem
     protected override void OnCreate()
     {
         base.OnCreate();
-        objBtnEdit.OnClick(() => data?.CallbackEdit?.Invoke(data.Index), unless: ReasonAgainstEdit);
+        objBtnEdit.OnClick(() => team?.CallbackEdit?.Invoke(team.Index), unless: ReasonAgainstEdit);
         objBtnInfo.OnClick(
-            () => PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = data!.Index }),
+            () => PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = team!.Index }),
             unless: () => ReasonAgainstInfo);
         objTipsIcon.OnClick(() => ShowTips(!objTips.Active));
         objTipsBG.OnClick(() => ShowTips(false));
         foreach (var (place, slot) in objHeroList.Index())
-            slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
+            slot.clickCallback = _ => team?.CallbackChangeHero?.Invoke(team.Index, place);
     }
 
     protected override void OnEnable() => RefreshData();
 
     Reason? ReasonAgainstEdit()
     {
-        if (data?.CallbackEdit == null) return "";
+        if (team?.CallbackEdit == null) return "";
         if (ReasonAgainstInfo is { } reason) return reason;
         return LineUpGameData.IsAway(Lineup!) ? "Formation_Text_10" : null;
     }

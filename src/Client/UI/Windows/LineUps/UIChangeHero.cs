@@ -54,13 +54,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             teamHeroObjList.Add(slot);
         }
         foreach (var (team, card) in sceneObject.Child("Root/Teams").Children.Index())
-        {
-            teamCards.Add(new(card, () => ChooseTab(team), place =>
-            {
-                ChooseTab(team);
-                OnClickTeamHero(place);
-            }));
-        }
+            teamCards.Add(new(card, () => ChooseTab(team), place => OnClickPlaceOf(team, place)));
     }
 
     protected internal override void OnBack() => AskAndClose();
@@ -170,6 +164,12 @@ public sealed class UIChangeHero : HistoricPopupLayer
         foreach (var (place, slot) in teamHeroObjList.Index())
             slot.ShowPlace(Team.ElementAtOrDefault(place), place);
         labPower.Value = UIStringUtils.ExchangeValue(PowerOf(curTeamIndex));
+        ShowCards();
+    }
+
+    /// <summary>After the open line-ups stands the one that comes next.</summary>
+    void ShowCards()
+    {
         foreach (var (team, card) in teamCards.Index())
         {
             card.IsShown = team <= LineUps.LockedCount;
@@ -217,8 +217,18 @@ public sealed class UIChangeHero : HistoricPopupLayer
             FloatTips.FloatKey("Level_Hero_Repeat");
         else if (Team.Count >= HeroPlaces.Count)
             FloatTips.FloatKey("Formation_Text_13");
-        else if (HeroPlaces.IsOpen(Team.Count) || MenuOepnUtils.CheckFuncOpenState(HeroPlaces.KeyOf(Team.Count), isShowFalseTips: true))
+        else if (IsNextPlaceOpen())
             Change(() => Team.Add(hero));
+    }
+
+    /// <summary>Says what opens the place, if it isn't.</summary>
+    bool IsNextPlaceOpen() => HeroPlaces.IsOpen(Team.Count)
+        || MenuOepnUtils.CheckFuncOpenState(HeroPlaces.KeyOf(Team.Count), isShowFalseTips: true);
+
+    void OnClickPlaceOf(int team, int place)
+    {
+        ChooseTab(team);
+        OnClickTeamHero(place);
     }
 
     void OnClickTeamHero(int place)

@@ -128,7 +128,9 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
         power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(lineup.combatPower));
         readiness.Value = LocalizationMgr.Get(
-            !hasSoldiers ? "ERRCODE_lineupsoldierisnull" : isRecovering ? "Troops_Setting_Recovery" : "Troops_Setting_Ready");
+            !hasSoldiers ? "ERRCODE_lineupsoldierisnull"
+            : isRecovering ? "Troops_Setting_Recovery"
+            : "Troops_Setting_Ready");
         time.SceneObject.Active = isRecovering;
         time.Value = UIStringUtils.CommonFormatTime(Math.Max(0, lineup.recoverTime - GameTime.Time));
         slider.Value = (float)share;

@@ -90,6 +90,8 @@ public sealed class UILotteryPopNew : UIBase
 
     LotteryPage[] Pages => [cardPool, getCard, luckyChoose];
 
+    bool IsCardWorthALook => getCard.IsSeen && !getCard.CanGoOn;
+
     /// <summary>While the button is held, card follows card until one is worth a look.</summary>
     void LetHold(string button, Action draw) => sceneObject.Child(button).OnHold(isAgain =>
     {
@@ -97,7 +99,7 @@ public sealed class UILotteryPopNew : UIBase
             draw();
         else if (getCard.IsSeen)
             getCard.DrawAgain(isHeld: true);
-    }, until: () => !IsShow || getCard.IsSeen && !getCard.CanGoOn);
+    }, until: () => !IsShow || IsCardWorthALook);
 
     void PutCardAway()
     {

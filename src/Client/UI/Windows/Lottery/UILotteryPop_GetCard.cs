@@ -41,25 +41,14 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     public void Show(int id, int fromPool, int addLuckyValue)
     {
-        float sinceClick = Clock.RealTime - askedAt;
-        float turning = sinceClick < 1 ? Math.Max(0, NextTurnedAfter * pace - sinceClick) : TurnedAfter;
         pool = fromPool;
-        turnedAt = Clock.RealTime + turning;
         isNextAsked = false;
-
         m_Root.Active = true;
-        Light(false);
-        m_Root.After(turning, () => GameAudio.PlayAudioInQ5R8(AudioID.UiCardLuckyFlip));
-        m_Root.After(LightDelay, () => Light(true));
-        objCard.Get<Animator>().Play("card_popup", from: (TurnedAfter - turning) / RevealSeconds);
+        PlayReveal();
         UILotteryPopNew.SetSoldierUI(objCard, id);
         grade = TableSet.Current.Get<CArmy>(id).Quality - LowestLevel;
         ShowGrade(m_Root.Get<Text>("Grade/Text"), grade);
-
-        int usualLuck = CH<CArmyDrawMode>.I(pool)?.Luck ?? 0;
-        int multiple = usualLuck > 0 ? addLuckyValue / usualLuck : 0;
-        m_Root.Get<Text>("Lucky_Value/Lucky_Text").Value = $"+{addLuckyValue}";
-        m_Root.Get<Text>("Lucky_Value/Number").Value = multiple < 2 ? "" : $"x{multiple}";
+        ShowAddedLuck(addLuckyValue);
         OnUpdateBtn();
     }
 
@@ -98,6 +87,32 @@ sealed class UILotteryPop_GetCard : LotteryPage
         isNextAsked = true;
         askedAt = Clock.RealTime;
         Draws.RandomSoliderReq(pool);
+    }
+
+    void PlayReveal()
+    {
+        float turning = TurningTime();
+        turnedAt = Clock.RealTime + turning;
+        Light(false);
+        m_Root.After(turning, () => GameAudio.PlayAudioInQ5R8(AudioID.UiCardLuckyFlip));
+        m_Root.After(LightDelay, () => Light(true));
+        objCard.Get<Animator>().Play("card_popup", from: (TurnedAfter - turning) / RevealSeconds);
+    }
+
+    /// <summary>For a card that is drawn again, the wait for the server's answer is a part of it.</summary>
+    float TurningTime()
+    {
+        float sinceClick = Clock.RealTime - askedAt;
+        bool isDrawnAgain = sinceClick < 1;
+        return isDrawnAgain ? Math.Max(0, NextTurnedAfter * pace - sinceClick) : TurnedAfter;
+    }
+
+    void ShowAddedLuck(int addLuckyValue)
+    {
+        int usualLuck = CH<CArmyDrawMode>.I(pool)?.Luck ?? 0;
+        int multiple = usualLuck > 0 ? addLuckyValue / usualLuck : 0;
+        m_Root.Get<Text>("Lucky_Value/Lucky_Text").Value = $"+{addLuckyValue}";
+        m_Root.Get<Text>("Lucky_Value/Number").Value = multiple < 2 ? "" : $"x{multiple}";
     }
 
     void OnBtnContinue()

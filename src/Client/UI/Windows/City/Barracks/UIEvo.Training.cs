@@ -42,6 +42,7 @@ public sealed partial class UIEvo
     void BindTraining()
     {
         amount.Changed = ShowOrder;
+
         // A batch is paid before the answer comes, so a further click would mean another one.
         order.Child("BtnRecruit").OnClick(Train, unless: Reason.WhileOwed<SlgCampProduceAck>);
         depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
@@ -71,17 +72,27 @@ public sealed partial class UIEvo
     {
         bool isRunning = Barracks.TimeLeft > 0;
         order.Active = !isRunning;
-
-        // A research that ends makes room for more; who wanted all still does.
-        if (amount.Most != MostAtOnce)
-            amount.SetData(MostAtOnce, amount.Count == amount.Most ? MostAtOnce : amount.Count);
+        FitAmount();
         depotButton.Active = FoodInDepot > 0;
         depotButton.Get<Text>("Num").Value = $"{FoodInDepot:N0}";
+
         batch.Active = isRunning;
         if (!isCounting) reserve.Value = $"{Barracks.redifNum:N0}";
         new RedWidget(trainDot).SetData(Barracks.IsIdle);
-        if (!isRunning) return;
+        if (isRunning) ShowBatch();
+    }
 
+    /// <summary>A research that ends makes room for more. Who had chosen as many as possible gets the new number.</summary>
+    void FitAmount()
+    {
+        if (amount.Most == MostAtOnce) return;
+
+        bool wantsMost = amount.Count == amount.Most;
+        amount.SetData(MostAtOnce, wantsMost ? MostAtOnce : amount.Count);
+    }
+
+    void ShowBatch()
+    {
         progress.Value = Barracks.Progress;
         timeLeft.Value = UIHelper.GetFormatTime(Barracks.TimeLeft);
         batchSize.Value = $"{Barracks.produceNum}";

@@ -16,7 +16,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
     /// <summary>The page of food in the resource view.</summary>
     const int FoodPage = 2;
 
-    /// <summary>The kinds of soldiers in the order of the list.</summary>
+    /// <summary>The soldiers' types in the order of the list: archer, ice, fire, poison.</summary>
     static readonly int[] kinds = [1, 3, 2, 4];
 
     [PopupField("Root/Tab/tabs/tab1")] SkelnTab trainTab;

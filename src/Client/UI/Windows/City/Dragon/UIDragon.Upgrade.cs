@@ -91,10 +91,15 @@ public sealed partial class UIDragon
         powerNow.Value = UIStringUtils.ExchangeCostValue(tech.Row?.Power ?? 0);
         powerArrow.Active = next != null;
         powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
+
         view.GridCost.Clear();
         secondNeed.SceneObject.Active = false;
-        if (next == null) return;
+        if (next != null) ShowNeeds(tech, next);
+    }
 
+    /// <summary>What must be reached before the next level, and what that costs.</summary>
+    void ShowNeeds(DragonTech tech, CR8NewDragon next)
+    {
         if (tech.UpdateRequiredTech is { } needed)
             firstNeed.InitDragonTech(needed.Quality, needed.Level);
         else

@@ -203,22 +203,34 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         Text[] lines = bond.Buff2.Count == 2 ? [firstBonus, secondBonus] : [firstBonus];
         ceremony = Tween.Chain(
             Tween.Pause(CardSeconds).OnEnd(() => face.Transform.LocalEuler = Vector3.Zero),
-            Tween.Pause(GlowSeconds).OnEnd(() =>
-            {
-                face.Child("effect2").Active = cardEffect.Active = false;
-                foreach (var (index, _) in lines.Index())
-                    bottom.Child($"AttrEffect{index + 1}").Active = true;
-                GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedShimmer);
-            }),
-            Tween.Run(bottom, .2f, part => Grow(lines, 1 + .2f * part)),
-            Tween.Run(bottom, 1, part => Array.ForEach(lines, line => line.Color = Color.Lerp(restingColor, activeColor, part))),
-            Tween.Run(bottom, .2f, part => Grow(lines, 1.2f - .2f * part)).OnEnd(() =>
-            {
-                Window.PlayBuffActiveTips();
-                UpdatePage2AllCardsStatus();
-                UpdatePage2();
-            }));
+            Tween.Pause(GlowSeconds).OnEnd(LightUpBonuses),
+            Tween.Run(bottom, .2f, part => Resize(1 + .2f * part)),
+            Tween.Run(bottom, 1, Tint),
+            Tween.Run(bottom, .2f, part => Resize(1.2f - .2f * part)).OnEnd(EndCeremony));
 
-        static void Grow(Text[] lines, float size) => Array.ForEach(lines, line => line.Transform.LocalScale = new(size));
+        void LightUpBonuses()
+        {
+            face.Child("effect2").Active = cardEffect.Active = false;
+            for (int number = 1; number <= lines.Length; number++)
+                bottom.Child($"AttrEffect{number}").Active = true;
+            GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedShimmer);
+        }
+
+        void Resize(float size)
+        {
+            foreach (var line in lines) line.Transform.LocalScale = new(size);
+        }
+
+        void Tint(float part)
+        {
+            foreach (var line in lines) line.Color = Color.Lerp(restingColor, activeColor, part);
+        }
+    }
+
+    void EndCeremony()
+    {
+        Window.PlayBuffActiveTips();
+        UpdatePage2AllCardsStatus();
+        UpdatePage2();
     }
 }

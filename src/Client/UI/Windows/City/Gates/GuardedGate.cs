@@ -140,10 +140,11 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
 
     void ShowLines(int count, int heroes)
     {
-        int id = 10000 * (Door + 1) + count;
-        if (CH<CCityAppoint>.I(id) is not { } now) return;
+        // The rows are numbered by gate, from 1, and stars: 20003 is the second gate with three stars.
+        int row = 10000 * (Door + 1) + count;
+        if (CH<CCityAppoint>.I(row) is not { } now) return;
 
-        var next = CH<CCityAppoint>.I(id + 1);
+        var next = CH<CCityAppoint>.I(row + 1);
         var (first, second) = (bonuses.Child("Buff1"), bonuses.Child("Buff2"));
         ShowLine(first, now.Buff1, next?.Buff1, heroes, HeroesNeeded[0]);
         ShowLine(second, now.Buff2, next?.Buff2, heroes, HeroesNeeded[1]);

@@ -8,8 +8,7 @@ public sealed class MainCityItem : Component
     static readonly TEventType[] changes =
     [
         TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.RefreshTech,
-        TEventType.UpdateEvoInfoNtf,
-        TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.HideUI,
+        TEventType.UpdateEvoInfoNtf, TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.HideUI,
     ];
 
     public CityType cityType;

@@ -5,7 +5,7 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
     const float TouchSeconds = 2;
 
-    static readonly string[] ofHero = ["HeroSkeletal", "Name", "Info/power", "Info/Level", "Info/Star", "Buttom/Skill"];
+    static readonly string[] partsOfHero = ["HeroSkeletal", "Name", "Info/power", "Info/Level", "Info/Star", "Buttom/Skill"];
 
     [PopupField("HeroSkeletal")] SceneObject stand;
     [PopupField("Name/NameText")] Text heroName;
@@ -26,7 +26,7 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     public void Show(HeroData? hero)
     {
-        foreach (string part in ofHero) rootObj.Child(part).Active = hero != null;
+        foreach (string part in partsOfHero) rootObj.Child(part).Active = hero != null;
         rootObj.Child("AddHero").Active = hero == null;
         if (hero is not { HeroCfg: { } row })
         {

@@ -14,7 +14,9 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     [PopupField("Buttom/SelectHero/NoHeroTip")] Text panelTip;
     [PopupField("effect")] SceneObject levelEffect;
 
+    /// <summary>When the next request may be sent.</summary>
     float heroSendMsgTime;
+
     long shownExperience;
 
     /// <summary>The hero's stars set it.</summary>
@@ -62,13 +64,10 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
         int reached = LevelInReach(hero);
         bool canRise = hero.Level < reached;
-        bool awaitsRebirth = AwaitsRebirth(hero);
-        bool lacksStar = hero.IsLevelMax() && hero.StarLv < hero.MaxStarLv;
-        Window.ChangeState(canRise || awaitsRebirth ? State.Upgrade : State.HeroRecruit);
-        panelTip.Value = canRise ? LocalizationMgr.Format("Hero_experience_reaches", reached)
-            : awaitsRebirth ? LocalizationMgr.Get("Hero_rebirth_due")
-            : lacksStar ? LocalizationMgr.Get("ERRCODE_herostarnotenough")
-            : LocalizationMgr.Get("Hero_no_heroes");
+        Window.ChangeState(canRise || AwaitsRebirth(hero) ? State.Upgrade : State.HeroRecruit);
+        panelTip.Value = canRise
+            ? LocalizationMgr.Format("Hero_experience_reaches", reached)
+            : LocalizationMgr.Get(WhatLevelLacks(hero));
         expThen.Value = Math.Min(1, ShareOf(hero));
 
         if (canRise)
@@ -110,6 +109,14 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
 
     static bool AwaitsRebirth(HeroData hero) => hero.IsCanReborn() && !hero.IsLevelMax();
+
+    static string WhatLevelLacks(HeroData hero)
+    {
+        if (AwaitsRebirth(hero)) return "Hero_rebirth_due";
+
+        bool lacksStar = hero.IsLevelMax() && hero.StarLv < hero.MaxStarLv;
+        return lacksStar ? "ERRCODE_herostarnotenough" : "Hero_no_heroes";
+    }
 
     /// <summary>
     /// A rebirth has a price of its own, and heroes in the altar or with a partner have the level of others. All that is told on their

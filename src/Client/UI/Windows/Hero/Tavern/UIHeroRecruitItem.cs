@@ -55,7 +55,8 @@ public sealed class UIHeroRecruitItem : Component
     public void Refresh()
     {
         var lottery = pool.Lottery;
-        bool isFree = pool.IsFree, hasMany = pool.Tickets >= ManyDraws;
+        bool isFree = pool.IsFree;
+        bool hasMany = pool.Tickets >= ManyDraws;
         BtnFreeOne.Active = isFree;
         BtnOne.Active = !isFree;
         TextRoot.Active = isChosen && lottery is { freeTimes: > 0, maxTimes: > 1 };

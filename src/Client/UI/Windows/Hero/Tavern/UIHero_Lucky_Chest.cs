@@ -4,6 +4,8 @@ namespace UI;
 [Popup("Hero/UIHeroLuckyChest")]
 public sealed class UIHero_Lucky_Chest : HistoricPopup
 {
+    const int CardsInRow = 3;
+
     [PopupField("Root/Content/List")] SkelnLoopListView list;
     [PopupField("Root/Content/Luck/Text")] Text luck;
 
@@ -28,7 +30,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
         int price = TableSet.Current.LuckyChestPrice;
         var (full, left) = Math.DivRem(LPlayer.I.HeroLeftSocre, price);
         luck.Value = full > 0 ? $"x{full}  {left}/{price}" : $"{left}/{price}";
-        var rows = CH<CTavernBox>.RawList().Chunk(3).ToList();
+        var rows = CH<CTavernBox>.RawList().Chunk(CardsInRow).ToList();
         list.SetRows(rows, (row, boxes) =>
         {
             var grid = row.Get<UIGrid>();

@@ -39,8 +39,10 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     void Draw(HeroPool pool, bool isTen, LotteryCostType cost)
     {
         int count = isTen ? UIHeroRecruitItem.ManyDraws : 1;
-        if (isDrawing || (cost == LotteryCostType.LC_Free && !pool.IsFree)) return;
-        if (!HasRoom(count) || (cost == LotteryCostType.LC_Item && !HasTickets(pool, count))) return;
+        if (isDrawing) return;
+        if (cost == LotteryCostType.LC_Free && !pool.IsFree) return;
+        if (!HasRoom(count)) return;
+        if (cost == LotteryCostType.LC_Item && !HasTickets(pool, count)) return;
 
         isDrawing = awaitsAnswer = true;
         LoadResult(isTen);

@@ -1,0 +1,16 @@
+namespace UI;
+
+/// <summary>How far the training in the barracks is.</summary>
+sealed class TrainingBar(Slider bar, Text timeLeft, Text trained)
+{
+    public void Refresh()
+    {
+        var barracks = LEvolution.I;
+        bar.SceneObject.Active = barracks.TimeLeft > 0;
+        if (barracks.TimeLeft == 0) return;
+
+        bar.Value = barracks.Progress;
+        timeLeft.Value = UIHelper.GetFormatTime(barracks.TimeLeft);
+        trained.Value = $"{barracks.Trained} / {barracks.produceNum}";
+    }
+}
