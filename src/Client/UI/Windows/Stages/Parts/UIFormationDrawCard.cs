@@ -212,25 +212,34 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         spark.GetOrAdd<UIBaseSetOrder>().InitCanvas(effRoot.FindAbove<Canvas>());
         var flight = spark.Get<PlayParabolaAnimation>();
         flight.SetDuration(FlightSeconds);
-        var goal = UIHelper.CenterOf(bagButton);
-        if (TerrainMgr.I.GetPhalanx(posId) is { } tile)
-        {
-            var marker = effRoot.Get<RectTransform>("pos");
-            marker.AnchoredPosition = UIHelper.WordToScenePoint(effRoot.RectTransform, tile.root.Transform.Position);
-            goal = marker.Position;
-            flight.IsXRandom = true;
-            flight.MaxOffsetX = 5;
-            flight.OffsetY = 7;
-        }
+        if (TerrainMgr.I.GetPhalanx(posId) != null) Bend(flight);
 
         GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
-        flight.BeginPlay(spark.Transform.Position, goal, onComplete: () =>
+        flight.BeginPlay(spark.Transform.Position, GoalOf(posId), onComplete: () =>
         {
             flights.Remove(spark);
             spark.Destroy();
             Land(posId);
             if (flights.Count == 0) Window.Advice.OnDrawnLanded();
         });
+    }
+
+    /// <summary>Those who fly to the board take different ways there.</summary>
+    static void Bend(PlayParabolaAnimation flight)
+    {
+        flight.IsXRandom = true;
+        flight.MaxOffsetX = 5;
+        flight.OffsetY = 7;
+    }
+
+    /// <summary>A cell of the board, or the button of the bag.</summary>
+    Vector3 GoalOf(int posId)
+    {
+        if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return UIHelper.CenterOf(bagButton);
+
+        var marker = effRoot.Get<RectTransform>("pos");
+        marker.AnchoredPosition = UIHelper.WordToScenePoint(effRoot.RectTransform, tile.root.Transform.Position);
+        return marker.Position;
     }
 
     void Land(int posId)
