@@ -173,6 +173,14 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>Leaves a letter out rather than cut through its two units.</summary>
     static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];
 
+    static ChatTabs TabOf(ChatRoom? room) => room switch
+    {
+        { groupType: ChatRoomType.union } => ChatTabs.Alliance,
+        { isCustom: true } => ChatTabs.PrivateChat,
+        { groupType: ChatRoomType.crossServer } => ChatTabs.CrossServer,
+        _ => ChatTabs.World,
+    };
+
     /// <summary>Leads to the talk that the open bubble shows; without one to World.</summary>
     void OpenMenu()
     {
@@ -180,11 +188,7 @@ public sealed class UIMainChatMsg : UIBase
             return;
 
         var room = isOpen ? LChatRoomMgr.I.GetRoomInfo(lastMsgChannel) : null;
-        var tab =
-            LChatRoomMgr.IsUnionOrHordeRoom(room) ? ChatTabs.Alliance
-            : room is { isCustom: true } ? ChatTabs.PrivateChat
-            : room is { groupType: ChatRoomType.crossServer } ? ChatTabs.CrossServer
-            : ChatTabs.World;
+        var tab = TabOf(room);
         PutAway();
         if (UIMainPopup.I is not { } hud) return;
 

@@ -235,21 +235,24 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         var unwanted = page.FindAll(IsUnwanted);
         if (unwanted is [_, ..]) LMail.I.DelMailReq(unwanted.ConvertAll(mail => mail.mailID));
 
-        foreach (var mail in page.Except(unwanted))
-        {
-            if (known.TryAdd(mail.mailID, mail))
-                mails.Add(mail);
-            else if (!known[mail.mailID].Take(mail))
-                continue;
-
-            LMailHelper.SaveMail(known[mail.mailID]);
-        }
+        foreach (var mail in page.Except(unwanted)) Keep(mail);
         SortAndTell();
+
         foreach (var mail in page.Where(mail => mail.HasContent))
             HandOver(known.GetValueOrDefault(mail.mailID));
 
         if (mails.Find(OpensAtOnce) is { } urgent)
             PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
+    }
+
+    /// <summary>Stores a letter that is new, or what has changed in one that is known.</summary>
+    void Keep(MailData fetched)
+    {
+        bool isNew = known.TryAdd(fetched.mailID, fetched);
+        if (isNew) mails.Add(fetched);
+
+        var mail = known[fetched.mailID];
+        if (isNew || mail.Take(fetched)) LMailHelper.SaveMail(mail);
     }
 
     void HandOver(MailData? mail)
