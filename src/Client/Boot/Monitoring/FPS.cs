@@ -78,7 +78,6 @@ public sealed class FPS : Component
         ({catonTimes}){catonDesc}记录性能打点和游戏开始的启动时间差 = {SinceStart(randomTimeStamp)}s
         启动延时 = {SinceStart(endTimeStamp)}s
 
-
         """);
 
     protected override void OnCreate()

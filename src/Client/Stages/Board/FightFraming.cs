@@ -54,6 +54,15 @@ static class FightFraming
         if (places.Count == 0) return null;
 
         var (least, most) = Bounds();
+        var usual = UsualPlaceFor(camera, least, most, menuHeight);
+        float room = RoomBeside(camera);
+        if (room == 0) return origin + usual;
+
+        return origin + Vector3.Lerp(usual, WidePlaceFor(camera, least, most, menuHeight), room);
+    }
+
+    static Vector3 UsualPlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
+    {
         var middle = (least + most) / 2;
         var forward = camera.Transform.Forward;
         var right = camera.Transform.Right;
@@ -71,11 +80,7 @@ static class FightFraming
         }
 
         float drop = Drop - menuHeight / ScreenHeight;
-        var usual = middle + (up * view.Y * drop - forward) * Math.Min(distance, Farthest);
-        float room = RoomBeside(camera);
-        if (room == 0) return origin + usual;
-
-        return origin + Vector3.Lerp(usual, WidePlaceFor(camera, least, most, menuHeight), room);
+        return middle + (up * view.Y * drop - forward) * Math.Min(distance, Farthest);
     }
 
     static Vector3 WidePlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)

@@ -91,7 +91,6 @@ sealed class NeighbourMarchFeature(
         var route = tables.Route(home, place);
         if (route.Length > Farthest) return Outing.None(number);
 
-
         // Line-ups leave early in the five minutes, and turn back when most of them are over.
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));

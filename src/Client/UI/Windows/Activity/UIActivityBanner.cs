@@ -71,18 +71,15 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     void FillSlots()
     {
         placesButton.Active = HasPlaces;
-        foreach (var (index, slot) in rewardList.Children.Index())
+        UIHelper.FillSlots(rewardList.Children, data.rewards, (slot, reward) =>
         {
-            slot.Active = index < data.rewards.Count;
-            if (!slot.Active) continue;
-
-            UIItemUtils.SetSingleReward(slot, data.rewards[index], addTipsEvent: !HasPlaces);
+            UIItemUtils.SetSingleReward(slot, reward, addTipsEvent: !HasPlaces);
 
             // So small a picture has no room for words.
             UIHelper.SetText(slot, "OwnFront", "");
             UIHelper.SetSummary(slot, "");
             slot.Child("Time").Active = false;
-        }
+        });
     }
 
     void ShowTime()

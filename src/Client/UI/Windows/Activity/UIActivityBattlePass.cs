@@ -125,26 +125,32 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
     {
         base.OnRefresh();
         bool canClaim = data.IsHavaGet;
-        bool isBought = !canClaim && data.IsUnLock;
         bool isForSale = !canClaim && !data.IsUnLock;
-        bool sellsPack = isForSale && data.BpType == BattlePassSale.WithPack && data.BpGift != null;
-        diamondBtn.SetRootVisible(isForSale && data.BpType == BattlePassSale.ForDiamonds);
-        giftBtn.SetRootVisible(canClaim || isBought || sellsPack);
+        bool isForDiamonds = isForSale && data.BpType == BattlePassSale.ForDiamonds;
+        var packForSale = isForSale && data.BpType == BattlePassSale.WithPack ? data.BpGift : null;
+        diamondBtn.SetRootVisible(isForDiamonds);
+        giftBtn.SetRootVisible(!isForSale || packForSale != null);
         Theme.Recolor(giftBtnFace, canClaim ? "gold" : "green");
 
         if (canClaim)
         {
             giftBtn.SetData(LocalizationMgr.Get("Gift_monthcard_btn_01"));
             giftBtn.SetBtnClickCallBack(() => Data.ActvBatpassRewardsReq(ActId));
-            return;
         }
-
-        if (!isBought && data.BpGift is { } pack)
-            giftBtn.SetPrice(pack);
+        else if (isForDiamonds)
+        {
+            diamondBtn.SetBtnClickCallBack(() => Data.ActvUnlockPurchaseReq(data.ContentId, ActId));
+            diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
+        }
+        else if (packForSale != null)
+        {
+            giftBtn.SetPrice(packForSale);
+            giftBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(packForSale));
+        }
         else
+        {
             giftBtn.SetData(LocalizationMgr.Get("Battlepass_bought"));
-        giftBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(data.BpGift!), unless: () => isBought ? "Battlepass_bought" : null);
-        diamondBtn.SetBtnClickCallBack(() => Data.ActvUnlockPurchaseReq(data.ContentId, ActId));
-        diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
+            giftBtn.SetBtnClickCallBack(() => { }, unless: () => "Battlepass_bought");
+        }
     }
 }

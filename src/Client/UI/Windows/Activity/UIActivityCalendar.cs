@@ -46,7 +46,6 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
     [PopupField("Slider/Item/Text")] Text descText;
     [PopupField("Slider/Item/Red")] SceneObject redImg;
 
-
     public void SetData(CalendarActData row, float dayWidth)
     {
         string title = LocalizationMgr.Get(row.desc);
@@ -70,6 +69,8 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
         row.MarkRead();
         redImg.Active = false;
 
+        bool hasBegun = row.startTime < 1;
+
         // What ends at midnight ends on the day before.
         long end = row.end % TimeSpan.MillisecondsPerDay == 0 ? row.end - 1000 : row.end;
         UIBubbleTipsMgr.I.ShowActTips(
@@ -77,7 +78,7 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
             showContent: true, LocalizationMgr.Get("Calendar_intro"), LocalizationMgr.Get(row.contentDesc),
             LocalizationMgr.Get("Calendar_blank"),
             showRewards: row.rewards is not [], iconImg.SceneObject.Transform.Position, LocalizationMgr.Get("Calendar_reward"), row.rewards,
-            showBtn: row.startTime < 1, () => ActivityMgr.ShowOrSayClosed(row.cfgId));
+            showBtn: hasBegun, () => ActivityMgr.ShowOrSayClosed(row.cfgId));
     }
 
     static string TimeOf(long time) => UIHelper.GetDaysTime(time, needYear: true, needHour: true);

@@ -122,12 +122,12 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     /// <summary>Where each race is run, as a kind of task.</summary>
     static int PlaceOf(int stage) => stage switch
     {
-        1 => 502,
-        2 => 505,
-        3 or 5 => 9999,
-        4 => 202,
-        6 => 601,
-        _ => 2001,
+        1 => 502, // the monsters on the map
+        2 => 505, // its resources
+        3 or 5 => 9999, // the city
+        4 => 202, // the heroes
+        6 => 601, // the map
+        _ => (int)Deed.IdleRewards,
     };
 
     void ShowPoints()

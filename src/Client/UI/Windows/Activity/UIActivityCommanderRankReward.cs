@@ -72,6 +72,18 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     [PopupEvent(TEventType.ActvRankListAck)]
     void Fill()
     {
+        ShowParts();
+        ShowPlacesInRaces();
+
+        var ranks = Ranking?.items ?? [];
+        var rewards = Ranking?.rankRewards ?? [];
+        rankListScrollView.SetRows(ranks.Count, (row, index) => FillRank(row, ranks[index], index + 1), resetPos: false);
+        rewardListScrollView.SetRows(rewards.Count, (row, index) => FillReward(row, rewards[index], index + 1), resetPos: false);
+        selfItem.ShowOwn(Ranking?.selfPos ?? 0, Ranking?.selfScore ?? 0);
+    }
+
+    void ShowParts()
+    {
         title.Value = LocalizationMgr.Get(showsRewards ? "Race_rewards" : "Rank_Btn_Text");
         rewardBtn.Active = !showsRewards;
         rankBtn.Active = showsRewards;
@@ -80,14 +92,12 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         rankListButtom.Active = !showsRewards;
         rankListTitle.Active = !showsRewards && isTotal;
         rankListScrollView.SceneObject.RectTransform.Place(new() { Insets = rankListTitle.Active ? belowRaces : belowTabs });
+    }
+
+    void ShowPlacesInRaces()
+    {
         for (int stage = 1; stage <= Stages; stage++)
             rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = PlaceIn(stage);
-
-        var ranks = Ranking?.items ?? [];
-        var rewards = Ranking?.rankRewards ?? [];
-        rankListScrollView.SetRows(ranks.Count, (row, index) => FillRank(row, ranks[index], index + 1), resetPos: false);
-        rewardListScrollView.SetRows(rewards.Count, (row, index) => FillReward(row, rewards[index], index + 1), resetPos: false);
-        selfItem.ShowOwn(Ranking?.selfPos ?? 0, Ranking?.selfScore ?? 0);
     }
 
     string PlaceIn(int stage) => ActivityGameData.I.GetActvRankByStageId(Race.activityId, stage)?.selfPos switch
@@ -106,13 +116,10 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     void FillReward(SceneObject row, ActvRankReward step, int place)
     {
         UIActivityPassLevelRankReward.ShowPlaces(row.Child("Item"), step, place);
-        foreach (var (slot, cell) in row.Child("Item/Grid").Children.Index())
+        UIHelper.FillSlots(row.Child("Item/Grid").Children, step.display, (cell, reward) =>
         {
-            cell.Active = slot < step.display.Count;
-            if (!cell.Active) continue;
-
-            new ItemNewWidget(cell).SetData(step.display[slot]);
+            new ItemNewWidget(cell).SetData(reward);
             UIHelper.AddItemDrag(rewardListScrollView, cell);
-        }
+        });
     }
 }

@@ -68,7 +68,7 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
 
     long nextDay;
 
-    /// <summary>The next day's tasks are asked for once, lest they came a moment before this clock struck.</summary>
+    /// <summary>The next day's tasks are under way, and needn't be asked for again each second.</summary>
     bool hasAsked;
 
     public override void UpdateSecond()

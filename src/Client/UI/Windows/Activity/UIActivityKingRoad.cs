@@ -8,6 +8,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     /// <summary>The class of tasks that count what is gathered.</summary>
     const int Gathering = 505;
 
+    /// <summary>The item that opens the chest on the banner.</summary>
+    const int RoadPoint = 5000001;
+
     [PopupField("UIActivityCommonTask")] SceneObject lists;
 
     List<UIActivityKingRoadDayItem> dayItems = null!, daySubItems = null!;
@@ -54,6 +57,12 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
     protected override void OnRefresh()
     {
+        ShowDays();
+        ShowGroups();
+    }
+
+    void ShowDays()
+    {
         foreach (var item in dayItems)
         {
             var groups = data.GetCalendarStageCfgByStage(item.Number);
@@ -61,8 +70,11 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             item.Show(
                 groups.FirstOrDefault()?.ActvCommanderStageName1, quests, data, IsOpen(item.Number), item.Number == curParentTabId);
         }
+    }
 
-        // A broad page has all groups of the day beside each other, under their names.
+    /// <summary>A broad page has all groups of the day beside each other, under their names.</summary>
+    void ShowGroups()
+    {
         bool showsAll = Columns.IsBroad(rootObj);
         var today = data.GetCalendarStageCfgByStage(curParentTabId);
         foreach (var item in daySubItems)
@@ -122,24 +134,28 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
     void FillTask(SceneObject row, CalendarQuest quest)
     {
-        const int roadPoint = 5000001;
         var cfg = data.GetCalendarQuestCfg(quest.cfgID)!;
-        List<TypIDVal> rewards = cfg.IsDiamondPayingQuest
-            ? GameUtils.ConvertType(CH<CReward>.I(cfg.exchangeRewardId)?.View ?? [])
-            : [.. cfg.rewards];
-        if (cfg.point > 0)
-            rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });
 
         // What is gathered goes into the thousands.
         Func<long, string> write = cfg.classID == Gathering ? UIStringUtils.ExchangeCostValue : number => $"{number}";
         string done = write(Math.Min(quest.score, cfg.count));
         string count = write(cfg.count);
         var line = new EventTaskLine(row.Child("Item"));
-        line.Show(LocalizationMgr.Format(cfg.QuestDes, [count, .. cfg.@params]), done, count, quest.state, rewards, marksRest: true);
+        string task = LocalizationMgr.Format(cfg.QuestDes, [count, .. cfg.@params]);
+        line.Show(task, done, count, quest.state, RewardsOf(cfg), marksRest: true);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.classID)));
         line.OnClaim(_ => Data.ReqActvCalQuestReward(ActId, quest.cfgID));
         ShowPrice(row.Child("Item"), quest, cfg);
         if (cfg.IsDiamondPayingQuest || ActivityData.Brief.CurrentState == ActivityState.End) line.HideGo();
+    }
+
+    static List<TypIDVal> RewardsOf(CalendarQuestCfg cfg)
+    {
+        List<TypIDVal> rewards = cfg.IsDiamondPayingQuest
+            ? GameUtils.ConvertType(CH<CReward>.I(cfg.exchangeRewardId)?.View ?? [])
+            : [.. cfg.rewards];
+        if (cfg.point > 0) rewards.Add(new TypIDVal { typ = AssetType.Item, ID = RoadPoint, val = cfg.point });
+        return rewards;
     }
 
     void ShowPrice(SceneObject line, CalendarQuest quest, CalendarQuestCfg cfg)

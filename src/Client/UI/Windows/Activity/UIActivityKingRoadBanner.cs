@@ -105,20 +105,15 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     void ShowTip()
     {
         rewardTipRoot.Active = true;
-        for (int row = 0; row < GiftRows; row++)
-        {
-            var gifts = rewardTipRoot.Child($"BG/Reward{row + 1}");
-            gifts.Active = row * GiftsInRow < data.FinalReward.Count;
-            for (int place = 0; place < GiftsInRow; place++)
-            {
-                var cell = gifts.Child($"Item{place + 1}");
-                var gift = data.FinalReward.ElementAtOrDefault(row * GiftsInRow + place);
-                cell.Active = gift != null;
-                if (gift == null) continue;
+        TypIDVal[][] lines = [.. data.FinalReward.Chunk(GiftsInRow)];
+        UIHelper.FillSlots(
+            UIHelper.NumberedNodes(rewardTipRoot, "BG/Reward", GiftRows), lines,
+            (row, gifts) => UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Item", GiftsInRow), gifts, ShowGift));
+    }
 
-                UIItemUtils.SetSingleReward(cell.Child("sp_icon_item"), gift, addTipsEvent: false);
-                cell.Get<Text>("Text").Value = RewardLook.Of(gift.typ, gift.ID).Name;
-            }
-        }
+    static void ShowGift(SceneObject cell, TypIDVal gift)
+    {
+        UIItemUtils.SetSingleReward(cell.Child("sp_icon_item"), gift, addTipsEvent: false);
+        cell.Get<Text>("Text").Value = RewardLook.Of(gift.typ, gift.ID).Name;
     }
 }

@@ -63,8 +63,11 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         long now = GameTime.Time;
         long left = wheel.nextRefreshTimestamp - now;
         refreshLeftTimeTx.Value = UIHelper.GetFormatTime(Math.Max(0, left));
-        if (isPlaying && askedAt > 0 && now - askedAt > LongestWait) GiveUp();
-        if (left <= 0 && !isPlaying && now - lastReqActvInfoTime >= RequestIntervalMs) AskForFilling();
+        bool isAnswerLost = isPlaying && askedAt > 0 && now - askedAt > LongestWait;
+        if (isAnswerLost) GiveUp();
+
+        bool mayAskAgain = now - lastReqActvInfoTime >= RequestIntervalMs;
+        if (left <= 0 && !isPlaying && mayAskAgain) AskForFilling();
     }
 
     protected override void OnInit()

@@ -68,12 +68,13 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
     }
 
     /// <summary>The first three steps wear medals, unless they are for several places.</summary>
-    public static void ShowPlaces(SceneObject row, ActvRankReward step, int index)
+    /// <param name="number">Where the step stands in the list, from 1.</param>
+    public static void ShowPlaces(SceneObject row, ActvRankReward step, int number)
     {
         bool isSingle = step.fromRank == step.toRank;
-        bool hasMedal = isSingle && index <= PlaceMedals.Count;
+        bool hasMedal = isSingle && number <= PlaceMedals.Count;
         string places = isSingle ? $"{step.fromRank}" : $"{step.fromRank}-{step.toRank}";
-        PlaceMedals.Show(row, hasMedal ? index : 0);
+        PlaceMedals.Show(row, hasMedal ? number : 0);
         row.Get<Text>("NumText").Value = hasMedal ? "" : places;
     }
 }

@@ -62,6 +62,9 @@ public sealed class UIRanking : HistoricPopupLayer
         var opened = InitData as UIRankingData ?? new UIRankingData { rankType = RankTypePower };
         bool isContribution = opened.rankType == RankTypeUnionWarPoint;
         bool isOfWorld = !isContribution && !opened.allianceFlag;
+        var tabs = isOfWorld ? worldTabs : allianceTabs;
+        var choice = isOfWorld ? tabTypeToRankType : allicanceTabTypeToRankType;
+
         title.Active = isContribution;
         tip.Active = false;
         worldTabs.SceneObject.Parent!.Active = isOfWorld;
@@ -70,16 +73,18 @@ public sealed class UIRanking : HistoricPopupLayer
         ShowPurse();
         resources.SetData();
         allianceCoins.Active = !isOfWorld;
-        long coins = PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId);
-        allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(coins);
-
-        var tabs = isOfWorld ? worldTabs : allianceTabs;
-        var choice = isOfWorld ? tabTypeToRankType : allicanceTabTypeToRankType;
+        ShowAllianceCoins();
         tabs.SetDefaultTabOn($"tab{Array.IndexOf(choice, opened.rankType) + 1}");
         Switch(opened.rankType);
     }
 
     protected override void OnHidden() => seeksOwnPlace = false;
+
+    void ShowAllianceCoins()
+    {
+        long coins = PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId);
+        allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(coins);
+    }
 
     /// <summary>In a wide screen that of the main screen stays in sight.</summary>
     [PopupEvent(TEventType.ScreenArranged)]

@@ -87,31 +87,46 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     {
         CheckName();
         nameButton.OnClick(EditName, CanEdit(AlliancePermissionEnum.UpdateNickname) || CanEdit(AlliancePermissionEnum.UpdateName));
+        ShowLanguage();
+        ShowAbout();
+        ShowLevelRow();
+        ShowJoinRow();
+        ShowFlag();
+        flagRow.Child("BtnBrowse").Active = CanEdit(AlliancePermissionEnum.UpdateFlag);
+    }
 
+    void ShowLanguage()
+    {
         bool canChooseLanguage = CanEdit(AlliancePermissionEnum.UpdateLang);
         languageButton.ShowLanguage(Form.Lang);
         languageButton.rootObj.OnClick(ChooseLanguage, canChooseLanguage);
         languageButton.rootObj.Child("Arrow").Active = canChooseLanguage;
+    }
 
+    void ShowAbout()
+    {
         aboutField.Value = Form.Manifesto;
         aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
         aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
         CheckAbout(Form.Manifesto);
+    }
 
+    void ShowLevelRow()
+    {
         bool canSetLevel = CanEdit(AlliancePermissionEnum.UpdateLevel);
         ShowLevel();
         foreach (string button in (string[])["Click", "Sub", "Add"])
             levelRow.Child(button).OnClick(TypeLevel, canSetLevel);
         levelRow.Child("Sub").Active = levelRow.Child("Add").Active = canSetLevel;
+    }
 
+    void ShowJoinRow()
+    {
         bool canChooseRule = CanEdit(AlliancePermissionEnum.UpdateJoinCond);
         joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(Form.NeedApply);
         joinRow.Child("Input").OnClick(() => ShowJoinChoice(true), canChooseRule);
         joinRow.Child("Input/Arrow").Active = canChooseRule;
         ShowJoinChoice(false);
-
-        ShowFlag();
-        flagRow.Child("BtnBrowse").Active = CanEdit(AlliancePermissionEnum.UpdateFlag);
     }
 
     void ShowName()

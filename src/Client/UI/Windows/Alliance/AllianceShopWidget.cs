@@ -90,10 +90,11 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         shelves.Show(tab);
     }
 
-    void ShowTitle() => title.Value = LocalizationMgr.Get(
-        week.Active ? "Union_Store_Title"
-        : daily.Active ? "Alliance_Store_Daily_Title"
-        : "Alliance_Store_Weekly_Title");
+    void ShowTitle()
+    {
+        string ofOnePeriod = daily.Active ? "Alliance_Store_Daily_Title" : "Alliance_Store_Weekly_Title";
+        title.Value = LocalizationMgr.Get(week.Active ? "Union_Store_Title" : ofOnePeriod);
+    }
 }
 
 /// <summary>The alliance's shelves of a day or a week, and the time until they are filled anew.</summary>
@@ -155,7 +156,8 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         condition.Value = missing;
 
         AllianceShopItemData[] goods = [.. shelf.shopDataList];
-        float height = HeadHeight + RowHeight * ((goods.Length + GoodsInRow - 1) / GoodsInRow);
+        int goodsRows = (goods.Length + GoodsInRow - 1) / GoodsInRow;
+        float height = HeadHeight + RowHeight * goodsRows;
         foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform])
             rect.Size = rect.Size with { Y = height };
         UIHelper.FillList(row.Child("Items/Grid"), goods, (cell, thing) => new AllianceShopItemWidget(cell).SetData(thing, missing));

@@ -101,18 +101,19 @@ public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>The tracks of all lines, and the bright ones to what is open.</summary>
     void SetTechLine(Dictionary<int, TechLineData> lines)
     {
-        foreach (string set in (string[])["Line", "LineBG"])
-        {
-            var images = rootObj.Child(set);
-            foreach (var image in images.AllBelow<Image>(inactive: true)) image.Enabled = false;
-            foreach (var (direction, line) in lines)
-            {
-                if (set == "Line" && !AllianceTechGameData.I.GetTechActiveByGroupId(line.targetGroupId))
-                    continue;
+        var toOpen = lines.Where(line => AllianceTechGameData.I.GetTechActiveByGroupId(line.Value.targetGroupId));
+        ShowLines(rootObj.Child("Line"), toOpen);
+        ShowLines(rootObj.Child("LineBG"), lines);
+    }
 
-                foreach (var part in PartsOf(images, direction, line.techLineDownType))
-                    part.Get<Image>().Enabled = true;
-            }
+    static void ShowLines(SceneObject images, IEnumerable<KeyValuePair<int, TechLineData>> lines)
+    {
+        foreach (var image in images.AllBelow<Image>(inactive: true)) image.Enabled = false;
+
+        foreach (var (direction, line) in lines)
+        {
+            foreach (var part in PartsOf(images, direction, line.techLineDownType))
+                part.Get<Image>().Enabled = true;
         }
     }
 

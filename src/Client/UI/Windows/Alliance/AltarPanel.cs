@@ -19,22 +19,10 @@ public sealed class AltarPanel
 
     public void Show()
     {
-        var altars = LAllianceAltar.I;
         for (int kind = 0; kind < Kinds; kind++)
         {
-            int id = ClientAltarInfo.MarchAltar + kind;
-            int count = altars.Altars.GetValueOrDefault(id);
-            if (CH<CUnionWarBuilding>.I(id) is not { } row) continue;
-
-            var item = root.Child($"BG/Item{kind + 1}/Item");
-            string gain = row.Property is [var bonus, ..] ? $"{BonusOf(bonus) * count:0.#}%" : UIStringUtils.ExchangeValue(StoredAt(id));
-            item.Get<Text>("CountTxt").Value = $"{count}";
-            item.Get<Text>("EffectTxt").Value = row.Property is [] ? gain : $"+{gain}";
-            item.OnClick(() =>
-            {
-                string explanation = $"{LocalizationMgr.Format(row.Tips, gain)}\n{LocalizationMgr.Get(row.Desc)}";
-                UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(row.Name), explanation, 0, item.Transform);
-            });
+            if (CH<CUnionWarBuilding>.I(ClientAltarInfo.MarchAltar + kind) is { } row)
+                ShowKind(root.Child($"BG/Item{kind + 1}/Item"), row);
         }
         ShowButton();
     }
@@ -42,7 +30,23 @@ public sealed class AltarPanel
     /// <summary>The dot says that something can be collected. This changes with time alone.</summary>
     public void ShowButton() => red.Active = LAllianceAltar.I.CanCollect;
 
-    static float BonusOf(int id) =>
+    /// <summary>Altars strengthen the alliance, or gather something for it.</summary>
+    static void ShowKind(SceneObject item, CUnionWarBuilding row)
+    {
+        int count = LAllianceAltar.I.Altars.GetValueOrDefault(row.Id);
+        bool isBonus = row.Property is not [];
+        string gain = isBonus ? $"{BonusOf(row.Property[0]) * count:0.#}%" : UIStringUtils.ExchangeValue(StoredAt(row.Id));
+        item.Get<Text>("CountTxt").Value = $"{count}";
+        item.Get<Text>("EffectTxt").Value = isBonus ? $"+{gain}" : gain;
+        item.OnClick(() =>
+        {
+            string explanation = $"{LocalizationMgr.Format(row.Tips, gain)}\n{LocalizationMgr.Get(row.Desc)}";
+            UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(row.Name), explanation, 0, item.Transform);
+        });
+    }
+
+    /// <summary>In percent.</summary>
+    internal static float BonusOf(int id) =>
         CH<CUnionWarBuildingProperty>.I(id) is { } bonus ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100 : 0;
 
     static long StoredAt(int altar)

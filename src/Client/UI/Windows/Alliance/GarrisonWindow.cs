@@ -61,7 +61,6 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         return head;
     }
 
-
     protected static void AskToRecall(long troopId, Action? confirmed = null) => Ask("Union_Building_TroopBack", () =>
     {
         confirmed?.Invoke();

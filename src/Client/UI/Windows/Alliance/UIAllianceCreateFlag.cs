@@ -70,12 +70,17 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
     {
         unionFlag = flag;
         clothSlider.Value = flag.Shading;
+        ShowSigns();
+        ShowFlag();
+    }
+
+    void ShowSigns()
+    {
         var keys = LAllianceMgr.I.GetUnionFlagDisplayKey();
         UIHelper.FillList(signs, keys.Count, (cell, index) =>
         {
             UIHelper.SetImage(cell.Get<Image>("IconAllianceSymbol"), keys[index], "Alliance");
-            var toggle = cell.Get<Toggle>();
-            toggle.Changed = isOn =>
+            cell.Get<Toggle>().Changed = isOn =>
             {
                 if (!isOn) return;
 
@@ -85,8 +90,7 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
         });
 
         // Only now: the first sign is copied for the others, and a copy of its mark would take it away.
-        if (flag.Pattern < keys.Count) signs.Children[flag.Pattern].Get<Toggle>().On = true;
-        ShowFlag();
+        if (unionFlag.Pattern < keys.Count) signs.Children[unionFlag.Pattern].Get<Toggle>().On = true;
     }
 
     void ShowFlag() => UIHelper.SetAllianceFlag(preview, unionFlag);

@@ -224,8 +224,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             Close();
             WndMgr.Hide<UIChat>();
 
-            const int rallyTargets = 2;
-            TaskUtils.JumpToWorld(rallyTargets);
+            TaskUtils.JumpToWorld(TaskUtils.MapSearch.RallyTargets);
         });
     }
 
@@ -304,6 +303,7 @@ public sealed class UIAllianceGiftRuleData : PopupData
     public string rules = "";
 }
 
+/// <summary>Explains the gifts, and closes when the player leaves the alliance's tab.</summary>
 [OverTab(ALLIANCE)]
 [Popup("Activity/UIActivityRules")]
 public sealed class UIAllianceGiftRule : HistoricPopup

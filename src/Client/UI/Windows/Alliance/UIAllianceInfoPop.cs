@@ -118,8 +118,12 @@ public sealed class UIAllianceInfoPop : HistoricPopup
         boardButton.rootObj.Active = joinButton.rootObj.Active = Request.state == UIAllianceInfoPopEnum.View;
 
         isAskingForMembers = false;
+        ScrollLongName();
+    }
 
-        // A name that is too long waits until its beginning could be read, then it moves.
+    /// <summary>A name that is too long waits until its beginning could be read, then it moves.</summary>
+    void ScrollLongName()
+    {
         nameScroll.Reset();
         nameScroll.speed = 0;
         Every(ReadingPause, () => nameScroll.speed = allianceName.PreferredWidth > nameScroll.viewport!.Size.X ? ScrollSpeed : 0);

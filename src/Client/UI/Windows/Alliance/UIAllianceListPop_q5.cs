@@ -24,8 +24,6 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     [PopupField(Board + "Input/Txt")] Text inputHint;
     [PopupField(Board + "BtnSearch")] SceneObject searchButton;
 
-    List<UnionInfo> alliances = [];
-    List<PlayerBasicExtend> players = [];
     string searchKey = "";
 
     public override bool PopBackEnabled => true;
@@ -53,8 +51,6 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         input.Value = "";
         input.SceneObject.Active = searchButton.Active = true;
         input.Focus();
-        alliances = [];
-        players = [];
         Search();
     }
 
@@ -64,8 +60,8 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     {
         if (IsInviting) return;
 
-        alliances = found.List;
-        Refresh(alliances.Count, found.type == UnionInfoType.Search, "UNION_not_find_union", "UNION_no_union");
+        ShowCount(found.List.Count, found.type == UnionInfoType.Search, "UNION_not_find_union", "UNION_no_union");
+        list.SetRows(found.List, FillAlliance);
     }
 
     [PopupEvent(TEventType.AllianceInviteRecommendPlayer)]
@@ -74,48 +70,44 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     {
         if (!IsInviting) return;
 
-        players = found;
-        Refresh(players.Count, searchKey != "", "UNION_cant_find_search_player", "UNION_no_player_can_be_invited");
+        ShowCount(found.Count, searchKey != "", "UNION_cant_find_search_player", "UNION_no_player_can_be_invited");
+        list.SetRows(found, FillPlayer);
     }
 
     /// <summary>Where there is nobody at all, there is nothing to search.</summary>
-    void Refresh(int count, bool isSearch, string notFoundKey, string nobodyKey)
+    void ShowCount(int count, bool isSearch, string notFoundKey, string nobodyKey)
     {
         emptyPage.Active = count == 0;
         emptyTip.Value = LocalizationMgr.Get(isSearch ? notFoundKey : nobodyKey);
         input.SceneObject.Active = searchButton.Active = isSearch || count > 0;
-        list.SetRows(count, FillRow);
     }
 
-    void FillRow(SceneObject row, int index)
+    void FillAlliance(SceneObject row, UnionInfo alliance)
     {
         var flag = row.Child("Main/AllianceIcon/" + LAllianceMgr.IconAllianceSymbol);
+        flag.Active = true;
+        row.Child("Main/AllianceIcon/" + LAllianceMgr.HeadName).Active = false;
+
+        UIHelper.SetAllianceFlag(flag, alliance.flag);
+        row.Get<Text>("Main/AllianceName").Value = LAllianceMgr.FullName(alliance);
+        row.Get<Text>("Main/Grid/Jion").Value = LocalizationMgr.Format("UNION_member_num", alliance.num, alliance.maxNum);
+        row.Get<Text>("Main/Grid/Jion/Members").Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumber(alliance.power));
+        row.Get<Text>("Main/LangTxt").Value = LAllianceMgr.I.GetUnionLang(alliance.lang);
+        row.OnClick(() => Open(alliance));
+    }
+
+    static void FillPlayer(SceneObject row, PlayerBasicExtend player)
+    {
         var head = row.Child("Main/AllianceIcon/" + LAllianceMgr.HeadName);
-        flag.Active = !IsInviting;
-        head.Active = IsInviting;
+        head.Active = true;
+        row.Child("Main/AllianceIcon/" + LAllianceMgr.IconAllianceSymbol).Active = false;
 
-        var name = row.Get<Text>("Main/AllianceName");
-        var count = row.Get<Text>("Main/Grid/Jion");
-        var power = row.Get<Text>("Main/Grid/Jion/Members");
-        var language = row.Get<Text>("Main/LangTxt");
-
-        if (!IsInviting && alliances.ElementAtOrDefault(index) is { } alliance)
-        {
-            UIHelper.SetAllianceFlag(flag, alliance.flag);
-            name.Value = LAllianceMgr.FullName(alliance);
-            count.Value = LocalizationMgr.Format("UNION_member_num", alliance.num, alliance.maxNum);
-            power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumber(alliance.power));
-            language.Value = LAllianceMgr.I.GetUnionLang(alliance.lang);
-            row.OnClick(() => Open(alliance));
-        }
-        else if (IsInviting && players.ElementAtOrDefault(index) is { } player)
-        {
-            new PlayerIconWidget(head).InitData(player.unifyInfo.head);
-            name.Value = UIHelper.PlainName(player.unifyInfo.head?.name);
-            count.Value = LocalizationMgr.Format("UNION_power", player.Power);
-            power.Value = language.Value = "";
-            row.OnClick(() => UIOtherPlayerData.Open(player.unifyInfo.ID, overPanels: true));
-        }
+        new PlayerIconWidget(head).InitData(player.unifyInfo.head);
+        row.Get<Text>("Main/AllianceName").Value = UIHelper.PlainName(player.unifyInfo.head?.name);
+        row.Get<Text>("Main/Grid/Jion").Value = LocalizationMgr.Format("UNION_power", player.Power);
+        row.Get<Text>("Main/Grid/Jion/Members").Value = "";
+        row.Get<Text>("Main/LangTxt").Value = "";
+        row.OnClick(() => UIOtherPlayerData.Open(player.unifyInfo.ID, overPanels: true));
     }
 
     void Open(UnionInfo alliance)

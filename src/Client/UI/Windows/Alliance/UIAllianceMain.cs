@@ -84,16 +84,29 @@ public sealed partial class UIAllianceMain : HistoricPopup
         language.Value = LocalizationMgr.Format("UNION_lang", LAllianceMgr.I.GetUnionLang(Shown.Lang));
         joinRule.Value = LAllianceMgr.JoinRule(Shown.NeedApply);
         memberCount.Value = $"{Shown.Num}/{Shown.MaxNum}";
-        menu.Get<Text>("Icon5/Text").Value = LocalizationMgr.Get(WayOut);
+        menu.Get<Text>("Icon5/Text").Value = LocalizationMgr.Get(WayOut.Name);
+        ShowRequestCount();
+        ShowLeader();
+        ShowPositions();
+    }
 
+    void ShowRequestCount()
+    {
         int requests = Other == null ? LAllianceMgr.I.RequestCount : 0;
         applicationCount.SceneObject.Parent!.Active = requests > 0;
         applicationCount.Value = $"{requests}";
+    }
 
+    void ShowLeader()
+    {
         parts.Master.Show(Shown.LeaderHead);
         var leader = Shown.Find(Shown.LeaderId);
         parts.Master.Btn.OnClick(
             () => OnTapped(leader!, parts.Master.Btn), isAllowed: leader != null && leader.PlayerId != LPlayer.I.PlayerID);
+    }
+
+    void ShowPositions()
+    {
         bool canAppoint = Other == null && LAllianceMgr.I.IsUnionLeader();
         var positions = CH<CUnionPosition>.RawList();
         UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions, (seat, position) =>
@@ -101,11 +114,11 @@ public sealed partial class UIAllianceMain : HistoricPopup
             seat.Get<UIOfficialItem>("").Show(position, Shown.Officials.GetValueOrDefault(position.Id)?.identity);
             seat.Child("Ring/Free/Plus").Active = canAppoint;
             seat.Child("Ring/Free/Nobody").Active = !canAppoint;
-            seat.Child("Ring").OnClick(() => ShowPositions(position));
+            seat.Child("Ring").OnClick(() => Open(position));
         });
     }
 
-    void ShowPositions(CUnionPosition position)
+    void Open(CUnionPosition position)
     {
         LAllianceMgr.I.mOfficialRank = position.Id;
         PopupManager.I.ShowPanel<UIOfficiaListPop>(new UIOfficiaListData { allianceInfo = Other });

@@ -22,12 +22,15 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
     bool IsSelfAlliance => otherAllianceInfo == null || otherAllianceInfo.Id == LPlayer.I.UnionID;
 
+    /// <summary>The own alliance as its members see it, not to choose one of them.</summary>
+    bool IsOwnList => IsSelfAlliance && !IsSelecting;
+
     /// <param name="alliance">Null for the own one.</param>
     public void Show(AllianceInfo? alliance)
     {
         otherAllianceInfo = alliance;
         Refresh(resetPos: true);
-        if (IsSelfAlliance && !IsSelecting && LAllianceMain.I.LastScollIndex > 0)
+        if (IsOwnList && LAllianceMain.I.LastScollIndex > 0)
             list.MovePanelToItemIndex(LAllianceMain.I.LastScollIndex);
     }
 
@@ -50,7 +53,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     /// <summary>The next opening begins where this one has ended.</summary>
     public void RememberPlace()
     {
-        if (IsSelfAlliance && !IsSelecting)
+        if (IsOwnList)
             LAllianceMain.I.LastScollIndex = list.ItemList is [var first, ..] ? first.ItemIndex : -1;
     }
 
@@ -83,7 +86,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         row.Child("Expand").OnClick(() => Fold(group.mTreeItemIndex));
 
         var rules = row.Child("Power/SetBtn");
-        rules.Active = IsSelfAlliance && !IsSelecting && rank < UIAllianceMain.HighestByRank;
+        rules.Active = IsOwnList && rank < UIAllianceMain.HighestByRank;
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 
@@ -93,7 +96,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         if (ranks[group].Members is []) return;
 
         groups.ToggleItemExpand(group);
-        if (IsSelfAlliance && !IsSelecting)
+        if (IsOwnList)
             LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));
         list.SetListItemCount(groups.GetTotalItemAndChildCount(), resetPos: false);
         list.RefreshAllShownItem();
@@ -113,12 +116,17 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
         var portrait = row.Child("Head_q5");
         portrait.OnClick(() => tapped?.Invoke(member, portrait), isAllowed: !IsSelecting);
-        row.OnClick(() => tapped?.Invoke(member, portrait));
 
         var toggle = row.Get<Toggle>("Toggle");
         toggle.SceneObject.Active = IsSelecting;
-        if (!IsSelecting) return;
+        if (IsSelecting)
+            LetChoose(row, toggle, member);
+        else
+            row.OnClick(() => tapped?.Invoke(member, portrait));
+    }
 
+    void LetChoose(SceneObject row, Toggle toggle, UnionMemberInfo member)
+    {
         toggle.Show(Selected?.PlayerId == member.PlayerId, isOn =>
         {
             if (isOn) Selected = member;

@@ -110,8 +110,19 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         var post = messageDataList[index];
         bool isOwn = post.playerId == LPlayer.I.PlayerID;
         var row = view.NewListViewItem(isOwn ? "cont_right_head" : "cont_left_head")!;
-
         var bubble = row.SceneObject.Child("sp_qipao");
+        ShowAuthor(bubble, post, isOwn);
+
+        var content = new SocialContentView(
+            bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
+        var text = new TextSocialContent(post.message, ReadTranslations(post.expandData));
+        content.Show(new SocialContent { contentType = SocialContentType.TextType, textContent = text }, $"board{post.timestamp}", isOwn,
+            () => view.OnItemSizeChanged(index));
+        return row;
+    }
+
+    static void ShowAuthor(SceneObject bubble, UnionMessageBoard post, bool isOwn)
+    {
         bubble.Get<Text>("cont/sp_bk/lab_name").Value = UIHelper.PlainName(post.head?.name ?? post.name);
         var head = bubble.Child("cont/sp_bk/Head");
         new PlayerIconWidget(head).InitData(post.head);
@@ -126,13 +137,6 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
                 playerData = new UIChat.PrivateChatData { ID = post.playerId, head = post.head },
             });
         });
-
-        var content = new SocialContentView(
-            bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
-        var text = new TextSocialContent(post.message, ReadTranslations(post.expandData));
-        content.Show(new SocialContent { contentType = SocialContentType.TextType, textContent = text }, $"board{post.timestamp}", isOwn,
-            () => view.OnItemSizeChanged(index));
-        return row;
     }
 
     /// <returns>False, which leaves the words where they are.</returns>

@@ -108,8 +108,6 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     void ShowDot(AllianceActionEnum tab, bool isShown) => tabs.Children[(int)tab - 1].Child("Red").Active = isShown;
 
-
-
     static void AskWhatToSwap() => AllianceMobilizeMgr.I.OpenSelectPopWin(new UIAllianceMobilizePopData
     {
         title = LocalizationMgr.Get("Alliance_Challenge_Refresh_Title"),

@@ -58,29 +58,30 @@ public sealed class UIAllianceOperationPop : HistoricPopup
 
     protected override void OnShown()
     {
-        // The close takes it away.
-        var chosen = Request.OnOpClick;
-
         head.InitData(Request.Target.PlayerHead);
         parts.member.init(Request.Target);
 
-        var entries = Entries().ToList();
-        UIHelper.FillList(grid.SceneObject, entries, (button, operation) =>
-        {
-            var (type, key) = operation;
-            bool isRed = type == AllianceMemberOperationType.KICK;
-            var shown = button.Child(isRed ? "BtnRed" : "BtnInfo");
-            var hidden = button.Child(isRed ? "BtnInfo" : "BtnRed");
-            shown.Active = true;
-            hidden.Active = false;
-            shown.Get<UniformText>("UniformText").Text = LocalizationMgr.Get(key);
-            shown.OnClick(() =>
-            {
-                Close();
-                chosen?.Invoke(type);
-            });
-        });
+        UIHelper.FillList(grid.SceneObject, Entries().ToList(), (button, entry) => ShowEntry(button, entry.Type, entry.Key));
         Place();
+    }
+
+    void ShowEntry(SceneObject buttons, AllianceMemberOperationType type, string key)
+    {
+        bool isRed = type == AllianceMemberOperationType.KICK;
+        buttons.Child("BtnRed").Active = isRed;
+        buttons.Child("BtnInfo").Active = !isRed;
+
+        var button = buttons.Child(isRed ? "BtnRed" : "BtnInfo");
+        button.Get<UniformText>("UniformText").Text = LocalizationMgr.Get(key);
+        button.OnClick(() => Choose(type));
+    }
+
+    void Choose(AllianceMemberOperationType type)
+    {
+        // The close takes the request away.
+        var chosen = Request.OnOpClick;
+        Close();
+        chosen?.Invoke(type);
     }
 
     IEnumerable<(AllianceMemberOperationType Type, string Key)> Entries()
@@ -120,18 +121,20 @@ public sealed class UIAllianceOperationPop : HistoricPopup
     {
         if (Request.trans.Alive is not { } portrait) return;
 
-        const int topRight = 2;
+        const int bottomLeft = 0, topRight = 2;
         var root = sceneObject.RectTransform;
         menu.AnchoredPosition = CornerOf(portrait.RectTransform, topRight) - root.Rect.Min;
 
         grid.AnchoredPosition = besidePortrait;
         grid.LayoutNow();
-        var (low, high) = (CornerOf(grid, 0), CornerOf(grid, topRight));
-        var (middle, reach) = (root.Rect.Center, Screen.Units / 2);
-        var into = Vector2.Max(middle - reach - low, Vector2.Zero) + Vector2.Min(middle + reach - high, Vector2.Zero);
-        grid.AnchoredPosition += into;
+        var screenLow = root.Rect.Center - Screen.Units / 2;
+        var screenHigh = root.Rect.Center + Screen.Units / 2;
+        var beyondLow = Vector2.Max(screenLow - CornerOf(grid, bottomLeft), Vector2.Zero);
+        var beyondHigh = Vector2.Min(screenHigh - CornerOf(grid, topRight), Vector2.Zero);
+        grid.AnchoredPosition += beyondLow + beyondHigh;
     }
 
+    /// <param name="corner">As <see cref="RectTransform.WorldCorners"/> counts them.</param>
     Vector2 CornerOf(RectTransform thing, int corner)
     {
         Span<Vector3> corners = stackalloc Vector3[4];

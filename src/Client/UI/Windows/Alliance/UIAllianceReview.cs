@@ -29,27 +29,31 @@ public sealed class UIAllianceReview : HistoricPopup
         UIHelper.FillList(rows, count, (row, index) =>
         {
             if (index < applicants.Count)
-                Fill(row, applicants[index]);
+                FillApplicant(row, applicants[index]);
             else
-                Fill(row, members[index - applicants.Count]);
+                FillMember(row, members[index - applicants.Count]);
         });
     }
 
-    void Fill(SceneObject row, UnifyPlayerInfo applicant)
+    void FillApplicant(SceneObject row, UnifyPlayerInfo applicant)
     {
         string name = UIHelper.PlainName(applicant.head?.name);
-        Fill(row, applicant.ID, applicant.head, applicant.unionID == 0 ? name : UIHelper.Tagged(applicant.unionNickName, name),
-            LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(applicant.powers.Sum(power => power.val))),
-            AlliancePermissionEnum.UpdateJoinApply, isAgreed => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgreed));
+        if (applicant.unionID != 0) name = UIHelper.Tagged(applicant.unionNickName, name);
+        string power = UIStringUtils.ExchangeCostValue(applicant.powers.Sum(power => power.val));
+        Fill(
+            row, applicant.ID, applicant.head, name,
+            note: LocalizationMgr.Format("UNION_power", power), AlliancePermissionEnum.UpdateJoinApply,
+            answer: isAgreed => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgreed));
     }
 
     /// <summary>Who is turned down gets the rank that he has.</summary>
-    void Fill(SceneObject row, (UnionMemberInfo Member, CUnionClass Rank) wish)
+    void FillMember(SceneObject row, (UnionMemberInfo Member, CUnionClass Rank) wish)
     {
         var (member, rank) = wish;
-        Fill(row, member.PlayerId, member.PlayerHead, UIHelper.PlainName(member.PlayerHead.name),
-            LocalizationMgr.Format("Alliance_Requests_Rank", rank.Class), AlliancePermissionEnum.SetClass,
-            isAgreed => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, isAgreed ? rank.Id : member.ClassCfgId));
+        Fill(
+            row, member.PlayerId, member.PlayerHead, UIHelper.PlainName(member.PlayerHead.name),
+            note: LocalizationMgr.Format("Alliance_Requests_Rank", rank.Class), AlliancePermissionEnum.SetClass,
+            answer: isAgreed => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, isAgreed ? rank.Id : member.ClassCfgId));
     }
 
     /// <param name="right">Who loses it while he looks at the list can no longer answer.</param>

@@ -173,15 +173,15 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     void ShowResearchTime()
     {
         long left = panelData.timeStamp - GameTime.Time;
-        if (panelData.IsFull)
-            researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_Max_Level_CAP"), isFull: true);
-        else if (left > 0)
+        if (panelData.IsFull || left <= 0)
         {
-            researchBar.SetData(1 - left / 1000f / panelData.techCfg.NeedTime,
-                LocalizationMgr.Format("Union_Tech_Research_CAP", UIHelper.GetFormatTime(left)));
+            string key = panelData.IsFull ? "Union_Tech_Max_Level_CAP" : "Union_Tech_EXP_Full_CAP";
+            researchBar.SetData(1, LocalizationMgr.Get(key), isFull: true);
+            return;
         }
-        else
-            researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_EXP_Full_CAP"), isFull: true);
+
+        float done = 1 - left / 1000f / panelData.techCfg.NeedTime;
+        researchBar.SetData(done, LocalizationMgr.Format("Union_Tech_Research_CAP", UIHelper.GetFormatTime(left)));
     }
 
     void ShowPoints()

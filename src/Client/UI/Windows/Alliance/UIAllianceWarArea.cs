@@ -6,7 +6,10 @@ namespace UI;
 [OverTab(WORLD)]
 public sealed class UIAllianceWarArea : UIBase
 {
+    /// <summary>How many areas lie beside each other, and how broad one is on the map.</summary>
     const int Cells = 15, CellSize = 480;
+
+    /// <summary>How broad an area is in the template, and by how much it is enlarged here.</summary>
     const float UI_CELL_SIZE = 138, cellSizeRation = 1.3f;
 
     /// <summary>Where the middle of the areas lies on the map.</summary>

@@ -92,11 +92,17 @@ public sealed class UIAllianceWarBuilding : BasePopup
         buildingInfo.ShowBuildingInfo(building);
     }
 
-    void Click(string path, Action<CentralCityInfo> action, Func<CentralCityInfo, Reason?>? unless = null) =>
-        sceneObject.Child(path).OnClick(() =>
+    void Click(string path, Action<CentralCityInfo> action, Func<CentralCityInfo, Reason?>? unless = null)
+    {
+        sceneObject.Child(path).OnClick(Act, unless == null ? null : ReasonAgainst);
+
+        void Act()
         {
             if (info is { } building) action(building);
-        }, unless == null ? null : () => info is { } building ? unless(building) : null);
+        }
+
+        Reason? ReasonAgainst() => info is { } building ? unless(building) : null;
+    }
 
     /// <summary>Who has only been brought there finds the window still open.</summary>
     void Leave(CentralCityInfo building, Action<CentralCityInfo> next)

@@ -125,17 +125,21 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         UIHelper.SetImage(root.Get<Image>(Content + "Icon/Img"), row.DisplayKey, "AllianceWar");
         root.Child(Content + "Icon/Protect").Active = building.SurplusProjectTime > 0;
         root.Child(Content + "Icon/CantOccupy").Active = !AllianceGameData.I.AllianceWarData.IsBuildingAdjoin(building);
-
-        Text(Content + "Produce/Text1").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
-        Text(Content + "Produce/Text2").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
-        UIHelper.SetImage(root.Get<Image>(Content + "Addition/Icon"), row.PropertyIcon, "Hero");
-        var bonus = CH<CUnionWarBuildingProperty>.I(row.Property.FirstOrDefault());
-        float share = bonus == null ? 0 : PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100;
-        Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{share:0.#} %");
+        ShowGains(building, row);
 
         bool isHeld = building.BuilingOccupyState is not (BuildingOccupyStateEnum.Npc or BuildingOccupyStateEnum.None);
         root.Child(Content + "Coin").Active = root.Child(Content + "Power").Active = isHeld;
         Text(Content + "Power/Text").Value = UIStringUtils.ExchangeValue(building.power);
+    }
+
+    /// <summary>What the building brings whoever holds it.</summary>
+    void ShowGains(CentralCityInfo building, CUnionWarBuilding row)
+    {
+        Text(Content + "Produce/Text1").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
+        Text(Content + "Produce/Text2").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
+        UIHelper.SetImage(root.Get<Image>(Content + "Addition/Icon"), row.PropertyIcon, "Hero");
+        float bonus = AltarPanel.BonusOf(row.Property.FirstOrDefault());
+        Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{bonus:0.#} %");
     }
 
     /// <summary>Who is taking it comes before who has it.</summary>

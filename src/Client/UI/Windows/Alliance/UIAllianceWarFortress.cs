@@ -1,6 +1,5 @@
 namespace UI;
 
-
 public sealed class UIAllianceWarFortressData : MapThingData;
 
 /// <summary>An alliance's fortress or flag on the map: whose it is, who has placed it, and how far or how sound it is.</summary>
@@ -60,8 +59,6 @@ public sealed class UIAllianceWarFortress : HistoricPopup
     }
 
     protected override void OnHidden() => buildTimer.StopTimer();
-
-
 
     public override void Refresh()
     {

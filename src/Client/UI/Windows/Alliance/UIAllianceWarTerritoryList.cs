@@ -38,6 +38,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     readonly Dictionary<SceneObject, UIAllianceWarTerritoryFlagInfo> flagRows = [];
     readonly Dictionary<int, UIAllianceWarTerritoryInfo> areaRows = [];
     AltarPanel altarPanel = null!;
+    int secondsOpen;
 
     static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
 
@@ -79,22 +80,30 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     protected override void OnShown()
     {
         fortTab.On = true;
+        AskForNews();
+        ShowPage();
+        secondsOpen = 0;
+        Every(1, Tick);
+    }
+
+    static void AskForNews()
+    {
         LAllianceAltar.I.ReqUnionAltar();
         LAllianceWar.I.UnionWarReq();
         LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         RankNewMgr.I.ReqRankList(RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
-        ShowPage();
-        int seconds = 0;
-        Every(1, () =>
-        {
-            fortRows.ForEach(row => row.ShowProgress());
-            foreach (var row in flagRows.Values) row.ShowProgress();
-            foreach (var row in areaRows.Values) row.UpdateStoreGold();
-            altarPanel.ShowButton();
+    }
 
-            // Nobody tells what gathers at the altars.
-            if (++seconds % SecondsBetweenQuestions == 0) LAllianceAltar.I.ReqUnionAltar();
-        });
+    void Tick()
+    {
+        fortRows.ForEach(row => row.ShowProgress());
+        foreach (var row in flagRows.Values) row.ShowProgress();
+        foreach (var row in areaRows.Values) row.UpdateStoreGold();
+        altarPanel.ShowButton();
+
+        // Nobody tells what gathers at the altars.
+        secondsOpen++;
+        if (secondsOpen % SecondsBetweenQuestions == 0) LAllianceAltar.I.ReqUnionAltar();
     }
 
     protected override void OnHidden()
@@ -243,6 +252,4 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         var row = CH<CUnionTerritory>.RawList().Find(row => row.TerritoryType == type);
         UIActivityRules.Explain(row?.Name ?? "Union_War_Building_Name", row?.Desc ?? "Union_War_Building_Tips");
     }
-
-
 }

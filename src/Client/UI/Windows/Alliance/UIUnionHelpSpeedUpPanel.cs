@@ -21,13 +21,23 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 
     static bool HasAskedEnough => Help.HelpedCount >= MetaConfig.AllianceHelpApplyTimes;
 
-    protected override void OnStart() => speedUpBtn.OnClick(OnSpeedUpClick, unless: () => Help.CurState switch
+    /// <summary>Why the player can neither use the energy now nor ask for help.</summary>
+    static string? ReasonAgainstClick => Help.CurState switch
     {
         UnionHelpState.CanUse => AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame) ? "Alliance_Help_Toast6" : null,
         UnionHelpState.SpeedUping => "Alliance_Help_Toast6",
         _ when Help.IsHelping => "Alliance_Help_Toast4",
         _ => HasAskedEnough ? "Alliance_Help_Time_Out" : null,
-    });
+    };
+
+    static string ButtonKey => Help.CurState switch
+    {
+        UnionHelpState.SpeedUping => "Alliance_Help_Working_Btn",
+        UnionHelpState.CanUse => "Reward_Item_Use",
+        _ => Help.IsHelping ? "Reward_Item_Use" : "Alliance_Help_Ask_Btn",
+    };
+
+    protected override void OnStart() => speedUpBtn.OnClick(OnSpeedUpClick, unless: () => ReasonAgainstClick);
 
     protected override void OnOpenStart()
     {
@@ -49,9 +59,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
         bool isFull = Help.CurState == UnionHelpState.CanUse;
         time.Value = isFull || left < 1 ? "" : UIHelper.GetFormatTime(left);
 
-        btnTxt.Value = LocalizationMgr.Get(isRunning
-            ? "Alliance_Help_Working_Btn"
-            : isFull || Help.IsHelping ? "Reward_Item_Use" : "Alliance_Help_Ask_Btn");
+        btnTxt.Value = LocalizationMgr.Get(ButtonKey);
         applyTimes.Value = HasAskedEnough
             ? LocalizationMgr.Get("Alliance_Help_Time_Out")
             : LocalizationMgr.Format("Alliance_Help_Apply_Times", Help.HelpedCount, MetaConfig.AllianceHelpApplyTimes);

@@ -47,7 +47,8 @@ public sealed class UIUnionInviteTips : UIBase
     /// <summary>What somebody may join at any time never lies beside or under what he has opened.</summary>
     protected override void Update(float deltaTime)
     {
-        bubble.Active = Invitation.isOverAll || UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsInTheWay: true };
+        bool hasRoom = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsInTheWay: true };
+        bubble.Active = Invitation.isOverAll || hasRoom;
         if (Screen.IsWide) return;
 
         var place = bubble.RectTransform;

@@ -137,15 +137,15 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
             rootObj.Child("Victory_BG").Active = rootObj.Child("Victory").Active = isWon;
             rootObj.Child("Defeat_BG").Active = rootObj.Child("Defeat").Active = revenge.Active = !isWon;
 
-            int picture = outcome switch
+            // The numbers are names in the template.
+            string picture = outcome switch
             {
-                ABT_ChanllengeFailed => 1,
-                ABT_ChanllengeSuccess => 2,
-                ABT_DefendSuccess => 4,
-                _ => 3,
+                ABT_ChanllengeFailed => "1",
+                ABT_ChanllengeSuccess => "2",
+                ABT_DefendSuccess => "4",
+                _ => "3",
             };
-            for (int number = 1; number <= 4; number++)
-                rootObj.Child($"battle_icon/{number}").Active = number == picture;
+            foreach (var icon in rootObj.Child("battle_icon").Children) icon.Active = icon.Name == picture;
         }
     }
 }

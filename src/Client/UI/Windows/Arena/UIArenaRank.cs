@@ -94,8 +94,10 @@ public sealed class UIArenaRank : HistoricPopupLayer
             var own = RankNewMgr.I.GetSelfRank(RankTypePlayerArena);
             sign.Show(medal: 0, ArenaFace.OwnPlace(own));
             points.Value = $"{own?.score ?? 0}";
-            if (own == null) label.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
-            else ArenaFace.ShowName(label, own);
+            if (own == null)
+                label.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
+            else
+                ArenaFace.ShowName(label, own);
             ArenaFace.ShowFlag(flag, own);
             head.GetOrAdd<SelfHeadIconCompent>();
         }

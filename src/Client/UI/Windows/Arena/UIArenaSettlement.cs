@@ -47,15 +47,21 @@ public sealed class UIArenaSettlement : UIBase
         bool isWin = SceneBattleManager.IsWin;
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
         AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
+        ShowOutcome(isWin);
+        RefreshData();
+        RoutineMgr.StopRoutine(Routine);
+        RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
+    }
+
+    /// <summary>Shows who has won. All else comes step by step.</summary>
+    void ShowOutcome(bool isWin)
+    {
         win.Active = isWin;
         lose.Active = !isWin;
         advice.SceneObject.Active = !isWin;
         advice.Value = LocalizationMgr.Get(WasHarder ? "Arena_lost_harder" : "Arena_lost_advice");
         foreach (var later in (SceneObject[])[nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, nodeFxOpenBox, keys, goOnHint])
             later.Active = false;
-        RefreshData();
-        RoutineMgr.StopRoutine(Routine);
-        RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
     }
 
     protected override void OnHidden(bool isClearAll)

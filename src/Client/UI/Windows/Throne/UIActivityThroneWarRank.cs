@@ -95,11 +95,7 @@ public sealed class UIActivityThroneWarRewardData(SceneObject root) : UIWidgetBa
     {
         var (from, to) = (section.Rank[0], section.Rank[1]);
         PlaceOrMedal.Show(rootObj, places, from, from == to ? $"{from}" : $"{from}-{to}");
-        foreach (var (index, cell) in prizes.Children.Index())
-        {
-            cell.Active = index < section.DisplayReward.Count;
-            if (cell.Active) new ItemNewWidget(cell).SetData(section.DisplayReward[index]);
-        }
+        UIHelper.FillSlots(prizes.Children, section.DisplayReward, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
     }
 }
 

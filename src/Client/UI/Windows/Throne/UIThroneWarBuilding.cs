@@ -35,7 +35,7 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     protected override void OnStart()
     {
-        kingHead.OnClick(ShowKing);
+        kingHead.OnClick(VisitKing);
         infoButton.OnClick(() => UIActivityRules.Explain("KingWar_Activity_Building_Name", "KingWar_Activity_Tips"));
         rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
 
@@ -67,6 +67,14 @@ public sealed class UIThroneWarBuilding : BasePopup
         if (throne.BuildingCfg is { DisplayKey: not 0 } row)
             UIHelper.SetImage(picture, row.DisplayKey, "ThroneWar");
 
+        ShowHolder(throne);
+        ShowKing(throne);
+        ShowFight(throne);
+        ShowButtons(throne);
+    }
+
+    void ShowHolder(ThroneCityInfo throne)
+    {
         bool isTaken = throne.IsHaveAllianceOccupy || throne.IsHaveAllianceOccupying;
         powerBlock.Active = isTaken;
         power.Value = UIStringUtils.ExchangeValue(throne.power);
@@ -76,13 +84,13 @@ public sealed class UIThroneWarBuilding : BasePopup
         allianceName.Value = isTaken
             ? LThroneWar.NameOf(throne.currOccupy?.name, throne.currOccupy?.nickName)
             : LocalizationMgr.Get("Player_infos_file_null");
+    }
 
+    void ShowKing(ThroneCityInfo throne)
+    {
         kingHead.Active = throne.IsHaveKing;
         kingName.Value = LThroneWar.KingOf(throne);
         if (throne.IsHaveKing) new PlayerIconWidget(kingHead).InitData(throne.king.head);
-
-        ShowFight(throne);
-        ShowButtons(throne);
     }
 
     void ShowFight(ThroneCityInfo throne)
@@ -104,7 +112,7 @@ public sealed class UIThroneWarBuilding : BasePopup
         attackButton.Active = isBattle && !throne.IsDefendedByUs;
     }
 
-    void ShowKing()
+    void VisitKing()
     {
         if (throneCityInfo is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
     }

@@ -106,17 +106,17 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
     void Appoint()
     {
-        SelectRoleTypeEnum? choice = NamesKing ? SelectRoleTypeEnum.KING
-            : IsKing ? SelectRoleTypeEnum.OFFICAL
-            : null;
-        if (choice == null)
+        if (!NamesKing && !IsKing)
         {
             FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
+            return;
         }
-        else
+
+        PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData
         {
-            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(
-                new UIThroneWarSelectRoleData { selectRoleType = choice.Value, typeId = position.Id, maxCount = 1 });
-        }
+            selectRoleType = NamesKing ? SelectRoleTypeEnum.KING : SelectRoleTypeEnum.OFFICAL,
+            typeId = position.Id,
+            maxCount = 1,
+        });
     }
 }
