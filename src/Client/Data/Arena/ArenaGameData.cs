@@ -113,7 +113,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     /// <param name="pos">The cells of a formation.</param>
     public static long GetArenaPlayerPower(List<long> pos, Dictionary<long, DefenseCampHeroInfo> heros, int cityLevel)
     {
-        var soldierPowers = CH<CArmyLvUp>.I(cityLevel * 3)?.CombatPoints ?? [];
+        var soldierPowers = TableSet.Current.SoldierPoints(cityLevel);
         return pos.Sum(PowerOf);
 
         long PowerOf(long unit)

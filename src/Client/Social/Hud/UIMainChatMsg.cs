@@ -142,10 +142,12 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>
-    /// About 20 letters, or as many as there is room for. An emoji is as wide as 4 of them, a link to a place as 10, and neither is cut.
+    /// About 20 letters, or as many as there is room for. Emoji and links to places count as several of them, and are never cut.
     /// </summary>
     internal static string LimitText(string text)
     {
+        const int emojiWidth = 4;
+        const int placeWidth = 10;
         int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount;
         int position = 0;
         var limited = new System.Text.StringBuilder();
@@ -155,7 +157,9 @@ public sealed class UIMainChatMsg : UIBase
 
             limited.Append(tag.Value);
             position = tag.Index + tag.Length;
-            room -= tag.Groups[1].Value is ['-', _, ..] ? 10 : 4;
+
+            bool isPlace = tag.Groups[1].Value is ['-', _, ..];
+            room -= isPlace ? placeWidth : emojiWidth;
             if (room <= 0) return $"{limited}";
         }
 

@@ -116,16 +116,21 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         total = newTotal;
         NumUnreadMail = newUnread;
         isKnown = true;
-
-        // What has lain on the device can be outdated in ways that no count shows.
-        bool isUnproved = !isProved && (total > 0 || mails is [_, ..]);
-        isProved = true;
-        if (isUnproved || isChanged && !IsComplete)
-            FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
+        CompareWithCounts(isChanged);
 
         if (hasNew) EventMgr.FireEvent(TEventType.MailNewMail, new[] { type }.AsEnumerable());
         if (isUnreadChanged) EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
         FetchMissing();
+    }
+
+    /// <summary>Finds out whether letters are missing here, but doesn't fetch them yet.</summary>
+    void CompareWithCounts(bool areChanged)
+    {
+        // What has lain on the device can be outdated in ways that no count shows.
+        bool isUnproved = !isProved && (total > 0 || mails is [_, ..]);
+        isProved = true;
+        if (isUnproved || areChanged && !IsComplete)
+            FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
     }
 
     /// <summary>Goes on until all is there. After a failure the next second tries again.</summary>
