@@ -3,8 +3,8 @@ namespace Logic;
 // Using and buying, and showing what came of it.
 public sealed partial class PlayerAssetsMgr
 {
-    /// <summary>Looks of the chest out of which a reward flies. The plain ones rise with the quality of what was used.</summary>
-    const int GrandestRewardStyle = 3, ChestOfGuards = 5;
+    const int GrandestRewardStyle = 3;
+    const int ChestOfGuards = 5;
 
     /// <summary>Whether the player is still where he has used the last item.</summary>
     Func<bool> isStillThere = () => true;
