@@ -113,9 +113,10 @@ public static partial class UIChatHelper
     /// <summary>Where a link in a text leads.</summary>
     public static void GoToPlace(string place)
     {
-        if (place.Split(',') is [var first, var second] && int.TryParse(first, out int x)
-            && int.TryParse(second, out int y) && x > 0 && y > 0)
-            JumpToPos(x, y);
+        if (place.Split(',') is not [var first, var second]) return;
+        if (!int.TryParse(first, out int x) || !int.TryParse(second, out int y)) return;
+
+        if (x > 0 && y > 0) JumpToPos(x, y);
     }
 
     /// <summary>The map takes the place of the chat.</summary>
