@@ -161,7 +161,7 @@ public static partial class Utils
     public static bool TriangleRectangleIntersection2D(Vector2 rectMin, Vector2 rectMax, Vector2 t0, Vector2 t1, Vector2 t2)
     {
         if (PointInTriangle(rectMin, t0, t1, t2) || PointInTriangle(rectMax, t0, t1, t2)) return true;
-        
+
         bool isInside = PointInRect2D(t0, rectMin, rectMax) && PointInRect2D(t1, rectMin, rectMax) && PointInRect2D(t2, rectMin, rectMax);
         if (isInside) return true;
 

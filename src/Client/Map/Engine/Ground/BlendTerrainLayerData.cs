@@ -225,11 +225,11 @@ public sealed class BlendTerrainLayerData(
     {
         if (lod < defaultLODCount) return CellsIn(viewport);
 
-        var grid = otherLODTiles[lod - defaultLODCount];
+        var largeTiles = otherLODTiles[lod - defaultLODCount];
         var block = new Vector2(tileWidth, tileHeight) * lodSettings[lod - defaultLODCount].realBlockSize;
         var min = (viewport.Min - layerOffset.XZ) / block;
         var max = (viewport.Max - layerOffset.XZ) / block;
         var cells = new Rect2D((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
-        return cells.GetIntersection(Rect2D.Grid(columns: grid.GetLength(1), rows: grid.GetLength(0)));
+        return cells.GetIntersection(Rect2D.Grid(columns: largeTiles.GetLength(1), rows: largeTiles.GetLength(0)));
     }
 }

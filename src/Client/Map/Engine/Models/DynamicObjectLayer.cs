@@ -128,12 +128,16 @@ public sealed class DynamicObjectLayerData : MapLayerData
         allObjects.Clear();
     }
 
-    List<IDynamicObjectData> RegionOf(IDynamicObjectData obj) => obj.GetGridIndex() is var index and >= 0 ? regions[index] : invalidRegion;
+    List<IDynamicObjectData> RegionOf(IDynamicObjectData obj)
+    {
+        int index = obj.GetGridIndex();
+        return index >= 0 ? regions[index] : invalidRegion;
+    }
 
-    void SetCellsActive(Rect2D cells, Rect2D except, bool active, int lod)
+    void SetCellsActive(Rect2D area, Rect2D except, bool active, int lod)
     {
         bool isShown = active && !IsHidden(lod);
-        foreach (var (x, y) in cells)
+        foreach (var (x, y) in area)
         {
             if (except.Contains(x, y)) continue;
 

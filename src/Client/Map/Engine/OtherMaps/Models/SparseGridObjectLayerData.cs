@@ -67,7 +67,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     public void Resize(int newSize, bool useLayerOffset)
     {
         int added = newSize - horizontalTileCount;
-        int shift = added > 0 ? (added + 1) / 2 : -(-added / 2);
+        int shift = added > 0 ? (added + 1) / 2 : added / 2;
         Dictionary<Vector2Int, IMapObjectData> moved = [];
         foreach (var (cell, data) in objectsByCell)
         {
@@ -127,12 +127,12 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         if (cells.Remove(objectData.GetEntityID(), out var cell)) objectsByCell.Remove(cell);
     }
 
-    void SetActive(Rect2D cells, Rect2D except, bool active)
+    void SetActive(Rect2D area, Rect2D except, bool active)
     {
         // Going through the objects is quicker than through the cells, of which a jump of the camera may touch a great many.
         foreach (var (cell, data) in objectsByCell)
         {
-            if (cells.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport())
+            if (area.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport())
                 SetObjectActive(data, active, currentLOD);
         }
     }
