@@ -3,6 +3,9 @@ namespace Skeln.Map;
 /// <summary>Calculations with points, rectangles, circles and triangles on the map.</summary>
 public static partial class Utils
 {
+    /// <summary>An area beyond every map, for views that nobody has set yet.</summary>
+    internal static readonly Rect Nowhere = new(-10000, -10000, 0, 0);
+
     public static Vector2 ToVector2(Vector3 point) => point.XZ;
     public static Vector3 ToVector3(Vector2 point) => point.OnGround;
     public static Vector3 Abs(Vector3 vector) => Vector3.Abs(vector);

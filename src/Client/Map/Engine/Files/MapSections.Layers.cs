@@ -132,7 +132,7 @@ static partial class MapSections
         }
 
 
-        // The map's editor may set this flag. Nothing follows it.
+        // This flag is of use to the map's editor only.
         if (version >= 7) IsPresent(s, false);
         if (version >= 8)
             EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));

@@ -8,14 +8,12 @@ public sealed class BlendTerrainLayerData(
     MapLayerDataHeader header, MapLayerLODConfig config, List<ModelData?[,]> otherLODTiles, TerrainRenderTextureLODSetting[] lodSettings)
     : MapObjectLayerData(header, config)
 {
-    static readonly Rect nowhere = new(-10000, -10000, 0, 0);
-
     BlendTerrainTileData?[] grid = new BlendTerrainTileData?[header.rows * header.cols];
     float lastZoom;
     Action<ModelData, int, int, int>? onSetActive;
 
     /// <summary>The tiles in this area are shown.</summary>
-    public Rect lastViewport { get; private set; } = nowhere;
+    public Rect lastViewport { get; private set; } = Utils.Nowhere;
 
     /// <summary>How many levels show the grid itself.</summary>
     public int defaultLODCount => lodCount - lodSettings.Length;
@@ -129,7 +127,7 @@ public sealed class BlendTerrainLayerData(
     public void Resize(int newSize, bool useLayerOffset)
     {
         SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
-        lastViewport = nowhere;
+        lastViewport = Utils.Nowhere;
 
         int right = (newSize - horizontalTileCount) / 2;
         int up = (newSize - verticalTileCount) / 2;

@@ -7,7 +7,7 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
     {
         if (layerData is not config.SplitFogLayerData record) return;
 
-        var origin = record.origin + (setting?.origin ?? default);
+        var origin = OriginOf(record, setting);
         var header = new MapLayerDataHeader(
             record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
         mLayerData = new(header, MapLayerLODConfig.From(record.config));

@@ -43,7 +43,6 @@ public sealed class SplitFogLayerData : MapLayerData
     int nextMeshID = WholeTile + 1;
     Rect2D view = Rect2D.empty;
     Rect lastViewport;
-    float lastZoom;
     bool maskDirty;
 
     public SplitFogLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config)
@@ -175,8 +174,7 @@ public sealed class SplitFogLayerData : MapLayerData
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
-        lastZoom = newZoom;
+        bool lodChanged = FollowZoom(newZoom);
         lastViewport = newViewport;
         if (lodChanged && !IsNear) UpdateMask();
         if (lodChanged) View.OnLODChange(!IsNear);
@@ -185,7 +183,7 @@ public sealed class SplitFogLayerData : MapLayerData
         return lodChanged;
     }
 
-    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, lastZoom);
+    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, FollowedZoom);
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 

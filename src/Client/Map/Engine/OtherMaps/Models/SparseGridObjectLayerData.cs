@@ -8,8 +8,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 {
     readonly Dictionary<int, Vector2Int> cells = [];
     Dictionary<Vector2Int, IMapObjectData> objectsByCell = [];
-    Rect lastViewport = new(-10000, -10000, 0, 0);
-    float lastCameraZoom;
+    Rect lastViewport = Utils.Nowhere;
 
     /// <summary>The objects of the cells that have one.</summary>
     public IReadOnlyDictionary<Vector2Int, IMapObjectData> gridObjects => objectsByCell;
@@ -38,8 +37,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, lastCameraZoom) && SetZoom(newZoom);
-        lastCameraZoom = newZoom;
+        bool lodChanged = FollowZoom(newZoom);
         var before = GetViewRect(lastViewport);
         var now = GetViewRect(newViewport);
         lastViewport = newViewport;
