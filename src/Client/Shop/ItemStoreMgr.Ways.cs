@@ -141,7 +141,7 @@ public sealed partial class ItemStoreMgr
     /// <summary>On the map its button opens the search, which begins with what was chosen last.</summary>
     static void PointAtSearch(int searchEnemyIndex)
     {
-        TaskUtils.JumpToWorld(-1);
+        TaskUtils.JumpToWorld(TaskUtils.MapSearch.None);
         LSearch.I.Type = SearchTargetType.ST_Monster;
         LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster].index = searchEnemyIndex;
 

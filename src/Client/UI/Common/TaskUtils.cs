@@ -7,6 +7,12 @@ public static class TaskUtils
 {
     public enum HeroToDO { None, LevelUp, StarUp }
 
+    /// <summary>What <see cref="JumpToWorld"/> lets the player search for on the map.</summary>
+    public static class MapSearch
+    {
+        public const int None = -1, Monsters = 0, Resources = 1, RallyTargets = 2;
+    }
+
     const float FlightSeconds = .5f;
 
     static readonly float[] hopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
@@ -74,12 +80,14 @@ public static class TaskUtils
     {
         if (!IsOpen("City_Barrack")) return;
 
-        // The soldier types in the order archer, ice, fire, poison; each is also the name of its card.
-        int type = ((int[])[1, 3, 2, 4]).FirstOrDefault(CanEvolve, 1);
-        var step = new UIGuidItem { UIName = nameof(UIEvo), UIItem = $"Root/SoldierGrid/{type}/UpgradeBtn", delayFinger = .5f };
+        SkillTypeEnum[] order = [SkillTypeEnum.ARCHER, SkillTypeEnum.ICE_MAGE, SkillTypeEnum.FIRE_MAGE, SkillTypeEnum.TOX];
+        var type = order.FirstOrDefault(CanEvolve, SkillTypeEnum.ARCHER);
+
+        // The number of a kind is also the name of its card.
+        var step = new UIGuidItem { UIName = nameof(UIEvo), UIItem = $"Root/SoldierGrid/{(int)type}/UpgradeBtn", delayFinger = .5f };
         ShowAndPoint<UIEvo>(new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }, step);
 
-        static bool CanEvolve(int type) => LEvolution.I.GetEvolutionData(type) is { CanToUp: true, CostEnoughToUpgrade: "" };
+        static bool CanEvolve(SkillTypeEnum type) => LEvolution.I.GetEvolutionData((int)type) is { CanToUp: true, CostEnoughToUpgrade: "" };
     });
 
     public static void JumpToDragonSkill(bool isOpenSkillUI = true) => InCity(() =>
@@ -88,14 +96,15 @@ public static class TaskUtils
             ShowAndPoint<UIDragon>(null, new() { UIName = nameof(UIDragon), UIItem = "Root/btn_upgrade", delayFinger = .5f });
     });
 
-    /// <param name="worldShowType">0 searches monsters, 1 resources, 2 targets of rallies; anything else only shows the map.</param>
-    public static void JumpToWorld(int worldShowType = 0, int selectIndex = -1)
+    /// <param name="worldShowType">One of <see cref="MapSearch"/>.</param>
+    /// <param name="selectIndex">Which kind of them; -1 leaves the one that was searched for last.</param>
+    public static void JumpToWorld(int worldShowType = MapSearch.Monsters, int selectIndex = -1)
     {
         if (!IsOpen("UnlockWorldBtn") || MainTabs.Current == "") return;
 
         MainTabs.GoTo(WORLD, () =>
         {
-            if (worldShowType is < 0 or > 2) return;
+            if (worldShowType is < MapSearch.Monsters or > MapSearch.RallyTargets) return;
 
             var target = SearchTargetType.ST_Monster + worldShowType;
             PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = target, SearchIndex = selectIndex });
@@ -113,6 +122,17 @@ public static class TaskUtils
 
     public static void JumpToEra(UIEra.eEraWidgetType page = UIEra.eEraWidgetType.Era) =>
         PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
+
+    /// <summary>Opens a window, and if that succeeds, a finger points at something in it.</summary>
+    public static void ShowAndPoint<T>(object? data, UIGuidItem step) where T : BasePopup
+    {
+        PopupManager.I.ShowLayer<T>(data, onComplete: Point);
+
+        void Point(bool isShown)
+        {
+            if (isShown) HudGuides.StartGuide(step with { slide = true });
+        }
+    }
 
     public static void ShowChestReward(List<TypIDVal>? rewards, int boxType, Action? callBack = null) =>
         UIHelper.ShowReward(rewards, boxType, callBack);
@@ -151,8 +171,8 @@ public static class TaskUtils
         Deed.SpeedUps => JumpToWaits,
         Deed.Trainings => () => OpenInCity<UIEvo>("City_Castle"),
         Deed.Monsters or Deed.Marches => () => JumpToWorld(),
-        Deed.GatheringMinutes => () => JumpToWorld(1),
-        Deed.Rallies => () => JumpToWorld(2),
+        Deed.GatheringMinutes => () => JumpToWorld(MapSearch.Resources),
+        Deed.Rallies => () => JumpToWorld(MapSearch.RallyTargets),
         Deed.Helps => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpPanel>()),
         Deed.Gifts => () => InAlliance(() => PopupManager.I.ShowLayer<UIAllianceGift>()),
         Deed.HelpAsked => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>()),
@@ -180,10 +200,10 @@ public static class TaskUtils
         603 => () => OpenInCity<UIArenaMain>("Unlock_Arena"),
         716 => () => OpenInCity<UIHeroEquipCompoundMain>("City_Smithy"),
         502 or 701 or 2002 => () => JumpToWorld(),
-        704 or 705 => () => JumpToWorld(2),
-        >= 505 and <= 508 => () => JumpToWorld(1, taskType - 505),
-        510 => () => JumpToWorld(1, 0),
-        601 or 708 => () => JumpToWorld(-1),
+        704 or 705 => () => JumpToWorld(MapSearch.RallyTargets),
+        >= 505 and <= 508 => () => JumpToWorld(MapSearch.Resources, taskType - 505),
+        510 => () => JumpToWorld(MapSearch.Resources, 0),
+        601 or 708 => () => JumpToWorld(MapSearch.None),
         706 => () => ActivityMgr.ShowOrSayClosed(ActivityID.SignIn),
         709 => JumpToRename,
         713 => () => JumpShop(ShopTabEnum.ItemStore),
@@ -197,7 +217,7 @@ public static class TaskUtils
     static void ReturnToBoard() => FieldVisit.I.LeaveFirst(() =>
     {
         MainTabs.Switch(TRAIN);
-        UIMainPopup.I?.Switch(TRAIN, true, null, true);
+        UIMainPopup.I?.Switch(TRAIN, isNeedCheckTime: true, animBreak: true);
     });
 
     static void LeaveBoardFor(string tab)
@@ -217,13 +237,6 @@ public static class TaskUtils
     static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup => MainTabs.GoTo(CITY, () =>
     {
         if (IsOpen(unlockKey)) PopupManager.I.ShowLayer<T>(data);
-    });
-
-    /// <summary>The finger comes only when the window has opened.</summary>
-    public static void ShowAndPoint<T>(object? data, UIGuidItem step)
-        where T : BasePopup => PopupManager.I.ShowLayer<T>(data, onComplete: shown =>
-    {
-        if (shown) HudGuides.StartGuide(step with { slide = true });
     });
 
     static void Recruit(HeroPool pool)
@@ -278,7 +291,7 @@ public static class TaskUtils
         if (IsOpen("Unlock_Main_City")) JumpToEra(UIEra.eEraWidgetType.Castle);
     }
 
-    /// <summary>The answer opens the window.</summary>
+    /// <summary>The server's answer opens the window.</summary>
     static void JumpToDepots() => InCity(() =>
     {
         if (IsOpen("City_Resource_Mine")) MessageMgr.Send(new DepotOpenReq());

@@ -100,7 +100,9 @@ public static partial class UIHelper
         }
     }
 
-    /// <summary>Rewards fly there from a given point. Treasures that were found in the world go to the treasure button.</summary>
+    /// <summary>
+    /// Rewards fly from a given point to the main screen, while that is shown. Treasures found in the world go to the treasure button.
+    /// </summary>
     public static void FlyItems(IEnumerable<TypIDVal> items, Vector3 pos, bool isWorld = false)
     {
         if (!IsHudShown || FlyWindow is not { } window) return;

@@ -29,12 +29,12 @@ public static partial class UIHelper
     public static void SetImage(Image? image, string displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true) =>
         SetImageAt(image, ProxyPath(displayKey, folder), displayKey, useNaticeSize, asyncMode);
 
-    /// <summary>The same, and activates <paramref name="obj"/>.</summary>
+    /// <summary>Shows the picture of a key, and activates <paramref name="obj"/>.</summary>
     public static void SetImage(
         SceneObject? obj, Image? image, int displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true) =>
         SetImage(obj, image, $"{displayKey}", folder, useNaticeSize, asyncMode);
 
-    /// <summary>The same, and activates <paramref name="obj"/>.</summary>
+    /// <summary>Shows the picture of a key, and activates <paramref name="obj"/>.</summary>
     public static void SetImage(
         SceneObject? obj, Image? image, string displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true)
     {
@@ -153,8 +153,12 @@ public static partial class UIHelper
     });
 
     /// <inheritdoc cref="GetResourceIcon"/>
-    public static Picture? GetResourceBannerImage(int idx) =>
-        idx is < 1 or > 4 ? null : ResourceMgr.LoadResource<Picture>($"{ResourceDict.UI_TEXTURE}/UI_Resource_banner{"1342"[idx - 1]}.png");
+    public static Picture? GetResourceBannerImage(int idx)
+    {
+        // The banners are numbered in another order: gold, crystal, food, wood.
+        int? banner = idx switch { 1 => 1, 2 => 3, 3 => 4, 4 => 2, _ => null };
+        return banner == null ? null : ResourceMgr.LoadResource<Picture>($"{ResourceDict.UI_TEXTURE}/UI_Resource_banner{banner}.png");
+    }
 
     public static void SetSpriteGrey(Graphic? image) => image.Alive?.Grey = true;
 

@@ -39,31 +39,31 @@ public static partial class UIHelper
         quality >= 1 && quality <= values.Length ? values[quality - 1] : other;
 
     public static Color GetTipColorByQuality(int quality) =>
-        Pick(quality, GameColor.tip_gray, GameColor.tip_green, GameColor.tip_blue, GameColor.tip_purple, GameColor.tip_golden);
+        Pick(quality, other: GameColor.tip_gray, GameColor.tip_green, GameColor.tip_blue, GameColor.tip_purple, GameColor.tip_golden);
 
     public static Color GetQualityColor(int quality) =>
-        Color.Parse(Pick(quality, "FFFFFF", "FFFFFF", "51FF70", "009AFF", "F169FF", "FFBF00"));
+        Color.Parse(Pick(quality, other: "FFFFFF", "FFFFFF", "51FF70", "009AFF", "F169FF", "FFBF00"));
 
     public static Color GetArmyRarityColor(int rarity) =>
-        Color.Parse(Pick(rarity, "00000000", "2E9A2F7F", "4A7ED97F", "932AB27F", "BF57137F"));
+        Color.Parse(Pick(rarity, other: "00000000", "2E9A2F7F", "4A7ED97F", "932AB27F", "BF57137F"));
 
     public static int GetDisplayKeyByQuality(int quality, QualityImgSourceEnum source) => source switch
     {
-        QualityImgSourceEnum.IconBg1 => Pick(quality, 16400004, 16400001, 16400000, 16400003, 16400002),
-        QualityImgSourceEnum.ShopDrawCard => Pick(quality, 164000015, 164000012, 164000013, 164000014),
-        QualityImgSourceEnum.AdShopItemBg => Pick(quality, 16600000, 16700000, 16700001, 16700002, 16700003),
-        QualityImgSourceEnum.HeroEquip => Pick(quality, 16600000, 16400001, 16400000, 16400003, 16400002, 16400004, 16400005),
+        QualityImgSourceEnum.IconBg1 => Pick(quality, other: 16400004, 16400001, 16400000, 16400003, 16400002),
+        QualityImgSourceEnum.ShopDrawCard => Pick(quality, other: 164000015, 164000012, 164000013, 164000014),
+        QualityImgSourceEnum.AdShopItemBg => Pick(quality, other: 16600000, 16700000, 16700001, 16700002, 16700003),
+        QualityImgSourceEnum.HeroEquip => Pick(quality, other: 16600000, 16400001, 16400000, 16400003, 16400002, 16400004, 16400005),
         _ => 0,
     };
 
-    public static int GetBagQuelity(int quality) => Pick(quality, 16500002, 16500001, 16500000, 16500003, 16500002, 16500004);
-    public static int GetLongQualityBG(int quality) => Pick(quality, 16700003, 16700000, 16700001, 16700002);
-    public static string GetLongQualityBGNew(int quality) => $"card_{Pick(quality, 16700007, 16700004, 16700005, 16700006)}";
-    public static string GetNameBgByQuality(int quality) => $"{TavernAtlas}5_{Pick(quality, 2, 1, 4, 3)}.png";
-    public static string GetNameBgByQualityBig(int quality) => $"{TavernAtlas}ui_card_bg_{Pick(quality, 2, 1, 4, 3)}.png";
+    public static int GetBagQuelity(int quality) => Pick(quality, other: 16500002, 16500001, 16500000, 16500003, 16500002, 16500004);
+    public static int GetLongQualityBG(int quality) => Pick(quality, other: 16700003, 16700000, 16700001, 16700002);
+    public static string GetLongQualityBGNew(int quality) => $"card_{Pick(quality, other: 16700007, 16700004, 16700005, 16700006)}";
+    public static string GetNameBgByQuality(int quality) => $"{TavernAtlas}5_{TavernCard(quality)}.png";
+    public static string GetNameBgByQualityBig(int quality) => $"{TavernAtlas}ui_card_bg_{TavernCard(quality)}.png";
 
     public static string GetArmyRarityImagePath(int rarity) =>
-        Pick(rarity, null, "Green", "Blue", "Purple", "Orange") is { } color ? "Level/ui_level_headFrame" + color : "";
+        Pick(rarity, other: null, "Green", "Blue", "Purple", "Orange") is { } color ? "Level/ui_level_headFrame" + color : "";
 
     public static bool IsOrangeCard(CArmy cfg) => cfg.Rarity > 4;
 
@@ -79,7 +79,7 @@ public static partial class UIHelper
     public static string GetAttributeDisplayKey(int attribute) => GetHeroAbilityByKey(attribute);
 
     public static int GetHeroStarBgByQuality(int quality) => Pick(
-        quality, HeroConst.ATTACK_BG_GREEN, HeroConst.ATTACK_BG_GREEN, HeroConst.ATTACK_BG_BLUE, HeroConst.ATTACK_BG_PURPLE,
+        quality, other: HeroConst.ATTACK_BG_GREEN, HeroConst.ATTACK_BG_GREEN, HeroConst.ATTACK_BG_BLUE, HeroConst.ATTACK_BG_PURPLE,
         HeroConst.ATTACK_BG_ORANGE, HeroConst.ATTACK_BG_RED);
 
     /// <summary>A soldier's level: up to four stars, then a number.</summary>
@@ -95,6 +95,13 @@ public static partial class UIHelper
 
         stars.Active = lv <= MostLevelStars;
         for (int i = 0; i < stars.Children.Count; i++) stars.Children[i].Active = i < lv;
+    }
+
+    /// <summary>The tavern numbers its cards in the order green, orange, purple, blue.</summary>
+    static int TavernCard(int quality)
+    {
+        const int green = 1, orange = 2, purple = 3, blue = 4;
+        return Pick(quality, other: orange, green, blue, purple);
     }
 
     static string Grade(int quality) => HeroConst.GRADE_ARR[quality];

@@ -42,7 +42,8 @@ public static partial class UIHelper
             width += codeEnd < 0 ? GetDisplayLength(source[i]) : EmojiByteLen;
             if (width > displayLen)
             {
-                limitedStr = source[..(i > 0 && char.IsLowSurrogate(source[i]) ? i - 1 : i)];
+                bool isWithinCharacter = i > 0 && char.IsLowSurrogate(source[i]);
+                limitedStr = source[..(isWithinCharacter ? i - 1 : i)];
                 return true;
             }
             i = Math.Max(i, codeEnd) + 1;

@@ -100,7 +100,8 @@ public static partial class UIHelper
         }
     }
 
-    /// <summary>The same for who also does something when the player declines. On true the caller sends its request.</summary>
+    /// <summary>Asks before diamonds are spent, or offers the shop when they are too few.</summary>
+    /// <param name="CallBack">Hears whether the player has agreed, and then sends the request.</param>
     public static void CostGoldToDo(
         Action<bool> CallBack, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)

@@ -121,11 +121,11 @@ public static partial class UIHelper
         return true;
     }
 
-    /// <summary>The same, with a step that gets each child and its index.</summary>
+    /// <summary>Shows so many children, and fills each by its index.</summary>
     public static bool FillList(SceneObject? go, int count, Action<SceneObject, int> fill) =>
         FillList(go, count, func: (index, child, _) => fill(child, index));
 
-    /// <summary>The same with a child for each item.</summary>
+    /// <summary>Shows and fills a child for each item.</summary>
     public static bool FillList<T>(SceneObject? go, IReadOnlyList<T> items, Action<SceneObject, T> fill) =>
         FillList(go, items.Count, (child, index) => fill(child, items[index]));
 
@@ -160,4 +160,14 @@ public sealed class TransformInfo
 {
     public Vector3 position, scale;
     public Quaternion rotation;
+
+    /// <summary>Upright and in full size at the parent's origin.</summary>
+    internal static TransformInfo Origin => new() { rotation = Quaternion.Identity, scale = Vector3.One };
+
+    internal void ApplyTo(Transform transform)
+    {
+        transform.LocalPosition = position;
+        transform.LocalRotation = rotation;
+        transform.LocalScale = scale;
+    }
 }

@@ -63,7 +63,13 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
         for (int i = 0; i < arrows.Count; i++) arrows[i].Active = i == (int)side;
     }
 
-    static ArrowDir Opposite(ArrowDir side) => (ArrowDir)((int)side ^ 1);
+    static ArrowDir Opposite(ArrowDir side) => side switch
+    {
+        ArrowDir.Left => ArrowDir.Right,
+        ArrowDir.Right => ArrowDir.Left,
+        ArrowDir.Top => ArrowDir.Down,
+        _ => ArrowDir.Top,
+    };
 
     /// <summary>The direction from the point towards the bubble.</summary>
     static Vector2 Away(ArrowDir side) => side switch

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The bubble with a title, a text and items. It also goes at a press beside it, or at a click on it.</summary>
+/// <summary>The bubble with a title, a text and items. A click on it or a press beside it closes it, or else its time.</summary>
 public sealed class UIBubbleTip : UIBase
 {
     const string Body = "Touch/centre_other";

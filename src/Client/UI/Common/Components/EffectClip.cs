@@ -3,16 +3,22 @@ namespace UI;
 /// <summary>Cuts the particles below it off at the rim of a rectangle, as a mask does with pictures.</summary>
 public sealed class EffectClip : Component
 {
+    static readonly ShaderKey clipRect = "_ClipRect", useClipRect = "_UseClipRect";
+
     public RectTransform m_rectTrans = null!;
 
-    protected override void OnStart()
+    /// <summary>Shows only what lies within the frame, where that is now.</summary>
+    internal static void Clip(ParticleSystem[] effects, RectTransform frame)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
-        m_rectTrans.WorldCorners(corners);
-        foreach (var particles in SceneObject.AllBelow<ParticleSystem>(inactive: true))
+        frame.WorldCorners(corners);
+        var area = new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y);
+        foreach (var effect in effects)
         {
-            particles.Values.Set("_UseClipRect", 1);
-            particles.Values.Set("_ClipRect", new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y));
+            effect.Values.Set(useClipRect, 1);
+            effect.Values.Set(clipRect, area);
         }
     }
+
+    protected override void OnStart() => Clip(SceneObject.AllBelow<ParticleSystem>(inactive: true), m_rectTrans);
 }

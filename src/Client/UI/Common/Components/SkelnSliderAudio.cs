@@ -9,12 +9,12 @@ public sealed class SkelnSliderAudio : Component
     protected override void OnStart()
     {
         var slider = SceneObject.Get<SkelnSlider>();
-        float m_OldValue = slider.Value;
+        float before = slider.Value;
         slider.onDrag += () =>
         {
-            if (Math.Abs(slider.Value - m_OldValue) > interval)
+            if (Math.Abs(slider.Value - before) > interval)
                 AudioManager.Instance.Alive?.PlayPreemptive(AudioChannelType.UI, audioAssetPath, 0, .4f);
-            m_OldValue = slider.Value;
+            before = slider.Value;
         };
     }
 }

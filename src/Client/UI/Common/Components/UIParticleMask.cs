@@ -5,8 +5,6 @@ public sealed class UIParticleMask : Component
 {
     const float RestartSeconds = 1.5f;
 
-    static readonly ShaderKey clipRect = "_ClipRect", useClipRect = "_UseClipRect";
-
     public SkelnMask? mask;
 
     /// <summary>The list's own mask wins over <see cref="mask"/>, and that of a list around it over both.</summary>
@@ -18,15 +16,8 @@ public sealed class UIParticleMask : Component
 
     public void setClip()
     {
-        if ((mask2DParent.Alive ?? mask2D.Alive ?? (Component?)mask.Alive).Alive is not { } frame) return;
-
-        Span<Vector3> corners = stackalloc Vector3[4];
-        frame.SceneObject.RectTransform.WorldCorners(corners);
-        foreach (var emitter in emitters)
-        {
-            emitter.Values.Set(useClipRect, 1);
-            emitter.Values.Set(clipRect, new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y));
-        }
+        if ((mask2DParent.Alive ?? mask2D.Alive ?? (Component?)mask.Alive).Alive is { } frame)
+            EffectClip.Clip(emitters, frame.SceneObject.RectTransform);
     }
 
     /// <summary>Shows the effect. With <see cref="isDelay"/> it waits a moment, until its row has come to rest.</summary>

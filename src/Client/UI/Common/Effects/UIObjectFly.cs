@@ -107,10 +107,14 @@ public sealed class UIObjectFly : UIBase
 
     static int IdOf(GameCurrencyEnum currency) => currency == CURRENCY_GOLD ? ConfigID.VM_Gold : ConfigID.VM_Diamond;
 
-    static int CopiesFor(GameCurrencyEnum currency, long amount) =>
-        amount == 0
-            ? UIHelper.MostFlyingCopies
-            : (int)(currency == CURRENCY_DIAMOND ? Math.Min(amount, 5) : Math.Clamp(amount / 100, 5, 10));
+    /// <summary>An unknown amount, 0, flies as the most copies.</summary>
+    static int CopiesFor(GameCurrencyEnum currency, long amount)
+    {
+        if (amount == 0) return UIHelper.MostFlyingCopies;
+
+        long copies = currency == CURRENCY_DIAMOND ? Math.Min(amount, 5) : Math.Clamp(amount / 100, 5, 10);
+        return (int)copies;
+    }
 
     /// <summary>The counter of the main screen counts up, and its icon breathes until the result is called.</summary>
     static Action Excite(GameCurrencyEnum currency)
@@ -132,13 +136,7 @@ public sealed class UIObjectFly : UIBase
     {
         var end = EndOf(target, vmData);
         Action? everyItemReachCallBack = null;
-        GameCurrencyEnum? currency = vmData.Cfg?.Id switch
-        {
-            ConfigID.VM_Gold => CURRENCY_GOLD,
-            ConfigID.VM_Diamond => CURRENCY_DIAMOND,
-            _ => null,
-        };
-        if (target == null && currency is { } counter)
+        if (target == null && TopResourceWidget.CounterOf(vmData.Cfg?.Id ?? 0) is { } counter)
         {
             lastItemReachCallBack += Excite(counter);
             everyItemReachCallBack = () => Ring(counter);
@@ -169,7 +167,10 @@ public sealed class UIObjectFly : UIBase
 
     Vector3 StartOf(Transform? start) => PlaceOf(start.Alive ?? flyRoot);
 
-    Vector3 EndOf(Transform? end, VMData? currency = null) => PlaceOf(end.Alive ?? currency?.Cfg?.Id switch
+    Vector3 EndOf(Transform? end, VMData? currency = null) => PlaceOf(end.Alive ?? UsualEnd(currency?.Cfg?.Id));
+
+    /// <summary>The currency's counter in the window in sight, or else on the main screen; for all other things the bag.</summary>
+    Transform? UsualEnd(int? currency) => currency switch
     {
         { } id when TopResourceWidget.IconInSight(id).Alive is { } counter => counter,
         { } id when UIMainPopup.I?.Resources.IconOf(id).Alive is { } counter => counter,
@@ -177,7 +178,7 @@ public sealed class UIObjectFly : UIBase
         ConfigID.VM_Diamond when UIMainPopup.I == null => flyDiamondTrans,
         ConfigID.VM_HeroExp when HeroTab.Alive is { } heroes => heroes,
         _ => BagOnHud.Alive ?? flyItemEndTrans,
-    });
+    };
 
     static Vector3 PlaceOf(Transform? node) => node == null ? default : UIHelper.CenterOf(node);
 }

@@ -46,7 +46,8 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         byPriority ??= [.. CH<CAiGuide>.RawList().OrderBy(row => row.Priority)];
         foreach (var row in byPriority)
         {
-            int shown = counts.GetValueOrDefault(row.Id) is { } count && count.TotalDay == Today ? count.Num : 0;
+            var last = counts.GetValueOrDefault(row.Id);
+            int shown = last?.TotalDay == Today ? last.Num : 0;
             if (shown >= row.MaxTimes || !DoGuid(row)) continue;
 
             counts[row.Id] = new(shown + 1, Today);
@@ -107,12 +108,15 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         _ => Enum.IsDefined(trigger) ? null : [],
     };
 
-    /// <summary>The finger always points at the first hero's button.</summary>
-    static bool IsSkillWanted() =>
-        LineUpGameData.I.HeroesInField().FirstOrDefault(hero => hero.GetSkillCfg() != null) is { InSkillCD: false } first
-            && first.GetSkillCfg()?.Cd >= 1
-            && GameLevelManager.I.Hero?.GetHeroById(first.ModelId) is { Data.IsDie: false } fighter
-            && SkillUtils.CanStrike(fighter);
+    /// <summary>Whether the first hero with a skill could strike with it now: the finger always points at that one's button.</summary>
+    static bool IsSkillWanted()
+    {
+        var first = LineUpGameData.I.HeroesInField().FirstOrDefault(hero => hero.GetSkillCfg() != null);
+        if (first is not { InSkillCD: false } || first.GetSkillCfg() is not { Cd: >= 1 }) return false;
+
+        var fighter = GameLevelManager.I.Hero?.GetHeroById(first.ModelId);
+        return fighter is { Data.IsDie: false } && SkillUtils.CanStrike(fighter);
+    }
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
     static UIGuidItem Step(string window, string path, bool slide = false) => new() { UIName = window, UIItem = path, slide = slide };

@@ -16,7 +16,11 @@ public static partial class GuideConfig
 
     /// <summary>An id stands here once for each time that it was saved.</summary>
     static List<string> guideRecords = [];
+
+    /// <summary>The rows by the moment that they answer to, and the tables that they were read from.</summary>
     static (TableSet? Tables, ILookup<int, CR8Guide> Rows) triggerGuideDic;
+
+    /// <summary>Runs while a guide waits for its window to settle; 0 for none.</summary>
     static int delayTimerID;
 
     public static void WatchWindows() => EventMgr.RegisterEvent(
@@ -46,19 +50,19 @@ public static partial class GuideConfig
         return true;
     }
 
-    /// <summary>The steps for a caller who adds what no row can know, and starts them himself.</summary>
-    public static IEnumerable<UIGuidItem> StepsOf(TriggerGuideEnum type, string param) =>
-        RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep);
-
     public static bool DoTriigerGuide(TriggerGuideEnum type, int param, bool noCheckSave = false) =>
         DoTriigerGuide(type, $"{param}", noCheckSave);
-
-    /// <summary>The player has found by himself what a guide would show.</summary>
-    public static void SkipGuide(TriggerGuideEnum type, string param) => NoteFirst(RecordOf(type, param));
 
     /// <summary>Reports the moment that this row answers to.</summary>
     public static bool DoTriigerGuide(int guideCfgId, bool noCheckSave = false) =>
         CH<CR8Guide>.I(guideCfgId) is { } row && DoTriigerGuide((TriggerGuideEnum)row.TriggerType, row.TriggerParam, noCheckSave);
+
+    /// <summary>The steps for a caller who adds what no row can know, and starts them himself.</summary>
+    public static IEnumerable<UIGuidItem> StepsOf(TriggerGuideEnum type, string param) =>
+        RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep);
+
+    /// <summary>The player has found by himself what a guide would show.</summary>
+    public static void SkipGuide(TriggerGuideEnum type, string param) => NoteFirst(RecordOf(type, param));
 
     public static bool WasSeen(string record) => guideRecords.Contains(record);
 

@@ -26,8 +26,12 @@ public static partial class GuideHelper
     }
 
     /// <summary>Drops the numbers that an editor gives to copies: "Btn (1)/Cell[2]" becomes "Btn/Cell".</summary>
-    public static List<string> GetMobileDeviceTemplatePath(IEnumerable<string> paths) =>
-        [.. paths.Select(path => string.Join('/', path.Split('/').Select(step => Index().Replace(step.Split(' ')[0], ""))))];
+    public static List<string> GetMobileDeviceTemplatePath(IEnumerable<string> paths)
+    {
+        return [.. paths.Select(path => string.Join('/', path.Split('/').Select(WithoutNumber)))];
+
+        static string WithoutNumber(string node) => Index().Replace(node.Split(' ')[0], "");
+    }
 
     /// <summary>The row's arrows, hidden.</summary>
     public static List<SceneObject> GetAttachSceneObjects(CR8Guide row)

@@ -58,9 +58,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         }
         else if (step.Meta.Id == OpeningRow)
         {
-            GuideInstance.I.ShowFinger(false);
-            GuideHelper.Say(Introduction("DIZI_New_1", voice: 40, flyingHand: true),
-                () => GuideHelper.Say(Introduction("DIZI_New_2", voice: 41, flyingHand: false), () => StartGuid(step)));
+            Introduce(step);
         }
         else
         {
@@ -102,6 +100,15 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
 
     static UIDialogData Introduction(string key, int voice, bool flyingHand) =>
         new() { content = key, audioID = voice, DialogRoleID = 1, posOffset = new(0, -100, 0), showHelpAni = flyingHand };
+
+    /// <summary>The guide says in two lines who she is, and then begins with the step.</summary>
+    void Introduce(GuideBase_Q5 step)
+    {
+        GuideInstance.I.ShowFinger(false);
+        GuideHelper.Say(Introduction("DIZI_New_1", voice: 40, flyingHand: true), GoOn);
+
+        void GoOn() => GuideHelper.Say(Introduction("DIZI_New_2", voice: 41, flyingHand: false), () => StartGuid(step));
+    }
 
     void StartGuid(GuideBase_Q5 step)
     {

@@ -5,6 +5,9 @@ public sealed class Spotlight : Graphic
 {
     const int CornerSteps = 8;
 
+    /// <summary>The ways from the middle of a rectangle to its corners.</summary>
+    static readonly Vector2[] corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
+
     public SceneObject? Holes;
     public float Radius = 36;
 
@@ -60,8 +63,7 @@ public sealed class Spotlight : Graphic
 
         foreach (var hole in cut)
         {
-            for (int corner = 0; corner < 4; corner++)
-                RoundOff(mesh, hole, new(corner % 2 * 2 - 1, corner / 2 * 2 - 1));
+            foreach (var outward in corners) RoundOff(mesh, hole, outward);
         }
     }
 

@@ -55,16 +55,26 @@ public sealed partial class UIGuid
     {
         var place = Spotlight.SeenFrom(guideParent.RectTransform, target);
         Frame(place.Center, place.Size + new Vector2(HoleMargin));
+        PlaceLine(step, target, place);
+        PlaceFinger(step, place, seconds - step.delayFinger);
+    }
 
+    void PlaceLine(UIGuidItem step, RectTransform target, Rect place)
+    {
         // A wide page may show the target's surroundings larger.
         float scale = target.SceneObject.Parent!.Transform.WorldScale.X / guideParent.Transform.WorldScale.X;
         var line = step.KeepsFree is { } keepsFree
             ? FindRoom(place, () => [.. keepsFree(), HandAt(place, step.figherOffset.XY)])
             : InSight(place.Center + step.DialogueOffset.XY * scale, dialogBg.Size);
         dialogBg.AnchoredPosition = line - place.Center;
+    }
 
-        float pointing = seconds - step.delayFinger;
+    /// <summary>The finger comes to the target and rests there, or shows again and again where to drag it.</summary>
+    /// <param name="pointing">Seconds since it came; below 0 it has still to come.</param>
+    void PlaceFinger(UIGuidItem step, Rect place, float pointing)
+    {
         fingerTr.SceneObject.Active = pointing > 0 && (step.slide || !step.hideFinger);
+
         float way = step.slide || isReminded ? Glide(pointing) : 1;
         var rest = RestOfFinger(place, step.figherOffset.XY);
         fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, rest, way);
@@ -102,10 +112,15 @@ public sealed partial class UIGuid
     Vector2 FingertipAt(Rect target) => target.Center + new Vector2(guideTr.Size.X / 2 - TipInset, 0);
 
     /// <summary>Whether a point lies on the hand. Never while that shows a drag, which no click replaces.</summary>
-    bool IsOnHand(Vector2 pixel) =>
-        onScreen != null && fingerTr.SceneObject.Active && uiGuidItemData is { DragsTo: null, swip.swip: false }
-        && fingerTr.ScreenToLocal(pixel, GameInstance.UICamera, out var point)
-        && Rect.Between(new(-TipInset, -hand.Y), new(hand.X - TipInset, 0)).Contains(point);
+    bool IsOnHand(Vector2 pixel)
+    {
+        bool isPointing = onScreen != null && fingerTr.SceneObject.Active;
+        bool showsDrag = uiGuidItemData.DragsTo != null || uiGuidItemData.swip.swip;
+        if (!isPointing || showsDrag) return false;
+
+        var picture = Rect.Between(new(-TipInset, -hand.Y), new(hand.X - TipInset, 0));
+        return fingerTr.ScreenToLocal(pixel, GameInstance.UICamera, out var point) && picture.Contains(point);
+    }
 
     void DrawSwipe(UIGuidSwip swipe, float seconds)
     {
@@ -138,8 +153,8 @@ public sealed partial class UIGuid
     /// <summary>Keeps the line on the screen, which may be wider than the guide's own column.</summary>
     Vector2 InSight(Vector2 center, Vector2 size)
     {
-        var room = Vector2.Max((Screen.Units - size) / 2 - new Vector2(ScreenMargin), default);
-        return Vector2.Clamp(center, -room, room);
+        var farthest = Vector2.Max((Screen.Units - size) / 2 - new Vector2(ScreenMargin), default);
+        return Vector2.Clamp(center, -farthest, farthest);
     }
 
     static float Glide(float seconds) => Ease.OutQuad.At(Math.Clamp(seconds / FingerSeconds, 0, 1));

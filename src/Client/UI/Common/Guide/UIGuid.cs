@@ -13,7 +13,14 @@ public sealed partial class UIGuid : UIBase
     UIGuidData? uiData;
     UIGuidItem uiGuidItemData;
     SceneObject? targetGo;
-    float curStartDelay, searched;
+
+    /// <summary>Seconds since the step began, which count towards its start delay.</summary>
+    float curStartDelay;
+
+    /// <summary>Seconds for which the target has been looked for.</summary>
+    float searched;
+
+    /// <summary>The line that is being spoken; 0 for none.</summary>
     int voice;
 
     /// <summary>Seconds since the step came on screen; null before that.</summary>

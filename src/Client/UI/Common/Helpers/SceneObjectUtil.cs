@@ -1,5 +1,6 @@
 namespace UI;
 
+/// <summary>Sets layers and plays clips by name, and finds points of the screen on a canvas.</summary>
 public static class SceneObjectUtil
 {
     /// <summary>Inactive descendants keep their layer.</summary>

@@ -54,7 +54,7 @@ public sealed class AnimationController : Component
     /// <summary>Jumps to the end of the play under way.</summary>
     public void Finish() => JumpTo(end: true);
 
-    /// <summary>Jumps back to its beginning.</summary>
+    /// <summary>Jumps back to the beginning of the play under way.</summary>
     public void Reset() => JumpTo(end: false);
 
     protected override void OnLateUpdate()

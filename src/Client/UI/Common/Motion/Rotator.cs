@@ -1,5 +1,6 @@
 namespace Ux;
 
+/// <summary>Turns its object evenly about an axis of its own.</summary>
 public sealed class Rotator : Component
 {
     public Vector3 direction = Vector3.UnitZ;

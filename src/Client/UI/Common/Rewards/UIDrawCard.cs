@@ -144,11 +144,12 @@ public sealed class UIDrawCard : BasePopup
             case Step.Flying:
                 Settle();
                 break;
-            case Step.Settled when ++cardIndex < Rewards.Count:
-                DrawCardShow("baoxiang02");
-                break;
             case Step.Settled:
-                ShowSummary();
+                cardIndex++;
+                if (cardIndex < Rewards.Count)
+                    DrawCardShow("baoxiang02");
+                else
+                    ShowSummary();
                 break;
             case Step.Summary:
                 rewardShowWidget.SetRewardShow();

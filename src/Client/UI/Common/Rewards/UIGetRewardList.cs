@@ -13,7 +13,7 @@ public sealed class UIGetRewardListData : PopupData
     /// <summary>The rewards fly to the main screen when the popup closes.</summary>
     public bool flyAssets = true;
 
-    /// <summary>They fly into a bag instead, and the popup closes after that.</summary>
+    /// <summary>The rewards fly into a bag in the popup, which closes after that.</summary>
     public bool isShowBag;
 
     public bool isMergeReward = true;
@@ -25,7 +25,7 @@ public sealed class UIGetRewardListData : PopupData
     public Action? beside;
 }
 
-/// <summary>The prototypes of the cells.</summary>
+/// <summary>The prototypes of the cells of <see cref="UIGetRewardList"/>.</summary>
 public sealed class UIGetRewardListPop : UIWidget
 {
     public SceneObject GoItemArmy = null!, GoItemHero = null!, GoItem = null!;
@@ -118,6 +118,12 @@ public sealed class UIGetRewardList : HistoricPopup
             return;
         }
 
+        FlyIntoBag();
+    }
+
+    /// <summary>The bag closes when all rewards have arrived.</summary>
+    void FlyIntoBag()
+    {
         int underWay = shown.Count;
         FlyShown(bagBtnTemplate.Transform, () =>
         {
@@ -150,8 +156,16 @@ public sealed class UIGetRewardList : HistoricPopup
         bagBtnTemplate.Alpha = 1;
         isBagClosing = false;
 
-        var rewards = data.isMergeReward ? UIHelper.FormtRewards(data.rewards ?? []) : data.rewards ?? [];
+        ShowRewards();
+        Place();
+    }
+
+    void ShowRewards()
+    {
+        List<TypIDVal> rewards = data.rewards ?? [];
+        if (data.isMergeReward) rewards = UIHelper.FormtRewards(rewards);
         TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, CellsFor(reward)))];
+
         bool isUseScrollView = cells.Length > MostInGrid;
         rewardItemParent.rootObj.Active = !isUseScrollView;
         scrollView.SceneObject.Active = isUseScrollView;
@@ -166,8 +180,6 @@ public sealed class UIGetRewardList : HistoricPopup
             float delay = PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause;
             shown.Add((reward, AddCell(grid.rootObj, reward, delay)));
         }
-
-        Place();
     }
 
     protected override void OnHidden()

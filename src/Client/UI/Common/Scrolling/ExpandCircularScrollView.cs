@@ -184,7 +184,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
         SetLength(length);
 
-        // What was in view may have lain behind the new end.
+        // Setting it keeps it within the list, whose new end may lie before what was in view.
         Scrolled = Scrolled;
         UpdateCheck();
     }

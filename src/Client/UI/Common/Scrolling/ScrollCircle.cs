@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A joystick: the content goes no farther than the own width from the middle, and springs back.</summary>
+/// <summary>A joystick: the content goes no farther than its own width from the middle, and springs back.</summary>
 public sealed class ScrollCircle : ScrollArea
 {
     public ScrollCircle()
@@ -13,9 +13,9 @@ public sealed class ScrollCircle : ScrollArea
     public override void OnDrag(PointerData data)
     {
         base.OnDrag(data);
-        float mRadius = RectTransform.Size.X;
-        if (Content.AnchoredPosition.Length() > mRadius)
-            Content.AnchoredPosition = Content.AnchoredPosition.Unit * mRadius;
+        float radius = RectTransform.Size.X;
+        if (Content.AnchoredPosition.Length() > radius)
+            Content.AnchoredPosition = Content.AnchoredPosition.Unit * radius;
     }
 
     public override void OnEndDrag(PointerData data)

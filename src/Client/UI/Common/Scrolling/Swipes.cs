@@ -19,7 +19,7 @@ static class Swipes
     }
 }
 
-/// <summary>Turns such pages, and hears the wheel and the keys over them.</summary>
+/// <summary>Turns the pages of its object, and hears the wheel and the arrow keys over them.</summary>
 sealed class PageTurner : Component, IScrollHandler
 {
     float notches;

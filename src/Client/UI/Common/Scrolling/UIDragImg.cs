@@ -23,7 +23,19 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     public float scaleValue = 1;
 
     float normalScaleValue, pinchDistance;
-    Vector3 normalPops, offset, dampSpeed, lastTouched;
+
+    /// <summary>The place that the template gives the picture.</summary>
+    Vector3 normalPops;
+
+    /// <summary>The way from the finger to the picture's pivot, during a drag.</summary>
+    Vector3 offset;
+
+    /// <summary>The speed of a coasting picture, in units of the world a second.</summary>
+    Vector3 dampSpeed;
+
+    /// <summary>A point of the picture itself, whatever its place and size.</summary>
+    Vector3 lastTouched;
+
     bool dragging;
 
     RectTransform Window => mask.Alive ?? SceneObject.Parent!.RectTransform;

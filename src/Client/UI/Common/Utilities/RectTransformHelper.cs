@@ -1,5 +1,6 @@
 namespace UI;
 
+/// <summary>Where rectangles of the interface lie in the world.</summary>
 public static class RectTransformHelper
 {
     /// <summary>The area between its lower left and its upper right corner; the size of one that stands on its head is negative.</summary>

@@ -21,18 +21,20 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     /// </summary>
     public static Transform? IconInSight(int currency)
     {
-        GameCurrencyEnum? counter = currency switch
-        {
-            ConfigID.VM_Gold => CURRENCY_GOLD,
-            ConfigID.VM_Diamond => CURRENCY_DIAMOND,
-            _ => null,
-        };
-        if (counter is not { } type) return null;
+        if (CounterOf(currency) is not { } type) return null;
 
         return following.Select(widget => widget.GetFlyEndPos(type)).LastOrDefault(IsInSight);
 
         static bool IsInSight(Transform? icon) => icon.Alive is { WorldScale.X: > 0 } shown && shown.SceneObject.IsActiveInScene;
     }
+
+    /// <summary>Null for a currency without a counter: only gold and diamonds have one.</summary>
+    internal static GameCurrencyEnum? CounterOf(int currency) => currency switch
+    {
+        ConfigID.VM_Gold => CURRENCY_GOLD,
+        ConfigID.VM_Diamond => CURRENCY_DIAMOND,
+        _ => null,
+    };
 
     public override bool SetData()
     {
@@ -62,7 +64,7 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
         EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
     }
 
-    /// <summary>They run before the ways to get more open.</summary>
+    /// <summary>What a click on a counter does before it shows the ways to get more.</summary>
     public void SetJumpCallBack(Action? coinCallBack, Action? diamondCallBack)
     {
         jumpCoinCallBack = coinCallBack;

@@ -224,8 +224,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             Close();
             WndMgr.Hide<UIChat>();
 
-            const int rallyTargets = 2;
-            TaskUtils.JumpToWorld(rallyTargets);
+            TaskUtils.JumpToWorld(TaskUtils.MapSearch.RallyTargets);
         });
     }
 

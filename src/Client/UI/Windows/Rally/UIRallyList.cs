@@ -6,7 +6,7 @@ namespace UI;
 [Popup("Mass/New/UIMassList", Level = UIWidgetType.WT_Layer)]
 public sealed class UIRallyList : HistoricPopupLayer
 {
-    const int MonsterSearch = 2, SecondsBetweenQuestions = 10;
+    const int SecondsBetweenQuestions = 10;
 
     [PopupField("Root/NoneTips")] Text noneTips;
     [PopupField("Root/NoBattles")] SceneObject noBattles;
@@ -30,7 +30,7 @@ public sealed class UIRallyList : HistoricPopupLayer
         sceneObject.Child("Root/MassBtn").OnClick(() =>
         {
             Hide();
-            TaskUtils.JumpToWorld(MonsterSearch, -1);
+            TaskUtils.JumpToWorld(TaskUtils.MapSearch.RallyTargets);
         });
         tab1.Changed += _ => ShowWhetherEmpty();
     }

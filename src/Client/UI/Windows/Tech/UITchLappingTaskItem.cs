@@ -82,7 +82,6 @@ public sealed class UITchLappingTaskItem : UIGridItem
 
     void Go()
     {
-        const int resources = 1;
         if (row.QuestType == TableSet.InviteHeroes)
         {
             PopupManager.I.ShowDialog<UITchLappingInviteHero>(
@@ -97,7 +96,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
             PopupManager.I.ClosePopup<UITchLappingTask>();
             PopupManager.I.ClearAllDeepUI();
             if (row.QuestType == TableSet.HandIn)
-                TaskUtils.JumpToWorld(resources, Array.FindIndex(currencies, IsShort));
+                TaskUtils.JumpToWorld(TaskUtils.MapSearch.Resources, Array.FindIndex(currencies, IsShort));
             else
                 TaskUtils.GoTo(row.QuestType, row.Params);
         }

@@ -43,7 +43,7 @@ public sealed partial class UIGuideMask : UIBase
         I.CheckHide();
     }
 
-    /// <summary>The mask stays.</summary>
+    /// <summary>Takes all frames away, but not the mask.</summary>
     public static void RemoveAllRect()
     {
         foreach (var light in I.rectangleList.Values) ResourceMgr.Unload(light.rectObj.SceneObject);

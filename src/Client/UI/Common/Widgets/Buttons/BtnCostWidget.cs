@@ -24,14 +24,9 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         UIHelper.SetImage(costIcon, row.DisplayKey, folder, asyncMode: false);
         if (!checkMoney) return false;
 
+        return Judge(CanPay, WayToMore(row.Id, price));
+
         bool CanPay() => resEnough = PlayerAssetsMgr.I.GetVMCount(row.Id) >= price;
-        return Judge(CanPay, row.Id switch
-        {
-            ConfigID.VM_Diamond => () => Offer(GameCurrencyEnum.CURRENCY_DIAMOND, price),
-            ConfigID.VM_Gold => () => Offer(GameCurrencyEnum.CURRENCY_GOLD, price - PlayerAssetsMgr.I.GetVMCount(row.Id)),
-            ConfigID.VM_Silver => () => FloatTips.FloatKey("Union_Store_No_Money"),
-            _ => null,
-        });
     }
 
     /// <summary>True when the price is checked and the player can pay it.</summary>
@@ -48,13 +43,13 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         });
     }
 
-    /// <summary>The price of so many.</summary>
+    /// <summary>Shows the price of so many.</summary>
     public void SetData(VMData? vmData, int count)
     {
         if (vmData?.Cfg != null) SetData(new VMData(vmData.Cfg.Id, vmData.Count * count));
     }
 
-    /// <summary>The price under a caption.</summary>
+    /// <summary>Shows the price under a caption.</summary>
     public void SetData(VMData? vMData, string desc)
     {
         SetData(vMData, folder: "Common");
@@ -104,6 +99,14 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         costIcon = FirstOf<Image>("Layout/Icon", "Layout/Text/Icon", "Icon", "Cost/Icon");
         descText = GetComponent<Text>("Text");
     }
+
+    static Action? WayToMore(int currency, long price) => currency switch
+    {
+        ConfigID.VM_Diamond => () => Offer(GameCurrencyEnum.CURRENCY_DIAMOND, price),
+        ConfigID.VM_Gold => () => Offer(GameCurrencyEnum.CURRENCY_GOLD, price - PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold)),
+        ConfigID.VM_Silver => () => FloatTips.FloatKey("Union_Store_No_Money"),
+        _ => null,
+    };
 
     static void Offer(GameCurrencyEnum currency, long needed)
     {

@@ -37,7 +37,7 @@ public class HeroCommonItemWidget(SceneObject? root) : BaseBtnWidget(root)
             Show(heroData.ModelId, lvTxtStr == "" ? UIHeroNewUtils.LevelText(heroData.Level) : lvTxtStr, heroData.StarLv);
     }
 
-    /// <summary>A hero as they are when they join.</summary>
+    /// <summary>Shows a hero with the level and the stars of the day when they join.</summary>
     public void SetData(int heroCfgId)
     {
         var row = CH<CR8Hero>.I(heroCfgId);

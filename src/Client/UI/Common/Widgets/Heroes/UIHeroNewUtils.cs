@@ -11,7 +11,7 @@ public static class UIHeroNewUtils
     public static void SetHeroItemData(SceneObject? heroObj, HeroData? heroData, string lvTxtStr = "") =>
         GetHeroItem(heroObj).SetData(heroData, lvTxtStr);
 
-    /// <summary>A hero as they are when they join.</summary>
+    /// <summary>Shows a hero with the level and the stars of the day when they join.</summary>
     public static void SetHeroItemData(SceneObject? heroObj, int heroCfgId) => GetHeroItem(heroObj).SetData(heroCfgId);
 
     public static void SetHeroEquipItemData(SceneObject? itemNode, int equipCfgId, string numStr = "") =>

@@ -51,7 +51,7 @@ public class IconDescWidget(SceneObject? root) : UIWidgetBase(root)
     protected override void OnInit() => icon = GetComponent<Image>("Img");
 }
 
-/// <summary>The same, where the picture may hang on the label.</summary>
+/// <summary>A label with a picture at "Img", or at an "Icon" below the label.</summary>
 public class FlagTextWidget(SceneObject? root) : IconDescWidget(root)
 {
     protected override void OnInit() => icon = FirstOf<Image>("Img", "Text/Icon");

@@ -30,8 +30,8 @@ public class CommonItem : UIGridItem
         owned = data?.Typ switch
         {
             AssetType.Item => itemMap?.GetValueOrDefault(data.Id)?.Count ?? PlayerAssetsMgr.I.GetItemCountByID(data.Id),
-            AssetType.Vm =>
-                vmAsset == null ? PlayerAssetsMgr.I.GetVMCount(data.Id) : vmAsset.FirstOrDefault(asset => asset.ID == data.Id)?.val ?? 0,
+            AssetType.Vm when vmAsset != null => vmAsset.FirstOrDefault(asset => asset.ID == data.Id)?.val ?? 0,
+            AssetType.Vm => PlayerAssetsMgr.I.GetVMCount(data.Id),
             _ => 0,
         };
         RefreshData(showAdd, refreshIcon: true);

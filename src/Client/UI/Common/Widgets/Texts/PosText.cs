@@ -17,7 +17,8 @@ public sealed class PosText : Component
     /// <summary>Turns to the world map and flies there.</summary>
     /// <param name="leaving">Closes what would lie over the map.</param>
     public static void FlyTo(float x, float z, Action? leaving = null) =>
-        MainTabs.GoTo(WORLD, () => MapCameraMgr.MoveCameraToTarget(x, z, "city_world", .5f, .8f, null, true, true), leaving);
+        MainTabs.GoTo(WORLD, () => MapCameraMgr.MoveCameraToTarget(
+            x, z, "city_world", moveDuration: .5f, zoomDuration: .8f, onReach: null, forceMoving: true, clampToBorder: true), leaving);
 
     protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, (_, _) => GoThere());
 

@@ -4,7 +4,12 @@ namespace UI;
 public sealed class TimeUpdateText : Component
 {
     long endTime;
-    string text = "", formatKey = "", preValue = "";
+
+    /// <summary>Is shown once the time is over.</summary>
+    string text = "";
+
+    /// <summary>The key of a text in which the time stands, or else the words before it.</summary>
+    string formatKey = "", preValue = "";
 
     /// <summary>Writes the milliseconds that are left.</summary>
     public Func<long, string> Format { get; set; } = UIStringUtils.CommonFormatTime;

@@ -45,7 +45,11 @@ public sealed class BTACommonMethod(Func<BTNodeStates>? method) : BTNode
         nodeState = Fail;
     }
 
-    protected override BTNodeStates DoEvaluate() => last == Running ? last = method?.Invoke() ?? Fail : last;
+    protected override BTNodeStates DoEvaluate()
+    {
+        if (last == Running) last = method?.Invoke() ?? Fail;
+        return last;
+    }
 }
 
 public sealed class BTAShowUIRectangleLightWhitMask(Func<SceneObject?> findTarget, string name) : BTAOnce

@@ -18,7 +18,7 @@ public sealed class BTATargetClick(string path) : BTNode
         if (clickState == null)
         {
             EventMgr.RegisterEvent(TEventType.GuideTargetClick, OnTargetClick, this);
-            EventMgr.RegisterEvent(TEventType.GuideMaskClick, () => clickState = clickState == Success ? Success : Fail, this);
+            EventMgr.RegisterEvent(TEventType.GuideMaskClick, OnMaskClick, this);
         }
         else if (clickState != Running)
         {
@@ -31,6 +31,11 @@ public sealed class BTATargetClick(string path) : BTNode
     void OnTargetClick(string key)
     {
         if (key == path) clickState = Success;
+    }
+
+    void OnMaskClick()
+    {
+        if (clickState != Success) clickState = Fail;
     }
 }
 

@@ -67,11 +67,8 @@ public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> 
 
     protected override void OnLoad()
     {
-        var place = request.Trans ?? new() { rotation = Quaternion.Identity, scale = Vector3.One };
         sceneObject.SetParent(request.Parent, keepPlace: false);
-        rectTransform.LocalPosition = place.position;
-        rectTransform.LocalRotation = place.rotation;
-        rectTransform.LocalScale = place.scale;
+        (request.Trans ?? TransformInfo.Origin).ApplyTo(rectTransform);
         if (request is { Clickable: true, ClickFunc: { } onClick })
             sceneObject.OnClick(() => onClick((TSelf)this));
     }

@@ -66,11 +66,9 @@ public sealed class UISoldierItem(UISoldierItemData request) : UIBase(request)
     {
         var place = request.transform.Alive is { } model
             ? new TransformInfo { position = model.LocalPosition, rotation = model.LocalRotation, scale = model.LocalScale }
-            : new TransformInfo { rotation = Quaternion.Identity, scale = Vector3.One };
+            : TransformInfo.Origin;
         sceneObject.SetParent(request.attachNode, keepPlace: false);
-        rectTransform.LocalPosition = place.position;
-        rectTransform.LocalRotation = place.rotation;
-        rectTransform.LocalScale = place.scale;
+        place.ApplyTo(rectTransform);
         if (CH<CSoldier>.I(request.cfgId) is not { } row) return;
 
         UIHelper.SetImage(picture, row.DisplayKey);
