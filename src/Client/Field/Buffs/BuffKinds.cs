@@ -3,7 +3,7 @@ using Game.Sprite.Fight;
 
 namespace Game.Fight.Buff;
 
-// The kinds that only change a value of their bearer.
+// The number in a class's name is that of its BuffTypeEnum. These kinds only change a value of their bearer.
 sealed class Buff_102(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_105(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_106(CR8Buff row) : TBaseBuff(row);
