@@ -155,18 +155,21 @@ public sealed class LandSource
     GroundSheet ToSheet(WorldPlan.Sheet sheet)
     {
         var rule = Array.ConvertAll(sheet.Rule, terms => Array.ConvertAll(terms, term => Height(term.Source, term.Less)));
-        return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) =>
-        {
-            float least = float.MaxValue;
-            foreach (var terms in rule)
-            {
-                float most = float.MinValue;
-                foreach (var term in terms) most = Math.Max(most, term(x, z));
-                least = Math.Min(least, most);
-            }
+        return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) => HeightBy(rule, x, z));
+    }
 
-            return least;
-        });
+    /// <summary>The least of a rule's entries, each of which is the greatest of its terms.</summary>
+    static float HeightBy(Func<int, int, float>[][] rule, int x, int z)
+    {
+        float least = float.MaxValue;
+        foreach (var terms in rule)
+        {
+            float most = float.MinValue;
+            foreach (var term in terms) most = Math.Max(most, term(x, z));
+            least = Math.Min(least, most);
+        }
+
+        return least;
     }
 
     Func<int, int, float> Height(string source, float less)
