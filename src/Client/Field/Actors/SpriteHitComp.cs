@@ -6,7 +6,9 @@ namespace Game.Sprite;
 /// </summary>
 public sealed class SpriteHitComp(TActor actor)
 {
-    const float FlashSeconds = .3f, DownSeconds = .6f, Flatness = .7f;
+    const float FlashSeconds = .3f;
+    const float DownSeconds = .6f;
+    const float Flatness = .7f;
 
     enum Motion { None, Back, Down }
 

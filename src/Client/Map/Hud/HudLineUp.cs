@@ -27,7 +27,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
     const float WeakShare = .5f;
     const float SecondsBetweenWays = .2f;
-    const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
+    const string Box = "LineUp/Operation/Animation/";
+    const string Down = Box + "Down/Btn/";
 
     [PopupField("LineUp")] SceneObject uiLineUp;
     [PopupField("LineUp/animation/Mask")] SceneObject mask;

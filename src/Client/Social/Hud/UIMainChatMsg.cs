@@ -13,7 +13,8 @@ public sealed class UIMainChatMsg : UIBase
     /// </summary>
     const int maxCharacterCount = 20, mostBesideMenu = 70;
 
-    const string Opening = "ChatMsgState1", Folding = "ChatMsgState2";
+    const string Opening = "ChatMsgState1";
+    const string Folding = "ChatMsgState2";
 
     [PopupField("Root/ChatButton")] SceneObject chatBtnRoot;
     [PopupField("Root/ChatButton")] Animation chatBtnRootAnim;

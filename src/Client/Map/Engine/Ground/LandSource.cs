@@ -6,7 +6,8 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class LandSource
 {
-    public const int Side = 720, Cell = GroundSheet.Cell;
+    public const int Side = 720;
+    public const int Cell = GroundSheet.Cell;
 
     /// <summary>In units. The shader "Map/CloudHems" puts one disc of paper into each square.</summary>
     public const int CloudSquare = 15;

@@ -52,7 +52,8 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
 
     public const int WholeTile = FarRight | FarLeft | NearRight | NearLeft;
 
-    const int LastWholeTile = 31, Shapes = 500;
+    const int LastWholeTile = 31;
+    const int Shapes = 500;
 
     readonly TerrainTemplate?[] templatePaths = new TerrainTemplate?[Shapes];
 

@@ -4,7 +4,8 @@ namespace Skeln.Map;
 public class QuadTreeObjectLayerData : MapObjectLayerData
 {
     const int TreeDepth = 4;
-    const float Margin = 20, LargestView = 10000;
+    const float Margin = 20;
+    const float LargestView = 10000;
 
     readonly QuadTree<IMapObjectData> tree;
     readonly List<IMapObjectData> found = [], alwaysSeen = [];

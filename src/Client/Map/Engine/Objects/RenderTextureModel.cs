@@ -30,7 +30,9 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
 {
     const int PictureSize = 512;
     const int DrawnAboveModels = 3202;
-    const float CameraDistance = 40, LeastCameraDistance = 10, AboveGround = .05f;
+    const float CameraDistance = 40;
+    const float LeastCameraDistance = 10;
+    const float AboveGround = .05f;
 
     readonly RenderObjectToTexture renderObjectToTexture = new(parent);
     readonly Dictionary<ModelTemplate, RenderTexture> renderTextures = [];

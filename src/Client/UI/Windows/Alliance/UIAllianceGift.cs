@@ -13,7 +13,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     const int Common = 1, Rare = 2;
 
     const int SecondsBetweenQuestions = 20;
-    const string Top = "Root/Top/", Content = "Root/Content/";
+    const string Top = "Root/Top/";
+    const string Content = "Root/Content/";
 
     /// <summary>Colours the names of gifts, by their rows.</summary>
     static readonly Dictionary<int, string> colorDic = new()

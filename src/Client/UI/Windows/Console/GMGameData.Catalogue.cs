@@ -14,7 +14,10 @@ public sealed partial class GMGameData
     /// <summary>The row of a technology that the player can always research.</summary>
     const int FirstDrill = 2001;
 
-    const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = CfgConst.AllianceCoinId, Stamina = RecoverType.Stamina;
+    const int Gold = CfgConst.GoldId;
+    const int Diamonds = CfgConst.DiamondId;
+    const int AllianceCoins = CfgConst.AllianceCoinId;
+    const int Stamina = RecoverType.Stamina;
 
     /// <summary>The offers of the merge field. The console leaves out those that the tables lack.</summary>
     static readonly (string English, string Chinese, int Id)[] offers =

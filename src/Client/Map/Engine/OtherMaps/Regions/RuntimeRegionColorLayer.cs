@@ -50,7 +50,9 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
 public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, config.RuntimeRegionColorSubLayerData[] layers)
     : MapLayerData(header, null)
 {
-    const float Corner = .077847f, Side = .123317f, Middle = .195346f;
+    const float Corner = .077847f;
+    const float Side = .123317f;
+    const float Middle = .195346f;
 
     /// <summary>The weights of the three by three tiles around a place.</summary>
     static readonly float[] weightTable = [Corner, Side, Corner, Side, Middle, Side, Corner, Side, Corner];

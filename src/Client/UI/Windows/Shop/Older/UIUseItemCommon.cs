@@ -30,7 +30,8 @@ public sealed class UIUseItemCommonData : UIData
 /// </summary>
 public sealed class UIUseItemCommon : UIBase
 {
-    const int Tabs = 4, NoItem = 0;
+    const int Tabs = 4;
+    const int NoItem = 0;
 
     /// <summary>How many of an item are used at once, where nothing says how much is missing.</summary>
     const int MostAtOnce = 50;
