@@ -15,8 +15,7 @@ public abstract partial class BasePopup
     /// <summary>What scrolls, with the place of its content before anybody has scrolled it.</summary>
     (ScrollArea Area, Vector2 Start)[] scrolled = [];
 
-    /// <summary>The last request that was closed.</summary>
-    Context? left;
+    Context? closedContext;
 
     /// <summary>While the popup is being hidden or closed: completes that without waiting for its animation.</summary>
     internal Action? EndLeaving { get; set; }
@@ -45,9 +44,11 @@ public abstract partial class BasePopup
             Log.Warning($"[{root.Name}] Missing CanvasGroup Component, Interaction Will Not Be Interrupted While Popping.");
         canvasGroup = root.GetOrAdd<CanvasGroup>();
         popupEffect = root.Find<PopupEffectConfigurator>();
+
         canvas = root.Get<Canvas>();
         canvas.Mode = CanvasMode.Camera;
         canvas.Camera = GameInstance.UICamera;
+
         Animation = OnAnimationInit();
         motion = new WindowMotion(root, playClips: Animation == null);
         scrolled = [.. root.AllBelow<ScrollArea>(inactive: true).Where(IsPlain).Select(area => (area, area.Content.AnchoredPosition))];
@@ -73,9 +74,11 @@ public abstract partial class BasePopup
     {
         if (Context != null) canvas.SortingLayer = Context.SortingLayerID;
         canvas.SortingOrder = 0;
+
         OnDataReady();
         IsInitReady = true;
         OnStart();
+
         SortEffectRenderer(SceneObject);
         foreach (var sorter in pendingConfigurators)
             sorter.InitSorting(canvas.SortingLayer, canvas.SortingOrder);
@@ -97,7 +100,7 @@ public abstract partial class BasePopup
         _ => OnCloseComplete,
     });
 
-    /// <summary>How far the player has read the last thing says nothing about the next.</summary>
+    /// <summary>Every scroll area begins where it stood at first, or the next thing would open as far down as the last was read.</summary>
     internal void ScrollBack()
     {
         foreach (var (area, start) in scrolled)
@@ -135,7 +138,7 @@ public abstract partial class BasePopup
 
     internal void AfterClose()
     {
-        left = Context;
+        closedContext = Context;
         Context = null;
         StopUpdates();
         foreach (var type in eventBinding) UnregisterEvent(type);
@@ -144,7 +147,7 @@ public abstract partial class BasePopup
 
     internal void Dispose()
     {
-        left = null;
+        closedContext = null;
         foreach (var (trigger, type, handler) in eventTriggers) trigger.RemoveListener(type, handler);
         eventTriggers.Clear();
         Guard(OnDispose);

@@ -35,7 +35,7 @@ public abstract partial class BasePopup : WindowBase
     }
 
     /// <summary>Known until the closing clip has ended: a list may still roll on, and fill its rows.</summary>
-    public object? Data => (Context ?? (IsLeaving ? left : null))?.Data;
+    public object? Data => (Context ?? (IsLeaving ? closedContext : null))?.Data;
 
     /// <summary>The popup has served another request since it last showed this one.</summary>
     public bool IsDirty { get; protected set; } = true;
