@@ -7,8 +7,8 @@ public sealed class ScreenBlurEffect : Component
 
     public Material? blur_mat;
 
+    readonly HashSet<BlurType> wanted = [];
     BlurData settings = new();
-    bool renderBlurEffect, renderBlurScreenShot, renderOriginalScreenShot;
     Action<RenderTexture>? blurCallback;
 
     /// <param name="data">Null keeps the last settings.</param>
@@ -17,14 +17,16 @@ public sealed class ScreenBlurEffect : Component
     public void EnableBlurRender(BlurType type, BlurData? data, Action<RenderTexture>? callback)
     {
         settings = data ?? settings;
-        renderBlurEffect |= type == BlurType.Normal;
-        renderBlurScreenShot |= type == BlurType.ScreenShot;
-        renderOriginalScreenShot |= type == BlurType.ScreenShotOriginal;
+        wanted.Add(type);
         blurCallback = callback;
         Enabled = true;
     }
 
-    public void DisabledBlurRender() => Enabled = renderBlurEffect = renderBlurScreenShot = renderOriginalScreenShot = false;
+    public void DisabledBlurRender()
+    {
+        wanted.Clear();
+        Enabled = false;
+    }
 
     protected override void OnEnable() => SceneObject.Get<Camera>().Rendered += OnRendered;
 
@@ -32,7 +34,8 @@ public sealed class ScreenBlurEffect : Component
 
     void OnRendered(RenderTexture source, RenderTexture screen)
     {
-        if (renderBlurEffect && !renderOriginalScreenShot)
+        bool isSharpWanted = wanted.Contains(BlurType.ScreenShotOriginal);
+        if (wanted.Contains(BlurType.Normal) && !isSharpWanted)
         {
             var blurred = Blur(source);
             blurred.CopyTo(screen);
@@ -41,15 +44,15 @@ public sealed class ScreenBlurEffect : Component
         }
 
         source.CopyTo(screen);
-        if (renderOriginalScreenShot || renderBlurScreenShot) GetBlurScreenShot(source);
+        if (isSharpWanted || wanted.Contains(BlurType.ScreenShot)) GetBlurScreenShot(source, isSharpWanted);
         DisabledBlurRender();
     }
 
-    void GetBlurScreenShot(RenderTexture source)
+    void GetBlurScreenShot(RenderTexture source, bool isSharp)
     {
         if (blurCallback is not { } receiver) return;
 
-        var picture = renderOriginalScreenShot ? Copy(source, shrink: 1) : Blur(source);
+        var picture = isSharp ? Copy(source, shrink: 1) : Blur(source);
         blurCallback = null;
 
         // The receiver changes windows, which must not happen in the middle of drawing them.
