@@ -92,10 +92,7 @@ static partial class MapSections
 
     static void BlendedGround(MapStream s, BlendTerrainLayerData layer, int version)
     {
-        s.Value(ref layer.rows);
-        s.Value(ref layer.cols);
-        s.Value(ref layer.tileWidth);
-        s.Value(ref layer.tileHeight);
+        Grid(s, ref layer.rows, ref layer.cols, ref layer.tileWidth, ref layer.tileHeight);
         s.ItemsOf(layer.rows * layer.cols, ref layer.tiles, leastSize: 1, (ref BlendTerrainTileData? tile) =>
         {
             if (!IsPresent(s, tile != null)) return;
@@ -109,28 +106,9 @@ static partial class MapSections
         Levels(s, layer);
         if (version >= 2) LevelTextures(s, layer);
         if (version >= 3) s.Flag(ref layer.useGeneratedLOD);
-        if (version >= 4)
-        {
-            foreach (var tile in layer.tiles)
-            {
-                int picture = tile?.subTypeIndex ?? 0;
-                s.Value(ref picture);
-                tile?.subTypeIndex = picture;
-            }
-        }
-
+        if (version >= 4) Pictures(s, layer.tiles);
         if (version >= 5) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
-        if (version >= 6)
-        {
-            foreach (var tile in layer.tiles)
-            {
-                if (!IsPresent(s, tile is { heights.Length: > 0 })) continue;
-                if (tile == null) throw new InvalidDataException("It has heights where there is no ground.");
-
-                s.Values(ref tile.heights);
-            }
-        }
-
+        if (version >= 6) Heights(s, layer.tiles);
 
         // This flag is of use to the map's editor only.
         if (version >= 7) IsPresent(s, false);
@@ -146,13 +124,32 @@ static partial class MapSections
         if (version >= 11) s.Value(ref layer.layerPosition);
     }
 
+    /// <summary>Which of its kind's pictures each tile shows. The file has a number for empty places, too.</summary>
+    static void Pictures(MapStream s, BlendTerrainTileData?[] tiles)
+    {
+        foreach (var tile in tiles)
+        {
+            int picture = tile?.subTypeIndex ?? 0;
+            s.Value(ref picture);
+            tile?.subTypeIndex = picture;
+        }
+    }
+
+    static void Heights(MapStream s, BlendTerrainTileData?[] tiles)
+    {
+        foreach (var tile in tiles)
+        {
+            if (!IsPresent(s, tile is { heights.Length: > 0 })) continue;
+            if (tile == null) throw new InvalidDataException("It has heights where there is no ground.");
+
+            s.Values(ref tile.heights);
+        }
+    }
+
     static void SimpleGround(MapStream s, SimpleBlendTerrainLayerData layer, int version)
     {
         s.Flag(ref layer.useGeneratedLOD);
-        s.Value(ref layer.rows);
-        s.Value(ref layer.cols);
-        s.Value(ref layer.tileWidth);
-        s.Value(ref layer.tileHeight);
+        Grid(s, ref layer.rows, ref layer.cols, ref layer.tileWidth, ref layer.tileHeight);
         s.ValuesOf(layer.rows * layer.cols, ref layer.tiles);
         s.Texts(ref layer.tileTemplatePaths);
         Levels(s, layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
@@ -164,10 +161,7 @@ static partial class MapSections
     static void GroundOfBlocks(MapStream s, TileBlockTerrainLayerData layer, int version)
     {
         s.Flag(ref layer.useGeneratedLOD);
-        s.Value(ref layer.rows);
-        s.Value(ref layer.cols);
-        s.Value(ref layer.tileWidth);
-        s.Value(ref layer.tileHeight);
+        Grid(s, ref layer.rows, ref layer.cols, ref layer.tileWidth, ref layer.tileHeight);
         s.Values(ref layer.tileBlocks);
         Mapping(s, ref layer.singleTileTypeAtlasUVMappings, s.Values);
         Mapping(s, ref layer.singleTileTypeAtlasMaterialMappings, s.Text);
@@ -230,10 +224,7 @@ static partial class MapSections
 
     static void Fog(MapStream s, SplitFogLayerData layer, int version)
     {
-        s.Value(ref layer.rows);
-        s.Value(ref layer.cols);
-        s.Value(ref layer.tileWidth);
-        s.Value(ref layer.tileHeight);
+        Grid(s, ref layer.rows, ref layer.cols, ref layer.tileWidth, ref layer.tileHeight);
         s.Value(ref layer.fogHeight);
         s.Values(ref layer.tiles);
         Levels(s, layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
@@ -245,10 +236,7 @@ static partial class MapSections
 
     static void Territories(MapStream s, CityTerritoryLayerData layer, int version)
     {
-        s.Value(ref layer.zTileCount);
-        s.Value(ref layer.xTileCount);
-        s.Value(ref layer.tileWidth);
-        s.Value(ref layer.tileHeight);
+        Grid(s, ref layer.zTileCount, ref layer.xTileCount, ref layer.tileWidth, ref layer.tileHeight);
         s.Items(ref layer.territories, leastSize: 40, (ref CityTerritoryData territory) =>
         {
             territory ??= new();
@@ -303,12 +291,15 @@ static partial class MapSections
         });
     }
 
-    static void Grid(MapStream s, GridObjectLayerData layer)
+    static void Grid(MapStream s, GridObjectLayerData layer) =>
+        Grid(s, ref layer.zTileCount, ref layer.xTileCount, ref layer.tileWidth, ref layer.tileHeight);
+
+    static void Grid(MapStream s, ref int rows, ref int columns, ref float tileWidth, ref float tileHeight)
     {
-        s.Value(ref layer.zTileCount);
-        s.Value(ref layer.xTileCount);
-        s.Value(ref layer.tileWidth);
-        s.Value(ref layer.tileHeight);
+        s.Value(ref rows);
+        s.Value(ref columns);
+        s.Value(ref tileWidth);
+        s.Value(ref tileHeight);
     }
 
     /// <summary>The objects of a layer without a grid.</summary>
