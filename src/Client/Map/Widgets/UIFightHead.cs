@@ -147,7 +147,9 @@ public sealed class UITroopBattleState : UIWidgetBase
     /// <summary>How much of its ring a full arc covers.</summary>
     const float hpFillAmountLimit = .57f;
 
-    const float ArrowOffset = 200, UseTime = 1, FlashSeconds = .3f, FlashScale = .1f, TrailSeconds = .5f;
+    const float ArrowOffset = 200;
+    const float FlashScale = .1f;
+    const float UseTime = 1, FlashSeconds = .3f, TrailSeconds = .5f;
 
     /// <summary>A foe's red would be lost on the dark plate of the name.</summary>
     const string Mine = "1be145", Foe = "e33535", FoeName = "fb9b9e";

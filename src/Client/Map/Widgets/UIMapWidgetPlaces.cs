@@ -5,11 +5,11 @@ namespace UI;
 /// </summary>
 public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>How far a point reaches below its foot, in units, and from there to the middle of the level, in pixels.</summary>
-    const float PointBelow = 1.1f, LevelGap = 28;
+    /// <summary>How far a point reaches below its foot and above it. In units of the map.</summary>
+    const float PointBelow = 1.1f, PointAbove = 2;
 
-    /// <summary>How far a point reaches above its foot, in units, and from there to the middle of the portrait, in pixels.</summary>
-    const float PointAbove = 2, PortraitGap = 60;
+    /// <summary>From the rim of the point to the middle of the level or the portrait. In pixels.</summary>
+    const float LevelGap = 28, PortraitGap = 60;
 
     Text level = null!;
     SceneObject gatherer = null!;
@@ -42,8 +42,11 @@ public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
 /// <summary>The level of an altar.</summary>
 public sealed class UIMapWidgetAltarBuilding(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>How far an altar reaches below its foot, in units, and from there to the middle of the level, in pixels.</summary>
-    const float AltarBelow = 1.6f, LevelGap = 12;
+    /// <summary>How far an altar reaches below its foot. In units of the map.</summary>
+    const float AltarBelow = 1.6f;
+
+    /// <summary>From the lower rim of the altar to the middle of the level. In pixels.</summary>
+    const float LevelGap = 12;
 
     Text level = null!;
 

@@ -5,8 +5,11 @@ namespace UI;
 /// <summary>A city's level and its lord's name below it. Over the player's own floats a portrait that leads there.</summary>
 public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>How far a town reaches below its foot and above it, in units; and its sign, in pixels.</summary>
-    const float TownBelow = 2.6f, TownAbove = 3.4f, SignBelow = 36, SignAbove = 62;
+    /// <summary>How far a town reaches below its foot and above it. In units of the map.</summary>
+    const float TownBelow = 2.6f, TownAbove = 3.4f;
+
+    /// <summary>The same for the sign that stands for it when seen from afar. In pixels.</summary>
+    const float SignBelow = 36, SignAbove = 62;
 
     /// <summary>The distance from the rim of the picture to the middle of the plate or the portrait, in pixels.</summary>
     const float PlateGap = 30, PortraitGap = 62;
@@ -53,7 +56,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         ShowFlag(info);
         UpdateThroneWarPositionIcon(info.PlayerCity?.kingWarOfficial ?? 0);
 
-        // Only somebody else's troop is named there; the map may not know it, since it stands behind the walls.
+        // The id is that of an ally's troop. It stands behind the walls, so the map may not know it.
         plate.Child("lab_player_name/IconGrid/Garrison").Active = info.PlayerCity is { defTroopID: > 0 };
     }
 

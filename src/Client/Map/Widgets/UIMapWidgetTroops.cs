@@ -5,10 +5,14 @@ namespace UI;
 /// <summary>The level of a band of monsters, or the name of a boss. The guards of a nest show theirs by stars.</summary>
 public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>
-    /// How far a camp reaches below its foot, in units; from there to the middle of the plate, and from that up to the stars, in pixels.
-    /// </summary>
-    const float CampBelow = 1.55f, PlateGap = 34, StarsAbove = 52;
+    /// <summary>How far a camp reaches below its foot. In units of the map.</summary>
+    const float CampBelow = 1.55f;
+
+    /// <summary>From the lower rim of the camp to the middle of the plate. In pixels.</summary>
+    const float PlateGap = 34;
+
+    /// <summary>From the middle of the plate up to the stars. In pixels.</summary>
+    const float StarsAbove = 52;
 
     static readonly Vector2 levelPlate = new(78, 55), namePlate = new(180, 55);
 
