@@ -19,11 +19,13 @@ public class SkelnTab : Toggle
     public PointerTabFunc? onTabClick;
 
     /// <summary>Its state when it went out of sight. Nobody told the pages of a change since then.</summary>
-    (bool IsOn, bool IsTogether)? lastSeen;
+    (bool IsOn, bool ShowsAllPages)? lastSeen;
 
     public SkelnTabGroup? Group { get; private set; }
 
-    (bool IsOn, bool IsTogether) Now => (On, Group.Alive is { IsTogether: true });
+    (bool IsOn, bool ShowsAllPages) Now => (On, ShowsAllPages);
+
+    bool ShowsAllPages => Group.Alive is { ShowsAllPages: true };
 
     public void AddTabClickEvent(PointerTabFunc handler) => onTabClick += handler;
 
@@ -66,7 +68,7 @@ public class SkelnTab : Toggle
         // A tab that is taken out of its bar takes its page along.
         bool isTakenOut = !SceneObject.Active;
         if (isTakenOut) Switch(TabPage, false);
-        lastSeen = (On && !isTakenOut, Now.IsTogether);
+        lastSeen = (On && !isTakenOut, ShowsAllPages);
         base.OnDisable();
         Changed -= OnValueChanged;
         Group.Alive?.UnregisterTab(this);
@@ -100,10 +102,12 @@ public class SkelnTab : Toggle
         IEnumerator Change()
         {
             yield return null;
-            if (Group.Alive is { IsTogether: true }) on = pages = true;
-            if (pages) Switch(TabPage, on);
-            Switch(Activate, on);
-            Switch(DeActivate, !on);
+
+            bool showsAll = ShowsAllPages;
+            bool isShown = on || showsAll;
+            if (pages || showsAll) Switch(TabPage, isShown);
+            Switch(Activate, isShown);
+            Switch(DeActivate, !isShown);
         }
     }
 }

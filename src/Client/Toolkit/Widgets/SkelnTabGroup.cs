@@ -11,7 +11,7 @@ public class SkelnTabGroup : ToggleGroup
 
     public List<SkelnTab> TabList { get; } = [];
 
-    internal bool IsTogether => Together && Columns.IsBroad(SceneObject);
+    internal bool ShowsAllPages => Together && Columns.IsBroad(SceneObject);
 
     /// <summary>Writing it only remembers the tab; <see cref="TurnTabOn(SkelnTab?, Action?)"/> switches.</summary>
     public SkelnTab? CurTab { get; set; }
