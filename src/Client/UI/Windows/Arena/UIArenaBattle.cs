@@ -13,6 +13,7 @@ public sealed class ArenaBattleData : UIData
 /// <summary>The arena's field: the player fights a rival's defence there, or arranges their own.</summary>
 public sealed partial class UIArenaBattle : BoardScreen
 {
+    [PopupField("Root/Battle/Confirm")] SceneObject startBtn;
     [PopupField("Root/Battle/Confirm/Text")] Text startBtnText;
     [PopupField("Root/InfoRoot")] SceneObject infoRoot;
     [PopupField("Root/InfoRoot/Level/Self")] ArenaBattlePlayerInfoWidget selfPlayerInfoWidget;
@@ -46,10 +47,7 @@ public sealed partial class UIArenaBattle : BoardScreen
         base.OnLoad();
         bag = new ArenaBag(sceneObject);
         bag.Toggled += ShowPreparation;
-        var start = _battleObj.Child("Confirm");
-        start.OnClick(StartGameWar, unless: () => !IsDefense && FormationGameData.IsBoardAwaited
-            ? new Reason("", () => BoardFeedback.Refuse(start.Transform))
-            : null);
+        startBtn.OnClick(StartGameWar, unless: WhyNoFight);
     }
 
     protected override void RegisterEvent()
@@ -71,12 +69,12 @@ public sealed partial class UIArenaBattle : BoardScreen
 
         MapManager.I.PlayLevelBgm();
         dataType = (InitData as ArenaBattleData)?.dataType ?? UIArenaBattleDataType.Challenge;
-        Formation.ContextType = IsDefense ? BftDefense : BftDefault;
-        if (IsDefense) Formation.NeedUndoLocalEdit = true;
-        InputHandleDataLocator.I.Provide(new ArenaInputHandleData(Formation.ContextType));
+        ChooseFormation();
+
         _battleInObj.Active = timeRoot.Active = false;
         RefreshFormationButtonText();
         PrepareField();
+
         bag.ShowFormationBag();
         ShowPreparation(isBagOpen: false);
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
@@ -97,6 +95,21 @@ public sealed partial class UIArenaBattle : BoardScreen
     {
         base.OnFormationDragRotation(angles);
         Arena.imageArmy?.SetArmyActorRotation(angles);
+    }
+
+    /// <summary>A challenge waits for the board's last changes to be saved; the button shows that without a word.</summary>
+    Reason? WhyNoFight()
+    {
+        if (IsDefense || !FormationGameData.IsBoardAwaited) return null;
+
+        return new Reason("", () => BoardFeedback.Refuse(startBtn.Transform));
+    }
+
+    void ChooseFormation()
+    {
+        Formation.ContextType = IsDefense ? BftDefense : BftDefault;
+        if (IsDefense) Formation.NeedUndoLocalEdit = true;
+        InputHandleDataLocator.I.Provide(new ArenaInputHandleData(Formation.ContextType));
     }
 
     void RefreshFormationButtonText() =>
