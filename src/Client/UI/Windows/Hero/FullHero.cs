@@ -30,25 +30,14 @@ sealed class FullHero(SceneObject card)
 
     public void Show(UIHeroInfoPopData info)
     {
-        if (info.heroData?.HeroCfg is not { } row) return;
+        if (info.heroData is not { HeroCfg: { } row } hero) return;
 
         voice.SetHeroData(row.Id, HeroFigure.Show(card.Child("Hero/HeroSkeletal"), row), true);
-        var name = card.Get<Text>("Middle/Name");
-        name.Value = LocalizationMgr.Get(row.Name);
-        name.Color = HeroUtils.GetColorByType(ColorOf(row));
-        UIHelper.SetImage(card.Get<Image>("Middle/Item/Icon"), row.Icon, "Hero");
-        UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType(ColorOf(row)), "Common");
-        UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
-
-        int top = Math.Max(TopLevel, info.heroData.Level);
-        string level = info.viewHeroData is { } seen ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(top);
-        ShowFact("Info/Level", "Hero_top_form", level, row, "Lv/LevelText");
-        ShowFact("Rarity", "Hero_Text_3", RarityOf(row), row);
-        ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.PowerAt(top).Total:N0}", row);
-
+        ShowName(row);
+        ShowFacts(hero, info.viewHeroData, row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
-        ShowSkills(row, info.isGet ? info.heroData.Level : 0);
-        ShowStory(info, row);
+        ShowSkills(row, info.isGet ? hero.Level : 0);
+        ShowStory(hero, info.isGet, row);
         card.Child("Middle/Button").Active = info.isShowGetBtn;
     }
 
@@ -59,6 +48,27 @@ sealed class FullHero(SceneObject card)
 
     /// <summary>The card has four colours. What is rarer than orange stays orange.</summary>
     internal static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
+
+    void ShowName(CR8Hero row)
+    {
+        var name = card.Get<Text>("Middle/Name");
+        name.Value = LocalizationMgr.Get(row.Name);
+        name.Color = HeroUtils.GetColorByType(ColorOf(row));
+        UIHelper.SetImage(card.Get<Image>("Middle/Item/Icon"), row.Icon, "Hero");
+        UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType(ColorOf(row)), "Common");
+        UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
+    }
+
+    /// <param name="seen">The hero as another player has him, if he is another's.</param>
+    void ShowFacts(HeroData hero, ViewHeroData? seen, CR8Hero row)
+    {
+        int top = Math.Max(TopLevel, hero.Level);
+        string level = seen != null ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(top);
+        long power = seen?.Power ?? hero.PowerAt(top).Total;
+        ShowFact("Info/Level", "Hero_top_form", level, row, "Lv/LevelText");
+        ShowFact("Rarity", "Hero_Text_3", RarityOf(row), row);
+        ShowFact("Power", "PLAYER_power_ini_cap", $"{power:N0}", row);
+    }
 
     void ShowFact(string node, string titleKey, string value, CR8Hero row, string valueNode = "Text")
     {
@@ -79,20 +89,20 @@ sealed class FullHero(SceneObject card)
             new UIHero_Upgrade_SkillItem(slot).RefreshItem(skill, skill.LevelAt(heroLevel), isUnlock: true, row));
     }
 
-    void ShowStory(UIHeroInfoPopData info, CR8Hero row)
+    void ShowStory(HeroData hero, bool isOwned, CR8Hero row)
     {
         var foot = card.Child("Buttom");
         foreach (string node in (string[])["ButtomTex", "ButtomTexNo"])
             foot.Get<Text>($"{node}/Text").Value = LocalizationMgr.Get(row.HeroText);
         foreach (string node in (string[])["ButtomTex", "SliderText", "Slider", "LevelTitle", "Add"])
-            foot.Child(node).Active = info.isGet;
-        foot.Child("ButtomTexNo").Active = !info.isGet;
-        if (!info.isGet) return;
+            foot.Child(node).Active = isOwned;
+        foot.Child("ButtomTexNo").Active = !isOwned;
+        if (!isOwned) return;
 
-        long needed = info.heroData!.HeroExp?.Exp ?? 0;
-        foot.Get<Text>("LevelTitle").Value = UIHeroNewUtils.LevelText(info.heroData.Level);
-        foot.Get<Text>("SliderText/Left").Value = UIStringUtils.ExchangeValue(info.heroData.UsableExp);
+        long needed = hero.HeroExp?.Exp ?? 0;
+        foot.Get<Text>("LevelTitle").Value = UIHeroNewUtils.LevelText(hero.Level);
+        foot.Get<Text>("SliderText/Left").Value = UIStringUtils.ExchangeValue(hero.UsableExp);
         foot.Get<Text>("SliderText/Right").Value = UIStringUtils.ExchangeValue(needed);
-        foot.Get<Slider>("Slider").Value = needed > 0 ? Math.Min(1, (float)info.heroData.UsableExp / needed) : 0;
+        foot.Get<Slider>("Slider").Value = needed > 0 ? Math.Min(1, (float)hero.UsableExp / needed) : 0;
     }
 }
