@@ -112,9 +112,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         void CheckFiring(OperationAnalysisContext context, IOperation kind, ImmutableArray<ITypeSymbol> given)
         {
-            // A helper hands on what it was given itself.
-            if (kind is IParameterReferenceOperation { Parameter: { ContainingSymbol: IMethodSymbol helper } parameter } && Fires(parameter)
-                && helper.TypeParameters.SequenceEqual(given, SymbolEqualityComparer.Default)) return;
+            if (IsHandedOn(kind, given)) return;
 
             var named = KindsOf(kind).ToArray();
             if (named.Length == 0)
@@ -170,6 +168,12 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         static bool Fires(IParameterSymbol parameter) =>
             parameter.GetAttributes().Any(mark => mark.AttributeClass?.Name == "FiresAttribute");
+
+        /// <summary>A marked helper hands on just what it was given. Its callers are checked instead.</summary>
+        static bool IsHandedOn(IOperation kind, ImmutableArray<ITypeSymbol> contents) =>
+            kind is IParameterReferenceOperation { Parameter: { ContainingSymbol: IMethodSymbol helper } parameter }
+            && Fires(parameter)
+            && helper.TypeParameters.SequenceEqual(contents, SymbolEqualityComparer.Default);
 
         static bool IsChoice(IOperation? user) =>
             user is IConversionOperation or IConditionalOperation or ISwitchExpressionArmOperation or ISwitchExpressionOperation;
