@@ -100,18 +100,33 @@ static class Values
     public static Curve Curve(string text)
     {
         var keys = Keys(text).Select(key => (key.Time, Numbers: Numbers(key.Value, 1, 3))).ToArray();
-        return new([.. keys.Select((key, i) => key.Numbers is [var value, var into, var outOf]
-            ? new CurveKey(key.Time, value, into, outOf)
-            : new CurveKey(key.Time, key.Numbers[0], SlopeAt(i), SlopeAt(i)))]);
+        return new([.. keys.Select((key, i) => KeyOf(key.Time, key.Numbers, i))]);
 
-        float SlopeAt(int i)
+        CurveKey KeyOf(float time, float[] numbers, int i)
         {
-            float before = Slope(Math.Max(i - 1, 0)), after = Slope(i);
-            return before * after > 0 ? 2 * before * after / (before + after) : 0;
+            if (numbers is [var value, var into, var outOf]) return new(time, value, into, outOf);
+
+            float slope = SlopeAt(i);
+            return new(time, numbers[0], slope, slope);
         }
 
-        float Slope(int from) => keys.Length < 2 ? 0
-            : from == keys.Length - 1 ? Slope(from - 1)
-            : (keys[from + 1].Numbers[0] - keys[from].Numbers[0]) / Math.Max(keys[from + 1].Time - keys[from].Time, 1e-6f);
+        // The harmonic mean of the slopes on both sides, so that the curve never overshoots a key.
+        float SlopeAt(int i)
+        {
+            float before = SlopeAfter(Math.Max(i - 1, 0));
+            float after = SlopeAfter(i);
+            bool goesOn = before * after > 0;
+            return goesOn ? 2 * before * after / (before + after) : 0;
+        }
+
+        // Of the straight line to the next key. The last key has that of the line before it.
+        float SlopeAfter(int i)
+        {
+            if (keys.Length < 2) return 0;
+
+            int from = Math.Min(i, keys.Length - 2);
+            var (start, end) = (keys[from], keys[from + 1]);
+            return (end.Numbers[0] - start.Numbers[0]) / Math.Max(end.Time - start.Time, 1e-6f);
+        }
     }
 }
