@@ -30,7 +30,7 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 
     public void OnInterstitialClosed() => StartTime();
 
-    /// <summary>A level has ended.</summary>
+    /// <summary>Called when a level has ended.</summary>
     public void ShowAd()
     {
         bool isDue = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && (CanShowAd() || waitingUIPlayAD);

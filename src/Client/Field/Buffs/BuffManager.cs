@@ -40,7 +40,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
         }
     }
 
-    /// <summary>The level is over.</summary>
+    /// <summary>Called when the level is over.</summary>
     public void Clear()
     {
         foreach (var buff in places)

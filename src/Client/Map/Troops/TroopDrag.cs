@@ -76,7 +76,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
             MarchLineManager.DraggingLineID, [troop.Position + gap, hasTarget ? place - gap : place], isOpen ? "drawn" : "closed");
     }
 
-    /// <summary>The finger is lifted.</summary>
+    /// <summary>Called when the finger is lifted.</summary>
     public void Drop()
     {
         var order = Order;

@@ -36,6 +36,6 @@ public static class DrawAdvice
         return hasGold && FormationGameData.I.HasRoom && !MergeAdvice.ComesBeforeDraws;
     }
 
-    /// <summary>A fight begins.</summary>
+    /// <summary>Called when a fight begins.</summary>
     public static void NoteGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, HasGoldToSpare);
 }

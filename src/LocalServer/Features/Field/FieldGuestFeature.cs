@@ -35,7 +35,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         Gifts = 8,
     }
 
-    /// <summary>A level of the visit is over.</summary>
+    /// <summary>Called when a level of the visit is over.</summary>
     /// <param name="played">The first has the number 1.</param>
     internal void LevelOver(Player player, int played)
     {

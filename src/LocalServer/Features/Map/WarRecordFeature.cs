@@ -25,7 +25,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         return answer;
     }
 
-    /// <summary>A battle is over.</summary>
+    /// <summary>Called when a battle is over.</summary>
     public void Remember(long attackerId, MapBattle battle)
     {
         if (Describe(attackerId, battle) is { } record) world.Alliances.Get<WarRecords>().Add(record);

@@ -55,7 +55,7 @@ static class Stature
         foreach (var unit in All) Show(unit);
     }
 
-    /// <summary>The fight begins.</summary>
+    /// <summary>Called when the fight begins.</summary>
     public static void Meet()
     {
         float crowded = Math.Clamp(RoomInFight / Math.Max(1, All.Count(unit => unit.IsStanding)), LeastInFight, 1);

@@ -65,10 +65,11 @@ public sealed class UIAllianceTechLineItem(SceneObject root) : UIWidgetBase(root
 {
     UIAllianceTechItem[] places = [];
 
-    /// <param name="index">Lines reach down into the next row, whose pictures lie over them.</param>
     public void SetData(List<AllianceTechData> techList, int index)
     {
+        // Lines reach down into the next row, whose pictures must lie over them.
         rootObj.SiblingIndex = index;
+
         for (int place = 0; place < places.Length; place++)
         {
             var tech = techList.Find(tech => tech.posY == place + 1);

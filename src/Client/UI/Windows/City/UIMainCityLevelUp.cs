@@ -157,7 +157,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         ShowLevel();
     }
 
-    /// <summary>The button is let go.</summary>
+    /// <summary>Called when the button is let go.</summary>
     void UpgradeSeveral(int levels)
     {
         Refresh();

@@ -85,7 +85,7 @@ public sealed partial class UISwitchAccount
     static void TellCharacter() =>
         SDKAuth.SetCharacterInfo(new() { CharacterId = $"{LPlayer.I.PlayerID}", ServerId = $"{LPlayer.I.ServerId}" }, (code, _, _) =>
         {
-            // Two in quick succession are refused, for one.
+            // A request that follows the last one too soon is refused, so it is sent again.
             if (LoginMgr.I.IsLogin && code != SDKAuth.AuthV3CallbackCode.AUTH_SET_CHARACTER_SUCCESS)
                 NTimer.CountDown(SecondsToNextTry, TellCharacter);
         });
