@@ -8,10 +8,13 @@ public sealed class EraTests
         OpenFromTheStrip(game);
         Assert.Equal("1", game.Text("BtnGift/Red/Num"));
         Tour.Add("era-gift");
+        Assert.False(UIGuid.HaveWakeGuid());
 
         game.Click("BtnFree");
         game.WaitFor<UIGetRewardList>();
         PopupManager.I.ClosePopup<UIGetRewardList>();
+        FollowGuide(game);
+        game.Click("MenuRoot/BtnGift");
 
         game.Within(1, () => game.IsShown("Content/1/BtnBuy") || game.IsShown("BtnBuy"));
         Assert.Equal([1], game.Player.Eras.Reached[1].claimed);
@@ -175,9 +178,7 @@ public sealed class EraTests
     {
         game.Click("chapter_task/TouchNode");
         game.WaitFor<UIEra>();
-        FollowGuide(game);
-        game.Click("MenuRoot/BtnGift");
-        game.Seconds(.5f);
+        game.Seconds(1);
     }
 
     static void FollowGuide(PlayDriver game, string at = "BtnEra", string? picture = null)
