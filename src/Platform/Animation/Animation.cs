@@ -35,7 +35,8 @@ public sealed class Animation : Component
     /// </summary>
     public void Play(string name = "")
     {
-        if ((name == "" ? states.FirstOrDefault() : Find(name)) is not { } chosen)
+        var chosen = name == "" ? states.FirstOrDefault() : Find(name);
+        if (chosen == null)
         {
             Log.Warning($"{SceneObject.Path} has no clip \"{name}\".");
             return;
@@ -44,7 +45,9 @@ public sealed class Animation : Component
 
         foreach (var state in states)
             if (state != chosen) state.Stop();
-        chosen.Start(chosen.Speed < 0 && chosen.Time == 0 ? chosen.Length : chosen.Time);
+
+        bool beginsAtEnd = chosen.Speed < 0 && chosen.Time == 0;
+        chosen.Start(beginsAtEnd ? chosen.Length : chosen.Time);
 
         // A clip that is started late in the frame would otherwise show its end for one picture.
         bool switchesPlayer = Array.Exists(chosen.Clip.Tracks, static track => track is { Kind: TrackKind.Active, Node: "" });

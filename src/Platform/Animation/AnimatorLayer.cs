@@ -11,11 +11,16 @@ sealed class AnimatorLayer
 
     Run? current;
 
-    /// <summary>The state that the current one is fading into, how long that takes, and how much of it is over, in seconds.</summary>
+    /// <summary>The state that the current one is fading into.</summary>
     Run? next;
-    float fade, faded;
 
-    /// <summary>What code wants to be played from the next step on.</summary>
+    /// <summary>How long the fade takes, in seconds.</summary>
+    float fadeLength;
+
+    /// <summary>How much of the fade is over, in seconds.</summary>
+    float faded;
+
+    /// <summary>What code wants to be played from the next step on. Fade and From are shares of the state.</summary>
     (StateRule State, float Fade, float From)? asked;
 
     public AnimatorLayer(Animator animator, AnimatorController controller, int number)
@@ -30,16 +35,16 @@ sealed class AnimatorLayer
     public AnimatorState Current => current?.StateAt(1 - NextWeight) ?? default;
     public AnimatorState Next => next?.StateAt(NextWeight) ?? default;
 
-    float NextWeight => next == null ? 0 : Math.Min(1, faded / fade);
+    float NextWeight => next == null ? 0 : Math.Min(1, faded / fadeLength);
 
     public void Ask(StateRule state, float fade, float from) => asked = (state, fade, from);
 
     public void Step(float seconds, bool valuesChanged)
     {
-        if (asked is var (state, length, from))
+        if (asked is var (state, fade, from))
         {
             asked = null;
-            Enter(state, length, from);
+            Enter(state, fade, from);
         }
         else if (Due(valuesChanged, byTrigger: true) is { } triggered)
         {
@@ -60,7 +65,7 @@ sealed class AnimatorLayer
 
         faded += seconds;
         next.Advance(seconds, NextWeight);
-        if (faded >= fade) Replace(next);
+        if (faded >= fadeLength) Replace(next);
     }
 
     /// <summary>Undoes at once what would be played backward on leaving.</summary>
@@ -98,9 +103,9 @@ sealed class AnimatorLayer
         leaving.RemoveAll(run => run.Rule == state);
 
         var run = new Run(state, animator.SceneObject, from);
-        fade = fadeShare * state.Clip.Length;
+        fadeLength = fadeShare * state.Clip.Length;
         faded = 0;
-        if (fade > 0 && current != null) next = run;
+        if (fadeLength > 0 && current != null) next = run;
         else Replace(run);
     }
 

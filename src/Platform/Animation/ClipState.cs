@@ -76,14 +76,23 @@ public sealed class ClipState
     /// <summary>Moves on, shows the pose and raises the events that were passed. A clip that doesn't loop stops at its end.</summary>
     internal void Advance(float seconds, float weight = 1)
     {
-        float before = time, after = before + seconds * Speed;
-        bool withStart = fresh;
+        float before = time;
+        float after = before + seconds * Speed;
         if (!Clip.Loop) after = Math.Clamp(after, 0, Length);
-        time = after;
-        fresh = false;
-        Show(weight);
-        if (!Clip.Loop && (Speed < 0 ? after <= 0 : after >= Length)) Stop();
 
+        bool withStart = fresh;
+        fresh = false;
+        time = after;
+        Show(weight);
+
+        bool isAtEnd = Speed < 0 ? after <= 0 : after >= Length;
+        if (!Clip.Loop && isAtEnd) Stop();
+        RaiseEvents(before, after, withStart);
+    }
+
+    /// <summary>Raises the events between two times, in the order in which the clip has passed them.</summary>
+    void RaiseEvents(float before, float after, bool withStart)
+    {
         var events = Clip.Events;
         for (int i = 0; i < events.Length; i++)
         {

@@ -11,25 +11,31 @@ public static class Easing
     const float Overshoot = 1.70158f;
 
     /// <summary>How much of the way is done when the share <paramref name="t"/> of the time has passed.</summary>
-    public static float At(this Ease ease, float t) => t <= 0 ? 0 : t >= 1 ? 1 : ease switch
+    public static float At(this Ease ease, float t)
     {
-        Ease.InQuad => t * t,
-        Ease.InCubic => t * t * t,
-        Ease.InSine => 1 - MathF.Cos(t * MathF.PI / 2),
-        Ease.InCirc => 1 - MathF.Sqrt(1 - t * t),
-        Ease.InBack => t * t * ((Overshoot + 1) * t - Overshoot),
-        Ease.OutQuad => Out(Ease.InQuad, t),
-        Ease.OutCubic => Out(Ease.InCubic, t),
-        Ease.OutSine => Out(Ease.InSine, t),
-        Ease.OutCirc => Out(Ease.InCirc, t),
-        Ease.OutBack => Out(Ease.InBack, t),
-        Ease.InOutQuad => InOut(Ease.InQuad, t),
-        Ease.InOutCubic => InOut(Ease.InCubic, t),
-        Ease.InOutSine => InOut(Ease.InSine, t),
-        Ease.OutElastic => 1 + MathF.Pow(2, -10 * t) * MathF.Sin((10 * t - .75f) * MathF.Tau / 3),
-        Ease.OutBounce => Bounce(t * 2.75f),
-        _ => t,
-    };
+        if (t <= 0) return 0;
+        if (t >= 1) return 1;
+
+        return ease switch
+        {
+            Ease.InQuad => t * t,
+            Ease.InCubic => t * t * t,
+            Ease.InSine => 1 - MathF.Cos(t * MathF.PI / 2),
+            Ease.InCirc => 1 - MathF.Sqrt(1 - t * t),
+            Ease.InBack => t * t * ((Overshoot + 1) * t - Overshoot),
+            Ease.OutQuad => Out(Ease.InQuad, t),
+            Ease.OutCubic => Out(Ease.InCubic, t),
+            Ease.OutSine => Out(Ease.InSine, t),
+            Ease.OutCirc => Out(Ease.InCirc, t),
+            Ease.OutBack => Out(Ease.InBack, t),
+            Ease.InOutQuad => InOut(Ease.InQuad, t),
+            Ease.InOutCubic => InOut(Ease.InCubic, t),
+            Ease.InOutSine => InOut(Ease.InSine, t),
+            Ease.OutElastic => 1 + MathF.Pow(2, -10 * t) * MathF.Sin((10 * t - .75f) * MathF.Tau / 3),
+            Ease.OutBounce => Bounce(t * 2.75f),
+            _ => t,
+        };
+    }
 
     static float Out(Ease ease, float t) => 1 - ease.At(1 - t);
 

@@ -12,7 +12,9 @@ public sealed partial class Tween : Wait
 
     readonly EngineObject? target;
     readonly Func<Action<float>> begin;
-    readonly float seconds;
+
+    /// <summary>How many seconds it takes to play once.</summary>
+    readonly float passLength;
 
     /// <summary>The parts of a chain.</summary>
     Tween[] steps = [];
@@ -25,18 +27,30 @@ public sealed partial class Tween : Wait
     Curve? curve;
     float delay;
 
-    /// <summary>Seconds since the start, and the moment that was shown last.</summary>
-    float time, shown = NotShown;
+    /// <summary>Seconds since the start.</summary>
+    float time;
 
-    /// <summary>How many times it plays, and which of them is under way.</summary>
-    int passes = 1, pass;
+    /// <summary>The moment that was shown last.</summary>
+    float shown = NotShown;
 
-    bool back, unscaled, chained;
+    /// <summary>How many times it plays; below 0 for ever.</summary>
+    int passes = 1;
+
+    /// <summary>Which of these times is under way, from 0.</summary>
+    int pass;
+
+    /// <summary>Every second time is the way back.</summary>
+    bool back;
+
+    bool unscaled;
+
+    /// <summary>It is part of a chain, which shows it.</summary>
+    bool chained;
 
     Tween(EngineObject? target, float seconds, Func<Action<float>> begin)
     {
         this.target = target;
-        this.seconds = Math.Max(0, seconds);
+        passLength = Math.Max(0, seconds);
         this.begin = begin;
         running.Add(this);
     }
@@ -135,7 +149,7 @@ public sealed partial class Tween : Wait
 
     internal static void Reset() => running.Clear();
 
-    float Length => passes < 0 ? float.PositiveInfinity : delay + seconds * passes;
+    float Length => passes < 0 ? float.PositiveInfinity : delay + passLength * passes;
 
     bool HasLostTarget => (target is not null && target == null) || Array.Exists(steps, static step => step.HasLostTarget);
 
@@ -182,7 +196,7 @@ public sealed partial class Tween : Wait
 
         show ??= begin();
         bool isOver = moment == Length;
-        float done = isOver ? passes : seconds > 0 ? Math.Max(0, moment - delay) / seconds : 0;
+        float done = isOver ? passes : PassesAt(moment);
         int now = isOver ? passes - 1 : (int)done;
         if (now > pass && steps.Length > 0) EndPass();
         pass = now;
@@ -192,6 +206,9 @@ public sealed partial class Tween : Wait
         if (!chained) Kill();
         ended?.Invoke();
     }
+
+    /// <summary>How many times it has been played at that moment, in parts too.</summary>
+    float PassesAt(float moment) => passLength > 0 ? Math.Max(0, moment - delay) / passLength : 0;
 
     void Show(float share)
     {

@@ -14,7 +14,12 @@ public static class Clock
     const double Slack = 1e-5;
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
-    static long steppedTicks, dateTicks = DateTime.UtcNow.Ticks;
+
+    /// <summary>The time that a test's steps have added to the stopwatch's.</summary>
+    static long steppedTicks;
+
+    /// <summary>The date at second 0.</summary>
+    static long dateTicks = DateTime.UtcNow.Ticks;
 
     /// <summary>The length of this frame in game time: 0 while paused, and never more than .33 times the scale.</summary>
     public static float Delta { get; private set; }

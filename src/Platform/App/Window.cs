@@ -36,8 +36,14 @@ static unsafe partial class Window
     /// <summary>The size of the game's area, and when it became that.</summary>
     static (Vector2 Size, long When) resized;
 
-    /// <summary>When the last frame was due, when one was last shown, and when the player last had the window before him.</summary>
-    static long lastFrame, lastShown, lastFocus;
+    /// <summary>When the last frame was due.</summary>
+    static long lastFrame;
+
+    /// <summary>When a frame was last shown.</summary>
+    static long lastShown;
+
+    /// <summary>When the player last had the window before him.</summary>
+    static long lastFocus;
 
     /// <summary>How many pictures the display shows in each frame.</summary>
     static int pictures = 1;
@@ -68,15 +74,9 @@ static unsafe partial class Window
     /// <summary>How much larger than usual this display shows the mouse.</summary>
     public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
 
-    static bool IsWatched
-    {
-        get
-        {
-            if (HasFocus) lastFocus = Stopwatch.GetTimestamp();
-            return !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)
-                && Stopwatch.GetElapsedTime(lastFocus).TotalSeconds < WatchedSeconds;
-        }
-    }
+    static bool IsWatched =>
+        !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)
+        && Stopwatch.GetElapsedTime(lastFocus).TotalSeconds < WatchedSeconds;
 
     /// <summary>Pictures a second; 0 where it doesn't say.</summary>
     static float DisplayRate
@@ -195,11 +195,7 @@ static unsafe partial class Window
     /// <summary>Sleeps until the next frame is due. While nobody looks there are fewer.</summary>
     public static void Pace()
     {
-        int rate = App.TargetFrameRate > 0 ? App.TargetFrameRate : UsualRate;
-        if (App.Hurries) rate = HurriedRate;
-        else if (!IsWatched) rate = Math.Min(rate, UnwatchedRate);
-
-        var rhythm = Rhythm.On(DisplayRate, rate);
+        var rhythm = Rhythm.On(DisplayRate, ChooseRate());
         if (Changes.Apply(ref pictures, rhythm.Pictures)) SDL_GL_SetSwapInterval(pictures);
 
         long period = (long)(Stopwatch.Frequency * rhythm.Sleep);
@@ -247,16 +243,7 @@ static unsafe partial class Window
             return;
         }
 
-        var game = Fit(Size);
-        var scale = game.Size / Screen.Size;
-        var corner = game.Min + new Vector2(line.X, line.Max.Y) * scale;
-        var area = new SDL_Rect
-        {
-            x = (int)corner.X,
-            y = (int)(Size.Y - corner.Y),
-            w = (int)Math.Max(1, line.Width * scale.X),
-            h = (int)(line.Height * scale.Y),
-        };
+        var area = ToWindow(line);
         SDL_SetTextInputArea(window, &area, 0);
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
@@ -267,6 +254,31 @@ static unsafe partial class Window
         float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Screen.Narrowest));
         float width = Math.Min(MathF.Ceiling(height * Screen.Widest), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
+    }
+
+    /// <summary>How many frames a second there should be now.</summary>
+    static int ChooseRate()
+    {
+        if (App.Hurries) return HurriedRate;
+
+        if (HasFocus) lastFocus = Stopwatch.GetTimestamp();
+        int rate = App.TargetFrameRate > 0 ? App.TargetFrameRate : UsualRate;
+        return IsWatched ? rate : Math.Min(rate, UnwatchedRate);
+    }
+
+    /// <summary>Turns a place on the game's screen into one of the window, which counts from the top-left.</summary>
+    static SDL_Rect ToWindow(Rect place)
+    {
+        var game = Fit(Size);
+        var scale = game.Size / Screen.Size;
+        var corner = game.Min + new Vector2(place.X, place.Max.Y) * scale;
+        return new()
+        {
+            x = (int)corner.X,
+            y = (int)(Size.Y - corner.Y),
+            w = (int)Math.Max(1, place.Width * scale.X),
+            h = (int)(place.Height * scale.Y),
+        };
     }
 
     /// <summary>Waits until it is done, or everything would be drawn in two sizes. False when there is nothing to do.</summary>

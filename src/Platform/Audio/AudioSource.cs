@@ -8,8 +8,11 @@ public sealed class AudioSource : Component
 {
     Voice? voice;
 
-    /// <summary>How far the sound has been played, and how long it is, in seconds.</summary>
-    float played, length;
+    /// <summary>How far the sound has been played, in seconds.</summary>
+    float played;
+
+    /// <summary>How long the sound is, in seconds.</summary>
+    float length;
 
     bool paused;
 

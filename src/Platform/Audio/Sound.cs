@@ -42,16 +42,20 @@ public sealed class Sound : Resource
     /// <summary>The first page says what the sound is like, the last one how many frames there are up to its end.</summary>
     static Sound? ReadOgg(byte[] file)
     {
-        // Where these numbers stand in the first page, and the number of frames in the last one.
-        const int Kind = 28, Channels = 39, Rate = 40, HeadLength = 44, Count = 6;
+        // Where these things stand in the first page.
+        const int KindAt = 28, ChannelsAt = 39, RateAt = 40, HeadLength = 44;
+
+        // Where the last page says how many frames there are up to its end.
+        const int FramesAt = 6;
+
         int last = file.AsSpan().LastIndexOf("OggS"u8);
-        if (last < HeadLength || last + Count + sizeof(long) > file.Length || !file.AsSpan(Kind).StartsWith("\u0001vorbis"u8))
+        if (last < HeadLength || last + FramesAt + sizeof(long) > file.Length || !file.AsSpan(KindAt).StartsWith("\u0001vorbis"u8))
             return null;
 
-        long frames = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + Count));
-        int rate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(Rate));
-        return frames >= 0 && rate > 0 && file[Channels] > 0
-            ? new(frames, file[Channels], rate, new(() => Task.Run(() => DecodeOgg(file))))
+        long frames = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + FramesAt));
+        int rate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(RateAt));
+        return frames >= 0 && rate > 0 && file[ChannelsAt] > 0
+            ? new(frames, file[ChannelsAt], rate, new(() => Task.Run(() => DecodeOgg(file))))
             : null;
     }
 

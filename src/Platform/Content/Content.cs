@@ -127,9 +127,10 @@ public static class Content
         var reading = needsBytes ? Task.Run(file!.Read) : null;
         loading.After(reading ?? Task.CompletedTask, () =>
         {
-            var thing = file != null ? Load(file, kind, reading?.Result)
-                : path != null ? Load(path, kind)
-                : null;
+            EngineObject? thing = null;
+            if (file != null) thing = Load(file, kind, reading?.Result);
+            else if (path != null) thing = Load(path, kind); // An atlas is a folder, and has no file of its own.
+
             loading.Progress = .5f;
             loading.After(AssetReader.Prepare(thing), () => loading.Finish(thing as T), later: false);
         });

@@ -7,9 +7,11 @@ public sealed class Camera : Component
 
     float? aspect;
 
-    /// <summary>Where it stood when it began to draw, and the six planes around what it sees, measured from there.</summary>
-    Vector3 eye;
+    /// <summary>The six planes around what it sees, measured from where it stood when it began to draw.</summary>
     readonly Plane[] sides = new Plane[6];
+
+    /// <summary>Where it stood when it began to draw.</summary>
+    Vector3 eye;
 
     /// <summary>The enabled one tagged "MainCamera".</summary>
     public static Camera? Main => running.Find(static camera => camera.SceneObject.Tag == "MainCamera");
@@ -32,6 +34,9 @@ public sealed class Camera : Component
         get => aspect ?? PixelSize.X / PixelSize.Y;
         set => aspect = value > 0 ? value : null;
     }
+
+    /// <summary>Half the width and height of what it sees at a distance of 1, unless it is orthographic.</summary>
+    public Vector2 HalfView => new Vector2(Aspect, 1) * MathF.Tan(float.DegreesToRadians(FieldOfView / 2));
 
     public Vector2 PixelSize => Target != null ? new(Target.Width, Target.Height) : Screen.Size;
 
@@ -66,6 +71,9 @@ public sealed class Camera : Component
             return places;
         }
     }
+
+    /// <summary>How large a pixel is at a distance of 1, in units of the world.</summary>
+    internal float PixelAtOne => 2 * HalfView.Y / PixelSize.Y;
 
     /// <summary>Its axes in the world, as they were when it began to draw.</summary>
     internal (Vector3 Right, Vector3 Up, Vector3 Forward) Axes { get; private set; }
@@ -183,7 +191,7 @@ public sealed class Camera : Component
     }
 
     Vector2 HalfSizeAt(float distance) =>
-        new Vector2(Aspect, 1) * (Orthographic ? HalfHeight : distance * MathF.Tan(float.DegreesToRadians(FieldOfView / 2)));
+        new Vector2(Aspect, 1) * (Orthographic ? HalfHeight : distance * HalfView.Y);
 
     Vector3 ViewToOwn(Vector3 view) => new((2 * view.XY - Vector2.One) * HalfSizeAt(view.Z), view.Z);
 
@@ -199,6 +207,7 @@ public sealed class Camera : Component
             : new Matrix4x4 { M11 = zoom.X, M22 = zoom.Y, M33 = (Far + Near) / span, M43 = -2 * Far * Near / span, M34 = 1 };
         var fromEye = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation)) * lens;
 
+        // A point is in the picture if x, y and z lie between -w and w once the matrix has turned it.
         var columns = Matrix4x4.Transpose(fromEye);
         for (int axis = 0; axis < 3; axis++)
         {

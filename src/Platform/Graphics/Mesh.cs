@@ -75,10 +75,13 @@ public sealed class Mesh : Resource
         if (changed) Upload();
         if (packed.Length == 0) return;
 
-        for (int part = 0, first = 0; part < parts.Count; first += parts[part++].Length)
+        int first = 0;
+        for (int i = 0; i < parts.Count; i++)
         {
-            var material = materials.Count == 0 ? null : materials[Math.Min(part, materials.Count - 1)];
-            Painter.Draw(buffer, first, parts[part].Length, localToWorld, material, own);
+            int count = parts[i].Length;
+            var material = materials.Count == 0 ? null : materials[Math.Min(i, materials.Count - 1)];
+            Painter.Draw(buffer, first, count, localToWorld, material, own);
+            first += count;
         }
     }
 

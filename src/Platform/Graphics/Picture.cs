@@ -136,7 +136,7 @@ public sealed class Picture : Resource
         var drawing = Drawing!.For(rect.Size);
         var view = drawing.View;
         var box = drawing.Box;
-        var zoom = rect.Size / drawing.Box.Size;
+        var zoom = rect.Size / box.Size;
         var corner = rect.Min + zoom * new Vector2(view.X - box.X, box.Max.Y - view.Max.Y);
         sheet = drawing.At(zoom * scale);
         return new(new(corner.X, corner.Y, view.Width * zoom.X, view.Height * zoom.Y), sheet.Page, sheet.Uv);

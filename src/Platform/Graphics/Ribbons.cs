@@ -10,9 +10,16 @@ public abstract class RibbonRenderer : Renderer
 
     public Color Color { get; set; } = Color.White;
 
-    public override Bounds Bounds => Bounds.Around(Path) is var box && Path.IsEmpty
-        ? new(Transform.Position, default)
-        : box with { Size = box.Size + new Vector3(Width) };
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (Path.IsEmpty) return new(Transform.Position, default);
+
+            var line = Bounds.Around(Path);
+            return line with { Size = line.Size + new Vector3(Width) };
+        }
+    }
 
     private protected List<Vector3> Corners { get; } = [];
     private protected ReadOnlySpan<Vector3> Path => CollectionsMarshal.AsSpan(Corners);

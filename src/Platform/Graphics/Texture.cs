@@ -79,23 +79,14 @@ public class Texture : Resource
         using var photo = codec == null ? null : SKBitmap.Decode(codec);
         if (photo == null) return null;
 
-        int quarters = codec!.EncodedOrigin switch
-        {
-            SKEncodedOrigin.RightTop => 1,
-            SKEncodedOrigin.BottomRight => 2,
-            SKEncodedOrigin.LeftBottom => 3,
-            _ => 0,
-        };
+        int quarters = QuartersToUpright(codec!.EncodedOrigin);
         bool isTurned = quarters % 2 == 1;
         float across = isTurned ? photo.Height : photo.Width;
         float down = isTurned ? photo.Width : photo.Height;
-        float scale = Math.Max(width / across, height / down);
-        var size = new SKSizeI(width, height);
-        if (!isCut)
-        {
-            scale = Math.Min(1, Math.Min(width / across, height / down));
-            size = new(Math.Max(1, (int)(across * scale)), Math.Max(1, (int)(down * scale)));
-        }
+        float scale = isCut
+            ? Math.Max(width / across, height / down)
+            : Math.Min(1, Math.Min(width / across, height / down));
+        var size = isCut ? new SKSizeI(width, height) : new(Scaled(across), Scaled(down));
 
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         var canvas = surface.Canvas;
@@ -107,6 +98,8 @@ public class Texture : Resource
         canvas.DrawImage(picture, -photo.Width / 2f, -photo.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var shrunk = surface.Snapshot();
         return shrunk.Encode(SKEncodedImageFormat.Jpeg, JpgQuality).ToArray();
+
+        int Scaled(float side) => Math.Max(1, (int)(side * scale));
     }
 
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
@@ -128,8 +121,8 @@ public class Texture : Resource
         FlipRows(rgba);
         fixed (byte* first = rgba)
         {
-            using var pixels = new SKPixmap(Format, (nint)first);
-            using var file = jpg ? pixels.Encode(SKEncodedImageFormat.Jpeg, JpgQuality) : pixels.Encode(quickPng);
+            using var picture = new SKPixmap(Format, (nint)first);
+            using var file = jpg ? picture.Encode(SKEncodedImageFormat.Jpeg, JpgQuality) : picture.Encode(quickPng);
             return file!.ToArray();
         }
     }
@@ -156,10 +149,7 @@ public class Texture : Resource
         uploaded ??= GpuObject.Texture();
         GL.ActiveTexture(GL.Texture0 + unit);
         GL.BindTexture(GL.Texture2D, uploaded.Id);
-        for (int level = 0; fresh && level <= SmallerCopies; level++)
-            GL.TexImage2D(GL.Texture2D, level, Storage, Width >> level, Height >> level, 0, GL.Rgba, GL.UnsignedByte, null);
-        if (fresh && SmallerCopies > 0) GL.TexParameteri(GL.Texture2D, GL.MaxLevel, SmallerCopies);
-
+        if (fresh) MakeRoom();
         UploadChanges(fresh);
         if (sampling != (Smooth, Repeat)) SetSampling();
         return uploaded.Id;
@@ -202,6 +192,15 @@ public class Texture : Resource
         ArrayPool<byte>.Shared.Return(buffer);
     }
 
+    /// <summary>By how many quarters of a circle a photo must be turned, clockwise.</summary>
+    static int QuartersToUpright(SKEncodedOrigin origin) => origin switch
+    {
+        SKEncodedOrigin.RightTop => 1,
+        SKEncodedOrigin.BottomRight => 2,
+        SKEncodedOrigin.LeftBottom => 3,
+        _ => 0,
+    };
+
     static unsafe void Premultiply(byte* from, int rowBytes, byte* to, int width, int height)
     {
         var format = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
@@ -214,6 +213,14 @@ public class Texture : Resource
         var texture = new Texture(1, 1);
         texture.SetPixels([value, value, value, value]);
         return texture;
+    }
+
+    /// <summary>Gives the bound texture its size on the graphics card, and that of its smaller copies.</summary>
+    unsafe void MakeRoom()
+    {
+        for (int level = 0; level <= SmallerCopies; level++)
+            GL.TexImage2D(GL.Texture2D, level, Storage, Width >> level, Height >> level, 0, GL.Rgba, GL.UnsignedByte, null);
+        if (SmallerCopies > 0) GL.TexParameteri(GL.Texture2D, GL.MaxLevel, SmallerCopies);
     }
 
     unsafe void SetSampling()

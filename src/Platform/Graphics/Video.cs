@@ -22,6 +22,8 @@ public sealed class Video : Texture
 
     readonly AudioSource speaker;
     Sound? sound;
+
+    /// <summary>The second of the real clock at which it would have begun; while it stands still, the time at which it does.</summary>
     double start;
 
     /// <summary>Holds the frame that was drawn last, rows from the top. Until the drawing is done, both are its own.</summary>

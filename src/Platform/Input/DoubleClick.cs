@@ -1,9 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The second half of a double click is meant for what the first half has met. If a window or another button has come into its place
-/// between the two, it would meet that, and nobody hears of it. A third click belongs to them, if it comes as soon. Nor is the second half
-/// heard if the first has done what would be done twice.
+/// The second half of a double click is meant for what the first half has met. It is lost if a window or another button has come into that
+/// place in between, and so is a third click that follows as soon. It is also lost if the first half has done what mustn't be done twice.
 /// </summary>
 static class DoubleClick
 {

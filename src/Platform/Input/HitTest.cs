@@ -19,8 +19,8 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
         {
             var canvas = Canvas.Running[i];
             var camera = canvas.EventCamera;
-            bool asked = only is null ? canvas.SortsItself : canvas == only;
-            if (asked && camera is not { IsRunning: false } && canvas.IsShown && TakesTouches(canvas))
+            bool isAsked = only is null ? canvas.SortsItself : canvas == only;
+            if (isAsked && TakesTouches(canvas, camera))
                 sorted.Add((canvas, camera?.Depth ?? float.MaxValue, ((IDrawable)canvas).SortKeyFor(camera), i));
         }
 
@@ -38,7 +38,13 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
         sorted.RemoveRange(first, sorted.Count - first);
     }
 
-    static bool TakesTouches(Canvas canvas) => canvas.SceneObject.Parent is not { } parent || CanvasGroup.LetTouch(parent);
+    /// <summary>Whether it is in sight, and no group above it lets touches pass.</summary>
+    static bool TakesTouches(Canvas canvas, Camera? camera)
+    {
+        if (camera is { IsRunning: false } || !canvas.IsShown) return false;
+
+        return canvas.SceneObject.Parent is not { } parent || CanvasGroup.LetTouch(parent);
+    }
 
     void Search(RectTransform node)
     {

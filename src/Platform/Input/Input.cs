@@ -83,9 +83,12 @@ public static class Input
     internal static void Step()
     {
         TakeTouches();
-        (Scroll, waitingWheel) = (waitingWheel, default);
-        (BackDown, waitingBack) = (waitingBack, false);
-        (MiddleDown, waitingMiddle) = (waitingMiddle, false);
+        Scroll = waitingWheel;
+        BackDown = waitingBack;
+        MiddleDown = waitingMiddle;
+        waitingWheel = default;
+        waitingBack = false;
+        waitingMiddle = false;
 
         UIInput.Step();
         Typed = "";
@@ -166,12 +169,7 @@ public static class Input
         while (index >= 0 && touches[index].Finger != next.Finger) index--;
         if (index < 0)
         {
-            if (next.Phase == TouchPhase.Began) Begin(next);
-            else if (next.Phase == TouchPhase.Moved && touches.Count == 0)
-            {
-                Pointer = next.Position;
-                HasMouse = true;
-            }
+            TakeNew(next);
             return true;
         }
 
@@ -184,6 +182,20 @@ public static class Input
             : TouchPhase.Moved;
         touches[index] = next with { Delta = delta, Phase = phase };
         return true;
+    }
+
+    /// <summary>A finger comes down, or the mouse moves without a button.</summary>
+    static void TakeNew(Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Began)
+        {
+            Begin(touch);
+        }
+        else if (touch.Phase == TouchPhase.Moved && touches.Count == 0)
+        {
+            Pointer = touch.Position;
+            HasMouse = true;
+        }
     }
 }
 

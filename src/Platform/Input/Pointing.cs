@@ -116,8 +116,9 @@ static class Pointing
         if (thing is null || IsBackdrop(thing) || UIInput.Any<Control>(thing, static control => !control.Interactable))
             return null;
 
-        return UIInput.Any<IClickHandler>(thing, static handler => handler is { TakesClick: true, AnswersClick: true })
-            || UIInput.Any<IPressHandler>(thing, IsPressedAlone) ? thing : null;
+        bool answers = UIInput.Any<IClickHandler>(thing, static handler => handler is { TakesClick: true, AnswersClick: true })
+            || UIInput.Any<IPressHandler>(thing, IsPressedAlone);
+        return answers ? thing : null;
     }
 
     /// <summary>It does all its work while it is pressed, as a slider does. Other controls only show the press.</summary>

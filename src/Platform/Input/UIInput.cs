@@ -194,10 +194,10 @@ public static class UIInput
         var hit = TopHit(Input.Pointer);
         return Goes(way) || (stride != Stride.Line && Goes(new(-way.Y, 0)));
 
-        bool Goes(Vector2 way)
+        bool Goes(Vector2 direction)
         {
             for (var node = Nearest<IScrollHandler>(hit); node is not null; node = Nearest<IScrollHandler>(node.Parent))
-                if (Any<IScrollHandler>(node, handler => handler.Go(way, stride))) return true;
+                if (Any<IScrollHandler>(node, handler => handler.Go(direction, stride))) return true;
 
             return false;
         }

@@ -72,24 +72,31 @@ static class Crowd
             if (agent.Surface is not { } surface) continue;
 
             var world = agent.Transform.Position;
-            var ground = surface.Ground;
-            var start = ground.Nearest(surface.ToGround(world));
+            var start = surface.Ground.Nearest(surface.ToGround(world));
             ref var walker = ref walkers[count++];
             walker = new() { Agent = agent, Surface = surface, Start = start, Place = start, Level = world.Y, Radius = agent.Radius };
-            if (agent.Goal is not { } goal || agent.Stopped) continue;
-
-            var end = ground.Nearest(surface.ToGround(goal));
-            var stop = ground.NextStop(start, end);
-            walker.Heading = (stop - start).Unit;
-            walker.Room = Vector2.Distance(start, stop) - (stop == end ? agent.StoppingDistance : 0);
-            if (stop == end && walker.Room <= Slack)
-            {
-                agent.ClearPath();
-                walker.Heading = default;
-            }
-
-            walker.Expected = agent.IsHindered ? agent.Velocity.XZ : walker.Heading * agent.Speed;
+            if (agent.Goal is { } goal && !agent.Stopped) HeadFor(goal, ref walker);
         }
+    }
+
+    /// <summary>Finds the next stop on the way to the goal, and ends the way of one who has arrived.</summary>
+    static void HeadFor(Vector3 goal, ref Walker walker)
+    {
+        var agent = walker.Agent;
+        var ground = walker.Surface.Ground;
+        var end = ground.Nearest(walker.Surface.ToGround(goal));
+        var stop = ground.NextStop(walker.Start, end);
+        bool isLastStop = stop == end;
+
+        walker.Heading = (stop - walker.Start).Unit;
+        walker.Room = Vector2.Distance(walker.Start, stop) - (isLastStop ? agent.StoppingDistance : 0);
+        if (isLastStop && walker.Room <= Slack)
+        {
+            agent.ClearPath();
+            walker.Heading = default;
+        }
+
+        walker.Expected = agent.IsHindered ? agent.Velocity.XZ : walker.Heading * agent.Speed;
     }
 
     /// <summary>Lists each two walkers that are near enough to matter to each other, once.</summary>
@@ -131,6 +138,7 @@ static class Crowd
         }
     }
 
+    /// <summary>The newest walker of a cell, or of another that shares its bucket; -1 for none.</summary>
     static ref int Bucket((int X, int Y) cell) => ref firstInBucket[(cell.X * 73856093 ^ cell.Y * 19349663) & firstInBucket.Length - 1];
 
     /// <summary>
@@ -203,11 +211,20 @@ static class Crowd
         float overlap = a.Radius + b.Radius - apart.Length();
         if (overlap <= Slack) return;
 
-        var (sin, cos) = apart.Unit == default ? MathF.SinCos(tieBreaker) : (apart.Unit.Y, apart.Unit.X);
-        var push = new Vector2(cos, sin) * (overlap / 2);
+        var direction = apart.Unit;
+        if (direction == default) direction = AnyDirection(tieBreaker);
+
+        var push = direction * (overlap / 2);
         float shareOfA = a.Agent.Priority.CompareTo(b.Agent.Priority) switch { > 0 => Yield, < 0 => 1 - Yield, _ => .5f };
         a.Place -= push * shareOfA;
         b.Place += push * (1 - shareOfA);
+    }
+
+    /// <summary>For two who stand in the very same place: always the same way for the same two.</summary>
+    static Vector2 AnyDirection(int tieBreaker)
+    {
+        var (sin, cos) = MathF.SinCos(tieBreaker);
+        return new(cos, sin);
     }
 
     static void Settle(ref Walker walker)

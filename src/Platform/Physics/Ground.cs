@@ -103,19 +103,23 @@ sealed class Ground
     static bool AnyHolds(Vector2[][] outlines, Vector2 point)
     {
         foreach (var outline in outlines)
-        {
-            bool inside = false;
-            for (int i = 0, j = outline.Length - 1; i < outline.Length; j = i++)
-            {
-                var (a, b) = (outline[i], outline[j]);
-                if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y))
-                    inside = !inside;
-            }
-
-            if (inside) return true;
-        }
+            if (Holds(outline, point)) return true;
 
         return false;
+    }
+
+    /// <summary>From a point inside, a line to the right crosses the outline an odd number of times.</summary>
+    static bool Holds(Vector2[] outline, Vector2 point)
+    {
+        bool isInside = false;
+        for (int i = 0, before = outline.Length - 1; i < outline.Length; before = i++)
+        {
+            Vector2 a = outline[i], b = outline[before];
+            bool isBetween = a.Y > point.Y != b.Y > point.Y;
+            if (isBetween && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y)) isInside = !isInside;
+        }
+
+        return isInside;
     }
 
     float Leg(Vector2 from, Vector2 to) => IsClear(from, to) ? Vector2.Distance(from, to) : float.PositiveInfinity;

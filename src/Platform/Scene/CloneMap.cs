@@ -57,9 +57,8 @@ sealed class CloneMap
         if (value is Array array) return TwinOf(array);
 
         var type = value.GetType();
-        bool collection = value is IList or IDictionary;
-        if (!collection && !type.IsValueType && type.Assembly == typeof(object).Assembly) return value;
-        if (!type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null) return value;
+        bool isForeign = type.Assembly == typeof(object).Assembly && value is not (IList or IDictionary);
+        if (!type.IsValueType && (isForeign || type.GetConstructor(Type.EmptyTypes) == null)) return value;
 
         twins[value] = twin = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type)!;
         if (value is IList list)

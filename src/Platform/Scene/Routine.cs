@@ -4,8 +4,13 @@ namespace Platform;
 public sealed class Routine : Wait
 {
     IEnumerator steps;
+
+    /// <summary>The steps that go on when the present ones have ended.</summary>
     Stack<IEnumerator>? outer;
+
+    /// <summary>The routines that wait for this one.</summary>
     List<Routine>? followers;
+
     Wait awaited = NextFrame;
     WaitStart since;
 

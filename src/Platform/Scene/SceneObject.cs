@@ -89,7 +89,17 @@ public sealed partial class SceneObject : EngineObject
     internal string? Scene { get; set; }
     internal bool IsKept { get; private set; }
 
-    List<SceneObject>? Siblings => Parent is not null ? Parent.children ??= [] : unborn ? null : World.Roots;
+    /// <summary>The list in which it stands; null for the root of a template.</summary>
+    List<SceneObject>? Siblings
+    {
+        get
+        {
+            if (Parent is not null) return Parent.children ??= [];
+
+            return unborn ? null : World.Roots;
+        }
+    }
+
     bool ShouldBeActive => active && !unborn && !IsDestroyed && (Parent is null || Parent.IsActiveInScene);
 
     /// <summary>Survives scene loads.</summary>

@@ -6,7 +6,14 @@ public class Transform : Component
     Vector3 localPosition, localEuler, localScale = Vector3.One;
     Quaternion localRotation = Quaternion.Identity;
     Matrix4x4 localToWorld;
-    bool stale = true, eulerKnown = true;
+
+    /// <summary>The matrix must be worked out again.</summary>
+    bool stale = true;
+
+    /// <summary>The angles are those that were last set, and needn't be taken from the rotation.</summary>
+    bool eulerKnown = true;
+
+    /// <summary>Counts how often the matrix was worked out.</summary>
     int version;
 
     public virtual Vector3 LocalPosition

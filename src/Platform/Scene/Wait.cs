@@ -9,7 +9,7 @@ public abstract class Wait
     public static Wait NextFrame { get; } = new Timed(0, real: true);
 
     /// <summary>Waits until this frame is drawn.</summary>
-    public static Wait EndOfFrame { get; } = new Condition(() => false);
+    public static Wait EndOfFrame { get; } = new Condition(() => false); // The end of the frame itself resumes whoever waits for it.
 
     /// <summary>Waits for game time. The object may be kept and shared.</summary>
     public static Wait Seconds(float seconds) => new Timed(seconds, real: false);

@@ -10,7 +10,8 @@ sealed class ClipReader(Mistakes mistakes)
         string name = attributes.Need("name").Value;
         float? length = attributes.Number("length");
         bool? loop = attributes.Flag("loop");
-        string? like = attributes.Text("like") ?? (element.Children.Count == 0 && length == null ? name : null);
+        bool hasOnlyName = element.Children.Count == 0 && length == null;
+        string? like = attributes.Text("like") ?? (hasOnlyName ? name : null);
         attributes.ReportRest();
 
         var model = like == null ? null : Named(like, others).Copy(name, length, loop);

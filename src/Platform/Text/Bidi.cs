@@ -53,6 +53,7 @@ static class Bidi
 
     static void ResolveNumbers(Span<Kind> kinds, Kind whole)
     {
+        // Behind Arabic letters all digits go by the rules of Arabic ones.
         var letter = whole;
         foreach (ref var kind in kinds)
         {
@@ -61,17 +62,20 @@ static class Bidi
             if (kind == Kind.Arabic) kind = Kind.Right;
         }
 
+        // One sign between two digits belongs to the number, as in 1,000.
         for (int i = 1; i < kinds.Length - 1; i++)
         {
             bool joins = (kinds[i], kinds[i - 1]) is (Kind.Sign or Kind.Separator, Kind.Digit) or (Kind.Separator, Kind.ArabicDigit);
             if (joins && kinds[i - 1] == kinds[i + 1]) kinds[i] = kinds[i - 1];
         }
 
+        // So do the units on both sides, as in $5 and 20%.
         for (int i = 1; i < kinds.Length; i++)
             if (kinds[i] == Kind.Unit && kinds[i - 1] == Kind.Digit) kinds[i] = Kind.Digit;
         for (int i = kinds.Length - 2; i >= 0; i--)
             if (kinds[i] == Kind.Unit && kinds[i + 1] == Kind.Digit) kinds[i] = Kind.Digit;
 
+        // A number among words from left to right is one of them. Signs that belong to no number are neutral.
         letter = whole;
         foreach (ref var kind in kinds)
         {

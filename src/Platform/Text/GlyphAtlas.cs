@@ -10,6 +10,9 @@ static class GlyphAtlas
 {
     const int PageSize = 1024, MostPages = 8, MostAfterResize = 2, LargestGlyph = 320, SolidSize = 4;
 
+    /// <summary>Shelves have heights in steps of so many pixels, so that glyphs of like height share one.</summary>
+    const int ShelfStep = 8;
+
     // Small letters are drawn at quarters of a pixel, or their spacing looks uneven.
     const int Quarters = 4, LargestFineSize = 36;
 
@@ -92,15 +95,21 @@ static class GlyphAtlas
         canvas.Clear();
         canvas.DrawText(blob, shift - left, -top, grey);
 
-        var coverage = bitmap.GetPixelSpan();
-        var white = White(width, height);
-        for (int y = 0, stride = bitmap.RowBytes; y < height; y++)
+        return Store(WhiteLetter(bitmap)) with { Box = new(left, -top - height, width, height) };
+    }
+
+    /// <summary>White pixels, as opaque as the letter covers them, with the lowest row first.</summary>
+    static Pixels WhiteLetter(SKBitmap drawn)
+    {
+        var white = White(drawn.Width, drawn.Height);
+        var coverage = drawn.GetPixelSpan();
+        for (int y = 0; y < white.Height; y++)
         {
-            for (int x = 0; x < width; x++)
-                white.Rgba[((height - 1 - y) * width + x) * 4 + 3] = coverage[y * stride + x];
+            var row = coverage.Slice((white.Height - 1 - y) * drawn.RowBytes, white.Width);
+            for (int x = 0; x < row.Length; x++) white.Rgba[(y * white.Width + x) * 4 + 3] = row[x];
         }
 
-        return Store(white) with { Box = new(left, -top - height, width, height) };
+        return white;
     }
 
     static GlyphImage DrawSolid()
@@ -118,8 +127,7 @@ static class GlyphAtlas
 
     static GlyphImage Store(Pixels glyph)
     {
-        // Glyphs of like height share a shelf.
-        int height = (glyph.Height + 7) / 8 * 8;
+        int height = (glyph.Height + ShelfStep - 1) / ShelfStep * ShelfStep;
         var shelf = shelves.Find(shelf => shelf.Height == height && shelf.Used + glyph.Width <= PageSize) ?? AddShelf(height);
         shelf.Page.Put(shelf.Used, shelf.Y, glyph);
 

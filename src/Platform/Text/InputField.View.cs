@@ -9,7 +9,10 @@ public partial class InputField
     /// <summary>In seconds.</summary>
     const float DoubleClickTime = .35f, BlinkTime = .53f;
 
-    const float CaretWidth = 3, FarAway = 1e5f;
+    const float CaretWidth = 3;
+
+    /// <summary>Beyond the end of any line.</summary>
+    const float FarAway = 1e5f;
 
     const char Dot = '•';
 
@@ -19,7 +22,10 @@ public partial class InputField
     /// <summary>In the text part's space.</summary>
     Rect caretPlace;
 
-    float blinkStart, lastClick = float.MinValue;
+    /// <summary>When the caret last moved: it shows at once, and blinks from then on.</summary>
+    float blinkStart;
+
+    float lastClick = float.MinValue;
     bool caretShown;
 
     /// <summary>Builds the text part: selection, letters and caret, cut to its rectangle.</summary>
@@ -28,8 +34,8 @@ public partial class InputField
         var layout = TextPart.Layout;
         var frame = TextPart.RectTransform.Rect;
         float pixel = 1 / TextPart.PixelScale;
-        float width = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
-        var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = width };
+        float caretWidth = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
+        var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = caretWidth };
         scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
         caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
 
@@ -47,7 +53,7 @@ public partial class InputField
 
         // A caret at the rim stays whole, and so does a single line that is higher than its frame.
         float above = ManyLines ? 0 : line.Height;
-        mesh.Crop(frame.Inside(new(-width, -above, -width, -above)));
+        mesh.Crop(frame.Inside(new(-caretWidth, -above, -caretWidth, -above)));
     }
 
     /// <summary>Lays a shade under what is selected, or under what is being composed.</summary>

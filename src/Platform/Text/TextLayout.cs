@@ -50,10 +50,14 @@ public sealed class TextLayout
         if (place >= lines[^1].End && lines[^1].Start == lines[^1].End)
             return new(lineStarts[^1].X, lineStarts[^1].Y, 0, lines[^1].Height);
 
+        // A caret stands where its letter begins, or where the last one ends.
         bool atEnd = place >= characters.Length;
         int letter = atEnd ? characters.Length - 1 : place;
+        bool runsToRight = setter.Text.Levels[letter] % 2 == 0;
+        bool isAtRightSide = atEnd == runsToRight;
+
         var box = characters[letter].Box;
-        return box with { X = atEnd == (setter.Text.Levels[letter] % 2 == 0) ? box.Max.X : box.X, Width = 0 };
+        return box with { X = isAtRightSide ? box.Max.X : box.X, Width = 0 };
     }
 
     /// <summary>The place of the caret that is nearest to a point.</summary>

@@ -209,15 +209,7 @@ public sealed class Canvas : Component, IDrawable
         var pixels = camera?.PixelSize ?? Screen.Size;
         PixelScale = scaler?.ScaleFor(pixels) ?? 1;
 
-        // How large a unit of the canvas is in the world, and where the middle of the canvas stands there.
-        float unit = PixelScale;
-        var center = new Vector3(pixels / 2, 0);
-        if (camera is not null)
-        {
-            float slope = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
-            unit *= 2 * (camera.Orthographic ? camera.HalfHeight : PlaneDistance * slope) / pixels.Y;
-            center = camera.Transform.Position + camera.Transform.Forward * PlaneDistance;
-        }
+        var (unit, center) = PlaceBefore(camera, pixels);
 
         // A parent that hides the canvas with a scale of zero must find it unchanged when it shows it again.
         var parent = SceneObject.Parent?.Transform;
@@ -225,6 +217,7 @@ public sealed class Canvas : Component, IDrawable
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
         rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
 
+        // A page that isn't wide stands in a column, which others may push aside or up.
         var size = pixels / PixelScale;
         var shift = Vector2.Zero;
         if (scaler is { Wide: false, ColumnWidth: > 0 })
@@ -238,6 +231,16 @@ public sealed class Canvas : Component, IDrawable
         float beside = (pixels.X - size.X * PixelScale) / 2;
         Column = beside >= 1 && shift == Vector2.Zero ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
         rect.CoverScreen(size, parent?.ToLocal(center) ?? center);
+    }
+
+    /// <summary>How large a unit of the canvas is in the world, and where the middle of the screen stands there.</summary>
+    (float Unit, Vector3 Center) PlaceBefore(Camera? camera, Vector2 pixels)
+    {
+        if (camera is null) return (PixelScale, new(pixels / 2, 0));
+
+        float halfHeight = camera.Orthographic ? camera.HalfHeight : PlaneDistance * camera.HalfView.Y;
+        float pixel = 2 * halfHeight / pixels.Y;
+        return (PixelScale * pixel, camera.Transform.Position + camera.Transform.Forward * PlaneDistance);
     }
 
     void Refit<T>(ref T property, T value)

@@ -209,18 +209,23 @@ readonly ref struct Flow : IDisposable
             float height = Largest(row, Axis.Y);
             int filled = group.Align == null ? columns : row.Length;
             float left = (room - filled * width - (filled - 1) * gap) * group.Lead.X;
-            for (int i = 0; i < row.Length; i++)
-            {
-                ref var cell = ref row[i];
-                if (Layout.Weight(cell.Node, Axis.Y) > 0) cell.Size.Y = height;
-
-                var corner = new Vector2(left + i * (width + gap), top);
-                cell.Corner = corner + (new Vector2(width, height) - cell.Size) / 2;
-            }
-
+            SetRow(row, new(left, top), new(width, height), gap);
             top += height + group.Gap.Y;
         }
         return top - group.Gap.Y;
+    }
+
+    /// <summary>Gives each cell of a grid's row a place of that size, and puts it into the middle.</summary>
+    static void SetRow(Span<Cell> row, Vector2 start, Vector2 size, float gap)
+    {
+        for (int i = 0; i < row.Length; i++)
+        {
+            ref var cell = ref row[i];
+            if (Layout.Weight(cell.Node, Axis.Y) > 0) cell.Size.Y = size.Y;
+
+            var corner = start with { X = start.X + i * (size.X + gap) };
+            cell.Corner = corner + (size - cell.Size) / 2;
+        }
     }
 
     static bool GivesWay(in Cell cell) =>

@@ -12,8 +12,11 @@ sealed class PlacedMesh(Graphic graphic)
     (Rect Rect, int Generation) builtFor;
     (Matrix4x4 Matrix, Color Tint)? placedFor;
 
-    /// <summary>The scale that it is drawn for, and the one that it had in the last frame.</summary>
-    float zoom = 1, lastSeenZoom = 1;
+    /// <summary>The scale that it is drawn for.</summary>
+    float zoom = 1;
+
+    /// <summary>The scale that it had in the last frame.</summary>
+    float lastSeenZoom = 1;
 
     /// <summary>Counts how often all graphics had to be built anew.</summary>
     public static int Generation { get; set; }
@@ -81,7 +84,8 @@ sealed class PlacedMesh(Graphic graphic)
         {
             var position = Vector3.Transform(new Vector3(built[i].Position, 0), matrix);
             Vertices[i] = new Vertex(position, built[i].Uv, built[i].Color * tint);
-            (min, max) = (Vector3.MinNative(min, position), Vector3.MaxNative(max, position));
+            min = Vector3.MinNative(min, position);
+            max = Vector3.MaxNative(max, position);
         }
         Bounds = built.IsEmpty ? default : Rect.Between(min.XY, max.XY);
     }

@@ -5,17 +5,29 @@ namespace Platform;
 /// </summary>
 public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 {
-    /// <summary>How far a notch of the wheel moves the content, and which share of the view a key for a page.</summary>
-    const float WheelStep = 180, PageShare = .9f;
+    /// <summary>How far a notch of the wheel moves the content.</summary>
+    const float WheelStep = 180;
+
+    /// <summary>The share of the view by which a key for a page moves the content.</summary>
+    const float PageShare = .9f;
 
     /// <summary>How fast the content follows the wheel, springs back, and takes over the speed of a drag. Higher is faster.</summary>
     const float WheelRate = 18, SpringRate = 18, ThrowRate = 33;
 
-    /// <summary>How hard the content is to pull past its end, how soon it slows down, and at which speed it stops.</summary>
-    const float Resistance = .55f, Friction = 2, Standstill = 8;
+    /// <summary>How much of a pull past its end the content follows at first.</summary>
+    const float Resistance = .55f;
 
-    /// <summary>Where the drag has begun, and where it has last moved the content.</summary>
-    Vector2 pointerStart, contentStart, draggedTo;
+    /// <summary>How soon thrown content slows down. Higher is sooner.</summary>
+    const float Friction = 2;
+
+    /// <summary>The speed at which thrown content stops, in units a second.</summary>
+    const float Standstill = 8;
+
+    /// <summary>Where pointer and content were when the drag began.</summary>
+    Vector2 pointerStart, contentStart;
+
+    /// <summary>Where the drag has last moved the content.</summary>
+    Vector2 draggedTo;
 
     /// <summary>Where the content was in the last frame.</summary>
     Vector2 lastPosition;

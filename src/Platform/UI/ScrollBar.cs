@@ -5,6 +5,7 @@ public class ScrollBar : DragControl
 {
     const float LeastShare = .08f;
 
+    /// <summary>Where the player holds the handle: a share of the bar, from the handle's start.</summary>
     float grip;
 
     /// <summary>0 = left or bottom, 1 = right or top.</summary>

@@ -6,7 +6,10 @@ public class Slider : DragControl, IScrollHandler
     /// <summary>The share of the whole way that a key moves it.</summary>
     const float KeyStep = .05f;
 
-    float current, grip;
+    float current;
+
+    /// <summary>How far from the handle's middle the player holds it, as a share of the whole way.</summary>
+    float grip;
 
     public float Min { get; set => Change(ref field, value); }
     public float Max { get; set => Change(ref field, value); } = 1;

@@ -39,7 +39,7 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
     (Vector2 From, Vector2 To) FreePart(Vector4 rims)
     {
         var screen = new Vector2(camera.Aspect, 1) * ScreenHeight;
-        var view = new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+        var view = camera.HalfView;
         var from = (2 * new Vector2(rims.X, rims.W) / screen - Vector2.One) * view;
         var to = (Vector2.One - 2 * new Vector2(rims.Z, rims.Y) / screen) * view;
         return (from, to);

@@ -121,25 +121,27 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 
     void CreateGameLevelArmy(PlayerLevelArmyData level)
     {
-        int width = level.Formation[0].Length;
-        var rotation = FightingCamController.I.FigureRotation;
         foreach (var (row, ids) in level.Formation.Index())
         {
-            foreach (var (i, id) in ids.Index().Where(place => place.Item > 0))
-            {
-                bool isHeroMissing = id > ArmyConfig.MaxArmyId && level.GetHeroById(id) is null;
-                if (GetArmyCfgFromId(id) is not { } cfg || isHeroMissing)
-                {
-                    BattleAssets.Report($"关卡{rowId}阵型配置错误，{row}行{i}列无效ArmyId:{id}");
-                    continue;
-                }
-
-                var unit = UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, level));
-                var area = ArmyFormationUtils.GetLevelSoliderAreaInfo(row, MarginOf(width) + i);
-                UnitRecipe.Place(unit, GetFormationPos(row, i, width), area, rotation);
-                LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
-                actorList.Add(unit);
-            }
+            foreach (var (i, id) in ids.Index())
+                if (id > 0) AddUnit(level, id, row, i);
         }
+    }
+
+    void AddUnit(PlayerLevelArmyData level, int id, int row, int i)
+    {
+        bool isHeroMissing = id > ArmyConfig.MaxArmyId && level.GetHeroById(id) is null;
+        if (GetArmyCfgFromId(id) is not { } cfg || isHeroMissing)
+        {
+            BattleAssets.Report($"关卡{rowId}阵型配置错误，{row}行{i}列无效ArmyId:{id}");
+            return;
+        }
+
+        int width = level.Formation[0].Length;
+        var unit = UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, level));
+        var area = ArmyFormationUtils.GetLevelSoliderAreaInfo(row, MarginOf(width) + i);
+        UnitRecipe.Place(unit, GetFormationPos(row, i, width), area, FightingCamController.I.FigureRotation);
+        LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
+        actorList.Add(unit);
     }
 }

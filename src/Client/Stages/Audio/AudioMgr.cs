@@ -23,12 +23,12 @@ public sealed class AudioMgr : Component
         get;
         set
         {
-            Switch(ref field, value, MusicKey, music: true);
+            Switch(ref field, value, MusicKey, isMusic: true);
             if (value && wantedBgm != 0) PlayBgm(wantedBgm);
         }
     }
 
-    public bool IsPlaySound { get; set => Switch(ref field, value, SoundKey, music: false); }
+    public bool IsPlaySound { get; set => Switch(ref field, value, SoundKey, isMusic: false); }
 
     public static void Initialize(string rootName)
     {
@@ -49,7 +49,7 @@ public sealed class AudioMgr : Component
         if (!GameAudioID.IsBgMusic(id)) return AudioManager.Refused;
 
         wantedBgm = id;
-        Release(id, static (play, id) => GameAudioID.IsBgMusic(play.SourceId) && play.SourceId != id);
+        Release(play => GameAudioID.IsBgMusic(play.SourceId) && play.SourceId != id);
         int playing = GetMusicPlayId(id);
         return playing > 0 ? playing : PlayMusic(id);
     }
@@ -88,15 +88,15 @@ public sealed class AudioMgr : Component
     public void Stop(int sourceId)
     {
         if (wantedBgm == sourceId) wantedBgm = 0;
-        Release(sourceId, static (play, id) => play.SourceId == id);
+        Release(play => play.SourceId == sourceId);
     }
 
-    public void StopIns(int playId) => Release(playId, static (play, id) => play.Player.ID == id);
+    public void StopIns(int playId) => Release(play => play.Player.ID == playId);
 
     public void StopAll()
     {
         wantedBgm = 0;
-        Release(0, static (_, _) => true);
+        Release(_ => true);
     }
 
     /// <summary>Pauses only the latest play of that sound.</summary>
@@ -125,7 +125,7 @@ public sealed class AudioMgr : Component
         static bool Stored(string key) => !KeyStore.Has(global::GamePlayerPrefs.GetKey(key)) || global::GamePlayerPrefs.GetBool(key);
     }
 
-    protected override void OnUpdate() => Release(0, static (play, _) => play.Player.IsOver);
+    protected override void OnUpdate() => Release(play => play.Player.IsOver);
 
     int Play(int id) =>
         CH<CAudioDizi>.I(id) is { } row ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1) : AudioManager.Refused;
@@ -134,7 +134,8 @@ public sealed class AudioMgr : Component
 
     Sound? ClipAt(string path) => audioClips.GetOrAdd(path, static path => ResourceMgr.LoadResource<Sound>(path));
 
-    void Switch(ref bool state, bool on, string key, bool music)
+    /// <summary>Stores the player's choice; what is switched off falls silent.</summary>
+    void Switch(ref bool state, bool on, string key, bool isMusic)
     {
         if (state != on)
         {
@@ -142,15 +143,16 @@ public sealed class AudioMgr : Component
             global::GamePlayerPrefs.Set(key, on);
         }
 
-        if (!on) Release(music, static (play, music) => GameAudioID.IsBgMusic(play.SourceId) == music);
+        if (!on) Release(play => GameAudioID.IsBgMusic(play.SourceId) == isMusic);
     }
 
-    void Release<T>(T wanted, Func<(int SourceId, AudioObject Player), T, bool> fits)
+    /// <summary>Ends the plays that fit, and keeps their players for others.</summary>
+    void Release(Predicate<(int SourceId, AudioObject Player)> fits)
     {
         for (int i = playingAudioObjects.Count - 1; i >= 0; i--)
         {
             var play = playingAudioObjects[i];
-            if (!fits(play, wanted)) continue;
+            if (!fits(play)) continue;
 
             play.Player.Stop();
             idle.Push(play.Player);

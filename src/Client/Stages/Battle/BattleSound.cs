@@ -7,9 +7,12 @@ public static class BattleSound
 {
     public const int None = -1;
 
-    public static bool CanPlay(int id) =>
-        id > 0 && !SceneBattleManager.I.IsBackgroundBattle && AudioMgr.Instance != null
-        && AudioMgr.Instance.GetPlayingSourceInsCount(id) < GameConfig.BATTLE_SOUND_FX_SOURCE_PLAYING_MAX_INS;
+    public static bool CanPlay(int id)
+    {
+        if (id <= 0 || SceneBattleManager.I.IsBackgroundBattle || AudioMgr.Instance == null) return false;
+
+        return AudioMgr.Instance.GetPlayingSourceInsCount(id) < GameConfig.BATTLE_SOUND_FX_SOURCE_PLAYING_MAX_INS;
+    }
 
     /// <summary>Gives what <see cref="Stop"/> takes, or <see cref="None"/>.</summary>
     public static int Play(int id) => CanPlay(id) ? AudioMgr.Instance.PlaySound(id) : None;

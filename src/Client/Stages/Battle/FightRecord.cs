@@ -66,26 +66,26 @@ public sealed class FightRecord : SessionIns<FightRecord>
     {
         var winners = DeedsOf(isWin);
         var losers = DeedsOf(!isWin);
-        double dealt = winners.Sum(winner => winner.Deeds.Damage);
-        double returned = losers.Sum(loser => loser.Deeds.Damage);
+        double dealt = winners.Sum(winner => winner.Damage);
+        double returned = losers.Sum(loser => loser.Damage);
         if (dealt == 0) return "";
 
-        var worst = winners.MaxBy(winner => winner.Deeds.Damage);
-        if (isWin) return TellOfVictory(winners, worst, dealt);
+        var strongest = winners.MaxBy(winner => winner.Damage)!;
+        if (isWin) return TellOfVictory(winners, strongest, dealt);
 
-        var healer = winners.MaxBy(winner => winner.Deeds.Cured);
-        if (healer.Deeds.Cured > 0 && healer.Deeds.Cured >= returned * DecisiveCure)
-            return Say("Loss_healed", healer.Name, Percent(healer.Deeds.Cured / returned));
+        var healer = winners.MaxBy(winner => winner.Cured)!;
+        if (healer.Cured > 0 && healer.Cured >= returned * DecisiveCure)
+            return Say("Loss_healed", healer.Name, Percent(healer.Cured / returned));
 
-        var intruder = winners.MaxBy(winner => winner.Deeds.FelledBehindFront);
-        if (intruder.Deeds.FelledBehindFront >= Breach)
-            return Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}");
+        var intruder = winners.MaxBy(winner => winner.FelledBehindFront)!;
+        if (intruder.FelledBehindFront >= Breach)
+            return Say("Loss_breach", intruder.Name, $"{intruder.FelledBehindFront}");
 
         // Where all are of one kind, it's no news who has done it, but how near the victory was.
-        string story = worst.Deeds.Damage < dealt
-            ? Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt))
+        string story = strongest.Damage < dealt
+            ? Say("Loss_damage", strongest.Name, Percent(strongest.Damage / dealt))
             : TellWhoIsLeft();
-        return story + AdviceAgainst(worst.Deeds.Kind);
+        return story + AdviceAgainst(strongest.Kind);
     }
 
     string TellWhoIsLeft()
@@ -111,39 +111,43 @@ public sealed class FightRecord : SessionIns<FightRecord>
     /// <summary>
     /// Praises who has done most. If he was praised after the last victory too, or has done it all alone, it praises who has borne most.
     /// </summary>
-    string TellOfVictory(List<(string Name, Deeds Deeds)> winners, (string Name, Deeds Deeds) best, double dealt)
+    string TellOfVictory(List<Deeds> winners, Deeds best, double dealt)
     {
-        double borne = winners.Sum(winner => winner.Deeds.Borne);
-        var shield = winners.MaxBy(winner => winner.Deeds.Borne);
-        bool isKnown = best.Name == praised || best.Deeds.Damage == dealt;
+        double borne = winners.Sum(winner => winner.Borne);
+        var shield = winners.MaxBy(winner => winner.Borne)!;
+        bool isAlone = best.Damage == dealt;
+        bool isKnown = isAlone || best.Name == praised;
         praised = "";
-        if (isKnown && shield.Deeds.Borne > 0 && shield.Name != best.Name)
-            return Say("Win_borne", shield.Name, Percent(shield.Deeds.Borne / borne));
-        if (best.Deeds.Damage == dealt) return "";
+        if (isKnown && shield.Borne > 0 && shield.Name != best.Name)
+            return Say("Win_borne", shield.Name, Percent(shield.Borne / borne));
+        if (isAlone) return "";
 
         praised = best.Name;
-        return Say("Win_damage", best.Name, Percent(best.Deeds.Damage / dealt));
+        return Say("Win_damage", best.Name, Percent(best.Damage / dealt));
     }
 
     static string Say(string key, string name, string amount) => LocalizationMgr.Format(key, LocalizationMgr.Get(name), amount);
 
     static string Percent(double share) => $"{share * 100:0}%";
 
-    List<(string Name, Deeds Deeds)> DeedsOf(bool isOwn) =>
-        [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => (deed.Key.Name, deed.Value))];
+    List<Deeds> DeedsOf(bool isOwn) => [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => deed.Value)];
 
     Deeds DeedsOf(TActor unit)
     {
-        var key = (unit.IsOwn, unit.Data.ArmyTable.Name);
+        var row = unit.Data.ArmyTable;
+        var key = (unit.IsOwn, row.Name);
         if (deeds.TryGetValue(key, out var known)) return known;
 
-        return deeds[key] = new() { Kind = unit.Data.ArmyTable.ArmyType, IsFromAfar = StrikesFromAfar(unit) };
+        return deeds[key] = new() { Name = row.Name, Kind = row.ArmyType, IsFromAfar = row.StrikesFromAfar };
     }
 
     static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.StrikesFromAfar;
 
+    /// <summary>What all soldiers of a kind, or a hero, have done on one side.</summary>
     sealed class Deeds
     {
+        /// <summary>The key of its text.</summary>
+        public required string Name { get; init; }
         public int Kind { get; init; }
         public bool IsFromAfar { get; init; }
         public long Damage { get; set; }

@@ -55,6 +55,9 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 
     public bool IsReadyAutoBattle => Phase == BattlePhase.Scheduled;
 
+    /// <summary>The board belongs to a fight, or to one that starts in a moment.</summary>
+    public bool IsBoardTaken => Phase != BattlePhase.None;
+
     /// <summary>The fight runs without sounds and result window. The level screen says so when it leaves, and when it is back.</summary>
     public bool IsBackgroundBattle { get; set; }
 

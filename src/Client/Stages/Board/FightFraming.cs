@@ -37,10 +37,6 @@ static class FightFraming
     /// <summary>Where the units stand now; kept, since it is filled in every frame of a fight.</summary>
     static readonly List<Vector3> places = [];
 
-    /// <summary>Half the width and height that the camera sees at a distance of 1.</summary>
-    public static Vector2 HalfView(Camera camera) =>
-        new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
-
     /// <summary>The room at both sides: from 0 in the usual view to 1 in one that leaves as much as a closer camera can use.</summary>
     public static float RoomBeside(Camera camera) => Math.Clamp(4 * (1 - UsualAspect / camera.Aspect), 0, 1);
 
@@ -54,11 +50,20 @@ static class FightFraming
         if (places.Count == 0) return null;
 
         var (least, most) = Bounds();
+        var usual = UsualPlaceFor(camera, least, most, menuHeight);
+        float room = RoomBeside(camera);
+        if (room == 0) return origin + usual;
+
+        return origin + Vector3.Lerp(usual, WidePlaceFor(camera, least, most, menuHeight), room);
+    }
+
+    static Vector3 UsualPlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
+    {
         var middle = (least + most) / 2;
         var forward = camera.Transform.Forward;
         var right = camera.Transform.Right;
         var up = camera.Transform.Up;
-        var view = HalfView(camera);
+        var view = camera.HalfView;
 
         float distance = Nearest;
         foreach (var place in places)
@@ -71,11 +76,7 @@ static class FightFraming
         }
 
         float drop = Drop - menuHeight / ScreenHeight;
-        var usual = middle + (up * view.Y * drop - forward) * Math.Min(distance, Farthest);
-        float room = RoomBeside(camera);
-        if (room == 0) return origin + usual;
-
-        return origin + Vector3.Lerp(usual, WidePlaceFor(camera, least, most, menuHeight), room);
+        return middle + (up * view.Y * drop - forward) * Math.Min(distance, Farthest);
     }
 
     static Vector3 WidePlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)

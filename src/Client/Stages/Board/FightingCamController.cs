@@ -5,7 +5,7 @@ namespace Dizi;
 
 /// <summary>
 /// Lets the finger move the battle camera: between fights it swings from the tilted view to the one from above, in a fight it pans over the
-/// field. Until then it keeps the fight in view; it can also follow the player's army. Poses are local, and each has a twin for the inner
+/// field. Until the player pans, the camera keeps the fight in view, or follows his army. Poses are local, and each has a twin for the inner
 /// 5 x 5 board.
 /// </summary>
 public sealed class FightingCamController : Component
@@ -46,8 +46,11 @@ public sealed class FightingCamController : Component
     /// <summary>The player has chosen his own view of this fight.</summary>
     bool isPanned;
 
-    /// <summary>Seconds for which the camera has followed the army, and after which a drag may take over.</summary>
-    float followedSeconds, dragEnableDelay = 2;
+    /// <summary>For how long the camera has followed the army.</summary>
+    float followedSeconds;
+
+    /// <summary>Seconds of following after which a drag may take over.</summary>
+    float dragEnableDelay = 2;
 
     /// <summary>The view's width to height, as it was last fitted.</summary>
     float shape;
@@ -166,8 +169,11 @@ public sealed class FightingCamController : Component
         else if (canDrag && SceneBattleManager.I.IsFighting && !isPanned)
             FrameFight();
 
-        if (!canDrag || !isDragging || InputMgr.I.SynthesisCtrl.IsActorDraging) return;
+        if (canDrag && isDragging && !InputMgr.I.SynthesisCtrl.IsActorDraging) Drag();
+    }
 
+    void Drag()
+    {
         var step = touch - lastTouch;
         lastTouch = touch;
         isFollowing = false;
@@ -232,7 +238,7 @@ public sealed class FightingCamController : Component
 
         var target = center with { Y = 0 } + offsetFromGround;
         float x = 2 * followSpeed * Clock.Delta;
-        float decay = 1 + x + .48f * x * x + .235f * x * x * x;
+        float decay = 1 + x + .48f * x * x + .235f * x * x * x; // Nearly e to the x.
         Transform.Position = target + (Transform.Position - target) * (1 + x) / decay;
     }
 

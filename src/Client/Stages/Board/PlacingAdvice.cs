@@ -54,9 +54,8 @@ public sealed class PlacingAdvice
             : [.. manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf)];
 
         var named = soldiers.FindAll(IsNamed);
-        int count = wish.IsWeakestAhead ? front.Count
-            : wish is { AreHeroesMeant: true, IsAcross: false } ? named.Count
-            : wish.Count;
+        bool areAllHeroesMeant = wish is { AreHeroesMeant: true, IsAcross: false };
+        int count = wish.IsWeakestAhead ? front.Count : areAllHeroesMeant ? named.Count : wish.Count;
         chosen = [.. (named is [] ? soldiers : named).Take(count)];
     }
 
@@ -64,11 +63,16 @@ public sealed class PlacingAdvice
     public static PlacingMove? MoveFor(string text)
     {
         var advice = new PlacingAdvice(text);
-        if (advice.soldiers is [] || (advice.wish.AreHeroesMeant && advice.chosen is not [{ IsHero: true }, ..]))
-            return null;
+        if (advice.soldiers is []) return null;
 
-        var first = advice.wish.IsWeakestAhead ? advice.ChangeRows() ?? advice.MoveBehind() : null;
-        return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);
+        bool areHeroesMissing = advice.wish.AreHeroesMeant && advice.chosen is not [{ IsHero: true }, ..];
+        return areHeroesMissing ? null : advice.FirstMove();
+    }
+
+    PlacingMove FirstMove()
+    {
+        var move = wish.IsWeakestAhead ? ChangeRows() ?? MoveBehind() : null;
+        return move ?? MoveAhead() ?? MoveBack() ?? new(chosen[0], null);
     }
 
     List<TBaseArmyFormation> OpenPlaces()

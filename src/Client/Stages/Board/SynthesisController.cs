@@ -8,11 +8,17 @@ namespace Dizi;
 public sealed class SynthesisController
 {
     const float LiftHeight = .8f;
-    const int NoCell = -1;
+    const int NoCell = TBaseArmyFormation.NoPosition;
 
     readonly List<SceneObject> hits = [];
-    TBaseArmyFormation? pickedFormation, draggingForm;
-    bool isCanTouch, isDragSucceed;
+
+    /// <summary>The cell whose soldier or hero hangs on the pointer, and the one that it is over.</summary>
+    TBaseArmyFormation? lifted, hovered;
+
+    /// <summary>The board takes touches.</summary>
+    bool isOpen;
+
+    bool isDragging;
 
     /// <summary>The cell under the resting pointer, whose partners are marked, and where the pointer was then.</summary>
     int pointedAt = NoCell;
@@ -24,11 +30,11 @@ public sealed class SynthesisController
     public IFormationOperateBag? OperateBag { get; set; }
 
     /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
-    public bool IsActorDraging => pickedFormation?.formationSceneObject != null;
+    public bool IsActorDraging => lifted?.formationSceneObject != null;
 
     /// <summary>The cell whose soldier or hero is lifted, or else under the pointer. Null for nobody.</summary>
     public TBaseArmyFormation? Pointed =>
-        pickedFormation ?? (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell ? cell : null);
+        lifted ?? (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell ? cell : null);
 
     static FormationGameData Camp => FormationGameData.I;
     static TerrainMgr Terrain => TerrainMgr.I;
@@ -37,7 +43,7 @@ public sealed class SynthesisController
 
     public void OnOpenSynthesisTouch()
     {
-        isCanTouch = true;
+        isOpen = true;
         FrameUpdateMgr.RegisterRenderingUpdate(this, ShowPartners);
         Terrain.ShowGrid();
         Terrain.RefreshIdleFocus();
@@ -45,8 +51,8 @@ public sealed class SynthesisController
 
     public void OnCloseSynthesisTouch()
     {
-        isCanTouch = false;
-        Forget();
+        isOpen = false;
+        ForgetPointer();
         OperateBag?.OnPointedAt(null);
         CancelDrag();
         Terrain.HideGrid();
@@ -56,12 +62,12 @@ public sealed class SynthesisController
     /// <summary>Puts a lifted cell back.</summary>
     public void CancelDrag()
     {
-        if (pickedFormation is not { } cell) return;
+        if (lifted is not { } cell) return;
 
-        if (draggingForm != null) Terrain.SetHighlightEnable(draggingForm.posId, false);
-        pickedFormation = null;
-        draggingForm = null;
-        isDragSucceed = false;
+        if (hovered != null) Terrain.SetHighlightEnable(hovered.posId, false);
+        lifted = null;
+        hovered = null;
+        isDragging = false;
         ShowPicked(cell, false);
         Terrain.SetAddEnable(cell.posId, cell.armyId == 0);
         cell.SetActive(true);
@@ -71,7 +77,7 @@ public sealed class SynthesisController
 
     public void OnClickDown(GestureData gesture)
     {
-        if (!isCanTouch) return;
+        if (!isOpen) return;
 
         CancelDrag();
         freePress = null;
@@ -82,8 +88,14 @@ public sealed class SynthesisController
             return;
         }
 
-        pickedFormation = draggingForm = cell;
-        Forget();
+        Lift(cell);
+    }
+
+    void Lift(TBaseArmyFormation cell)
+    {
+        lifted = cell;
+        hovered = cell;
+        ForgetPointer();
         cell.formationSceneObject!.Transform.LocalPosition = cell.CenterPosition with { Y = LiftHeight };
         ShowPicked(cell, true);
         OperateBag?.OnBeginCatch(cell);
@@ -95,7 +107,7 @@ public sealed class SynthesisController
     /// <summary>Ends a click. After a drag <see cref="OnDragEnd"/> does the work, whichever of the two comes first.</summary>
     public void OnClickUp(GestureData gesture)
     {
-        if (!isCanTouch || isDragSucceed) return;
+        if (!isOpen || isDragging) return;
 
         CancelDrag();
         Terrain.RefreshIdleFocus();
@@ -107,18 +119,18 @@ public sealed class SynthesisController
     /// <summary>Whether the mouse could pick somebody up there, or bring somebody. To look is no touch yet.</summary>
     public Reach ReachAt(Vector2 point, SceneObject? over)
     {
-        if (!isCanTouch || over != null || Rules?.IsResponseDragHandle() != true) return Hand.None;
+        if (!isOpen || over != null || Rules?.IsResponseDragHandle() != true) return Hand.None;
         if (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell)
             return new Reach(Hand.Open, cell.formationSceneObject);
 
         return IsFreeCellAt(point) ? Hand.Click : Hand.None;
     }
 
-    public void OnDragStart(GestureData gesture) => isDragSucceed = IsActorDraging && Rules?.IsResponseDragHandle() == true;
+    public void OnDragStart(GestureData gesture) => isDragging = IsActorDraging && Rules?.IsResponseDragHandle() == true;
 
     public void OnDrag(GestureData gesture)
     {
-        if (!isDragSucceed || pickedFormation is not { } cell || cell.formationSceneObject == null) return;
+        if (!isDragging || lifted is not { } cell || cell.formationSceneObject == null) return;
 
         var ray = GameInstance.MainCamera!.RayAt(Input.Pointer);
         if (ray.Meets(new Plane(Vector3.UnitY, -LiftHeight), out float distance))
@@ -126,14 +138,14 @@ public sealed class SynthesisController
         Terrain.SetAddEnable(cell.posId, true);
 
         var under = PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER);
-        int lastPos = draggingForm?.posId ?? NoCell;
+        int lastPos = hovered?.posId ?? NoCell;
         Hover(under is { isUnLock: true } ? under : null);
         ShowUnlessOverBag(cell, lastPos, under?.posId ?? NoCell);
     }
 
     public void OnDragEnd(GestureData gesture)
     {
-        if (!isDragSucceed || pickedFormation is not { } cell) return;
+        if (!isDragging || lifted is not { } cell) return;
 
         // The bag's panel may lie over the board, and hides the lifted cell while the finger is on it.
         var target = cell.formationSceneObject.Alive?.Active == true ? PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER) : null;
@@ -162,7 +174,7 @@ public sealed class SynthesisController
     /// <summary>While nobody is lifted, shows who is under the pointer, and with whom he could merge.</summary>
     void ShowPartners(float seconds)
     {
-        if (!isCanTouch || IsActorDraging || Input.Pointer == pointer) return;
+        if (!isOpen || IsActorDraging || Input.Pointer == pointer) return;
 
         pointer = Input.Pointer;
         UIInput.Hits(pointer, hits);
@@ -188,7 +200,7 @@ public sealed class SynthesisController
     }
 
     /// <summary>Whoever is under the pointer afterwards is shown anew.</summary>
-    void Forget()
+    void ForgetPointer()
     {
         pointedAt = NoCell;
         pointer = default;
@@ -275,12 +287,12 @@ public sealed class SynthesisController
 
     void Hover(TBaseArmyFormation? cell)
     {
-        if (cell == draggingForm) return;
+        if (cell == hovered) return;
 
-        if (draggingForm != null && draggingForm != pickedFormation)
-            Terrain.SetHighlightEnable(draggingForm.posId, false);
+        if (hovered != null && hovered != lifted)
+            Terrain.SetHighlightEnable(hovered.posId, false);
         if (cell != null) Terrain.SetHighlightEnable(cell.posId, true);
-        draggingForm = cell;
+        hovered = cell;
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
     }
 
@@ -300,7 +312,7 @@ public sealed class SynthesisController
     static TBaseArmyFormation? PickFormation(int layers) => PickFormation(layers, Input.Pointer);
 
     /// <summary>Cells and tiles are named by their position id.</summary>
-    static TBaseArmyFormation? PickFormation(int layers, Vector2 point) =>
+    internal static TBaseArmyFormation? PickFormation(int layers, Vector2 point) =>
         int.TryParse(LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, point, layers).Alive?.Name, out int posId)
             ? Camp.GetMatrixByPosId(posId)
             : null;

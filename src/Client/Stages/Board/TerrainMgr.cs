@@ -119,8 +119,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>Points at up to two pairs that could be merged.</summary>
     public void RefreshIdleFocus()
     {
-        if (!isShowGrid || tray == null || !enableIdleFocus) return;
-        if (SceneBattleManager.I.IsInBattle || SceneBattleManager.I.IsReadyAutoBattle) return;
+        if (!isShowGrid || tray == null || !enableIdleFocus || SceneBattleManager.I.IsBoardTaken) return;
 
         List<int> cells = [];
         Camp.FillIdleFocusMergeList(cells, IdleFocusCount);

@@ -61,11 +61,9 @@ public sealed partial class FormationGameData
     {
         int[] levels =
         [
-            .. FormationBag.SelectMany(card => Enumerable.Repeat(card.Key, Math.Max(0, card.Value)))
-                .Concat(Soldiers.Select(cell => cell.armyId))
-                .CountBy(armyId => armyId)
-                .Where(same => same.Value >= 2)
-                .Select(same => LevelOf(same.Key))
+            .. CountCards()
+                .Where(card => card.Value >= 2)
+                .Select(card => LevelOf(card.Key))
                 .Where(level => level < MaxSoldierLevel),
         ];
         int waiting = levels.Where(level => !IsEraReached(level)).DefaultIfEmpty().MaxBy(EraFor);
@@ -76,9 +74,7 @@ public sealed partial class FormationGameData
     /// <summary>How many merges merging all comes to.</summary>
     public int CountMerges()
     {
-        var cards = Soldiers.CountBy(cell => cell.armyId).ToDictionary();
-        foreach (var (armyId, count) in FormationBag) cards[armyId] = cards.GetValueOrDefault(armyId) + count;
-
+        var cards = CountCards();
         int merges = 0;
         for (int pair = NextPair(); pair > 0; pair = NextPair())
         {
@@ -154,9 +150,17 @@ public sealed partial class FormationGameData
     public void GetMergeableArmies(int armyId, int excludePosId, List<TBaseArmyFormation> armies) =>
         armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
 
+    IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
+
     bool MayMerge(int level) => level < MaxSoldierLevel && IsEraReached(level);
 
-    IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
+    /// <summary>How many soldiers there are of each army id, in the bag and on the board.</summary>
+    Dictionary<int, int> CountCards()
+    {
+        var cards = new Dictionary<int, int>(FormationBag);
+        foreach (var cell in Soldiers) cards[cell.armyId] = cards.GetValueOrDefault(cell.armyId) + 1;
+        return cards;
+    }
 
     IEnumerable<(int First, int Second)> IdleFocusPairs() =>
         Pairs(Taken.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level));

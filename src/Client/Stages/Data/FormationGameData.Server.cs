@@ -106,6 +106,7 @@ public sealed partial class FormationGameData
 
     void OnCells(BattleFormationNtf notice)
     {
+        // The board is set up when the stage is known, and then asks for its list.
         if (!LAdventure.I.IsAdventureAckBack)
         {
             defenseBeforeEdit = null;
@@ -224,12 +225,7 @@ public sealed partial class FormationGameData
         }
 
         if (type == BftDefault) CurrDefaultPos = units;
-        if (type == BftDefense)
-        {
-            CurrDefensePos = units;
-            isDefenseChanged = isEditingDefense && defenseBeforeEdit != null;
-            if (isEditingDefense) defenseBeforeEdit ??= [.. units];
-        }
+        if (type == BftDefense) KeepDefense(units);
         if (type != ContextType) return true;
 
         FillCells(units);
@@ -242,7 +238,18 @@ public sealed partial class FormationGameData
         return true;
     }
 
-    // No list follows these answers, and the board is filled from the kept one after every visit to the arena.
+    /// <summary>The first list of an edit shows the defence as it was before; each later one is a change.</summary>
+    void KeepDefense(List<long> units)
+    {
+        CurrDefensePos = units;
+        isDefenseChanged = isEditingDefense && defenseBeforeEdit != null;
+        if (isEditingDefense) defenseBeforeEdit ??= [.. units];
+    }
+
+    /// <summary>
+    /// Writes one cell into the server's last list, from which the board is filled after every visit to the arena. The answers to moves and
+    /// sales bring no new list.
+    /// </summary>
     void Remember(BattleformationTp type, int posId, long unit)
     {
         LastList(type)?[posId] = unit;

@@ -97,9 +97,12 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
 
     bool IsNews(CArmy army)
     {
-        var met = kinds.Values.Where(kind => kind.isOwn);
-        return met.All(kind => kind.armyType != army.ArmyType)
-            || met.SelectMany(kind => kind.soliderSameTypeDic.Values).All(card => !card.isOwn || card.level < army.Quality);
+        var met = kinds.Values.Where(kind => kind.isOwn).ToList();
+        bool isNewKind = !met.Exists(kind => kind.armyType == army.ArmyType);
+        if (isNewKind) return true;
+
+        var owned = met.SelectMany(kind => kind.soliderSameTypeDic.Values).Where(card => card.isOwn);
+        return owned.All(card => card.level < army.Quality);
     }
 
     void OnDrawn(RandomSoliderAck answer)

@@ -22,19 +22,21 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         bool isLast = !news.EndNews(type);
         if (type == Tower)
         {
-            if (isLast) news.FlyTower();
-            else news.UpdateTower();
+            if (isLast)
+                news.FlyTower();
+            else
+                news.UpdateTower();
         }
         else if (type == Compose)
         {
-            if (isLast) news.FlyCompose();
-            else news.UpdateCompose();
+            if (isLast)
+                news.FlyCompose();
+            else
+                news.UpdateCompose();
         }
         else if (path != null && picture.Alive is { } flying)
         {
-            var place = Hud.Content.rootObj.Child(path).Transform;
-            var sheet = IsTab(path) ? Hud.Menu.rootObj : rootObj; // The menu lies over all else.
-            UIHelper.FlyNoPool_line(flying, sheet.Transform, flying.Transform.Position, place.Position, () => Arrive(type, path));
+            Fly(type, flying, path);
         }
     }
 
@@ -62,6 +64,14 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         // Under the player's finger news would lie over what his click is about to open.
         bool isPressed = Input.PointerHeld || Input.PointerUp;
         return isOnRoad && !isPressed && UIHelper.IsMainScreenFree;
+    }
+
+    void Fly(UnLockType type, SceneObject picture, string path)
+    {
+        // The menu lies over all else, so what flies there has to fly on the menu.
+        var sheet = IsTab(path) ? Hud.Menu.rootObj : rootObj;
+        var goal = Hud.Content.rootObj.Child(path).Transform.Position;
+        UIHelper.FlyNoPool_line(picture, sheet.Transform, picture.Transform.Position, goal, () => Arrive(type, path));
     }
 
     void Arrive(UnLockType type, string path)

@@ -35,8 +35,6 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     protected override string UnlockKey => "";
 
-    static bool IsFormationFighting => SceneBattleManager.I is { IsInBattle: true } or { IsReadyAutoBattle: true };
-
     public override bool Open(bool isClick, UIData? data)
     {
         Hud.IsClickTrain = true;
@@ -72,7 +70,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     public override void OnTab()
     {
-        hangBattle.Active = Hud.Content.IsShown && Tab == TRAIN && !IsFormationFighting && !FieldVisit.I.IsOn;
+        hangBattle.Active = Hud.Content.IsShown && Tab == TRAIN && !SceneBattleManager.I.IsBoardTaken && !FieldVisit.I.IsOn;
         ShowFight();
     }
 
@@ -119,10 +117,10 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     {
         if (tab != TRAIN)
         {
-            if (IsFormationFighting) GameLevelMgr.I.HideLevelObj();
+            if (SceneBattleManager.I.IsBoardTaken) GameLevelMgr.I.HideLevelObj();
             OnShownChapter(false);
         }
-        else if (IsFormationFighting)
+        else if (SceneBattleManager.I.IsBoardTaken)
         {
             CoverWithBattle();
             Hud.SetChatMsgVisible(false);
@@ -139,8 +137,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     /// <summary>On the other tabs the button tells that a fight goes on, and that its result waits.</summary>
     void ShowFight()
     {
-        running.Active = SceneBattleManager.I is { IsFighting: true } or { IsReadyAutoBattle: true };
-        result.Active = !running.Active && SceneBattleManager.I.SettlementData != null;
+        var battle = SceneBattleManager.I;
+        running.Active = battle.IsFighting || battle.IsReadyAutoBattle;
+        result.Active = !running.Active && battle.SettlementData != null;
     }
 
     static void WarnOfLowCastle()
@@ -157,7 +156,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         OnShownChapter(false);
         Hud.HideContent(TRAIN);
         TabWindows.Cover(TRAIN);
-        if (!IsFormationFighting) TerrainMgr.I.EnableIdleFocus(true);
+        if (!SceneBattleManager.I.IsBoardTaken) TerrainMgr.I.EnableIdleFocus(true);
         WndMgr.Show<UILevel>();
     }
 }

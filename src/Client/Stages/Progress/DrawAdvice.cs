@@ -7,6 +7,9 @@ namespace Dizi;
 /// <summary>Whether more soldiers are what helps an army most now.</summary>
 public static class DrawAdvice
 {
+    /// <summary>The <see cref="CArmyDrawMode"/> that costs least.</summary>
+    const int OrdinaryDraw = 1;
+
     const int ManyDraws = 10;
 
     /// <summary>Gold for so many ordinary draws leaves some over after any draw, since the best costs as much as four.</summary>
@@ -27,8 +30,11 @@ public static class DrawAdvice
     public static bool ComesBeforePlaces => IsBest && CanDraw(FormationGameData.I.SoldierCount);
 
     /// <summary>There is gold for so many, and they are what the army lacks.</summary>
-    public static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1)
-        && FormationGameData.I.HasRoom && !MergeAdvice.ComesBeforeDraws;
+    public static bool CanDraw(int times)
+    {
+        bool hasGold = CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(OrdinaryDraw);
+        return hasGold && FormationGameData.I.HasRoom && !MergeAdvice.ComesBeforeDraws;
+    }
 
     /// <summary>A fight begins.</summary>
     public static void NoteGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, HasGoldToSpare);

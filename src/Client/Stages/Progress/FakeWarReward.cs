@@ -3,6 +3,7 @@ namespace Game.Level;
 /// <summary>When the idle reward was last claimed, and where it grows.</summary>
 public sealed class FakeWarReward
 {
+    /// <summary>An hour, counted in whole seconds.</summary>
     const long BubbleAfterMilliseconds = 3_600_999;
 
     /// <summary>In milliseconds of server time; null until the server has said.</summary>

@@ -65,11 +65,14 @@ public sealed class LAdventure : SessionIns<LAdventure>
     {
         if (startState == null) return;
 
-        Process.OnPass(pass, isSpecial ? SpecialLevelGameData.I.CurrLevel : LevelGameData.I.FieldLevel, nextStage);
-        if (pass && FieldVisit.I.IsOn) FieldVisit.I.OnVictory(Process.curStage);
+        int stage = isSpecial ? SpecialLevelGameData.I.CurrLevel : LevelGameData.I.FieldLevel;
+        Process.OnPass(pass, stage, nextStage);
+        if (pass && FieldVisit.I.IsOn) FieldVisit.I.OnVictory(stage);
+
         Process.killNum[SoldierKills] = numKillSoldier;
         Process.killNum[HeroKills] = numKillHero;
         RandomGameData.I.ResetSeeds(nextStage);
+
         var report = new AdventureStageFinishReq
         {
             initState = startState,

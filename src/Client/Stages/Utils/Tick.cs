@@ -112,7 +112,10 @@ public static class Tick
             {
                 var item = this[i];
                 item.CheckDo(this);
-                if (i >= Count || this[i] != item) i = -1;
+
+                // The callback has made the list shrink. Whoever has had his turn in this pass isn't called again.
+                bool hasMoved = i >= Count || this[i] != item;
+                if (hasMoved) i = -1;
             }
         }
     }

@@ -15,10 +15,17 @@ static class Atlas
     /// <summary>The loading screen needs no more, and without a graphics card the first use of a large page holds it up.</summary>
     const int FirstPageSide = 512;
 
+    /// <summary>Rows have heights in steps of so many pixels, so that pictures of like height find one.</summary>
+    const int RowStep = 16;
+
     static readonly List<AtlasPage> pages = [];
     static readonly List<Row> rows = [];
+
+    /// <summary>The page that gets new rows, and how much of its height they take.</summary>
     static AtlasPage? page;
     static int pageUsed;
+
+    /// <summary>The size of the screen for which all pages were drawn.</summary>
     static Vector2 screenSize;
 
     public static Sheet Store(Pixels pixels)
@@ -31,7 +38,7 @@ static class Atlas
         }
 
         var framed = pixels.Framed();
-        int height = (framed.Height + 15) & ~15;
+        int height = (framed.Height + RowStep - 1) / RowStep * RowStep;
         var row = rows.Find(row => row.Height == height && row.Used + framed.Width <= row.Page.Width) ?? NewRow(height);
         row.Page.Put(row.Used, row.Y, framed);
         var sheet = Sheet.Of(row.Page, new(row.Used + 1, row.Y + 1, pixels.Width, pixels.Height));

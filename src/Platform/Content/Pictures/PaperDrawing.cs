@@ -57,7 +57,7 @@ sealed class PaperDrawing : Drawing
     public override bool HasBorders => true;
     public override bool HasPlainMiddle => true;
 
-    /// <summary>The length of a stitch with its gap.</summary>
+    /// <summary>The length of a stitch with its gap: shortest on what is round, longest on large sheets, whose seam lies far inside.</summary>
     float Stitch => Paper.Radius > 100 ? 16 : Paper.Thread >= 10 ? 23 : 20;
 
     public override Drawing For(Vector2 size)
@@ -74,6 +74,17 @@ sealed class PaperDrawing : Drawing
     protected override void Paint(SKCanvas canvas)
     {
         var face = SKRect.Create(Box.Width, Box.Height);
+        PaintBehind(canvas, face);
+        PaintFace(canvas, face);
+        if (Paper.Tray > 0) PaintTray(canvas, SKRect.Inflate(face, -Paper.Tray, -Paper.Tray));
+        if (Paper.Shine) Shine(canvas, face);
+        if (Paper.Thread > 0)
+            Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
+    }
+
+    /// <summary>The shadow, and the margin with its own lower edge.</summary>
+    void PaintBehind(SKCanvas canvas, SKRect face)
+    {
         float edge = Math.Max(0, Paper.Edge);
         float margin = Paper.Margin;
         float outer = radius > 0 ? radius + margin : 0;
@@ -82,27 +93,27 @@ sealed class PaperDrawing : Drawing
         if (Paper.Shadow >= 12)
             Fill(canvas, SKRect.Inflate(card, -4, 0), outer, Paper.Shade with { A = .1f }, Paper.Shadow * 1.5f);
         if (Paper.Shadow > 0) Fill(canvas, card, outer, Paper.Shade with { A = .22f }, Paper.Shadow);
-        if (margin > 0)
-        {
-            Fill(canvas, card, outer, Paper.Rim.Edge, Math.Min(HoleDepth, Paper.Shadow / 2));
-            Fill(canvas, card, outer, Paper.Rim.Face);
-        }
+        if (margin <= 0) return;
 
-        if (edge > 0) Fill(canvas, face, radius, Paper.Tone.Edge, edge);
-        if (Paper.Edge < 0) Hole(canvas, face, radius, Paper.Tone, Paper.Shine ? Paper.Edge : -Paper.Edge);
-        else Fill(canvas, face, radius, Paper.Tone.Face);
-
-        var tray = SKRect.Inflate(face, -Paper.Tray, -Paper.Tray);
-        if (Paper.Tray > 0)
-            Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
-        if (Paper.Shine) Shine(canvas, face);
-        if (Paper.Thread > 0)
-            Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
+        Fill(canvas, card, outer, Paper.Rim.Edge, Math.Min(HoleDepth, Paper.Shadow / 2));
+        Fill(canvas, card, outer, Paper.Rim.Face);
     }
 
-    float Corner(float radius) => Paper.Thread > 0
-        ? Paper.Thread + Math.Max(Inner(radius, Paper.Thread), ThreadRoom)
-        : Paper.Tray + Inner(radius, Paper.Tray) + Math.Max(HoleDepth, -Paper.Edge);
+    /// <summary>An edge below 0 makes the face a hole.</summary>
+    void PaintFace(SKCanvas canvas, SKRect face)
+    {
+        if (Paper.Edge > 0) Fill(canvas, face, radius, Paper.Tone.Edge, Paper.Edge);
+        if (Paper.Edge < 0) Hole(canvas, face, radius, Paper.Tone, Paper.Shine ? Paper.Edge : -Paper.Edge);
+        else Fill(canvas, face, radius, Paper.Tone.Face);
+    }
+
+    void PaintTray(SKCanvas canvas, SKRect tray) =>
+        Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
+
+    /// <summary>How long the part of a side is that bends with such a radius, and isn't repeated.</summary>
+    float Corner(float bend) => Paper.Thread > 0
+        ? Paper.Thread + Math.Max(Inner(bend, Paper.Thread), ThreadRoom)
+        : Paper.Tray + Inner(bend, Paper.Tray) + Math.Max(HoleDepth, -Paper.Edge);
 
     static float Inner(float radius, float inset) => inset > 0 ? Math.Max(radius - inset, 6) : radius;
 

@@ -30,7 +30,9 @@ static class Slicer
         if (oneMiddle) Add(Middle(columns), Middle(rows));
         for (int y = 0; y < rows.Count; y++)
         {
-            int step = oneMiddle && y > 0 && y < rows.Count - 1 ? columns.Count - 1 : 1;
+            // Where the middle is filled already, only the borders at both sides are missing.
+            bool isBesideMiddle = oneMiddle && y > 0 && y < rows.Count - 1;
+            int step = isBesideMiddle ? columns.Count - 1 : 1;
             for (int x = 0; x < columns.Count; x += step) Add(columns[x], rows[y]);
         }
 

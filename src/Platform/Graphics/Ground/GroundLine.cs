@@ -19,18 +19,17 @@ public sealed class GroundLine : Renderer
     readonly TriangleBuffer buffer = new();
 
     /// <summary>Where each band's triangles stand in the buffer.</summary>
-    readonly List<(int First, int Count)> runs = [];
+    readonly List<(int First, int Count)> bandTriangles = [];
 
     /// <summary>Where the last piece began, so that the next one needn't walk there again.</summary>
     (int Point, float Walked) lastStart;
 
     bool isBuilt;
 
-    /// <summary>The length of all of it.</summary>
-    float whole;
+    float wholeLength;
 
     /// <summary>The material of stitches that run.</summary>
-    Material? running;
+    Material? runningMaterial;
 
     /// <summary>The rectangle around all points.</summary>
     Vector2 least, most;
@@ -94,18 +93,18 @@ public sealed class GroundLine : Renderer
         if (!isBuilt) Build();
         Material ??= new(Shader.Find("Map/Land")!);
 
-        float pixelAtOne = 2 * MathF.Tan(float.DegreesToRadians(camera!.FieldOfView / 2)) / camera.PixelSize.Y;
+        float pixelAtOne = camera!.PixelAtOne;
         float pixelHere = pixelAtOne * camera.DistanceOf(Bounds.Nearest(camera.Transform.Position));
         for (int i = 0; i < Bands.Count; i++)
         {
             var band = Bands[i];
             if (band.Least == 0 && band.Width < ThinnestInPixels * pixelHere) continue;
 
-            var material = band.Speed > 0 ? running ??= new(Shader.Find("Map/Running")!) : Material;
+            var material = band.Speed > 0 ? runningMaterial ??= new(Shader.Find("Map/Running")!) : Material;
             material.Values.Set(pixel, new Vector4(pixelAtOne * band.Least / band.Width, 1, 1, 0));
             if (band.Speed > 0)
                 material.Values.Set(run, StitchesOf(band, pixelHere * band.Least / band.Width));
-            Painter.Draw(buffer, runs[i].First, runs[i].Count, Transform.LocalToWorld, material, OwnValues);
+            Painter.Draw(buffer, bandTriangles[i].First, bandTriangles[i].Count, Transform.LocalToWorld, material, OwnValues);
         }
     }
 
@@ -124,15 +123,15 @@ public sealed class GroundLine : Renderer
     {
         List<Vertex> corners = [];
         List<int> triangles = [];
-        runs.Clear();
-        whole = LengthOf();
+        bandTriangles.Clear();
+        wholeLength = MeasureLength();
         foreach (var band in Bands)
         {
             int first = triangles.Count;
             lastStart = default;
             if (band.Dash > 0 && band.Speed == 0) Stitch(band);
-            else Lay(band, band.Inset, whole - band.Inset, corners, triangles);
-            runs.Add((first, triangles.Count - first));
+            else Lay(band, band.Inset, wholeLength - band.Inset, corners, triangles);
+            bandTriangles.Add((first, triangles.Count - first));
         }
 
         buffer.Upload(corners.ToArray(), triangles.ToArray());
@@ -140,7 +139,7 @@ public sealed class GroundLine : Renderer
 
         void Stitch(GroundBand band)
         {
-            for (float at = band.Gap / 2; at + band.Dash <= whole; at += band.Dash + band.Gap)
+            for (float at = band.Gap / 2; at + band.Dash <= wholeLength; at += band.Dash + band.Gap)
                 Lay(band, at, at + band.Dash, corners, triangles);
         }
     }
@@ -156,7 +155,7 @@ public sealed class GroundLine : Renderer
         {
             Vector2 start = At(i), end = At(i + 1);
             float length = Vector2.Distance(start, end);
-            if (length > 0 && walked + length > from && walked < to)
+            if (length > 0 && walked + length > from)
             {
                 if (!isLaying)
                 {
@@ -180,14 +179,15 @@ public sealed class GroundLine : Renderer
         void Put(Vector2 place, Vector2 side, float at)
         {
             // Stitches that run are found by the way to the end, since the start may move on with whoever walks there.
-            var ground = (place + new Vector2(0, -band.Down)).OnGround with { Y = band.Speed > 0 ? at - whole : 0 };
-            if (whole - at < Tip) side *= Math.Max(0, whole - at) / Tip;
+            var ground = (place + new Vector2(0, -band.Down)).OnGround with { Y = band.Speed > 0 ? at - wholeLength : 0 };
+            float left = wholeLength - at;
+            if (left < Tip) side *= Math.Max(0, left) / Tip;
             corners.Add(new(ground, side * (band.Aside - band.Width / 2), color));
             corners.Add(new(ground, side * (band.Aside + band.Width / 2), color));
         }
     }
 
-    float LengthOf()
+    float MeasureLength()
     {
         float length = 0;
         for (int i = 1; i < Count + (IsClosed ? 1 : 0); i++) length += Vector2.Distance(At(i - 1), At(i));

@@ -18,6 +18,9 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
     /// <summary>How wide the light on a far rim is, in pixels.</summary>
     internal const float LipWidth = 3;
 
+    /// <summary>How far the shade reaches below the edge, in pixels. The shader knows it, too.</summary>
+    const float ShadeWidth = 9;
+
     static readonly ShaderKey thickness = "_Thickness";
     static readonly Color ink = Color.Parse("#3A2C2F");
 
@@ -33,7 +36,7 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
     internal uint Lip { get; } = Vertex.Pack(Color.Lerp(Color, Color.White, .5f) with { A = Color.B > Color.R ? .25f : 1 });
 
     /// <summary>How far edge and shade reach below a near rim, in pixels.</summary>
-    internal float EdgeAndShade => Values.GetFloat(thickness) + 9;
+    internal float EdgeAndShade => Values.GetFloat(thickness) + ShadeWidth;
 
     // Without an edge there is still the pixel over which the rim fades out.
     static ShaderValues ValuesFor(float thick)

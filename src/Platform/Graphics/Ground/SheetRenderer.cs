@@ -11,11 +11,17 @@ public sealed class SheetRenderer : Renderer
     readonly List<SheetTiles> piles = [];
     readonly Stack<SheetCutter> cutters = [];
 
-    /// <summary>The ground in the picture, and the one that will take its place as soon as all of it in view is there.</summary>
-    SheetTiles? shown, wanted;
+    /// <summary>The ground in the picture.</summary>
+    SheetTiles? shown;
 
-    /// <summary>Ground that may soon be asked for, and rough ground for where the other is missing.</summary>
-    SheetTiles? ahead, under;
+    /// <summary>The ground that is shown as soon as all of it in view is there.</summary>
+    SheetTiles? wanted;
+
+    /// <summary>Ground that may soon be asked for.</summary>
+    SheetTiles? ahead;
+
+    /// <summary>Rough ground for where the other is missing.</summary>
+    SheetTiles? under;
 
     Rect view;
 
@@ -80,18 +86,17 @@ public sealed class SheetRenderer : Renderer
     private protected override void Draw(Camera? camera)
     {
         Material ??= new(Shader.Find("Map/Sheets")!);
-        float angle = 2 * MathF.Tan(float.DegreesToRadians(camera!.FieldOfView / 2)) / camera.PixelSize.Y;
-        Material.Values.Set(pixel, new Vector4(angle, 0, -1 / camera.Axes.Forward.Y, 0));
+        Material.Values.Set(pixel, new Vector4(camera!.PixelAtOne, 0, -1 / camera.Axes.Forward.Y, 0));
         if (!IsComplete) under?.Draw(Material, camera);
         shown!.Draw(Material, camera);
     }
 
-    SheetTiles Find(GroundPile wanted)
+    SheetTiles Find(GroundPile source)
     {
         foreach (var pile in piles)
-            if (pile.Source == wanted) return pile;
+            if (pile.Source == source) return pile;
 
-        piles.Add(new(wanted, cutters));
+        piles.Add(new(source, cutters));
         return piles[^1];
     }
 }

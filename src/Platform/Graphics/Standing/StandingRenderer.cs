@@ -22,7 +22,7 @@ public sealed class StandingRenderer : Renderer
     /// <summary>How far the largest picture reaches beyond its foot.</summary>
     float reach;
 
-    /// <summary>To be set before the first picture comes. Another one must hold the same pictures in the same order.</summary>
+    /// <summary>To be set before the first picture comes. A page that replaces it must hold the same pictures in the same order.</summary>
     public PicturePage? Page { get; set; }
 
     /// <summary>How far north the ground goes, from 0.</summary>
@@ -84,10 +84,9 @@ public sealed class StandingRenderer : Renderer
         var up = place.Up;
 
         // The strips that the upper and the lower edge of the picture meet, and how wide it is there.
-        float half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
-        float side = half * camera.Aspect;
-        int far = StripOf(GroundAlong(eye, forward + up * half, camera.Far));
-        int near = StripOf(GroundAlong(eye, forward - up * half, 0) - reach);
+        var half = camera.HalfView;
+        int far = StripOf(GroundAlong(eye, forward + up * half.Y, camera.Far));
+        int near = StripOf(GroundAlong(eye, forward - up * half.Y, 0) - reach);
 
         int count = 0;
         var pieces = Page!.Pieces;
@@ -99,7 +98,7 @@ public sealed class StandingRenderer : Renderer
                 Array.Resize(ref corners, 8 * (count + strip.Count));
 
             float distance = ((index + 1) * StripDepth - eye.Z) * forward.Z - eye.Y * forward.Y;
-            float width = distance * side + reach;
+            float width = distance * half.X + reach;
             foreach (ref readonly var picture in CollectionsMarshal.AsSpan(strip))
             {
                 if (MathF.Abs(picture.X - eye.X) > width) continue;

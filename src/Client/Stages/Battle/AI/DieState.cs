@@ -50,17 +50,25 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
     void OpenDieGetCoin(GameLevel level)
     {
         var loot = CurrencyGameData.I;
-        if (loot.levelDieCount == level.LevelSoliderCount) return;
+        bool hasPaidForAll = loot.levelDieCount == level.LevelSoliderCount;
+        if (hasPaidForAll) return;
 
-        var (gold, exp) = Data.IsHero
-            ? (loot.PerHeroRewardGold, loot.PerHeroRewardExp)
-            : (loot.PerSoldierRewardGold, loot.PerSoldierRewardExp);
+        int gold, exp;
+        if (Data.IsHero)
+        {
+            gold = loot.PerHeroRewardGold;
+            exp = loot.PerHeroRewardExp;
+            loot.levelDieHeroCount++;
+        }
+        else
+        {
+            gold = loot.PerSoldierRewardGold;
+            exp = loot.PerSoldierRewardExp;
+            loot.levelDieCount++;
+        }
+
         loot.levelGold += gold;
         loot.levelExp += exp;
-        if (Data.IsHero)
-            loot.levelDieHeroCount++;
-        else
-            loot.levelDieCount++;
 
         if (level.StartHangUpBattleLevel > 0)
         {

@@ -6,6 +6,9 @@ public sealed class BlowNumber : Component
     /// <summary>In seconds.</summary>
     const float Life = .7f, PopTime = .12f;
 
+    /// <summary>A new number is so many times as large, and shrinks to its size within <see cref="PopTime"/>.</summary>
+    const float PopSize = 1.35f;
+
     /// <summary>Blows on one unit that follow within so many seconds are added up.</summary>
     const float JoinTime = .3f;
 
@@ -68,7 +71,7 @@ public sealed class BlowNumber : Component
 
         float age = Clock.Time - start;
         float share = Math.Clamp(age / Life, 0, 1);
-        float pop = age < PopTime ? 1.35f - .35f * age / PopTime : 1;
+        float pop = float.Lerp(PopSize, 1, Math.Min(1, age / PopTime));
         Transform.LocalPosition = new(point + new Vector2(0, Rise * share), 0);
         Transform.LocalScale = Vector3.One * (pop * (Smallest + Growth * Math.Min(1, Weight)));
         SceneObject.Get<CanvasGroup>().Alpha = Math.Clamp((1 - share) / (1 - FadeFrom), 0, 1);

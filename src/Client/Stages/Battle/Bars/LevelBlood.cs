@@ -51,12 +51,16 @@ public sealed class LevelBlood : Component
 
     protected override void OnLateUpdate()
     {
-        var camera = GameInstance.MainCamera;
         bool expired = autoHideTime > 0 && lastRefresh + autoHideTime < Clock.Time;
-        if (expired || Target == null || !Target.IsActiveInScene || camera == null || !camera.Enabled)
+        bool isTargetShown = Target.Alive is { IsActiveInScene: true };
+        if (expired || !isTargetShown || GameInstance.MainCamera.Alive is not { Enabled: true } camera)
+        {
             Hide();
-        else if (BaseTran.ScreenToLocal(camera.WorldToScreen(PlaceOver(Target)).XY, GameInstance.UICamera, out var place))
-            Tran.LocalPosition = new(place, 0);
+            return;
+        }
+
+        var seen = camera.WorldToScreen(PlaceOver(Target!)).XY;
+        if (BaseTran.ScreenToLocal(seen, GameInstance.UICamera, out var place)) Tran.LocalPosition = new(place, 0);
     }
 
     /// <summary>Close over the head: a figure may be drawn smaller than its model.</summary>

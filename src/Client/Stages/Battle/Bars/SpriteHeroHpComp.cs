@@ -27,11 +27,13 @@ public sealed class SpriteHeroHpComp : HealthBarComp
         bar = root.Child("HpBar");
         info = root.Child("Info");
 
-        var (own, other) = Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? ("Green", "Red") : ("Red", "Green");
-        bar.Child(own).Active = true;
-        bar.Child(other).Active = false;
-        slider = bar.Child(own).FindBelow<Slider>(inactive: true);
-        levelText = bar.Child(own).FindBelow<Text>(inactive: true);
+        bool isOwn = Data.SpriteCamp == SpriteCampEnum.CAMP_SELF;
+        bar.Child("Green").Active = isOwn;
+        bar.Child("Red").Active = !isOwn;
+
+        var shown = bar.Child(isOwn ? "Green" : "Red");
+        slider = shown.FindBelow<Slider>(inactive: true);
+        levelText = shown.FindBelow<Text>(inactive: true);
 
         Reset();
         ShowInfo(false);

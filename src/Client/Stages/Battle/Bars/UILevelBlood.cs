@@ -56,13 +56,7 @@ public sealed class UILevelBlood : UIBase
         int amount = Math.Abs(change);
         float weight = (float)amount / Math.Max(1, unit.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
         var place = unit.MoveComp.WorldPos + numberLift;
-
-        // The unit's own number, one that this would lie on, a free one, or the lightest.
-        var kind = change > 0 ? cures : blows;
-        var number = kind.Find(shown => shown.Joins(unit)).Alive
-            ?? kind.Find(shown => shown.Crowds(place)).Alive
-            ?? kind.Find(shown => shown.IsOver).Alive
-            ?? kind.MinBy(shown => shown.Weight)!;
+        var number = FindNumber(change > 0 ? cures : blows, unit, place);
         if (number.Joins(unit))
         {
             amount += number.Amount;
@@ -85,6 +79,13 @@ public sealed class UILevelBlood : UIBase
         blows = CopiesOf("Numbers/Blow");
         cures = CopiesOf("Numbers/Cure");
     }
+
+    /// <summary>The unit's own number, one that another in that place would lie on, a free one, or the lightest.</summary>
+    static BlowNumber FindNumber(List<BlowNumber> numbers, TActor unit, Vector3 place) =>
+        numbers.Find(shown => shown.Joins(unit)).Alive
+        ?? numbers.Find(shown => shown.Crowds(place)).Alive
+        ?? numbers.Find(shown => shown.IsOver).Alive
+        ?? numbers.MinBy(shown => shown.Weight)!;
 
     List<BlowNumber> CopiesOf(string path)
     {

@@ -106,16 +106,21 @@ public sealed class SpriteFightComp : SpriteComp
         int most = hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue;
         int left = (int)Math.Clamp((long)before - hurt, int.MinValue, most);
         Data.SetAttribute(SPRITE_CURR_HP, left);
-
-        if (!Data.IsKilled)
-            Data.KillerId = 0;
-        else if (Data.KillerId == 0)
-            Data.KillerId = attacker?.Data.Id ?? 0;
+        NoteKiller(attacker);
 
         int change = hurt > 0 ? -hurt : left - before;
         if (change > 0 && attacker != null) FightRecord.I.NoteCure(attacker, change);
 
         actor.HpComp.UpdateHp();
         UILevelBlood.Current?.ShowChange(actor, change);
+    }
+
+    /// <summary>Later hits on a unit that has no health left don't count.</summary>
+    void NoteKiller(TActor? attacker)
+    {
+        if (!Data.IsKilled)
+            Data.KillerId = 0;
+        else if (Data.KillerId == 0)
+            Data.KillerId = attacker?.Data.Id ?? 0;
     }
 }

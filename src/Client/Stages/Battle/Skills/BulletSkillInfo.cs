@@ -142,8 +142,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         var check = flight.Effect.EffectColliderCheck;
         var reach = flight.collider!.Bounds;
         var touched = SpriteManager.I[(SpriteCampEnum)camp].Active
-            .Where(unit => unit.IsStanding && Vector3.DistanceSquared(unit.MoveComp.WorldPos, flight.currPos) <= 1)
-            .Where(unit => !check.IsCollidedTarget(unit.Data.Id) && unit.MoveComp.collider.Alive?.Bounds.Overlaps(reach) == true)
+            .Where(unit => unit.IsStanding && IsNear(unit) && !check.IsCollidedTarget(unit.Data.Id) && IsTouched(unit))
             .Take(isPenetrate ? 1 : int.MaxValue)
             .ToList();
 
@@ -154,5 +153,9 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         }
 
         return touched.Count > 0;
+
+        bool IsNear(TActor unit) => Vector3.DistanceSquared(unit.MoveComp.WorldPos, flight.currPos) <= 1;
+
+        bool IsTouched(TActor unit) => unit.MoveComp.collider.Alive?.Bounds.Overlaps(reach) == true;
     }
 }

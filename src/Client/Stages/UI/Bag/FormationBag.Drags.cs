@@ -11,6 +11,9 @@ public partial class FormationBag
     const float HeldHeight = .8f, LiftedFromScale = .85f;
     const int LiftSound = 8;
 
+    /// <summary>The position of what is in no cell of the board.</summary>
+    protected const int NoCell = TBaseArmyFormation.NoPosition;
+
     /// <summary>A card as it was when it was lifted: the list may be refilled under the pointer.</summary>
     protected readonly record struct Card(int Index, long Id, int ArmyId)
     {
@@ -27,8 +30,8 @@ public partial class FormationBag
     /// <summary>The figure of the held card, over the field.</summary>
     TBaseArmyFormation? preview;
 
-    /// <summary>The cell under the held card; -1 for none.</summary>
-    int hoveredPos = -1;
+    /// <summary>The cell under the held card.</summary>
+    int hoveredPos = NoCell;
 
     /// <summary>The card that is being dragged out of the list.</summary>
     protected Card? Lifted { get; private set; }
@@ -68,7 +71,7 @@ public partial class FormationBag
         Lifted = card;
         GameAudio.PlayAudioInQ5R8(LiftSound);
         ShowFloatingCard(card.Id, card.ArmyId, Input.Pointer);
-        if (!card.IsHero) OnSoldierHeld(card.ArmyId, fromPos: -1);
+        if (!card.IsHero) OnSoldierHeld(card.ArmyId, fromPos: NoCell);
         UpdateList();
     }
 
@@ -81,7 +84,7 @@ public partial class FormationBag
             preview?.SetActive(false);
             _catchingFormationCell.Hide();
             ShowFloatingCard(card.Id, card.ArmyId, pointer);
-            Hover(-1);
+            Hover(NoCell);
         }
         else
         {
@@ -103,7 +106,7 @@ public partial class FormationBag
             GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
             OnDropInBag(card, target);
         }
-        else if (pos >= 0 && Formation.BagToFormation(card.Id, pos, disableCompose: !AllowsMerging))
+        else if (pos != NoCell && Formation.BagToFormation(card.Id, pos, disableCompose: !AllowsMerging))
         {
             TerrainMgr.I.SetAddEnable(pos, false);
             OnSent(card);
@@ -116,7 +119,7 @@ public partial class FormationBag
 
     public void FormationBagExitDragMode()
     {
-        Hover(-1);
+        Hover(NoCell);
         preview?.Dispose();
         preview = null;
         Lifted = null;
@@ -175,13 +178,13 @@ public partial class FormationBag
         putBag = !recycle && _barracksInfoObj.Holds(target);
     }
 
-    /// <param name="fromPos">Its cell; -1 for a card.</param>
+    /// <param name="fromPos">Its cell; <see cref="NoCell"/> for a card.</param>
     protected virtual void OnSoldierHeld(int armyId, int fromPos) { }
 
     /// <summary>Whether that cell wears the name of what is held.</summary>
     protected virtual bool IsLabelled(int pos) => false;
 
-    /// <summary>What is held has come over another cell; -1 is none.</summary>
+    /// <summary>What is held has come over another cell, or over <see cref="NoCell"/>.</summary>
     protected virtual void UpdateMergeableArmiesTween(int lastPos, int curPos) { }
 
     protected virtual void OnDropInBag(Card card, SceneObject target) { }
@@ -211,8 +214,7 @@ public partial class FormationBag
     }
 
     static int BoardAt(Vector2 pointer) =>
-        Physics.Cast(GameInstance.MainCamera!.RayAt(pointer), out var hit, LayerUtils.RAY_DIS, LayerUtils.CLICK_TERRAIN_RAY_LAYER)
-        && int.TryParse(hit.SceneObject.Name, out int pos) ? pos : -1;
+        SynthesisController.PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER, pointer)?.posId ?? NoCell;
 
     SceneObject? InterfaceAt(Vector2 pointer)
     {

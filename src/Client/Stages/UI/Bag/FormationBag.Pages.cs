@@ -26,17 +26,12 @@ public partial class FormationBag
     {
         if (!IsOpen) return;
 
-        bool openHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
         if (Lifted == null) horizontalScroll.SetColumns(Screen.IsWide ? WideColumns : Columns);
 
-        bool byRarity = IsHeroPage ? heroQualitySort : soldierQualitySort;
-        Node("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
-        Node("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;
-
-        Node("BG_Head").Active = openHeroSystem;
-        Node("Soldier_Page_Button").Active = Node("Hero_Page_Button_Choose").Active = IsHeroPage;
-        Node("Hero_Page_Button").Active = Node("Soldier_Page_Button_Choose").Active = openHeroSystem && !IsHeroPage;
-        Node("Buttons").Active = Node("HorizontalScroll").Active = !IsHeroPage;
+        ShowTabs();
+        ShowSorting();
+        Node("Buttons").Active = !IsHeroPage;
+        Node("HorizontalScroll").Active = !IsHeroPage;
         Node("HorizontalScrollHero").Active = IsHeroPage;
         Node("Tittle_Shadow/Soldiers").Active = !IsHeroPage;
         Node("Tittle_Shadow/Heroes").Active = IsHeroPage;
@@ -100,6 +95,24 @@ public partial class FormationBag
         else
             soldierQualitySort = !soldierQualitySort;
         TurnTo(IsHeroPage);
+    }
+
+    /// <summary>The open page's tab is only a picture, the other one a button. Before there are heroes there are no tabs.</summary>
+    void ShowTabs()
+    {
+        bool hasHeroes = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        Node("BG_Head").Active = hasHeroes;
+        Node("Hero_Page_Button_Choose").Active = IsHeroPage;
+        Node("Soldier_Page_Button").Active = IsHeroPage;
+        Node("Soldier_Page_Button_Choose").Active = hasHeroes && !IsHeroPage;
+        Node("Hero_Page_Button").Active = hasHeroes && !IsHeroPage;
+    }
+
+    void ShowSorting()
+    {
+        bool byRarity = IsHeroPage ? heroQualitySort : soldierQualitySort;
+        Node("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
+        Node("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;
     }
 
     void RefreshBagSoldier()

@@ -107,7 +107,10 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
         opened = Arrival.Now;
-        _barracksInfoObj.Active = composeEffect.Active = false;
+        composeEffect.Active = false;
+
+        // It slides up whenever it becomes active, and may still be on its way down.
+        _barracksInfoObj.Active = false;
         _barracksInfoObj.Active = true;
         IsOpen = true;
         if (Screen.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");

@@ -25,7 +25,9 @@ public sealed class FormationCellUI(SceneObject label)
         label.Active = false;
     }
 
-    /// <summary>The label stands at the feet: over the head it would hide whoever stands behind. There it lies on all other labels.</summary>
+    /// <summary>
+    /// Puts the label at the soldier's feet, on top of all other labels. Over his head it would hide whoever stands behind him.
+    /// </summary>
     /// <param name="idleFocus">Stars without the name.</param>
     public void Link(TBaseArmyFormation? army, bool idleFocus)
     {

@@ -29,16 +29,7 @@ public static class FormationViews
         TerrainMgr.I.ShowLocks();
         foreach (var cell in FormationGameData.I.GetFormation())
         {
-            foreach (var unit in cell.GetMatrixActors())
-            {
-                unit.AnimComp.SetAnimRotation(facing);
-                unit.AnimComp.AnimDirection = SpriteDirectionEnum.NE;
-                var place = cell.formationSceneObject!.Transform;
-                place.Position = place.Position with { Y = FormationGameData.I.GetFormationPos(cell.posId) };
-                unit.MoveComp.Enable(!tilts);
-                unit.UpdateAnimImmediately();
-            }
-
+            StandUnits(cell, facing, canWalk: !tilts);
             ResetTile(cell);
         }
     }
@@ -92,6 +83,22 @@ public static class FormationViews
         // The less width the bag leaves, the more of the height a steeper view gives to the board.
         angles.X += SteeperBesideBag * Math.Max(0, RoomForBag - camera.Aspect);
         return (BoardFraming.PlaceFor(camera, angles, hasBag: true), angles);
+    }
+
+    static void StandUnits(TBaseArmyFormation cell, Vector3 facing, bool canWalk)
+    {
+        var units = cell.GetMatrixActors();
+        if (units is []) return;
+
+        var carrier = cell.formationSceneObject!.Transform;
+        carrier.Position = carrier.Position with { Y = FormationGameData.I.GetFormationPos(cell.posId) };
+        foreach (var unit in units)
+        {
+            unit.AnimComp.SetAnimRotation(facing);
+            unit.AnimComp.AnimDirection = SpriteDirectionEnum.NE;
+            unit.MoveComp.Enable(canWalk);
+            unit.UpdateAnimImmediately();
+        }
     }
 
     static void ResetTile(TBaseArmyFormation cell)

@@ -90,7 +90,7 @@ public sealed class LevelBag : FormationBag
 
     public override void OnCatchCanceled()
     {
-        TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, -1, false);
+        TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, NoCell, false);
         draggingArmyId = 0;
         recycleButton.Active = false;
         HideMergeableArmiesInfo();
@@ -198,17 +198,24 @@ public sealed class LevelBag : FormationBag
         OnConfirm = () => Formation.CampRecycleSoldier(armyId),
     });
 
-    /// <summary>
-    /// How many merges wait; and the tent on the camp's button beats while a soldier waits there and the board has room.
-    /// </summary>
     void ShowNextSteps()
+    {
+        ShowMergeAll();
+        ShowTent();
+    }
+
+    void ShowMergeAll()
     {
         // On the first stage only who has put somebody into the camp needs it, and after a loss he is led to it.
         mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel || Formation.GetFormationBagSoldierCount() > 0;
         int merges = Formation.CountMerges();
         mergeAllButton.Child("Count").Active = merges > 0;
         mergeAllButton.Get<Text>("Count/Text").Value = $"{merges}";
+    }
 
+    /// <summary>The tent on the camp's button beats while a soldier waits there and the board has room.</summary>
+    void ShowTent()
+    {
         tent.PlayOnEnable = Formation.CanPlaceSoldier();
         if (tent.PlayOnEnable)
         {

@@ -64,7 +64,7 @@ public sealed class UpdateUIPosFollowObject : Component
         if (GrowsFrom == 0 || !Screen.IsWide) return 1;
 
         float depth = Vector3.Dot(place - seeing.Transform.Position, seeing.Transform.Forward);
-        float unit = ScreenHeight / 2 / (depth * MathF.Tan(float.DegreesToRadians(seeing.FieldOfView / 2)));
+        float unit = ScreenHeight / 2 / (depth * seeing.HalfView.Y);
         return Math.Max(1, unit / GrowsFrom);
     }
 }

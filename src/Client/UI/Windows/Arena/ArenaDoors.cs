@@ -44,7 +44,7 @@ static class ArenaDoors
     /// <summary>The arena needs the board, on which another fight may still run. Then the player is asked to go there.</summary>
     public static bool IsBoardFree()
     {
-        if (!SceneBattleManager.I.IsInBattle && !SceneBattleManager.I.IsReadyAutoBattle) return true;
+        if (!SceneBattleManager.I.IsBoardTaken) return true;
 
         UIHelper.ShowMsgBox(
             EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("Level__Arena_Tips"),

@@ -3,6 +3,8 @@ namespace UI;
 // Letters that tell of a fight among other things. A report about nothing else has a window of its own.
 public static partial class MailFormatter
 {
+    const string Victory = "MAIL_mail_battle_headline_succeed";
+
     static void FormatFighters(MailData mail, MailModule module, SceneObject view)
     {
         ShowFighter(view.Child("Attacker"), module.battleInfo?.atkTroops.FirstOrDefault()?.owner);
@@ -56,50 +58,40 @@ public static partial class MailFormatter
 
     static void FormatPrizes(MailData mail, MailModule module, SceneObject view)
     {
-        if (module.battleReward is { } prizes)
-            ShowPrizes(view, prizes.AttackerState, prizes.AttackerRss, prizes.DefenderState, prizes.DefenderRss);
+        if (module.battleReward is not { } prizes) return;
+
+        ShowPrizes(view.Child("Attacker"), prizes.AttackerState, prizes.AttackerRss, Victory);
+        ShowPrizes(view.Child("Defender"), prizes.DefenderState, prizes.DefenderRss, Victory);
     }
 
     static void FormatFirstPrizes(MailData mail, MailModule module, SceneObject view)
     {
-        if (module.firstBloodReward is { } prizes)
-        {
-            ShowPrizes(
-                view, prizes.AttackerState, prizes.AttackerRss, prizes.DefenderState, prizes.DefenderRss,
-                "MAIL_mail_battle_headline_first_succeed");
-        }
+        if (module.firstBloodReward is not { } prizes) return;
+
+        ShowPrizes(view.Child("Attacker"), prizes.AttackerState, prizes.AttackerRss, "MAIL_mail_battle_headline_first_succeed");
+        ShowPrizes(view.Child("Defender"), prizes.DefenderState, prizes.DefenderRss, Victory);
     }
 
-    static void ShowPrizes(
-        SceneObject view, BattleResult attack, List<TypIDVal> won, BattleResult defence, List<TypIDVal> kept,
-        string victory = "MAIL_mail_battle_headline_succeed")
+    static void ShowPrizes(SceneObject side, BattleResult result, List<TypIDVal> prizes, string victoryKey)
     {
-        Show("Attacker", attack, won, victory);
-        Show("Defender", defence, kept, "MAIL_mail_battle_headline_succeed");
-
-        void Show(string side, BattleResult result, List<TypIDVal> prizes, string title)
-        {
-            bool isWon = result == BattleResultWin;
-            ShowGoods(
-                view.Child(side), isWon ? title : "MAIL_mail_battle_headline_defeated", isWon, prizes,
-                static amount => PublicFunc.FormatNumber(amount));
-        }
+        bool isWon = result == BattleResultWin;
+        string titleKey = isWon ? victoryKey : "MAIL_mail_battle_headline_defeated";
+        ShowGoods(side, titleKey, isWon, prizes, static amount => PublicFunc.FormatNumber(amount));
     }
 
     static void FormatSpoils(MailData mail, MailModule module, SceneObject view)
     {
         if (module.plunder is not { } plunder) return;
 
-        Show("Attacker", plunder.AttackerState, plunder.AttackerRss);
-        Show("Defender", plunder.DefenderState, plunder.DefenderRss);
+        ShowSpoils(view.Child("Attacker"), plunder.AttackerState, plunder.AttackerRss);
+        ShowSpoils(view.Child("Defender"), plunder.DefenderState, plunder.DefenderRss);
+    }
 
-        void Show(string side, BattleResult result, List<TypIDVal> spoils)
-        {
-            bool isWon = result == BattleResultWin;
-            ShowGoods(
-                view.Child(side), isWon ? "MAIL_plunder_resources_title" : "MAIL_mail_battle_loss", isWon, spoils,
-                amount => PublicFunc.FormatNumberThousands(isWon ? amount : -amount));
-        }
+    static void ShowSpoils(SceneObject side, BattleResult result, List<TypIDVal> spoils)
+    {
+        bool isWon = result == BattleResultWin;
+        string titleKey = isWon ? "MAIL_plunder_resources_title" : "MAIL_mail_battle_loss";
+        ShowGoods(side, titleKey, isWon, spoils, amount => PublicFunc.FormatNumberThousands(isWon ? amount : -amount));
     }
 
     static void ShowGoods(SceneObject side, string titleKey, bool isWon, List<TypIDVal> goods, Func<long, string> write)

@@ -40,7 +40,7 @@ public sealed partial class UIMail
         OpenMail(latest);
     }
 
-    /// <summary>What tells more of a fight ends with the letter about it.</summary>
+    /// <summary>Closes the windows with details of a fight, which end with the letter about it.</summary>
     internal static void CloseStory()
     {
         PopupManager.I.ClosePopup<UIMailReport_Loss>();

@@ -15,7 +15,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     const string Tabs = Main + "canvas_yeqian/scroll_rect/Viewport/tabs";
     const string PersonalPage = "2";
 
-    /// <summary>Whoever has the window open waits for an answer.</summary>
+    /// <summary>The server is asked for new letters this often, since whoever has the window open may be waiting for an answer.</summary>
     const float SecondsBetweenLooks = 10;
 
     readonly List<MailTab> tabs = [];
@@ -66,10 +66,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         ShowUnread();
 
         var wanted = (InitData as UIMaillData)?.openMailData;
-        var first = tabs.Find(tab => wanted != null && tab.Boxes.Any(box => box.m_MailType == wanted.Box))
-            ?? tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
-            ?? tabs.Find(tab => tab.Tab.TabTag == Mail.CurrentMailBoxPage)
-            ?? tabs.Find(tab => tab.Tab.TabTag == PersonalPage)!;
+        var first = FirstPage(wanted);
         tabGroup.SetDefaultTabOn(first.Tab);
         ShowPage(first);
 
@@ -80,6 +77,13 @@ public sealed partial class UIMail : HistoricPopupLayer
     }
 
     protected override void OnHidden() => resources.Clear();
+
+    /// <summary>The page of the wanted letter, else one with unread letters, else the one that was open last.</summary>
+    MailTab FirstPage(MailData? wanted) =>
+        tabs.Find(tab => wanted != null && tab.Boxes.Any(box => box.m_MailType == wanted.Box))
+        ?? tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
+        ?? tabs.Find(tab => tab.Tab.TabTag == Mail.CurrentMailBoxPage)
+        ?? tabs.Find(tab => tab.Tab.TabTag == PersonalPage)!;
 
     void ShowPage(MailTab tab)
     {

@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>A row of the mail list: a letter, or a folder that opens and shuts.</summary>
 public sealed class UIMailItem : Component
 {
-    /// <summary>The folders.</summary>
+    /// <summary>The kinds of folders.</summary>
     internal const int Gathering = 1, Monsters = 2;
 
     public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!;
@@ -19,15 +19,16 @@ public sealed class UIMailItem : Component
     MailItem? entry;
     int treeItemIndex;
 
-    public void SetClickCallBack(Action<int> clickHandler, Action<MailData> showDeailHandler)
+    /// <param name="onFold">Gets the folder's place in the list.</param>
+    public void SetClickCallBack(Action<int> onFold, Action<MailData> onOpen)
     {
-        this.clickHandler = clickHandler;
-        showHandler = showDeailHandler;
+        clickHandler = onFold;
+        showHandler = onOpen;
     }
 
-    public void SetItemData(int treeItemIndex, MailItem mailItem, bool expand)
+    public void SetItemData(int place, MailItem mailItem, bool expand)
     {
-        this.treeItemIndex = treeItemIndex;
+        treeItemIndex = place;
         entry = mailItem;
         SceneObject.OnClick(ClickMail);
 

@@ -79,14 +79,11 @@ public sealed class UISendMailFilter : HistoricPopup
         var friends = (
             LocalizationMgr.Get("CONTACTS_Contact"),
             LFriend.I.MyFriends.Select(friend => new UISendMailFilterPlayerInfo(friend.summary.playerId, friend.summary.head)));
-        string title = "LC_MAIL_recent_contact";
-        var ids = LMailSendRecent.I.Ids.ToList();
         Show(recentPage, [friends]);
-        if (ids is [] && groups is [])
-        {
-            title = "Chat_Channel_World";
-            ids = WorldSpeakers;
-        }
+
+        var ids = LMailSendRecent.I.Ids.ToList();
+        bool knowsNobody = ids is [] && groups is [];
+        if (knowsNobody) ids = WorldSpeakers;
         if (ids is []) return;
 
         // All come together: the latest would push the friends down just as one of them is ticked.
@@ -97,7 +94,8 @@ public sealed class UISendMailFilter : HistoricPopup
 
             var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID))
                 .Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
-            Show(recentPage, [(LocalizationMgr.Get(title), people), friends]);
+            string peopleTitle = LocalizationMgr.Get(knowsNobody ? "Chat_Channel_World" : "LC_MAIL_recent_contact");
+            Show(recentPage, [(peopleTitle, people), friends]);
         }, forceUpdate: true);
     }
 
@@ -166,10 +164,7 @@ public sealed class UISendMailFilter : HistoricPopup
             row.OnClick(() => box.On = !box.On);
         }
 
-        void Fold()
-        {
-            rows.Active = !rows.Active;
-        }
+        void Fold() => rows.Active = !rows.Active;
 
         /// <summary>Ticks a box without doing what a click on it would.</summary>
         static void Mark(Toggle box, bool isOn) => box.Show(isOn, box.Changed);

@@ -80,7 +80,7 @@ public sealed class UIWriteMail : LetterForm
         if (titleField.Value == "") titleField.Value = (InitData as UIWriteMailData)?.Title ?? "";
     }
 
-    /// <summary>Whoever sends with a name just typed need not wait until it is found.</summary>
+    /// <summary>A letter to a name that was just typed leaves by itself, once the player is found.</summary>
     protected override void Send()
     {
         sendsWhenFound = search == Search.Running;
@@ -109,7 +109,7 @@ public sealed class UIWriteMail : LetterForm
         if (search == Search.Running) LMail.I.QueryPlayerReq(name);
     }
 
-    /// <summary>What was asked while the connection was away has reached nobody.</summary>
+    /// <summary>What was asked while the connection was lost has never reached the server.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void LookUpAgain()
     {

@@ -34,7 +34,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         LackColor.Show(label, IsPriceMissing);
     }
 
-    /// <summary>Asks first while a shield holds that this one would only make longer.</summary>
+    /// <summary>Whether the player is asked before he makes a shield longer that holds already.</summary>
     protected virtual bool AsksToProlong => false;
 
     protected void OnClickUseBtn()
@@ -43,10 +43,19 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         if (!UIHelper.CheckClick(ref lastClickTime) || MessageMgr.Owes(typeof(UseShieldItemAck))) return;
         if (SaysThatOneLastsLonger(shield.Val)) return;
 
-        if (AsksToProlong && LEnergyGauge.I.ShieldRemainTime >= 1000)
-            UICityBuffTip.Ask("Castle_Protection_Prolongtimes", UseOrBuy);
+        if (AsksToProlong)
+            AskBeforeProlonging(UseOrBuy);
         else
             UseOrBuy();
+    }
+
+    /// <summary>Puts a shield up. While one holds for a second or more, the player is asked first.</summary>
+    internal static void AskBeforeProlonging(Action putUp)
+    {
+        if (LEnergyGauge.I.ShieldRemainTime >= 1000)
+            UICityBuffTip.Ask("Castle_Protection_Prolongtimes", putUp);
+        else
+            putUp();
     }
 
     /// <summary>False if the shield that is up ends before a new one of that length would.</summary>
@@ -123,6 +132,7 @@ public sealed class UICityBuffItem : ShieldItemWidget
 /// <summary>A shield that energy pays for, in the window of the city's shield.</summary>
 public sealed class UIEnergyShieldItem : UIWidgetBase
 {
+    /// <summary>How long it lasts, in milliseconds.</summary>
     readonly int time;
 
     float lastClickTime;
@@ -130,10 +140,9 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
     [PopupField("Have/HaveText")] Text energyText;
     [PopupField("YellowBtn/Text")] Text priceText;
 
-    /// <param name="time">How long it lasts, in milliseconds.</param>
-    public UIEnergyShieldItem(SceneObject root, int time) : base(root)
+    public UIEnergyShieldItem(SceneObject root, int milliseconds) : base(root)
     {
-        this.time = time;
+        time = milliseconds;
         root.Get<Text>("Text").Value = LocalizationMgr.Format("Castle_Protection_Add_Time", time / 3_600_000);
         root.Child("YellowBtn").OnClick(OnClick);
     }
@@ -147,18 +156,12 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
         priceText.Value = energy < price ? UIHelper.Colored($"{price}", "bad") : $"{price}";
     }
 
-    /// <summary>Asks while a shield holds, as for those in the bag.</summary>
     void OnClick()
     {
         if (!UIHelper.CheckClick(ref lastClickTime) || ShieldItemWidget.SaysThatOneLastsLonger(time)) return;
 
-        if (LEnergyGauge.I.ShieldRemainTime >= 1000)
-            UICityBuffTip.Ask("Castle_Protection_Prolongtimes", PutUp);
-        else
-            PutUp();
+        ShieldItemWidget.AskBeforeProlonging(() => LEnergyGauge.I.ActivateShield(time));
     }
-
-    void PutUp() => LEnergyGauge.I.ActivateShield(time);
 }
 
 /// <summary>A card below the list of attacks. All of it can be pressed.</summary>

@@ -86,13 +86,17 @@ public static class TroopCommandsFilter
     {
         if (troop is null or { PlayerTroop: null, RallyTroop: null } || troop.IsInBattle()) return [];
 
-        var side = troop.IsPlayerSelfOwned || troop.RallyTroop?.ContainsPlayerSelfTroop == true
-            ? Side.Self
-            : troop.IsAlly ? Side.Ally : Side.Enemy;
+        var side = SideOf(troop);
         if (troop.IsMoving)
             return Marching(troop.ID, side, CH<CMarchType>.I(troop.position.move.marchTypeId));
 
         return troop.PlayerTroop != null ? Standing(troop.ID, side) : StandingRally(troop.ID, side);
+    }
+
+    static Side SideOf(EntityInfo troop)
+    {
+        if (troop.IsPlayerSelfOwned || troop.RallyTroop?.ContainsPlayerSelfTroop == true) return Side.Self;
+        return troop.IsAlly ? Side.Ally : Side.Enemy;
     }
 
     static List<TroopCommand> Marching(long id, Side side, CMarchType? march)

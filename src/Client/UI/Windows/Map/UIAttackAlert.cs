@@ -10,7 +10,7 @@ public sealed class UIAttackAlert : HistoricPopup
 {
     const string List = "Root/Content/Grid/Viewport/Content", Shields = "Root/Content/Buttom";
 
-    readonly List<UIAttackAlertItem> attackAlertItemsLst = [];
+    readonly List<UIAttackAlertItem> rows = [];
     readonly List<UIAttackAlertBuffItem> shields = [];
 
     [PopupText("Root/Title/TitleText", "Player_Attacked_title")] Text title;
@@ -41,7 +41,7 @@ public sealed class UIAttackAlert : HistoricPopup
         infos = [];
         OnPlayerAttackAlert();
         RefreshShields();
-        Every(1, () => attackAlertItemsLst.ForEach(row => row.ShowTime()));
+        Every(1, () => rows.ForEach(row => row.ShowTime()));
     }
 
     [PopupEvent(TEventType.PlayerAttackAlert)]
@@ -85,12 +85,12 @@ public sealed class UIAttackAlert : HistoricPopup
         protectBuffContent.Active = !isOnlyLand;
         advice.Active = isOnlyLand;
 
-        while (attackAlertItemsLst.Count < infos.Count)
-            attackAlertItemsLst.Add(new(Copy(attackAlertItemTemp, attackAlertContent)));
-        foreach (var (place, row) in attackAlertItemsLst.Index()) row.Show(infos.ElementAtOrDefault(place));
+        while (rows.Count < infos.Count)
+            rows.Add(new(Copy(attackAlertItemTemp, attackAlertContent)));
+        foreach (var (place, row) in rows.Index()) row.Show(infos.ElementAtOrDefault(place));
     }
 
-    /// <summary>It threatens what the alliance holds, where no shield helps, and not the player's city.</summary>
+    /// <summary>Whether the attack goes against land of the alliance, where no shield helps, and not against the player's city.</summary>
     static bool IsOnLand(WatchTowerInfo attack) => attack.targetID != 0 && attack.targetID != LPlayer.I.MainCityID;
 
     void JumpTo(Coord coord)

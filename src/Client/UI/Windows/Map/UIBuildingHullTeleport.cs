@@ -30,8 +30,14 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     static bool IsAnyoneAway => LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway);
 
     /// <summary>The item that pays for the move. Which one depends on the place where the city would land now.</summary>
-    static int TeleportItemID =>
-        TableSet.MovingItem(LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Placing.TeleportPos, out _), CountOf);
+    static int TeleportItemID
+    {
+        get
+        {
+            bool isOnAllianceLand = LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Placing.TeleportPos, out _);
+            return TableSet.MovingItem(isOnAllianceLand, CountOf);
+        }
+    }
 
     /// <summary>On the parchment no city can be placed: taps there mean the areas.</summary>
     public void OnLodChange(int lod, float cameraHeight)
@@ -95,23 +101,27 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
     void Buy()
     {
-        int price = (int)(CH<CItem>.I(TeleportItemID)?.Value ?? 0);
-        if (PlayerAssetsMgr.I.HasDiamonds(price))
+        int cost = (int)(CH<CItem>.I(TeleportItemID)?.Value ?? 0);
+        if (PlayerAssetsMgr.I.HasDiamonds(cost))
         {
             ClickTeleportCity();
             return;
         }
 
-        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, price);
+        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, cost);
         Cancel();
     }
 
     /// <summary>All line-ups have to be at home, and the place has to be free, which is judged from near only.</summary>
-    static string? ReasonAgainst =>
-        IsAnyoneAway ? "ERRCODE_hasmarchqueue"
-        : !Placing.IsSeenFromNear || Placing.IsFree ? null
-        : Placing.IsOnOthersLand ? "ERRCODE_cannotteleportunionarea"
-        : "MENU_city_teleportation_tips";
+    static string? ReasonAgainst
+    {
+        get
+        {
+            if (IsAnyoneAway) return "ERRCODE_hasmarchqueue";
+            if (!Placing.IsSeenFromNear || Placing.IsFree) return null;
+            return Placing.IsOnOthersLand ? "ERRCODE_cannotteleportunionarea" : "MENU_city_teleportation_tips";
+        }
+    }
 
     static void WhenSeenFromNear(Action act)
     {

@@ -15,6 +15,9 @@ public abstract class UICityPopup : UIPopMovingBase
     protected const string Detail = "centre_other/animation/ContentDetail/";
     protected const string Buttons = Detail + "Button/Button/", Corner = Detail + "RightTopBtns/";
 
+    /// <summary>The groups of buttons, by who looks at the city. One of them is shown.</summary>
+    protected const string ForAllies = "Cont0", ForStrangers = "Cont1", ForOwner = "Cont2";
+
     [PopupField("")] protected UIPlayerSelfCityPopup header;
     [PopupField(Detail + "BG/TitleBar/Title")] protected Text title;
     [PopupField(Detail + "Info/HeadIcon/Head_q5")] protected SceneObject head;
@@ -80,10 +83,10 @@ public abstract class UICityPopup : UIPopMovingBase
 
     protected void BindShare(string button) => share!.Bind(sceneObject!.Child(Corner + button));
 
-    protected void ShowGroup(string name)
+    protected void ShowGroup(string shown)
     {
-        foreach (string group in (ReadOnlySpan<string>)["Cont0", "Cont1", "Cont2"])
-            sceneObject!.Child(Buttons + group).Active = group == name;
+        foreach (string group in (ReadOnlySpan<string>)[ForAllies, ForStrangers, ForOwner])
+            sceneObject!.Child(Buttons + group).Active = group == shown;
     }
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]

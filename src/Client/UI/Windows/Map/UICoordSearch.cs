@@ -32,7 +32,7 @@ public sealed class UICoordSearch : HistoricPopup
         };
         inputY.Entered = Go;
 
-        // What was typed last stays for the next time.
+        // Only at the first opening: later the fields keep what was typed last.
         var middle = RMap.ViewCenter;
         inputX.Value = $"{(int)middle.X}";
         inputY.Value = $"{(int)middle.Z}";

@@ -4,7 +4,7 @@ namespace UI;
 [Popup("Map/UITroopInfo")]
 public sealed class UIMapTroopInfoPanel : BasePopup
 {
-    const int Places = 4;
+    const int HeroPlaces = 4, SoldierKinds = 4;
 
     [PopupField("Root/Bg/Slider")] Slider powerRestoreSlider;
     [PopupField("Root/Bg/Slider/PowerText")] Text powerRestoreTxt;
@@ -36,7 +36,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
         float left = lineup.combatPowerMax > 0 ? (float)troop.combatPower / lineup.combatPowerMax : 1;
         powerRestoreSlider.Value = left;
         powerRestoreTxt.Value = $"{left:P1}";
-        for (int kind = 1; kind <= Places; kind++)
+        for (int kind = 1; kind <= SoldierKinds; kind++)
             SceneObject.Get<Text>($"Root/Tips/SoldierList/Soldier{kind}/labNum").Value = $"{troop.SoldiersCount.GetValueOrDefault(kind)}";
 
         float speed = MarchUtils.GetMarchSlowSpeedFromTroop(troop, troop.gather?.gatherID ?? 0);
@@ -46,7 +46,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
 
     void RefreshHeroList(Lineup lineup)
     {
-        for (int place = 0; place < Places; place++)
+        for (int place = 0; place < HeroPlaces; place++)
         {
             var cell = SceneObject.Child($"Root/Bg/HeroList/HeroInfo{place + 1}");
             var hero = HeroGameData.I.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0);

@@ -68,15 +68,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
             portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         kind.Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{KindName(band.NPCType)}");
 
-        spoils.Clear();
-        if (troop.PowerRow == null) D.Error("CNpcTroopPower configid is null");
-        foreach (var drop in troop.PowerRow?.DropDisplay ?? [])
-        {
-            var spoil = new CommonItem.ItemData(drop);
-            if (drop.Id == GrowingSpoil) spoil.Val = GrowingCount(troop.Level);
-            spoils.AddItem<CommonItem>().InitData(spoil);
-        }
-
+        ShowSpoils(troop);
         ShowWhetherItCanBeBeaten(troop);
         timeBlock.Active = band.LifetimeSwitch == 1;
         Every(1, ShowTime);
@@ -90,6 +82,18 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     static int GrowingCount(int level) =>
         MetaConfig.NpcTroopReward is [var first, var more, var most] ? Math.Min(first + more * (level - 1), most) : 0;
+
+    void ShowSpoils(NpcTroopInfo troop)
+    {
+        spoils.Clear();
+        if (troop.PowerRow == null) D.Error("CNpcTroopPower configid is null");
+        foreach (var drop in troop.PowerRow?.DropDisplay ?? [])
+        {
+            var spoil = new CommonItem.ItemData(drop);
+            if (drop.Id == GrowingSpoil) spoil.Val = GrowingCount(troop.Level);
+            spoils.AddItem<CommonItem>().InitData(spoil);
+        }
+    }
 
     void ShowWhetherItCanBeBeaten(NpcTroopInfo troop)
     {

@@ -6,7 +6,7 @@ namespace UI;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerOtherCityPopup : UICityPopup
 {
-    const string Hostile = Buttons + "Cont1/", Allied = Buttons + "Cont0/";
+    const string Hostile = Buttons + ForStrangers + "/", Allied = Buttons + ForAllies + "/";
 
     [PopupField(Detail + "Info/HeadIcon/Head_q5")] PlayerIconWidget portrait;
     [PopupField(Detail + "Dealings")] Dealings dealings;
@@ -20,6 +20,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     long OwnerId => Entity?.owner?.ID ?? 0;
 
     bool IsAlly => Entity is { IsAlly: true };
+
+    /// <summary>Whether a scout was there a short while ago. His report is shown again, for free.</summary>
+    bool HasFreshReport => !ReconGameData.I.CheckCanRecon(EntityId, out _);
 
     protected override string OwnerName => Entity?.GetOwnerName() ?? "";
 
@@ -64,13 +67,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         sceneObject.Child(Corner + "OtherCity/MarkBtn").OnClick(() => FloatTips.FloatKey("DIZI_30"));
         BindShare("OtherCity/ShareBtn");
 
-        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick, unless: () => ReconGameData.I.CheckCanRecon(EntityId, out _)
-            ? ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout")
-            : null);
-
-        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick, unless: () => rallyToggle.On
-            ? ReasonAgainstRally
-            : ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
+        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick, unless: () => ReasonAgainstScouting);
+        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick, unless: () => ReasonAgainstAttack);
         sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick, unless: () => ReasonAgainstRally);
         rallyToggle.SceneObject.Get<Text>("Label").Value = LocalizationMgr.Get("Rally_Function_Title");
         sceneObject.Child(Allied + "BtnReinforce").OnClick(OnReinforceClick);
@@ -96,12 +94,13 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         title.Value = LocalizationMgr.Format("MAIL_mail_city_name", UIHelper.PlainName(OwnerName));
         header.TextFight.Value = ResourceUtils.GetResourceShowStr(playerInfo?.powers.Sum(power => power.val) ?? 0);
 
-        ShowGroup(IsAlly ? "Cont0" : "Cont1");
+        ShowGroup(IsAlly ? ForAllies : ForStrangers);
         rallyToggle.SceneObject.Active = !IsAlly;
         Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);
-        bool isScouted = !ReconGameData.I.CheckCanRecon(EntityId, out _);
-        Caption(
-            Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : MetaConfig.SpyCostEnergy[0].Val);
+        if (HasFreshReport)
+            Caption(Hostile + "BtnHelp", "Map_Scout_Info_Cap", 0);
+        else
+            Caption(Hostile + "BtnHelp", "MAP_scout_cap", MetaConfig.SpyCostEnergy[0].Val);
         Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchActAttack));
         Caption(Hostile + "BtnMass", "Rally_Function_Start1", MetaConfig.RallyInitiateAPExtra[0].Val, ConfigID.Player_Clarion);
         sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
@@ -150,7 +149,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         LackColor.Show(label, () => PhysicalPowerMgr.Lacks(cost, kind));
     }
 
-    /// <summary>A fresh report is shown again, for free.</summary>
     void OnScoutClick()
     {
         long target = EntityId;
@@ -182,6 +180,11 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
             Rally(target, time: 0);
         });
     }
+
+    string? ReasonAgainstScouting => HasFreshReport ? null : ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout");
+
+    string? ReasonAgainstAttack =>
+        rallyToggle.On ? ReasonAgainstRally : ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk");
 
     string? ReasonAgainstRally => MenuOepnUtils.WhyNoRallies ?? ReasonAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather");
 

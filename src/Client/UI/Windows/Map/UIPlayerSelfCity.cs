@@ -4,6 +4,8 @@ namespace UI;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerSelfCity : UICityPopup
 {
+    const string Own = Buttons + ForOwner + "/";
+
     [PopupField(Detail + "Info/Grid/List2/TxtNum")] Text beaten;
     [PopupField(Detail + "BG/TitleBar/Place")] Text place;
 
@@ -22,7 +24,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
     protected override void OnLoad()
     {
         base.OnLoad();
-        ShowGroup("Cont2");
+        ShowGroup(ForOwner);
         sceneObject!.Child(Detail + "Info/Chat").Active = false;
 
         // The beaten enemies take the line of the coordinates, which stand beside the title.
@@ -35,7 +37,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
 
         Bind("BtnSkin", () => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0));
         Bind("BtnProtect", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>());
-        UIHelper.SetButtonText(sceneObject.Child(Buttons + "Cont2/BtnProtect"), LocalizationMgr.Get("Rally_Function_Des"));
+        UIHelper.SetButtonText(sceneObject.Child(Own + "BtnProtect"), LocalizationMgr.Get("Rally_Function_Des"));
         header.BtnEnter.Active = false;
         header.BtnAdd.OnClick(RepairWalls);
 
@@ -65,7 +67,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
         place.Value = coordinates.Value;
         beaten.Value = $"{LPlayer.I.GetPlayerCounterData(ConfigPlayData.KillEnemy):N0}";
         header.BtnAdd.Active = AreWallsDamaged;
-        sceneObject!.Child(Buttons + "Cont2/BtnSkin/red").Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
+        sceneObject!.Child(Own + "BtnSkin/red").Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
     }
 
     [PopupEvent(TEventType.AllianceSupportQueueUpdate)]
@@ -88,7 +90,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
         PopupManager.I.ShowPanel<UICityDefenseRecoverPop>();
     }
 
-    void Bind(string button, Action action) => sceneObject!.Child($"{Buttons}Cont2/{button}").OnClick(() =>
+    void Bind(string button, Action action) => sceneObject!.Child(Own + button).OnClick(() =>
     {
         CloseSelf();
         action();

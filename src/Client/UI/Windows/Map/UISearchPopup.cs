@@ -181,19 +181,23 @@ public sealed class UISearchPopup : HistoricPopup
         OnLevelChanged();
     }
 
-    /// <summary>Stronger targets of rallies open with the stages, and on most servers with the chronicle.</summary>
     void RaiseLevel()
     {
         int next = (int)view.SliderLevel.Value + 1;
-        if (Search.Type == SearchTargetType.ST_Gather && next > view.SliderLevel.Max && next <= TableSet.MostRallyLevel)
-        {
-            FloatTips.FloatMsg(next > TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel)
-                ? LocalizationMgr.Format("Chronicle_Unlock_Dragon_Nest", next, TableSet.RallyStageOf(next))
-                : LocalizationMgr.Format("Chronicle_Unlock_Level", next));
-        }
-        else if (next > view.SliderLevel.Max)
-            FloatTips.FloatKey("Shop_slider_desc_02");
+        if (next > view.SliderLevel.Max) SayWhyClosed(next);
         view.SliderLevel.Value++;
+    }
+
+    /// <summary>Stronger targets of rallies open with the stages, and on most servers with the chronicle.</summary>
+    static void SayWhyClosed(int level)
+    {
+        bool opensLater = Search.Type == SearchTargetType.ST_Gather && level <= TableSet.MostRallyLevel;
+        if (!opensLater)
+            FloatTips.FloatKey("Shop_slider_desc_02");
+        else if (level > TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel))
+            FloatTips.FloatMsg(LocalizationMgr.Format("Chronicle_Unlock_Dragon_Nest", level, TableSet.RallyStageOf(level)));
+        else
+            FloatTips.FloatMsg(LocalizationMgr.Format("Chronicle_Unlock_Level", level));
     }
 
     void LowerLevel()

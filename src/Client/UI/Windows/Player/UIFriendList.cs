@@ -137,7 +137,7 @@ public sealed class UIFriendItem : Component
         if (UIHelper.CheckClick(ref lastClickTime)) answer();
     });
 
-    /// <summary>Where there is room for his page, that has all that the menu offers.</summary>
+    /// <summary>On a wide screen his page stands beside the list, and offers all that the menu does.</summary>
     void Meet(PlayerSummary player)
     {
         if (Screen.IsWide)

@@ -11,7 +11,7 @@ public sealed class UIListViewItemFigure : Component
     Action<UIListViewItemFigure>? clickHandler;
     Action<EventTriggerType, PointerData>? dragHandler;
 
-    /// <summary>Who has subscribed already stays subscribed once.</summary>
+    /// <summary>A handler that is added twice is called once.</summary>
     public event Action<UIListViewItemFigure> OnEventFigureClicked
     {
         add => clickHandler = clickHandler - value + value;

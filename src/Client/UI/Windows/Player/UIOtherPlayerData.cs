@@ -24,7 +24,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupField(Info + "ThroneIcon")] Image office;
     [PopupField(Left + "Damage/Num")] Text power;
     [PopupField(Left + "Stage/Title/Num")] Text stage;
-    [PopupField(Right + "ID/IDTitle/ID")] Text playerId;
+    [PopupField(Right + "ID/IDTitle/ID")] Text idText;
     [PopupField(Right + "ID/Flag")] Image nation;
     [PopupField(Right + "Alliance/AllianceNameTitle")] Text allianceName;
     [PopupField(Right + "Alliance/IconAllianceSymbol_q5")] SceneObject allianceFlag;
@@ -71,29 +71,26 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        const string mail = "UnlockMailBtn", chat = "UnlockChatBtn", friends = "OpenConnects", alliance = "UnlockUnionBtn";
-        (string Path, string? UnlockKey, Action<UnifyPlayerInfo> Click, Func<UnifyPlayerInfo, string?>? Against)[] buttons =
-        [
-            (Info + "SystemInfoBtn", null, ShowDetails, null),
-            (Left + "Damage", null, ShowDetails, null),
-            (Buttons + "SendBtn", mail, UIWriteMail.WriteTo, null),
-            (Buttons + "CallOnBtn", chat, StartChat, null),
-            (Buttons + "AddBtn", friends, SwitchFriend, player => IsFriendInWide ? null : LFriend.I.ReasonAgainst(player.ID)),
-            (Buttons + "VisitBtn", friends, player =>
-                PopupManager.I.ShowPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = player.ID }), null),
-            (Buttons + "ShieldBtn", friends, SwitchBlock, null),
-            (Buttons + "AllianceInfoBtn", alliance, player => UIAllianceInfoPop.Open(player.unionID),
-                player => player.unionID == 0 ? "PLAYER_no_alliance" : null),
-            (Buttons + "AddAllianceBtn", alliance, player => LAllianceMgr.I.UnionInviteReq(player.ID, isBatch: false),
-                _ => LAllianceMgr.I.ReasonAgainstGuests),
-        ];
-        foreach (var (path, key, click, against) in buttons)
-            sceneObject.Child(path).OnClick(() => click(playerData!), unless: () => ReasonAgainst(key, against));
+        const string friends = "OpenConnects", alliance = "UnlockUnionBtn";
+        Offer(Info + "SystemInfoBtn", ShowDetails);
+        Offer(Left + "Damage", ShowDetails);
+        Offer(Buttons + "SendBtn", UIWriteMail.WriteTo, "UnlockMailBtn");
+        Offer(Buttons + "CallOnBtn", StartChat, "UnlockChatBtn");
+        Offer(Buttons + "AddBtn", SwitchFriend, friends, player => IsFriendInWide ? null : LFriend.I.ReasonAgainst(player.ID));
+        Offer(Buttons + "VisitBtn", Visit, friends);
+        Offer(Buttons + "ShieldBtn", SwitchBlock, friends);
+        Offer(Buttons + "AllianceInfoBtn", ShowAlliance, alliance, player => player.unionID == 0 ? "PLAYER_no_alliance" : null);
+        Offer(Buttons + "AddAllianceBtn", Invite, alliance, _ => LAllianceMgr.I.ReasonAgainstGuests);
 
         head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
     }
 
-    /// <summary>What belongs to an area that is closed says so.</summary>
+    /// <param name="unlockKey">The rule by which the button's area opens.</param>
+    /// <param name="against">What else may speak against it for this player.</param>
+    void Offer(
+        string button, Action<UnifyPlayerInfo> act, string? unlockKey = null, Func<UnifyPlayerInfo, string?>? against = null) =>
+        sceneObject.Child(button).OnClick(() => act(playerData!), unless: () => ReasonAgainst(unlockKey, against));
+
     string? ReasonAgainst(string? unlockKey, Func<UnifyPlayerInfo, string?>? against)
     {
         if (playerData == null) return "";
@@ -141,8 +138,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     void ShowFriendship()
     {
         visitButton.Active = IsFriendInWide;
-        friendText.Value = LocalizationMgr.Get(
-            IsFriendInWide ? "CONTACTS_ContactRemove" : LFriend.I.IsFriend(playerID) ? "CONTACTS_Added" : "CONTACTS_Invite");
+        string friendKey = LFriend.I.IsFriend(playerID) ? "CONTACTS_Added" : "CONTACTS_Invite";
+        friendText.Value = LocalizationMgr.Get(IsFriendInWide ? "CONTACTS_ContactRemove" : friendKey);
     }
 
     [PopupEvent(TEventType.FriendBlackListRefresh)]
@@ -156,7 +153,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     void ShowPerson(UnifyPlayerInfo player)
     {
-        playerId.Value = $"{player.ID}";
+        idText.Value = $"{player.ID}";
         stage.Value = $"{player.adventureLevel}";
         cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + player.cityLevel;
         power.Value = $"{player.powers.Sum(kind => kind.val)}";
@@ -190,6 +187,13 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     static void ShowDetails(UnifyPlayerInfo player) =>
         PopupManager.I.ShowPanel<UIOtherPlayerInfo_Q5>(new UIOtherPlayerData_Q5 { PlayerInfo = player });
+
+    static void Visit(UnifyPlayerInfo player) =>
+        PopupManager.I.ShowPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = player.ID });
+
+    static void ShowAlliance(UnifyPlayerInfo player) => UIAllianceInfoPop.Open(player.unionID);
+
+    static void Invite(UnifyPlayerInfo player) => LAllianceMgr.I.UnionInviteReq(player.ID, isBatch: false);
 
     static void StartChat(UnifyPlayerInfo player)
     {

@@ -9,7 +9,7 @@ public sealed class UIPlayerHeadPopData : UIData
 
     public UIChat.PrivateChatData? playerData;
 
-    /// <summary>It was tapped in a chat or on the alliance's board, not in the list of friends.</summary>
+    /// <summary>Whether the head was tapped in a chat or on the alliance's board, and not in the list of friends.</summary>
     public bool chat;
 }
 

@@ -73,15 +73,21 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         office.Enabled = Player.ThroneWarPositionId > 0;
         if (office.Enabled) LThroneWar.I.UpdatePositionIcon(office, Player.ThroneWarPositionId);
 
-        bool isRenameFree = Player.FreeChangeNameTimes > 0;
-        renamePrice.Child("Diamond").Active = !isRenameFree;
-        var cost = renamePrice.Get<Text>("Cost");
-        cost.Value = isRenameFree ? LocalizationMgr.Get("BUILDING_free") : $"{MetaConfig.Player_change_name_cost}";
-        LackColor.Show(cost, !isRenameFree && !PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Player_change_name_cost));
-
+        ShowRenamePrice();
         ShowStamina();
         ShowAlliance();
         HeroFigure.Show(figureStand, CH<CR8Hero>.I(Player.PlayerInfoHeroModelId));
+    }
+
+    void ShowRenamePrice()
+    {
+        int price = MetaConfig.Player_change_name_cost;
+        bool isFree = Player.FreeChangeNameTimes > 0;
+        renamePrice.Child("Diamond").Active = !isFree;
+
+        var label = renamePrice.Get<Text>("Cost");
+        label.Value = isFree ? LocalizationMgr.Get("BUILDING_free") : $"{price}";
+        LackColor.Show(label, !isFree && !PlayerAssetsMgr.I.HasDiamonds(price));
     }
 
     void ShowStamina()

@@ -39,11 +39,13 @@ public sealed class UIPowerUpgrade : HistoricPopup
     static float SoldierProgress()
     {
         var soldiers = MapGameData.I.MapTowerInfo.GetAllSoldier();
-        if (soldiers is [] || RowOf(Stage < LastSoldierStage ? Stage / StagesPerRow : LastSoldierRow) is not { } row)
-            return 0;
+        int rowId = Stage < LastSoldierStage ? Stage / StagesPerRow : LastSoldierRow;
+        if (soldiers is [] || RowOf(rowId) is not { } row) return 0;
 
+        // To the level of the row comes one more for every so many stages.
+        int offset = row.CfgID[0], stagesPerLevel = row.CfgID[1];
+        float expected = row.SoldierLv + (Stage - offset) / (float)stagesPerLevel - offset;
         float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;
-        float expected = row.SoldierLv + (Stage - row.CfgID[0]) / (float)row.CfgID[1] - row.CfgID[0];
         return Math.Min(1, level / expected);
     }
 
@@ -87,7 +89,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
             bar.Value = progress;
             percent.Value = $"{(int)(progress * 100)}%";
             weakestMark.Active = isWeakest;
-            Theme.Recolor(fill, progress < .3f ? "red" : progress < .8f ? "gold" : "moss");
+            Theme.Recolor(fill, progress switch { < .3f => "red", < .8f => "gold", _ => "moss" });
         }
     }
 }

@@ -98,7 +98,7 @@ public sealed class UISet : HistoricPopup
         LSetting.I.SaveNowSetting();
     }
 
-    /// <summary>What is stored says that it is off.</summary>
+    /// <summary>The stored value is 1 while the overview is switched off.</summary>
     static void SwitchOverview(bool on)
     {
         if (on == (LSetting.I.GetSettingValue(Overview) == 0)) return;

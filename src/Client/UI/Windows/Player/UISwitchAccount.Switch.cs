@@ -26,9 +26,8 @@ public sealed partial class UISwitchAccount
         // The game was left meanwhile, and the next login signs in by itself.
         if (!LoginMgr.I.IsLogin) return;
 
-        // A passport leads to its account by either channel.
-        bool isPresent = rows.Any(row => LoginMgr.I.GetAccountEq(LoginAuthType.GetAuthType(row.Channel), user.UserId ?? ""));
-        if (isok && user.ExtraData != SDK.EMPTY_CHARACTER_KEY && !isPresent)
+        string? refusal = isok ? ReasonAgainst(user) : "MENU_acc_switch_fail";
+        if (refusal == null)
         {
             Enter(user, data);
             return;
@@ -36,10 +35,18 @@ public sealed partial class UISwitchAccount
 
         if (!isok)
             BILog.UserFte("SwitchError", "SwitchError_Login", new($"SwitchError:Login  {user.ExtraData} !", BILogInfo.GetBIFTEInfo()));
-        FloatTips.FloatKey(!isok
-            ? "MENU_acc_switch_fail"
-            : user.ExtraData == SDK.EMPTY_CHARACTER_KEY ? "MENU_acc_fail_desc" : "Account_Toast_Already_Login");
+        FloatTips.FloatKey(refusal);
         SignInAgain();
+    }
+
+    /// <summary>Null for another account that has a character to play.</summary>
+    static string? ReasonAgainst(SDKLoginUserInfo user)
+    {
+        if (user.ExtraData == SDK.EMPTY_CHARACTER_KEY) return "MENU_acc_fail_desc";
+
+        // A passport leads to its account by either channel.
+        bool isPresent = rows.Any(row => LoginMgr.I.GetAccountEq(LoginAuthType.GetAuthType(row.Channel), user.UserId ?? ""));
+        return isPresent ? "Account_Toast_Already_Login" : null;
     }
 
     /// <summary>

@@ -2,10 +2,10 @@ using static Logic.LSetting;
 
 namespace UI;
 
-/// <summary>How loud music is, or the sounds. The loudspeaker silences them, and brings the old volume back.</summary>
+/// <summary>The volume of the music or of the sounds. The loudspeaker beside it silences them, and brings the old volume back.</summary>
 public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>What was pulled down to nothing comes back like this.</summary>
+    /// <summary>The loudspeaker never brings back less than this, or nothing would be heard.</summary>
     const float Quiet = .25f;
 
     /// <summary>How far the volume of sounds moves until one is heard.</summary>

@@ -27,7 +27,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     [PopupField("Root/BG/Button/BtnGroup/AssembleBtn")] SceneObject rallyButton;
     [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
 
-    /// <summary>What the buttons leave to that of automatic rallies.</summary>
+    /// <summary>The room beside the buttons for the one that leads to automatic rallies.</summary>
     float roomForAuto;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.ALLMask;
@@ -73,12 +73,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         var best = RankNewMgr.I.GetRankItems(RankTypeCcityGuard, showTop: true, guard.Id);
         rankNode.Active = best.Count > 0;
         emptyNode.Active = best.Count == 0;
-        selfRankTx.Value = best.Count == 0 ? "" : RankNewMgr.I.GetSelfRank(RankTypeCcityGuard) switch
-        {
-            null or { score: < 1 } => LocalizationMgr.Get("Nest_Guard_text_13"),
-            { place: > ShownPlaces } => LocalizationMgr.Format("Nest_Guard_text_12", $"{ShownPlaces}+"),
-            { } own => LocalizationMgr.Format("Nest_Guard_text_12", own.place),
-        };
+        selfRankTx.Value = best.Count > 0 ? OwnPlace() : "";
 
         UIHelper.FillSlots(UIHelper.NumberedNodes(rankNode, "", 3), best, (node, entry) =>
         {
@@ -88,7 +83,14 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         });
     }
 
-    /// <summary>It has its strength back some time after the last attack.</summary>
+    static string OwnPlace() => RankNewMgr.I.GetSelfRank(RankTypeCcityGuard) switch
+    {
+        null or { score: < 1 } => LocalizationMgr.Get("Nest_Guard_text_13"),
+        { place: > ShownPlaces } => LocalizationMgr.Format("Nest_Guard_text_12", $"{ShownPlaces}+"),
+        { } own => LocalizationMgr.Format("Nest_Guard_text_12", own.place),
+    };
+
+    /// <summary>The guard has its strength back some time after the last attack.</summary>
     void ShowPower()
     {
         if (guard.Entity?.NpcTroop is not { } troop)

@@ -9,26 +9,27 @@ public sealed class UIRallyTroopTips
     string? eventName;
     bool isHide;
 
-    /// <summary>It stands on the main screen, which shows its bar only while something is in it.</summary>
+    /// <summary>Whether this is the button on the main screen. The bar around that is hidden while nothing is in it.</summary>
     public bool isMainBtn;
 
     public bool Visable => root.Alive is { Active: true };
 
     public int GetShowRedNum => redNumRoot.Alive is { Active: true } ? int.Parse(redNumTxt.Value) : 0;
 
+    /// <param name="listener">The name under which the button hears of rallies; each button has its own.</param>
     /// <param name="hide">Hides the button while there are no rallies.</param>
-    public void Init(SceneObject? root, string eventName, bool hide)
+    public void Init(SceneObject? button, string listener, bool hide)
     {
-        if (root == null) return;
+        if (button == null) return;
 
-        this.root = root;
-        this.eventName = eventName;
+        root = button;
+        eventName = listener;
         isHide = hide;
-        countTxt = root.Get<Text>("Text");
-        redNumRoot = root.Child("redPoint");
-        redNumTxt = root.Get<Text>("redPoint/Num");
-        root.OnClick(() => PopupManager.I.ShowLayer<UIRallyList>(), unless: () => MenuOepnUtils.WhyNoRallies);
-        EventMgr.RegisterEvent(TEventType.AllianceRallyDataUpdate, OnRallies, eventName);
+        countTxt = button.Get<Text>("Text");
+        redNumRoot = button.Child("redPoint");
+        redNumTxt = button.Get<Text>("redPoint/Num");
+        button.OnClick(() => PopupManager.I.ShowLayer<UIRallyList>(), unless: () => MenuOepnUtils.WhyNoRallies);
+        EventMgr.RegisterEvent(TEventType.AllianceRallyDataUpdate, OnRallies, listener);
         Refresh();
     }
 

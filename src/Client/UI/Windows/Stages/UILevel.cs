@@ -27,7 +27,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     /// <summary>The main menu stays over the fight, and the fight goes on behind the other tabs.</summary>
     internal bool KeepsMainMenu { get; private set; }
 
-    protected override bool ShowsFight => Battle.IsInBattle || Battle.IsReadyAutoBattle;
+    protected override bool ShowsFight => Battle.IsBoardTaken;
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 

@@ -163,7 +163,7 @@ public sealed class CameraCollisionCheck : CameraAction
     public bool CheckCameraClipPlane(Camera camera, Vector3 from, Vector3 to, out float closestDistance)
     {
         closestDistance = float.MaxValue;
-        float height = camera.Near * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+        float height = camera.Near * camera.HalfView.Y;
         float width = height * camera.Aspect;
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)])
         {

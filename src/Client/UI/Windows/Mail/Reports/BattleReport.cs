@@ -57,7 +57,7 @@ public sealed class BattleReport
     public required BattleResultEnum Result { get; init; }
     public required MailContentBattleLossInfo LossInfo { get; init; }
 
-    /// <summary>Whoever only reads along sees the fight as the one to whom the report was written.</summary>
+    /// <summary>Whether the reader attacked. Others see it from the side of the player to whom the report was written.</summary>
     public required bool IsAttacker { get; init; }
 
     /// <summary>What the reader won, or lost as negative amounts. Null when such a fight brings nothing.</summary>

@@ -12,7 +12,7 @@ public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
 /// <summary>Tells a battle in words, in the reader's language.</summary>
 public static class MailBattleLogFormater
 {
-    /// <summary>All light enough for dark paper.</summary>
+    /// <summary>The colours of the story, all light enough for dark paper.</summary>
     const string Heading = "#FFFFFF", Own = "#00FF00", Other = "#FF0000", Figure = "#C18944", Hero = "#D98289";
 
     const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
@@ -92,16 +92,22 @@ public static class MailBattleLogFormater
         if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity })
             return null;
 
-        // Monsters take two arguments, and then comes whom they have attacked.
-        const int nameOfFirst = 2, nameOfSecond = 4;
-        string own = LPlayer.I.PlayerName;
-        SelfPlayName = own != "" && log.args.Exists(arg => arg.strv == own) ? own
-            : log.args.ElementAtOrDefault(nameOfFirst) is { strv: [_, ..] name } ? name
-            : log.args.ElementAtOrDefault(nameOfSecond)?.strv ?? "";
+        SelfPlayName = WhoseSide(log.args);
         var args = new Reader(log.args);
         return LineMark1 + (log.typ == BlogType.BRlogTypeTroopAtkTroop
             ? LocalizationMgr.Format("LC_MAIL_mail_battle_with_content", args.Troop(), args.Troop())
             : LocalizationMgr.Format("LC_MAIL_mail_battle_to_content", args.Troop(), args.City()));
+    }
+
+    static string WhoseSide(List<BLogArg> args)
+    {
+        string reader = LPlayer.I.PlayerName;
+        if (reader != "" && args.Exists(arg => arg.strv == reader)) return reader;
+
+        // Monsters take two arguments, and then comes whom they have attacked.
+        const int nameOfFirst = 2, nameOfSecond = 4;
+        string first = args.ElementAtOrDefault(nameOfFirst)?.strv ?? "";
+        return first != "" ? first : args.ElementAtOrDefault(nameOfSecond)?.strv ?? "";
     }
 
     static string? ParseBattleFormation(BLog log)

@@ -9,7 +9,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
     public SceneObject _head = null!;
     public Image _headFrame = null!, _flagImg = null!;
 
-    /// <summary>Takes the reader there.</summary>
+    /// <summary>Takes the reader to the scouted place on the map.</summary>
     public SceneObject? _jumpToPos;
 
     Coord? targetPos;
@@ -46,7 +46,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
     }
 }
 
-/// <summary>The line-ups that stood there, each with its heroes.</summary>
+/// <summary>The line-ups that a scout has seen, each with its heroes.</summary>
 public sealed class UIMailScoutDefensive : MailSection
 {
     const int CityDefence = 17132024;
@@ -79,7 +79,7 @@ public sealed class UIMailScoutDefensive : MailSection
     }
 }
 
-/// <summary>What could be taken there.</summary>
+/// <summary>What an attack on the scouted place could take.</summary>
 public sealed class UIMailScoutSpoils : MailSection
 {
     public SceneObject _grid = null!, _notHaveObj = null!;

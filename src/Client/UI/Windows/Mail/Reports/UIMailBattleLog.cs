@@ -56,7 +56,7 @@ public sealed class UIMailBattleLog : HistoricPopup
         }
 
         while (written < lines.Count && ready.Contains(lines[written])) written++;
-        if (written < lines.Count) LineAt(written);
+        if (written < lines.Count) Write(written);
     }
 
     [PopupEvent(TEventType.MailNewBattleLog)]
@@ -81,20 +81,24 @@ public sealed class UIMailBattleLog : HistoricPopup
         list.refresh_list();
     }
 
-    /// <summary>An event takes one line or several, which the list counts in the next frame.</summary>
+    /// <summary>The words of a line, which is written if nobody has needed it before.</summary>
     string LineAt(int index)
     {
         if (index < 0 || index >= lines.Count) return "";
 
-        var line = lines[index];
-        if (ready.Contains(line)) return line.logText;
+        if (!ready.Contains(lines[index])) Write(index);
+        return lines[index].logText;
+    }
 
-        List<LogsInfo> fitting = [.. MailBattleLogFormater.FormatBlogRoundInfo(line).SelectMany(Fit).Select(text => new LogsInfo(text))];
+    /// <summary>Puts an event into words. They take one line or several, which the list counts in the next frame.</summary>
+    void Write(int index)
+    {
+        var words = MailBattleLogFormater.FormatBlogRoundInfo(lines[index]);
+        List<LogsInfo> fitting = [.. words.SelectMany(Fit).Select(text => new LogsInfo(text))];
         lines.RemoveAt(index);
         lines.InsertRange(index, fitting);
         ready.UnionWith(fitting);
         if (fitting.Count > 1) isRecountDue = true;
-        return fitting[0].logText;
     }
 
     IEnumerable<string> Fit(string text) => Skeln.Common.SplitBattleLogText(measure, text).DefaultIfEmpty(text);

@@ -1,10 +1,8 @@
-using Skeln.Map;
-
 namespace UI;
 
 public sealed class UIMailBattleReportPara : UIMailDetailPara
 {
-    /// <summary>It comes from a chat: nothing can be done with it but read it.</summary>
+    /// <summary>The report was shared in a chat, and can only be read.</summary>
     public bool shared;
 
     /// <summary>One line for the card in the chat.</summary>
@@ -41,7 +39,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
     AllianceShare share = null!;
 
-    /// <summary>What the template leaves free for the buttons below.</summary>
+    /// <summary>The height that the template leaves free for the buttons below.</summary>
     float buttonRoom;
 
     /// <summary>The report that is open.</summary>
@@ -85,7 +83,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
         Shown = Mail;
         timeText.Value = Mail.formatTime;
-        place.InitData((int)MathF.Floor(MapMgr.I2F(report.Place.X)), (int)MathF.Floor(MapMgr.I2F(report.Place.Z)));
+        place.InitData(report.Place.Units.X, report.Place.Units.Z);
 
         ShowSides(report);
         ShowTroops(myTroops, report.Mine, report.Theirs);
@@ -131,12 +129,10 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         rewardSection.Active = report.Spoils != null;
         if (report.Spoils is not { } spoils) return;
 
-        rewardTitle.Value = LocalizationMgr.Get(
-            report.IsPVE
-                ? "UNION_alliance_research_rewards"
-                : report.IsAttacker ? "Mail_Plunder_Winner_Title" : "Mail_Plunder_Loser_Title");
-        noReward.Value =
-            LocalizationMgr.Get(report.IsAttacker ? "Mail_War_Report_No_Res_To_Plunder" : "Mail_War_Report_No_Plundered_Resources");
+        string plunderTitle = report.IsAttacker ? "Mail_Plunder_Winner_Title" : "Mail_Plunder_Loser_Title";
+        string noPlunder = report.IsAttacker ? "Mail_War_Report_No_Res_To_Plunder" : "Mail_War_Report_No_Plundered_Resources";
+        rewardTitle.Value = LocalizationMgr.Get(report.IsPVE ? "UNION_alliance_research_rewards" : plunderTitle);
+        noReward.Value = LocalizationMgr.Get(noPlunder);
         noReward.SceneObject.Active = spoils is [];
 
         rewardGrid.Clear();

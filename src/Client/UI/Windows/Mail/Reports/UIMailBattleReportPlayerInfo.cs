@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace UI;
 
 /// <summary>One side of a fight: who leads it, whether it won, and how much of its power is left.</summary>
@@ -27,7 +25,8 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
     {
         ReportFaces.Show(head, side.Leader);
         nameText.Value = MailFormatter.GetHisBattlePlayerTitle(side.Leader, isNeedUnionNickColor: true);
-        place.InitData(Floor(side.Leader.pos?.X), Floor(side.Leader.pos?.Z));
+        var (x, z) = side.Leader.pos?.Units ?? default;
+        place.InitData(x, z);
 
         attackIcon.Active = isAttacker;
         defendIcon.Active = !isAttacker;
@@ -46,6 +45,4 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
     }
 
     protected override void OnInit() => fullBar = bar.RectTransform.SizeDelta;
-
-    static int Floor(int? thousandths) => (int)MathF.Floor(MapMgr.I2F(thousandths ?? 0));
 }

@@ -32,7 +32,7 @@ public sealed class UICreateTroopData : UIData
 /// </summary>
 public sealed class UICreateTroop : UIBase
 {
-    /// <summary>Who was chosen: so many of each kind, in the same order.</summary>
+    /// <summary>The chosen soldiers: the kinds, and in the same order how many go of each.</summary>
     public sealed class Troops
     {
         public List<UITroopData.PlayerTroopInfo> TroopInfo { get; } = [];
@@ -62,7 +62,7 @@ public sealed class UICreateTroop : UIBase
         });
     }
 
-    /// <summary>The same for callers that want numbers by kind, and heroes.</summary>
+    /// <summary>Starts a march for callers that want the numbers by kind of soldier, and the heroes.</summary>
     public static void Start(float marchLineLength, MarchAct act, long target, Action<Dictionary<int, int>, List<int>> onTroopCreated) =>
         Start(marchLineLength, act, target, troops =>
         {

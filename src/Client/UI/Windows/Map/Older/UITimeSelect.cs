@@ -15,13 +15,13 @@ public sealed class UITimeSelect
 
     int Minutes => MetaConfig.RallyCountDown[curIndex];
 
-    public void Init(SceneObject root)
+    public void Init(SceneObject dial)
     {
-        this.root = root;
-        time = root.Get<Text>("BG/Text");
-        timeFill = root.Get<Image>("BG/Blue");
-        arrow = root.Child("BG/Arrow");
-        root.Child("BG").OnClick(OnChangeTime);
+        root = dial;
+        time = dial.Get<Text>("BG/Text");
+        timeFill = dial.Get<Image>("BG/Blue");
+        arrow = dial.Child("BG/Arrow");
+        dial.Child("BG").OnClick(OnChangeTime);
     }
 
     public void Reset()

@@ -4,7 +4,7 @@ namespace UI;
 
 public class UITipsData : UIData
 {
-    /// <summary>What the tip is about; a transform, if there is one, goes before the point.</summary>
+    /// <summary>The point that the tip is about. It doesn't count if there is a transform.</summary>
     public Vector3 UIPos;
 
     public Transform? UITrans;

@@ -6,12 +6,12 @@ public sealed class UIChronicle : BasePopupLayer
 {
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
 
-    /// <summary>The first filling scrolls to what concerns the player now.</summary>
-    bool isShow;
+    /// <summary>True until the list is filled for the first time, which scrolls to what concerns the player now.</summary>
+    bool isOpening;
 
     protected override void OnOpenStart()
     {
-        isShow = true;
+        isOpening = true;
         SetData();
     }
 
@@ -23,8 +23,8 @@ public sealed class UIChronicle : BasePopupLayer
         loopListView.SetRows(chapters, root => new ChronicleItemWidget(root), (row, chapter) => row.SetData(chapter));
 
         int place = IndexOfInterest(chapters);
-        if (isShow && place >= 0) loopListView.MovePanelToItemIndex(place);
-        isShow = false;
+        if (isOpening && place >= 0) loopListView.MovePanelToItemIndex(place);
+        isOpening = false;
     }
 
     static int IndexOfInterest(List<ChronicleDatas> chapters)

@@ -9,7 +9,8 @@ public sealed class UILoginProtocolData : UIData
 /// <summary>The terms of service: to be agreed to, or only to be read.</summary>
 public sealed class UILoginProtocol : UIBase
 {
-    static bool isView;
+    /// <summary>The terms are only read, not agreed to.</summary>
+    static bool isOnlyRead;
 
     [PopupField("Agree")] Toggle agree;
     [PopupField("Animation/BtnGreen")] SceneObject button;
@@ -20,27 +21,27 @@ public sealed class UILoginProtocol : UIBase
 
     public static void ShowMenu(bool isView)
     {
-        UILoginProtocol.isView = isView;
+        isOnlyRead = isView;
         WndMgr.Show<UILoginProtocol>();
     }
 
     protected override void OnLoad()
     {
-        agree.Changed += on => button.Get<ButtonScale>().Interactable = on || isView;
+        agree.Changed += on => button.Get<ButtonScale>().Interactable = on || isOnlyRead;
         button.OnClick(Answer);
     }
 
     protected override void OnShown()
     {
-        agree.SceneObject.Active = !isView;
-        button.Get<ButtonScale>().Interactable = agree.On || isView;
+        agree.SceneObject.Active = !isOnlyRead;
+        button.Get<ButtonScale>().Interactable = agree.On || isOnlyRead;
     }
 
     void Answer()
     {
-        if (!isView && !agree.On) return;
+        if (!isOnlyRead && !agree.On) return;
 
         WndMgr.Hide<UILoginProtocol>();
-        if (!isView) (InitData as UILoginProtocolData)?.callback?.Invoke(true);
+        if (!isOnlyRead) (InitData as UILoginProtocolData)?.callback?.Invoke(true);
     }
 }

@@ -17,9 +17,9 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     Rally rally = new();
 
-    public void Refresh(Rally rally)
+    public void Refresh(Rally shown)
     {
-        this.rally = rally;
+        rally = shown;
         attackPanel.ShowLeader(rally);
         defensePanel.ShowTarget(rally);
         ShowButtons();
@@ -99,9 +99,7 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     void Join()
     {
-        long id = rally.rallyTroopID;
-        var place = rally.RallyPosition;
-        var order = new MarchArgs { targetId = id, targetPosition = place, act = MarchActJoinRally };
+        var order = new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchActJoinRally };
         MarchOrders.Give(order, leaving: () => WndMgr.HideAll());
     }
 
