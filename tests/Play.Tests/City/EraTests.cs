@@ -126,6 +126,7 @@ public sealed class EraTests
     public void A_task_about_research_leads_to_the_tree_and_once_one_is_under_way_to_what_makes_it_quicker() => Play.AtStage(25, game =>
     {
         game.Click("chapter_task/TouchNode");
+        game.Click("MenuRoot/BtnEra");
         FollowGuide(game);
 
         GoToSpeedUps(game);
@@ -143,6 +144,7 @@ public sealed class EraTests
     {
         game.Resize(1920, 1080);
         game.Click("chapter_task/TouchNode");
+        game.Click("MenuRoot/BtnEra");
         FollowGuide(game);
 
         GoToSpeedUps(game);

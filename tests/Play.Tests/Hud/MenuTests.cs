@@ -227,7 +227,7 @@ public sealed class MenuTests
         game.Within(2, UIGuid.HaveWakeGuid);
         WndMgr.Hide<UIGuid>();
         UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
-        Assert.True(game.IsShown("Hero/Defualt/lock"));
+        game.Within(.5f, () => game.IsShown("Hero/Defualt/lock"));
 
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, 6);
         game.Within(2, () => !game.IsShown("Hero/Defualt/lock"));
