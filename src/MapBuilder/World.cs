@@ -128,7 +128,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(levels.Length - 1.5f)] },
     };
 
-    /// <summary>What that layer's tiles hold.</summary>
+    /// <summary>The file of all that stands on the tiles of <see cref="Front"/>.</summary>
     /// <param name="templates">The folder with the templates of what stands there.</param>
     public byte[] Scenery(string templates)
     {

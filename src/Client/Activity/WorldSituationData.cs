@@ -5,7 +5,8 @@ public enum MainWorldSituationState { None, UnActive, Active, CanGet, Get, Over 
 /// <summary>A chapter as the server has last described it.</summary>
 public sealed class WorldSituationData(CChronicle row)
 {
-    const int Reached = 2, TooLate = 3;
+    const int Reached = 2;
+    const int TooLate = 3;
 
     ServerHistory history = new();
 

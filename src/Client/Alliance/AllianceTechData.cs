@@ -98,3 +98,9 @@ public sealed class AllianceTechData(int group)
 
     string Written(float value) => CH<CBuffProperty>.I(techCfg.AddBuffProperty)?.ValueType is null or 0 ? $"{value}" : $"{value / 100}%";
 }
+
+/// <summary>A line from one group of the alliance's technologies to another.</summary>
+public sealed class TechLineData
+{
+    public int techLineDownType, targetGroupId;
+}

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The cities of the alliance's members, wherever on the map they stand. The map is given them when it is shown.</summary>
+/// <summary>The cities of the alliance's members, wherever on the map they stand. The map hears of them when it is shown.</summary>
 public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 {
     readonly Dictionary<long, EntityInfo> allyCityData = [];
@@ -36,12 +36,10 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 
     public bool IsAlly(long entityId) => allyCityData.ContainsKey(entityId);
 
-    /// <summary>
-    /// The map is shown: from now on it draws them. What it has known before has followed every change since, unlike these records.
-    /// </summary>
+    /// <summary>Tells the map, when it is shown, of the cities that it doesn't know yet. What it knows of the others is newer.</summary>
     public void RefreshAllyCity() => Give(allyCityData.Values.Where(city => !LMapEntityManager.I.Contains(city.ID)));
 
-    /// <summary>These are all. Who has left while the player was cut off was told to nobody.</summary>
+    /// <summary>The answer lists every city. One that it lacks has gone while the player was cut off.</summary>
     void OnWildMapUnionViewAck(WildMapUnionViewAck answer)
     {
         Drop([.. allyCityData.Keys.Except(answer.entities.Select(city => city.ID))]);

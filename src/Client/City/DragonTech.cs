@@ -3,7 +3,10 @@ namespace Logic;
 /// <summary>Something that the dragon learns. Each needs several levels of the plainer one before it.</summary>
 public sealed class DragonTech(int quality, int level = 0)
 {
-    public const int Brz = 1, Slv = 2, Gld = 3, Gem = 4;
+    public const int Brz = 1;
+    public const int Slv = 2;
+    public const int Gld = 3;
+    public const int Gem = 4;
 
     public int Quality => quality;
 

@@ -34,10 +34,10 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>In server milliseconds: when the mouse was moved last.</summary>
     long movedAt;
 
-    /// <summary>He has left the game open, and will be told as soon as nothing lies over the main screen.</summary>
+    /// <summary>The player had left the game open, and hears the news as soon as nothing lies over the main screen.</summary>
     bool isBack;
 
-    /// <summary>The news that he has left to follow one of them. The others come back when he returns to the same tab.</summary>
+    /// <summary>The player follows one piece of news. The others open again when he returns to the same tab.</summary>
     Unfinished? unfinished;
 
     /// <param name="Since">When the absence began, in server milliseconds.</param>
@@ -173,10 +173,10 @@ public sealed class Homecoming : SessionIns<Homecoming>
         EventMgr.FireEvent(TEventType.PastNewsReceived);
     }
 
-    /// <summary>The technology that this researcher is at, or 0.</summary>
-    static int At(int researcher) => BuildingTechData.I.GetTechLevelUpInfo(researcher)?.techTp ?? 0;
+    /// <summary>0 for a researcher who has nothing to do.</summary>
+    static int TechnologyOf(int researcher) => BuildingTechData.I.GetTechLevelUpInfo(researcher)?.techTp ?? 0;
 
-    static int[] Running() => [.. Enumerable.Range(0, Researchers).Select(At).Where(type => type != 0)];
+    static int[] Running() => [.. Enumerable.Range(0, Researchers).Select(TechnologyOf).Where(type => type != 0)];
 
     /// <summary>Whether the note names what is being researched. Asked each second, so it makes no list.</summary>
     bool IsNoted()
@@ -184,7 +184,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
         int count = 0;
         for (int i = 0; i < Researchers; i++)
         {
-            int type = At(i);
+            int type = TechnologyOf(i);
             if (type == 0) continue;
             if (count == noted.Research.Length || noted.Research[count] != type) return false;
 

@@ -3,6 +3,9 @@ namespace Game.Effect;
 /// <summary>A capsule around a unit, which a flying effect can touch.</summary>
 public sealed class ColliderComp
 {
+    /// <summary>An axis of <see cref="CapsuleCollider"/>.</summary>
+    const int Upright = 1;
+
     Transform? tran;
     CapsuleCollider? capsule;
 
@@ -17,7 +20,7 @@ public sealed class ColliderComp
         capsule.Center = (topCenter + bottomCenter) / 2;
         capsule.Height = Vector3.Distance(topCenter, bottomCenter);
         capsule.Radius = radius;
-        capsule.Axis = 1;
+        capsule.Axis = Upright;
     }
 
     /// <summary>The box around the capsule counts.</summary>

@@ -3,7 +3,9 @@ namespace Game.Effect;
 /// <summary>Caps the follow-up effects that show at once. When they are too many, the least important gives way.</summary>
 public static class EffectNumLimit
 {
-    const int Cap = 20, CapOnWeakDevices = 10, BestWeakQuality = 2;
+    const int Cap = 20;
+    const int CapOnWeakDevices = 10;
+    const int BestWeakQuality = 2;
 
     static readonly List<RelationEffLimitData> shown = [];
 

@@ -7,7 +7,8 @@ public enum WorldTypeEnum { NONE, CITY, WORLD, WORLDEditor }
 /// <summary>Which of the two is shown: the player's board, or the world map. All that behaves differently there asks here.</summary>
 public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 {
-    const string LandSetting = "camera_setting", CityHeight = "city_world";
+    const string LandSetting = "camera_setting";
+    const string CityHeight = "city_world";
 
     readonly Dictionary<(string Setting, string Height), float> defaultCameraHeights = [];
 

@@ -16,6 +16,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>The look that an offer has lent to the field, and the player's own.</summary>
     (int Lent, int Own)? scene;
 
+    /// <summary>The clouds that came last hid a change of scene, not a login.</summary>
     public bool changeSceneRet;
 
     /// <summary>The offer's row; 0 for none. It waits until the player looks at the chapter.</summary>

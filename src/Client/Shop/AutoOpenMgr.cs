@@ -7,10 +7,10 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
     const float Rest = 600;
 
     /// <summary>The setting that tells when an offer was open last, in seconds. The offer's id stands behind it.</summary>
-    const string key = "AutoOpen";
+    const string OpenedAt = "AutoOpen";
 
     /// <summary>The setting that tells how often an offer has been open. The offer's id stands behind it.</summary>
-    const string timeKey = "AutoOpenTime";
+    const string TimesOpened = "AutoOpenTime";
 
     const string SkippedDay = "AutoOpenDay";
 
@@ -51,12 +51,13 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
     /// <returns>1 when it may; 0 when it has been open often enough; -1 when the check says no.</returns>
     public int SetPrefs(int id, int max, Func<bool>? check)
     {
-        int count = GamePlayerPrefs.GetInt($"{timeKey}{id}");
-        if (IsToday(SkippedDay) || (count >= max && IsToday($"{key}{id}"))) return 0;
+        int count = GamePlayerPrefs.GetInt($"{TimesOpened}{id}");
+        bool wasOpenOftenEnough = count >= max && IsToday($"{OpenedAt}{id}");
+        if (wasOpenOftenEnough || IsToday(SkippedDay)) return 0;
         if (check?.Invoke() == false) return -1;
 
-        GamePlayerPrefs.Set($"{timeKey}{id}", count + 1);
-        GamePlayerPrefs.Set($"{key}{id}", $"{GameTime.Time / 1000}");
+        GamePlayerPrefs.Set($"{TimesOpened}{id}", count + 1);
+        GamePlayerPrefs.Set($"{OpenedAt}{id}", $"{GameTime.Time / 1000}");
         restsUntil = Clock.Time + Rest;
         return 1;
     }

@@ -115,7 +115,10 @@ public sealed class GiftItemData(GiftInfo offer)
         _ => true,
     };
 
-    const int PerPeriod = 0, OnceForAll = 1, TimeLimited = 2, WhileItLasts = 3;
+    const int PerPeriod = 0;
+    const int OnceForAll = 1;
+    const int TimeLimited = 2;
+    const int WhileItLasts = 3;
 
     static bool IsReached(int limit, int bought) => limit != 0 && bought >= limit;
 }

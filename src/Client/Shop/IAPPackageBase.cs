@@ -3,7 +3,8 @@ namespace Logic;
 /// <summary>A package as a window shows it.</summary>
 public sealed class IAPPackageBase(IAPShopCommon package)
 {
-    const string White = "#ffffff", NoSubscript = "0";
+    const string White = "#ffffff";
+    const string NoSubscript = "0";
 
     public IAPShopCommon BaseData { get; set; } = package;
 

@@ -5,7 +5,10 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
 {
     const long PauseBetweenPurchases = 1000;
 
+    /// <summary>From when on the next purchase may be made, in milliseconds.</summary>
     long clickTime;
+
+    /// <summary>What is being bought, for the toast that follows; 0 if there is to be none.</summary>
     int buyingId, buyingCount;
 
     public IReadOnlyList<ItemStoreItem> ItemStoreList { get; private set; } = [];

@@ -120,7 +120,7 @@ public sealed class LPay : Ins<LPay>
         }
 
         AskToWait("pay_tip_6");
-        int before = reconnects;
+        int reconnectsBefore = reconnects;
         var answer = await Order(productKey, productID);
         if (!answer.IsSuccess)
         {
@@ -128,7 +128,8 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        if (before == reconnects && answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..])
+        bool noticeComes = reconnects == reconnectsBefore;
+        if (noticeComes && answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..])
         {
             await Delivery(id).Task;
             deliveries.Remove(id);

@@ -42,8 +42,9 @@ sealed class LocalStore : IBillingClient
 
         async Task<BillingAnswer<StoreOffer>> AskOffer()
         {
-            var answer = await Ask("offer", order);
-            return AnswerOf<StoreOffer>(answer, CodeOf(answer) == BillingResponseCode.OK ? [OfferIn(answer.Members!)] : []);
+            var offered = await Ask("offer", order);
+            bool isOffered = CodeOf(offered) == BillingResponseCode.OK;
+            return AnswerOf<StoreOffer>(offered, isOffered ? [OfferIn(offered.Members!)] : []);
         }
     }
 

@@ -10,7 +10,11 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
     /// <summary>Some ways lead to the cards before they are for sale.</summary>
     public static bool AreForSale => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard) is not [];
 
+    /// <summary>In seconds, as all times of the cards are.</summary>
     static long Now => GameTime.Time / 1000;
+
+    /// <summary>The second in which today began. Days end at midnight UTC.</summary>
+    static long Midnight => Now / TimeSpan.SecondsPerDay * TimeSpan.SecondsPerDay;
 
     public void InitData()
     {
@@ -37,9 +41,8 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     public bool GetHavaCard(MonthCardEnum kind) => GetMonthCardInfo(kind) is { } card && card.invalidTime > Now;
 
-    /// <summary>Whether today's reward is taken. Days end at midnight UTC.</summary>
-    public bool IsGetReward(MonthCardEnum kind) =>
-        GetHavaCard(kind) && monthCardDic[kind].LastReceive == Now / TimeSpan.SecondsPerDay * TimeSpan.SecondsPerDay;
+    /// <summary>Whether today's reward is taken.</summary>
+    public bool IsGetReward(MonthCardEnum kind) => GetHavaCard(kind) && monthCardDic[kind].LastReceive == Midnight;
 
     public bool CanClaim(MonthCardEnum kind) => GetHavaCard(kind) && !IsGetReward(kind);
 
@@ -70,9 +73,10 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
         if (cards is not [var card, ..] || kindOf(card) is not { } kind) return;
 
         monthCardDic[kind] = card;
-        var module = kind < MonthCardEnum.Supplies ? ShopModuleEnum.MonthCard : ShopModuleEnum.Commerce;
-        EventMgr.FireEvent(TEventType.ShopRed, kind < MonthCardEnum.Supplies ? ShopTabEnum.MonthCard : ShopTabEnum.Commerce);
-        EventMgr.FireEvent(TEventType.ShopModuleRefresh, module);
+
+        bool isSupplies = kind >= MonthCardEnum.Supplies;
+        EventMgr.FireEvent(TEventType.ShopRed, isSupplies ? ShopTabEnum.Commerce : ShopTabEnum.MonthCard);
+        EventMgr.FireEvent(TEventType.ShopModuleRefresh, isSupplies ? ShopModuleEnum.Commerce : ShopModuleEnum.MonthCard);
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.AdShop);
     }
 

@@ -7,6 +7,7 @@ namespace Logic;
 /// </summary>
 public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 {
+    /// <summary>In seconds.</summary>
     const float Pause = 1;
 
     static readonly string[] quietTabs = ["Skill", "Train"];
@@ -46,7 +47,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     /// <summary>Whether any of the offers can be bought now.</summary>
     public bool hasPopGift() => FindOffers() is not [];
 
-    /// <summary>The pack of the moment, if there is one.</summary>
+    /// <summary>The pack of the moment, if there is one. The main screen begins to count down to its end.</summary>
     public bool CheckPopGiftShow([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out GiftItemData? gift)
     {
         gift = CommonGiftMgr.I.GetCommonGiftDatas().Find(pack => pack.GetInvalidTime() > GameTime.Time);
@@ -70,7 +71,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         if (!quietTabs.Contains(tab)) return;
 
         if (!AutoOpenMgr.I.IsResting) popData ??= CheckUnlock();
-        if (popData != null && timer == null) NTimer.TickNoPool(ref timer, 1, Pause, Show);
+        if (popData != null && timer == null) NTimer.CountDownNoPool(ref timer, Pause, Show);
     }
 
     void Show()

@@ -3,7 +3,9 @@ namespace Logic;
 /// <summary>Reports the player's way through the shop, as long as these reports are switched on.</summary>
 public static class ShopBIMgr
 {
-    const string Main = "UIShop.Main", MonthlyPanel = "UIShop.MonthlyPanel", PopPanel = "UIShop.PopPanel";
+    const string Main = "UIShop.Main";
+    const string MonthlyPanel = "UIShop.MonthlyPanel";
+    const string PopPanel = "UIShop.PopPanel";
 
     public static void SendOpenShopBI() => Send("MainUI.ClickShop", "MainUI", "UIShop");
 

@@ -10,7 +10,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     long today;
 
     /// <summary>Days end at midnight UTC. The server has a second to notice it first.</summary>
-    static long Today => (GameTime.Time - 1000) / (24 * 60 * 60 * 1000);
+    static long Today => (GameTime.Time - 1000) / TimeSpan.MillisecondsPerDay;
 
     public void InitData()
     {

@@ -10,7 +10,7 @@ public sealed partial class TreasureMgr
     const int WoodenChest = 201, GoblinChest = 310;
 
     /// <summary>Looks of the chest in the result window.</summary>
-    const int GoblinLook = 11, BestPlainLook = 3;
+    const int PlainestLook = 1, BestPlainLook = 3, GoblinLook = 11;
 
     /// <summary>What "again" will repeat after the purchase in flight.</summary>
     public DrawCardBtnData? drawCardBtnData;
@@ -19,7 +19,7 @@ public sealed partial class TreasureMgr
     public bool passDrawCard;
 
     /// <summary>The look of the chest in the result window.</summary>
-    public int typeIndex = 1;
+    public int typeIndex = PlainestLook;
 
     /// <summary>What the window that started the purchase wants to hear; they serve for one result.</summary>
     public Action? useOpenCallBack, useHideCallBack;
@@ -62,9 +62,7 @@ public sealed partial class TreasureMgr
         if (CH<CR8Shop>.I(cfgId) is not { } chest) return false;
 
         var key = KeyOf(chest);
-        typeIndex = key == null ? 1
-            : cfgId == GoblinChest ? GoblinLook
-            : Math.Min(BestPlainLook, key.Quality);
+        typeIndex = LookOf(cfgId, key);
 
         bool canOpenMore = cfgId == WoodenChest && costType == WithKeys;
         useItem = canOpenMore && key != null ? new ItemData(key.Id, count) : null;
@@ -73,14 +71,20 @@ public sealed partial class TreasureMgr
         return true;
     }
 
+    static int LookOf(int chest, CItem? key)
+    {
+        if (key == null) return PlainestLook;
+        return chest == GoblinChest ? GoblinLook : Math.Min(BestPlainLook, key.Quality);
+    }
+
     void OnShopBuyAck(ShopBuyAck answer)
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);
         bool isDone = answer.errCode == ErrCodeSuccess && answer.items.Count > 0;
         if (isDone)
         {
-            UIHelper.ShowReward(
-                answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
+            var again = useItem == null ? drawCardBtnData : UseAgain(useItem);
+            UIHelper.ShowReward(answer.items, typeIndex, useHideCallBack, again, useOpenCallBack);
         }
 
         // A refused purchase leaves nothing for the next one.

@@ -3,7 +3,8 @@ namespace Logic;
 /// <summary>The heads that players have uploaded: one download and one texture for each address, however many widgets show it.</summary>
 public sealed class HeadIconManage : Ins<HeadIconManage>
 {
-    const int KeepMilliseconds = 60_000, MostKept = 100;
+    const int KeepMilliseconds = 60_000;
+    const int MostKept = 100;
 
     /// <summary>In pixels, of each side. The game itself makes them far smaller.</summary>
     const int LargestHead = 512;

@@ -65,11 +65,10 @@ public sealed class LFriend : SessionIns<LFriend>
     /// <summary>Asks somebody to be a friend, or tells why that makes no sense.</summary>
     public void AddFriend(long playerId)
     {
-        string? problem = ProblemWith(playerId);
-        if (problem != null) FloatTips.FloatKey(problem);
-        if (problem != null || playerId == LPlayer.I.PlayerID) return;
-
-        MessageMgr.SendOnce(new FriendApplyReq { targetId = playerId }, answer => OnAsked(playerId, answer));
+        if (ProblemWith(playerId) is { } problem)
+            FloatTips.FloatKey(problem);
+        else if (playerId != LPlayer.I.PlayerID)
+            MessageMgr.SendOnce(new FriendApplyReq { targetId = playerId }, answer => OnAsked(playerId, answer));
     }
 
     public void FriendApplyOptReq(long playerId, RelationOpt answer)

@@ -3,6 +3,7 @@ namespace Logic;
 /// <summary>Reports of other players, the player's own silence after too many of them, and whom he blocks.</summary>
 public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 {
+    /// <summary>Functions that the server can switch off.</summary>
     const int Reporting = 17, Blocking = 18;
 
     readonly HashSet<long> reported = [];

@@ -13,27 +13,34 @@ public sealed class TextTranslate : Component
         if (Translated) return;
 
         string asked = WordsOf(text);
-        TranslationMgr.TranslateMessage(asked, (requested, answers) =>
+        TranslationMgr.TranslateMessage(asked, OnAnswer);
+
+        void OnAnswer(bool requested, List<TranslationResponseItem> answers)
         {
             // The place may show another text by now.
             if (text.Alive == null || WordsOf(text) != asked) return;
 
-            var answer = answers.Find(answer => answer.destinationLanguage == TranslationMgr.GetCurrentLanguage());
-            if (!requested || answer is not { suceeded: true })
+            var answer = answers.Find(each => each.destinationLanguage == TranslationMgr.GetCurrentLanguage());
+            if (requested && answer is { suceeded: true })
             {
-                D.Warning("The text isn't translated: {0}", answer?.destinationText ?? answers.FirstOrDefault()?.errorMessage);
-                if (failed != null)
-                    failed();
-                else
-                    FloatTips.FloatKey("Common_no_translation");
+                Show(answer.destinationText);
                 return;
             }
 
-            if (answer.destinationText == asked && failed == null) FloatTips.FloatKey("Common_own_language");
+            D.Warning("The text isn't translated: {0}", answer?.destinationText ?? answers.FirstOrDefault()?.errorMessage);
+            if (failed != null)
+                failed();
+            else
+                FloatTips.FloatKey("Common_no_translation");
+        }
+
+        void Show(string translation)
+        {
+            if (translation == asked && failed == null) FloatTips.FloatKey("Common_own_language");
             Translated = true;
-            text.Value = answer.destinationText;
-            callBack?.Invoke(answer.destinationText);
-        });
+            text.Value = translation;
+            callBack?.Invoke(translation);
+        }
     }
 
     /// <summary>The place shows another text.</summary>

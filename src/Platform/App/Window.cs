@@ -11,7 +11,8 @@ namespace Platform;
 /// </summary>
 static unsafe partial class Window
 {
-    const int LeastHeight = 480, IconSize = 64;
+    const int LeastHeight = 480;
+    const int IconSize = 64;
 
     /// <summary>Seconds without another size, after which nobody is dragging the edge any more.</summary>
     const float SettleTime = .2f;

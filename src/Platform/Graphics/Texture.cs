@@ -11,7 +11,8 @@ public class Texture : Resource
     /// <summary>In pixels, of each side of a picture that players share. A small file can hold a vast one.</summary>
     public const int LargestShared = 4096;
 
-    const int JpgQuality = 85, RowsPerUpload = 64;
+    const int JpgQuality = 85;
+    const int RowsPerUpload = 64;
 
     /// <summary>Its files are a fifth larger than by default, and saved in half the time.</summary>
     static readonly SKPngEncoderOptions quickPng = new(SKPngEncoderFilterFlags.Sub, zLibLevel: 1);

@@ -8,7 +8,8 @@ namespace Platform;
 /// </summary>
 public static class SavedFile
 {
-    const string Previous = ".old", Damaged = ".broken";
+    const string Previous = ".old";
+    const string Damaged = ".broken";
 
     static readonly ConcurrentQueue<FileTrouble> troubles = [];
 

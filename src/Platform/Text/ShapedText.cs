@@ -10,7 +10,8 @@ readonly record struct ShapedGlyph(FontFace Face, ushort Id, Vector2 Offset);
 /// <summary>A text with its glyphs and their widths in font sizes: all that depends on neither size nor room.</summary>
 sealed class ShapedText
 {
-    const int MostCached = 4096, FirstSkinTone = 0x1F3FB, LastSkinTone = 0x1F3FF;
+    const int MostCached = 4096;
+    const int FirstSkinTone = 0x1F3FB, LastSkinTone = 0x1F3FF;
 
     static readonly Dictionary<(string Text, Font Font, bool Tags), ShapedText> cache = [];
 

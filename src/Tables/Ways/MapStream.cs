@@ -122,29 +122,29 @@ public sealed class MapStream
 
     public void Texts(ref string[] texts) => Items(ref texts, sizeof(int), Text);
 
-    /// <param name="size">What an item takes at least, in bytes: no file can claim more items than it has room for.</param>
-    public void Items<T>(ref T[] items, int size, Field<T> item)
+    /// <param name="leastSize">What an item takes at least, in bytes: no file can claim more items than it has room for.</param>
+    public void Items<T>(ref T[] items, int leastSize, Field<T> item)
     {
-        int count = Count(Reads ? 0 : items.Length, size);
-        ItemsOf(count, ref items, size, item);
+        int count = Count(Reads ? 0 : items.Length, leastSize);
+        ItemsOf(count, ref items, leastSize, item);
     }
 
     /// <inheritdoc cref="Items"/>
-    public void ItemsOf<T>(int count, ref T[] items, int size, Field<T> item)
+    public void ItemsOf<T>(int count, ref T[] items, int leastSize, Field<T> item)
     {
-        if (Reads) items = new T[Fitting(count, size)];
+        if (Reads) items = new T[Fitting(count, leastSize)];
         for (int i = 0; i < count; i++) item(ref items[i]);
     }
 
     /// <summary>A number of items that the file has room for.</summary>
-    public int Count(int count, int size)
+    public int Count(int count, int leastSize)
     {
         Value(ref count);
-        return Reads ? Fitting(count, size) : count;
+        return Reads ? Fitting(count, leastSize) : count;
     }
 
-    int Fitting(int count, int size) =>
-        count >= 0 && (long)count * size <= Left
+    int Fitting(int count, int leastSize) =>
+        count >= 0 && (long)count * leastSize <= Left
             ? count
             : throw new InvalidDataException($"It claims {count} items at byte {position}, which it has no room for.");
 

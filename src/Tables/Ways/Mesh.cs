@@ -8,7 +8,9 @@ using Skeln.Map.Geo;
 /// </summary>
 public sealed class Mesh
 {
-    public const int StubIndex = -1, StartEdgeID = 0, EndEdgeID = 1;
+    public const int StubIndex = -1;
+    public const int StartEdgeID = 0;
+    public const int EndEdgeID = 1;
 
     readonly SearchGrid mPolygonGrid;
     readonly TriangleTypeSetting?[] mTriangleSettings;

@@ -1,5 +1,4 @@
 using Cfg.Helper;
-using G4;
 
 namespace Logic;
 
@@ -181,14 +180,4 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         }
         EventMgr.FireEvent(TEventType.BuildingMoveAck, answer);
     }
-}
-
-/// <summary>The red points of the menu from which buildings are built.</summary>
-public sealed class BuildingCreateRedPointTree : RedPointConfig
-{
-    public static readonly RedPointDesc Root = new("Root");
-    public static readonly RedPointDesc Economy = new("Economy", Root), Military = new("Military", Root),
-        Decoration = new("Decoration", Root);
-
-    public IReadOnlyList<RedPointDesc> TreeConfig { get; } = [Root, Economy, Military, Decoration];
 }

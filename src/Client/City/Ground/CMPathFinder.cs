@@ -9,7 +9,8 @@ public readonly record struct CMWayPoint(int X, int Y);
 /// </summary>
 public sealed class CMPathFinder(CMCtrl city)
 {
-    const float Straight = 1, Diagonal = 1.4f;
+    const float Straight = 1;
+    const float Diagonal = 1.4f;
     const int None = -1;
 
     static readonly (int X, int Y, float Cost)[] dir =

@@ -25,26 +25,39 @@ public sealed class CityModel : Component
         var city = LBuildingManager.GetCMController(owner);
         foreach (var info in buildings)
         {
-            var sprite = building.Clone(SceneObject).Get<SpriteRenderer>();
-            sprite.Picture = ResourceMgr.LoadSprite(CH<CDisplayKey>.I(info.DisplayKey)?.Icon is { } icon ? $"Art/{icon}" : "");
-            sprite.SceneObject.Active = true;
-            Stand(sprite.SceneObject, new(info.PosRect.X + info.PosRect.Width / 2f, info.PosRect.Y + info.PosRect.Height));
+            ShowBuilding(info);
             LBuildingManager.PutOnGround(city, info.Id, info.CfgId, info.PosRect);
         }
 
-        for (int number = 0; number < people; number++)
-        {
-            var body = figure.Clone(SceneObject);
-            body.Active = true;
-            var cloth = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloths[number % cloths.Length]}.mat");
-            body.Get<MapFigure>().Dress(folk[number % folk.Length], cloth, FigureSize);
-            strollers.Add(new Stroller(city, body.Get<MapFigure>()));
-        }
+        for (int number = 0; number < people; number++) strollers.Add(new Stroller(city, NewFigure(number)));
     }
 
     protected override void OnUpdate()
     {
         foreach (var stroller in strollers) Stand(stroller.Figure.SceneObject, stroller.Walk(Clock.Delta));
+    }
+
+    void ShowBuilding(BuildingDisplayInfo info)
+    {
+        var picture = building.Clone(SceneObject);
+        string path = CH<CDisplayKey>.I(info.DisplayKey)?.Icon is { } icon ? $"Art/{icon}" : "";
+        picture.Get<SpriteRenderer>().Picture = ResourceMgr.LoadSprite(path);
+        picture.Active = true;
+
+        var ground = info.PosRect;
+        Stand(picture, new(ground.X + ground.Width / 2f, ground.Y + ground.Height));
+    }
+
+    /// <summary>Trades and colours take turns, by the figure's number.</summary>
+    MapFigure NewFigure(int number)
+    {
+        var body = figure.Clone(SceneObject);
+        body.Active = true;
+
+        var cloth = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloths[number % cloths.Length]}.mat");
+        var person = body.Get<MapFigure>();
+        person.Dress(folk[number % folk.Length], cloth, FigureSize);
+        return person;
     }
 
     /// <summary>What stands farther down stands in front.</summary>

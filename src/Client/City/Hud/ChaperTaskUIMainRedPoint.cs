@@ -26,19 +26,27 @@ public sealed class ChaperTaskUIMainRedPoint : Component
 
     void RefreshNum()
     {
-        var daily = QuestGameData.I;
-        var alliance = TaskGameData.I;
-        bool showsAlliance = TaskMgr.LeadsToAlliance;
-        int waiting = daily.WaitingCount + (showsAlliance ? alliance.GetTaskRedCount() : 0);
+        const int day = (int)AllianceTaskEnum.Day;
+        int waiting = QuestGameData.I.WaitingCount;
+        if (TaskMgr.LeadsToAlliance)
+        {
+            waiting += TaskGameData.I.GetTaskRedCount();
+            var chests = CH<CNewQuestChest>.RawList().Where(row => row.ChestType == day);
+            ShowPoints(TaskGameData.I.GetIntegralByType(day), chests.Max(row => row.NeedQuestPoint));
+        }
+        else
+        {
+            var chests = CH<CQuestChest>.RawList().Where(row => row.ChestType == day);
+            ShowPoints(QuestGameData.I.DailyIntegral, chests.Max(row => row.NeedQuestPoint));
+        }
+
         numText.Value = $"{waiting}";
         redPointGa.Active = waiting > 0;
+    }
 
-        // Full means that the day's last chest can be opened.
-        const int day = (int)AllianceTaskEnum.Day;
-        int points = showsAlliance ? alliance.GetIntegralByType(day) : daily.DailyIntegral;
-        int goal = showsAlliance
-            ? CH<CNewQuestChest>.RawList().Where(row => row.ChestType == day).Max(row => row.NeedQuestPoint)
-            : CH<CQuestChest>.RawList().Where(row => row.ChestType == day).Max(row => row.NeedQuestPoint);
+    /// <param name="goal">What the day's last chest asks for.</param>
+    void ShowPoints(int points, int goal)
+    {
         slider.Active = true;
         slider.Get<Slider>().Value = (float)points / goal;
         slider.Get<Text>("Text").Value = $"{points}/{goal}";

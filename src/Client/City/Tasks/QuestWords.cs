@@ -3,16 +3,26 @@ namespace Logic;
 /// <summary>What a task asks for, in words. Its text gets the count, and beside it what that kind of task names.</summary>
 public static class QuestWords
 {
+    /// <summary>The kind of task that names soldiers.</summary>
+    const int OfSoldiers = 403;
+
+    /// <summary>The kinds of task that name a level.</summary>
+    static readonly int[] ofLevels = [201, 203, 301, 407, 501, 503];
     public static string Of(CChapterQuest task) => Write(task.QuestDes, task.QuestType, task.Count, task.Params);
     public static string Of(CR8TechLappingTask task) => Write(task.LcDesc, task.QuestType, task.Count, task.Params);
 
-    static string Write(string key, int kind, int count, List<int> parameters) => (kind, parameters) switch
+    static string Write(string key, int kind, int count, List<int> parameters)
     {
-        (201 or 203 or 301 or 407 or 501 or 503, [var level, ..]) => LocalizationMgr.Format(key, count, level),
-        (403, [var soldier, ..]) => LocalizationMgr.Format(key, count, SoldierName(soldier)),
-        (505 or 702, _) => LocalizationMgr.Format(key, UIStringUtils.ExchangeValue(count)),
-        _ => LocalizationMgr.Format(key, count),
-    };
+        if (ChapterTaskGameData.QuestDisplayConfigTypes.Contains(kind))
+            return LocalizationMgr.Format(key, UIStringUtils.ExchangeValue(count));
+
+        return parameters switch
+        {
+            [var soldier, ..] when kind == OfSoldiers => LocalizationMgr.Format(key, count, SoldierName(soldier)),
+            [var level, ..] when ofLevels.Contains(kind) => LocalizationMgr.Format(key, count, level),
+            _ => LocalizationMgr.Format(key, count),
+        };
+    }
 
     static string SoldierName(int kind) => kind switch
     {

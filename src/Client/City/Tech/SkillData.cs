@@ -24,8 +24,16 @@ public sealed class SkillData
     /// <summary>The soldier levels that the skill is worth.</summary>
     public float CurrSoldierLevel => GainPerLevel * Skill.level;
 
-    public bool IsCanUpgradeOrUnlock => Meta is { } row && Skill.level < LSkill.I.GetMainCityLevel()
-        && PlayerAssetsMgr.I.HaveAssets(row.UpgradeCost) == "" && SkillUtils.CanUpgradeSkillByConfig(row) < 1;
+    public bool IsCanUpgradeOrUnlock
+    {
+        get
+        {
+            if (Meta is not { } row || Skill.level >= LSkill.I.GetMainCityLevel()) return false;
+
+            bool canPay = PlayerAssetsMgr.I.HaveAssets(row.UpgradeCost) == "";
+            return canPay && SkillUtils.CanUpgradeSkillByConfig(row) == 0;
+        }
+    }
 
     internal float GainPerLevel => Meta is { } row ? SkillUtils.GetSkillUpGradeFac(row) : 0;
 

@@ -41,9 +41,16 @@ public sealed class TechData(int type)
     /// <summary>Never true of the castle.</summary>
     public bool MaxLevel => Type != TechType.Castle && Level >= Row?.MaxLv;
 
-    public bool ReadyToLevelUp =>
-        !MaxLevel && Row is { } row && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == ""
-            && LevelGameData.I.CanToDoByGameLevel(row.Limit, true);
+    public bool ReadyToLevelUp
+    {
+        get
+        {
+            if (MaxLevel || Row is not { } row) return false;
+
+            bool canPay = PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == "";
+            return canPay && LevelGameData.I.CanToDoByGameLevel(row.Limit, forceCurlevel: true);
+        }
+    }
 
     CR8Tech? Row => MConfig ?? MaxConfig;
 

@@ -79,9 +79,3 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }
 }
-
-/// <summary>A line from one group of the alliance's technologies to another.</summary>
-public sealed class TechLineData
-{
-    public int techLineDownType, targetGroupId;
-}

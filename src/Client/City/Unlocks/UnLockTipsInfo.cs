@@ -5,7 +5,8 @@ namespace UI.UnlockTips;
 /// </summary>
 public sealed class UnLockTipsInfo : Component
 {
-    const float AliveTime = 3, BodyHeight = 122;
+    const float AliveTime = 3;
+    const float BodyHeight = 122;
 
     public Text unlockText = null!;
     public RectTransform unlockpopopTr = null!;

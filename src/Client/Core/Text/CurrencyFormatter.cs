@@ -6,7 +6,10 @@ namespace Skeln;
 public static class CurrencyFormatter
 {
     public const string USD = "US${0}", HKD = "HK${0}", AUD = "AU${0}", CAD = "CA${0}", NZD = "NZ${0}", SGD = "SG${0}", TWD = "TW${0}";
-    public const string DKK = "DK kr{0}", ISK = "IS kr{0}", NOK = "NO kr{0}", SEK = "SE kr{0}";
+    public const string DKK = "DK kr{0}";
+    public const string ISK = "IS kr{0}";
+    public const string NOK = "NO kr{0}";
+    public const string SEK = "SE kr{0}";
     public const string EUR = "€{0}", GBP = "£{0}", CHF = "Fr{0}", CNY = "CN¥{0}", RUB = "RU₽{0}";
 
     static readonly Dictionary<string, string> formatters = new()

@@ -9,7 +9,9 @@ public sealed class ObjectFormat
     /// <summary>What a member is: int, long or byte[].</summary>
     public enum Kind : byte { Bytes = 2, Int32 = 8, Int64 = 9 }
 
-    const int Root = 1, Library = 2, FirstArray = 3;
+    const int Root = 1;
+    const int Library = 2;
+    const int FirstArray = 3;
     const byte HeaderRecord = 0, ClassRecord = 5, ReferenceRecord = 9, EndRecord = 11, LibraryRecord = 12, ArrayRecord = 15;
     const byte PlainMember = 0, ArrayMember = 7;
 

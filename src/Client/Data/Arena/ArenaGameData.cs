@@ -6,7 +6,8 @@ namespace Game.Data;
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
 public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
-    bool isInitRequestDefensePos;
+    /// <summary>The server has told the own defence since the last restart.</summary>
+    bool isDefenseKnown;
 
     public int ChallengeTimes { get; private set; }
 
@@ -58,7 +59,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     }
 
     /// <summary>At a restart: the own defence must be asked for again.</summary>
-    public void ClearData() => isInitRequestDefensePos = false;
+    public void ClearData() => isDefenseKnown = false;
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
 
@@ -112,7 +113,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     /// <param name="pos">The cells of a formation.</param>
     public static long GetArenaPlayerPower(List<long> pos, Dictionary<long, DefenseCampHeroInfo> heros, int cityLevel)
     {
-        var soldierPowers = CH<CArmyLvUp>.I(cityLevel * 3)?.CombatPoints ?? [];
+        var soldierPowers = TableSet.Current.SoldierPoints(cityLevel);
         return pos.Sum(PowerOf);
 
         long PowerOf(long unit)
@@ -140,7 +141,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     List<long>? DefenseCells()
     {
-        if (isInitRequestDefensePos) return Formation.CurrDefensePos;
+        if (isDefenseKnown) return Formation.CurrDefensePos;
 
         Formation.RequestDefenseFormationInfo(false);
         return null;
@@ -224,9 +225,9 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     void OnOwnDefense()
     {
-        if (isInitRequestDefensePos) return;
+        if (isDefenseKnown) return;
 
-        isInitRequestDefensePos = true;
+        isDefenseKnown = true;
         UpdateRedPoint();
     }
 

@@ -15,37 +15,37 @@ public sealed partial class PlayerAssetsMgr
     public bool EasyCheckCostRess(CValTypId_isi costAsset) => GetAssetCountByTypID(costAsset.Typ, costAsset.Id) >= costAsset.Val;
 
     /// <summary>Copies of the currencies and items, on which <see cref="CalAssets"/> can try out a series of payments.</summary>
-    public void GetCurAssetAndItem(out Dictionary<int, ItemData> itemMap, out List<Asset> vmAsset)
+    public void GetCurAssetAndItem(out Dictionary<int, ItemData> items, out List<Asset> currencies)
     {
-        itemMap = this.itemMap.ToDictionary(held => held.Key, held => new ItemData(held.Key, held.Value.Count));
-        vmAsset =
+        items = itemMap.ToDictionary(held => held.Key, held => new ItemData(held.Key, held.Value.Count));
+        currencies =
         [
             .. GetAssetListByTyp(AssetType.Vm).Select(asset => new Asset { typ = asset.typ, ID = asset.ID, val = asset.val }),
         ];
     }
 
     /// <summary>The kind of the first cost that the copies can't pay, or "". A currency that they lack counts as paid.</summary>
-    public string HaveAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> itemMap, List<Asset> vmAsset)
+    public string HaveAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> items, List<Asset> currencies)
     {
         return lst.FirstOrDefault(IsMissing)?.Typ ?? "";
 
         bool IsMissing(CValTypId_isi cost) => cost.Typ switch
         {
-            AssetType.Vm => vmAsset.Exists(asset => asset.ID == cost.Id && asset.val < cost.Val),
+            AssetType.Vm => currencies.Exists(asset => asset.ID == cost.Id && asset.val < cost.Val),
             AssetType.Item => CountOf(cost.Id) < cost.Val,
             _ => false,
         };
 
-        long CountOf(int id) => itemMap.GetValueOrDefault(id)?.Count ?? (IsEraItem(id) ? CurrentEra : 0);
+        long CountOf(int id) => items.GetValueOrDefault(id)?.Count ?? (IsEraItem(id) ? CurrentEra : 0);
     }
 
     /// <summary>Takes a cost off the copies, also below 0.</summary>
-    public void CalAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> itemMap, List<Asset> vmAsset)
+    public void CalAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> items, List<Asset> currencies)
     {
         foreach (var cost in lst)
         {
-            if (cost.Typ == AssetType.Vm) vmAsset.Find(asset => asset.ID == cost.Id)?.val -= cost.Val;
-            if (cost.Typ == AssetType.Item) itemMap.GetValueOrDefault(cost.Id)?.Count -= cost.Val;
+            if (cost.Typ == AssetType.Vm) currencies.Find(asset => asset.ID == cost.Id)?.val -= cost.Val;
+            if (cost.Typ == AssetType.Item) items.GetValueOrDefault(cost.Id)?.Count -= cost.Val;
         }
     }
 

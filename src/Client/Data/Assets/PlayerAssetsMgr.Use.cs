@@ -3,7 +3,8 @@ namespace Logic;
 // Using and buying, and showing what came of it.
 public sealed partial class PlayerAssetsMgr
 {
-    const int GrandestRewardStyle = 3, ChestOfGuards = 5;
+    const int GrandestRewardStyle = 3;
+    const int ChestOfGuards = 5;
 
     /// <summary>Whether the player is still where he has used the last item.</summary>
     Func<bool> isStillThere = () => true;
@@ -55,14 +56,24 @@ public sealed partial class PlayerAssetsMgr
         var used = PendingUse;
         PendingUse = null;
 
-        bool isOfGuards = used?.Cfg?.Class == ShopBagData.NestGuardTreasure;
-        int style = isOfGuards ? ChestOfGuards : Math.Min(used?.GetQuality() ?? 1, GrandestRewardStyle);
-        bool isOverForToday = isOfGuards && used!.Count > ShopBagData.TreasuresLeftToday;
-        var again = used == null || isOverForToday
-            ? null
-            : new DrawCardBtnData { itemData = used, count = (int)used.Count, clickCallBack = () => UseItem(used) };
-        UIHelper.ShowReward(notice.assets, style, null, again, null, used == null);
+        if (used == null)
+        {
+            UIHelper.ShowReward(notice.assets, typeIndex: 1);
+            return;
+        }
+
+        bool isOfGuards = used.Cfg?.Class == ShopBagData.NestGuardTreasure;
+        int style = isOfGuards ? ChestOfGuards : Math.Min(used.GetQuality(), GrandestRewardStyle);
+        bool isOverForToday = isOfGuards && used.Count > ShopBagData.TreasuresLeftToday;
+        UIHelper.ShowReward(notice.assets, style, againData: isOverForToday ? null : UseAgain(used), needSort: false);
     }
+
+    DrawCardBtnData UseAgain(ItemData used) => new()
+    {
+        itemData = used,
+        count = (int)used.Count,
+        clickCallBack = () => UseItem(used),
+    };
 
     /// <summary>Parts can be put together from many windows, and all show what has come of it.</summary>
     static void OnMerged(ItemMergeAck answer)

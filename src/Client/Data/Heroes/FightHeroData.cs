@@ -20,8 +20,9 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
         }
 
         var wanted = LineUpGameData.I.HeroesInField().ToDictionary(hero => hero.ModelId);
-        foreach (var place in fightHeroData.Values.ToList())
-            if (!place.isTrying && !wanted.ContainsKey(place.heroId)) fightHeroData.Remove(place.heroId);
+        var gone = fightHeroData.Values.Where(place => !place.isTrying && !wanted.ContainsKey(place.heroId)).ToList();
+        foreach (var place in gone) fightHeroData.Remove(place.heroId);
+
         foreach (var hero in wanted.Values) Add(new() { heroId = hero.ModelId, heroServerId = hero.HeroId });
         return fightHeroData;
     }

@@ -29,7 +29,8 @@ public sealed partial class HeroData : IComparer<HeroData>
     public HeroData(cspb.HeroData record) => UpdateHeroData(record, sendPowerEvent: false);
 
     /// <summary>A hero of an arena defence. Its power stands in <see cref="LevelPower"/>.</summary>
-    public HeroData(DefenseCampHeroInfo info, long heroId) : this(heroId, info.CfgID, 0, info.Level, 0, 0, HeroStatusIdle)
+    public HeroData(DefenseCampHeroInfo info, long heroId) : this(
+        heroId, info.CfgID, star: 0, info.Level, exp: 0, starStep: 0, HeroStatusIdle)
     {
         Attack = info.atk;
         Defense = info.def;
@@ -177,7 +178,12 @@ public sealed partial class HeroData : IComparer<HeroData>
     }
 
     /// <summary>The same hero at level 1, without stars.</summary>
-    public HeroData SingleData() => single = single?.ModelId == ModelId ? single : new(HeroId, ModelId, 0, 1, 0, 0, HeroStatusIdle);
+    public HeroData SingleData()
+    {
+        if (single?.ModelId != ModelId)
+            single = new(HeroId, ModelId, star: 0, level: 1, exp: 0, starStep: 0, HeroStatusIdle);
+        return single;
+    }
 
     /// <summary>What the hero would be worth at another level, with its stars and all that it wears.</summary>
     public HeroFigures FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.FiguresOf(HeroCfg, level, AwakeLv, Equips);

@@ -17,8 +17,8 @@ public sealed partial class HeroGameData
         var row = (int.TryParse(typeId, out int id) ? id : 0) switch
         {
             1 => Row(Way.HeroRecruit, InCity("City_Tavern", () => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>())),
-            2 => VipGiftRow(Way.VipGift1, 0, 3),
-            3 => VipGiftRow(Way.VipGift2, 10, 13),
+            2 => VipGiftRow(Way.VipGift1, firstLevel: 0, lastLevel: 3),
+            3 => VipGiftRow(Way.VipGift2, firstLevel: 10, lastLevel: 13),
             4 => Row(Way.AllianceShop, GoToAllianceShop),
             5 => Row(Way.ArenaShop, InArena(() => PopupManager.I.ShowLayer<UIArenaShop>())),
             6 => Row(Way.EraGift, GoToEraGift),
@@ -28,7 +28,7 @@ public sealed partial class HeroGameData
             10 => Row(Way.BossAtelierTest, () => GoToActivity(ActivityID.Summoning)),
             11 => Row(Way.DragonNestGuard, ShowNestGuard),
             12 => Row(Way.ArenaSeasonReward, ShowSeasonPrizes),
-            13 => VipGiftRow(Way.VipGift3, 4, 9),
+            13 => VipGiftRow(Way.VipGift3, firstLevel: 4, lastLevel: 9),
             14 => Row(Way.VipShop, InCity("Unlock_vip", () => VipManager.I.OpenVipStore())),
             15 => Row(Way.WorldTrend, InCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>())),
             16 => Row(Way.LuckyWheel, () => GoToActivity(ActivityID.LuckyWheel)),

@@ -61,20 +61,29 @@ public sealed partial class HeroGameData
             .Select(each => each.Record),
     ];
 
-    public bool CheckHasHeroCanUpStar() => Candidates().Any(each => each.Record is { canawake: true, canselect: true });
+    public bool CheckHasHeroCanUpStar() => Candidates().Any(each => CanRiseNow(each.Record));
+
+    static bool CanRiseNow(awakeData record) => record is { canawake: true, canselect: true };
 
     /// <summary>Plans as many star-ups as it can without naming a hero twice.</summary>
     /// <param name="isOneKeyStarUp">The plan is for the lowest stars; the next band is planned only when none of those can rise.</param>
     public List<oneKeyStarUpItemInfo> MakeOneKeyStarUpList(out bool isOneKeyStarUp)
     {
-        var ready = Candidates().Where(each => each.Record is { canawake: true, canselect: true })
-            .Where(each => each.Hero.StarLv <= MetaConfig.Hero_4Starup_All_Star[1]).ToList();
-        var lowest = ready.FindAll(each => each.Hero.StarLv <= MetaConfig.Hero_Starup_All_Star[1]);
-        isOneKeyStarUp = lowest.Count > 0;
+        // Each setting names the first and the last star of its band.
+        int lastOfLowest = MetaConfig.Hero_Starup_All_Star[1];
+        int lastOfNext = MetaConfig.Hero_4Starup_All_Star[1];
+        var ready = Candidates().Where(each => CanRiseNow(each.Record) && each.Hero.StarLv <= lastOfNext).ToList();
+        var lowest = ready.FindAll(each => each.Hero.StarLv <= lastOfLowest);
 
+        isOneKeyStarUp = lowest.Count > 0;
+        return PlanFor(isOneKeyStarUp ? lowest : ready);
+    }
+
+    /// <summary>The heroes of the highest grade choose first.</summary>
+    static List<oneKeyStarUpItemInfo> PlanFor(List<(HeroData Hero, awakeData Record)> band)
+    {
         List<oneKeyStarUpItemInfo> plan = [];
         HashSet<long> used = [];
-        var band = isOneKeyStarUp ? lowest : ready;
         foreach (var (hero, record) in band.OrderByDescending(each => (each.Hero.HeroCfg?.HeroLetter, each.Hero.Level)))
         {
             if (used.Contains(hero.HeroId)) continue;

@@ -15,7 +15,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     readonly List<HeroData> heroList = [];
     readonly Dictionary<long, HeroData> heroDic = [];
-    float reqTime = -1;
+    float nextPowerRequest = -1;
 
     public int CurHeroBagCapacity { get; set; }
     public int HeroCellBuyTimes { get; set; }
@@ -162,9 +162,9 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>Asks what the heroes' power is made of; unless <paramref name="req"/> forces it, at most every two seconds.</summary>
     public void GetPower(bool req)
     {
-        if (!req && reqTime >= Clock.Time) return;
+        if (!req && nextPowerRequest >= Clock.Time) return;
 
-        reqTime = Clock.Time + PowerRequestPause;
+        nextPowerRequest = Clock.Time + PowerRequestPause;
         MessageMgr.Send(new ShowPowerReq());
     }
 

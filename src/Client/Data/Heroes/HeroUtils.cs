@@ -11,8 +11,8 @@ public static partial class HeroUtils
 
     const string TavernKey = "City_Tavern", NowhereKey = "ChapterQuest_Text6";
 
-    /// <summary>Two of the places where a hero can be had.</summary>
-    const int FromTavern = 1, FromNowhere = 7;
+    /// <summary>Where a hero can be had: the column Access.</summary>
+    const int FromTavern = 1, FromCommander = 2, FromFirstGifts = 3, FromSignIn = 4, FromGifts = 5, FromChests = 6, FromNowhere = 7;
 
     public static int GetHightLightByType(HeroType type) => type switch
     {
@@ -91,11 +91,11 @@ public static partial class HeroUtils
     };
 
     /// <summary>The key of the text for a <see cref="LineupState"/>.</summary>
-    public static string GetLineUpState(int state) => state switch
+    public static string GetLineUpState(int state) => (LineupState)state switch
     {
-        0 or 1 => "Troops_Setting_Status1",
-        2 => "Troops_Setting_Status3",
-        3 => "Troop_Status_Stationing",
+        LineupStateErr or LineupStateDefender => "Troops_Setting_Status1",
+        LineupStateOutCity => "Troops_Setting_Status3",
+        LineupStateCamp => "Troop_Status_Stationing",
         _ => "",
     };
 
@@ -165,11 +165,11 @@ public static partial class HeroUtils
         switch (heroCfg.Access)
         {
             case FromTavern: return OpenTavern();
-            case 2: return ActivityMgr.ShowOrSayClosed(ActivityID.Commander);
-            case 3: return ShowShop(ShopTabEnum.IceBreak);
-            case 4: return ActivityMgr.ShowOrSayClosed(ActivityID.SignIn, 1000101);
-            case 5: return ShowShop(ShopTabEnum.CommonGift);
-            case 6: return ShowShop(ShopTabEnum.Treasure);
+            case FromCommander: return ActivityMgr.ShowOrSayClosed(ActivityID.Commander);
+            case FromFirstGifts: return ShowShop(ShopTabEnum.IceBreak);
+            case FromSignIn: return ActivityMgr.ShowOrSayClosed(ActivityID.SignIn, 1000101);
+            case FromGifts: return ShowShop(ShopTabEnum.CommonGift);
+            case FromChests: return ShowShop(ShopTabEnum.Treasure);
             case FromNowhere:
                 FloatTips.FloatMsg(LocalizationMgr.GetUIString(NowhereKey));
                 return true;

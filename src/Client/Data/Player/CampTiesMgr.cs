@@ -118,9 +118,10 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     }
 
     /// <param name="ties">The keys of the milestones reached.</param>
-    public void UpdateCampTieReward(List<int> ties, bool claimed)
+    public void UpdateCampTieReward(List<int> ties, bool isClaimed)
     {
-        if (BeginReport(claimed)) return;
+        BeginReport(isClaimed);
+        if (isClaimed) return;
 
         rewardFinishCount = ties.Count;
         foreach (int key in ties) showRewardRed |= rewardFinishDic.TryAdd(key, true);
@@ -179,13 +180,15 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     {
         if (ties == null || Unknown.RowOrReport<CArmybondage>(ties.ID) is not { } reached) return;
 
-        var last = GetTieData((currentCampTie ?? ties).ID) ?? reached;
+        bool isFirstReport = currentCampTie == null;
+        bool isNewSection = currentCampTie is { } last && reached.Section > GetTieData(last.ID)?.Section;
         foreach (var row in SectionOf(reached))
         {
             row.Progress = ties.status;
-            row.isNew |= reached.Section > last.Section;
-            if (currentCampTie == null)
+            if (isFirstReport)
                 row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
+            else if (isNewSection)
+                row.isNew = true;
         }
 
         currentCampTie = ties;
@@ -193,9 +196,10 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     }
 
     /// <param name="counter">Progress by milestone; below 0 means reached.</param>
-    void UpdateMilestones(Dictionary<int, int> counter, bool claimed)
+    void UpdateMilestones(Dictionary<int, int> counter, bool isClaimed)
     {
-        if (BeginReport(claimed)) return;
+        BeginReport(isClaimed);
+        if (isClaimed) return;
 
         foreach (var (key, count) in counter)
         {
@@ -211,13 +215,12 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
         AnnounceReward();
     }
 
-    /// <summary>Returns <paramref name="claimed"/>: after the claim there is nothing left to count.</summary>
-    bool BeginReport(bool claimed)
+    /// <summary>The milestones are counted anew with each report. After the claim there is nothing left to count.</summary>
+    void BeginReport(bool isClaimed)
     {
-        this.claimed = claimed;
+        claimed = isClaimed;
         rewardFinishCount = 0;
-        showRewardRed &= !claimed;
-        return claimed;
+        if (isClaimed) showRewardRed = false;
     }
 
     void AnnounceReward()
@@ -229,7 +232,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        UpdateCampTieReward([], claimed: true);
+        UpdateCampTieReward([], isClaimed: true);
         EventMgr.FireEvent(TEventType.OnCampTieRewardClaim);
         if (GetRewardHero() <= 0) return;
 

@@ -165,20 +165,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         BILogInfo.UpdateFTEStageParameter("OnPlayerSelfInfoAck");
         FPS.CheckGameCaton("LPlayer=====328");
         var info = answer.info.unifyInfo;
-        PlayerID = info.ID;
-        PlayerLevel = info.level;
-        VipLevel = info.vipLvl;
-        PayTotal = info.payTotal;
-        isAllianceKnown = true;
-        UnionID = info.unionID;
-        UnionJoined = info.unionJoined;
-        Horde = info.horde;
-        ThroneWarPositionId = info.kingWarOfficial;
-        KillNums = info.killNum;
-        WinNums = info.winNum;
-        LoseNums = info.loseNum;
-        ScoutNums = info.scoutNum;
-        KorvNews = info.korvnews;
+        TakeRecord(info);
         TakeProfile(answer.info);
 
         BILogInfo.UpdateFTEStageParameter("Init LAlliance");
@@ -191,6 +178,26 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         FPS.CheckGameCaton("LPlayer=====378");
         ShopDataLoadingMgr.I.InitData();
         LAllianceAllyCity.I.InitData();
+    }
+
+    void TakeRecord(UnifyPlayerInfo info)
+    {
+        PlayerID = info.ID;
+        PlayerLevel = info.level;
+        VipLevel = info.vipLvl;
+        PayTotal = info.payTotal;
+
+        isAllianceKnown = true;
+        UnionID = info.unionID;
+        UnionJoined = info.unionJoined;
+        Horde = info.horde;
+        ThroneWarPositionId = info.kingWarOfficial;
+
+        KillNums = info.killNum;
+        WinNums = info.winNum;
+        LoseNums = info.loseNum;
+        ScoutNums = info.scoutNum;
+        KorvNews = info.korvnews;
     }
 
     void AskForAlliance()

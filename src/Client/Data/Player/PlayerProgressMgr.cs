@@ -109,11 +109,11 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         if (CH<CChapterQuest>.I(questId) is { } quest)
             RemindOfQuest(SelfProc_EraQuest, QuestWords.Of(quest), quest.Count, IsPaid(questId) ? PrizeOf(quest) : "");
 
-        if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => each.state != QuestStateGoOn)
-            && CH<CChapterReward>.I(era.curID) is { } chapter)
-        {
+        if (Era is not { curID: > 0 } era) return;
+
+        bool isEraDone = era.chapterQuests.TrueForAll(each => each.state != QuestStateGoOn);
+        if (isEraDone && CH<CChapterReward>.I(era.curID) is { } chapter)
             Remind(SelfProc_EraCanUp, LocalizationMgr.Get(chapter.ChapterName));
-        }
     }
 
     /// <summary>The first era pays by itself; later ones wait for the player's claim.</summary>

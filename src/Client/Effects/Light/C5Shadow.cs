@@ -44,7 +44,13 @@ public sealed class C5Shadow : Component
         if (followTarget.Alive is { } target)
             followTargetOffsetPos = Transform.Position - target.Transform.Position;
 
-        var camera = fCamera = SceneObject.GetOrAdd<Camera>();
+        fCamera = SceneObject.GetOrAdd<Camera>();
+        LookDown(fCamera);
+        shadow = NewSheet(fCamera.Target!);
+    }
+
+    void LookDown(Camera camera)
+    {
         camera.Enabled = true;
         camera.Target = new RenderTexture(textureSize, textureSize);
         camera.Background = Color.Clear;
@@ -55,15 +61,20 @@ public sealed class C5Shadow : Component
         camera.Mask = CameraLayerMask;
         camera.Depth = -10;
         Transform.LocalEuler = new(90, 0, 0);
+    }
 
-        shadow = new SceneObject("Shadow") { Layer = SceneObject.Layer };
-        var sheet = shadow.Add<MeshRenderer>();
+    /// <summary>Lies on the ground, and shows in the shadow's colour what the camera sees.</summary>
+    SceneObject NewSheet(RenderTexture picture)
+    {
+        var ground = new SceneObject("Shadow") { Layer = SceneObject.Layer };
+        var sheet = ground.Add<MeshRenderer>();
         sheet.Mesh = new("Shadow")
         {
             Vertices = [new(-Size, 0, -Size), new(-Size, 0, Size), new(Size, 0, Size), new(Size, 0, -Size)],
             Uv = [default, new(0, 1), new(1, 1), new(1, 0)],
             Triangles = [0, 1, 2, 0, 2, 3],
         };
-        sheet.Material = new(Shader.Find("Lit/Shade")!) { Color = ShadowColor, MainTexture = camera.Target };
+        sheet.Material = new(Shader.Find("Lit/Shade")!) { Color = ShadowColor, MainTexture = picture };
+        return ground;
     }
 }

@@ -51,6 +51,17 @@ public class CustomSelfShadow : Component
 
         var map = shadowMapRT = shadowMapRT.Alive ?? new(LightMapResolution, LightMapResolution, depthBits: 16) { Smooth = false };
         var camera = cam = cam.Alive ?? new SceneObject("shadowsCam").Add<Camera>();
+        LookFrom(light, camera, map);
+
+        Shader.Global.Switch("SHADOW_PASS", true);
+        camera.Render();
+        Shader.Global.Switch("SHADOW_PASS", false);
+
+        TellShaders(camera, map);
+    }
+
+    void LookFrom(Transform light, Camera camera, RenderTexture map)
+    {
         camera.Enabled = false;
         camera.Target = map;
         camera.Background = Color.White;
@@ -61,11 +72,10 @@ public class CustomSelfShadow : Component
         camera.Mask = ShadowRenderMask;
         camera.Transform.Position = light.Position;
         camera.Transform.Rotation = light.Rotation;
+    }
 
-        Shader.Global.Switch("SHADOW_PASS", true);
-        camera.Render();
-        Shader.Global.Switch("SHADOW_PASS", false);
-
+    void TellShaders(Camera camera, RenderTexture map)
+    {
         Shader.Global.Set(depthVPBias, IntoPictureOf(camera));
         Shader.Global.Set(shadowMap, map);
         Shader.Global.Set(lightShadowMapbias, lightShadowMapBias);
@@ -91,7 +101,7 @@ public class CustomSelfShadow : Component
     }
 }
 
-/// <summary>The same for a single camera, just before it draws. The light is another object.</summary>
+/// <summary>Makes the shadows for a single camera, just before it draws. Their light is another object.</summary>
 public sealed class CustomSelfShadowForCamera : CustomSelfShadow
 {
     public DirectionalLight? mainLight;

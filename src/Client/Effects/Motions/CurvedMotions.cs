@@ -133,7 +133,7 @@ public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(eff
         {
             var part = Parts[i];
             var curve = curves[i];
-            if (elapsed >= totalTime || (Effect.IsOnlyCheckDis ? Touches(part.Position) : HasArrived(part.Position)))
+            if (IsAtEnd(part.Position))
             {
                 Arrive(i);
                 return;
@@ -142,6 +142,12 @@ public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(eff
             if (!Effect.IsOnlyCheckDis) curve[^1] = targetPos;
             Fly(part, OnBezier(curve, elapsed / totalTime));
         }
+    }
+
+    bool IsAtEnd(Vector3 place)
+    {
+        if (elapsed >= totalTime) return true;
+        return Effect.IsOnlyCheckDis ? Touches(place) : HasArrived(place);
     }
 
     Vector3[] CurveThrough(IEnumerable<Vector3> points)

@@ -112,16 +112,21 @@ public sealed class TSEffectFixedLineMove(TSEffect1 effect) : TSEffectPartsMove(
         var part = Parts[0];
         bool hit = collider != null && Effect.EffectColliderCheck.OnColliderCheck(this, isPenetrate);
         if (hit && !isPenetrate)
-            Arrive();
-        else if (hit && Effect.EffectRebound.CheckCanRebound())
-            return;
-        else if (direction == default || Vector2.Distance(part.Position.XZ, startPos.XZ) > Effect.LimitDis)
         {
-            Effect.EffectMoveEndCallBack.OnMoveEndCallBack(0, showRelation: true);
-            Effect.OnHideSceneObject();
+            Arrive();
+            return;
         }
-        else
+        if (hit && Effect.EffectRebound.CheckCanRebound()) return;
+
+        bool isSpent = direction == default || Vector2.Distance(part.Position.XZ, startPos.XZ) > Effect.LimitDis;
+        if (!isSpent)
+        {
             Fly(part, part.Position + direction * Stride);
+            return;
+        }
+
+        Effect.EffectMoveEndCallBack.OnMoveEndCallBack(0, showRelation: true);
+        Effect.OnHideSceneObject();
     }
 }
 

@@ -10,7 +10,8 @@ public enum SearchStrategy { SS_Nearest, SS_Aggro, SS_Threat, SS_Custom }
 /// </summary>
 public sealed class CharacterManager : Singleton<CharacterManager>
 {
-    const string Players = PlayerFactory.FACTORY_TYPE_NAME, Npcs = NpcFactory.FACTORY_TYPE_NAME;
+    const string Players = PlayerFactory.FACTORY_TYPE_NAME;
+    const string Npcs = NpcFactory.FACTORY_TYPE_NAME;
 
     public List<Actor> getPlayerList(bool includeVirtual = false) => allOf(Players);
     public List<Actor> getNpcList() => allOf(Npcs);

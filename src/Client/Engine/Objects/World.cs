@@ -5,8 +5,10 @@ namespace GameEngine;
 /// <summary>Keeps the engine's objects with the managers of their rules, and moves all of them on in each frame.</summary>
 public sealed class World : AllocatedObject, IWorld, IFrame
 {
-    const string Players = PlayerFactory.FACTORY_TYPE_NAME, Npcs = NpcFactory.FACTORY_TYPE_NAME;
-    const string Items = ItemFactory.FACTORY_TYPE_NAME, Scenery = SceneObjectFactory.FACTORY_TYPE_NAME;
+    const string Players = PlayerFactory.FACTORY_TYPE_NAME;
+    const string Npcs = NpcFactory.FACTORY_TYPE_NAME;
+    const string Items = ItemFactory.FACTORY_TYPE_NAME;
+    const string Scenery = SceneObjectFactory.FACTORY_TYPE_NAME;
 
     readonly ObjectManager objectMgr = new();
     readonly ConditionManager conditionMgr = new();

@@ -77,7 +77,8 @@ sealed class HeroAttackState(THero hero) : TBaseState(hero)
         hero.NavMoveComp.Stop();
         hero.SetLevelObjVisible(false);
         hero.AnimComp.AnimState = (Dizi.Game.Sprite.SpriteAnimStateEnum)Utils.AnimUtils.GetAnim(row.PlayInitiativeAnim);
-        if (row.AnimType != 1) hero.AnimComp.SetAnimSpriteReached(Rest);
+        bool isLoop = row.AnimType == 1;
+        if (!isLoop) hero.AnimComp.SetAnimSpriteReached(Rest);
     }
 
     public override void Update()

@@ -9,7 +9,8 @@ namespace Game.Sprite;
 /// </summary>
 public sealed class SoldierDebug : Component
 {
-    const float Length = 3, Width = .04f;
+    const float Length = 3;
+    const float Width = .04f;
 
     TSoldier soldier = null!;
     LineRenderer aim = null!;

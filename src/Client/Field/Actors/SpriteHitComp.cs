@@ -6,7 +6,9 @@ namespace Game.Sprite;
 /// </summary>
 public sealed class SpriteHitComp(TActor actor)
 {
-    const float FlashSeconds = .3f, DownSeconds = .6f, Flatness = .7f;
+    const float FlashSeconds = .3f;
+    const float DownSeconds = .6f;
+    const float Flatness = .7f;
 
     enum Motion { None, Back, Down }
 
@@ -61,11 +63,9 @@ public sealed class SpriteHitComp(TActor actor)
 
         age += seconds;
         if (motion == Motion.Down)
-            model.LocalScale = Vector3.One with { Y = 1 - Flatness * MathF.Sin(MathF.PI * Math.Min(1, age / DownSeconds)) };
+            LieDown(model);
         else
-            model.LocalPosition = push * (age < away ? Ease.OutQuad.At(age / away) : 1 - Ease.OutQuad.At((age - away) / back));
-
-        if (age >= (motion == Motion.Down ? DownSeconds : away + back)) End();
+            Hop(model);
     }
 
     /// <summary>Whatever a blow did is over.</summary>
@@ -73,6 +73,20 @@ public sealed class SpriteHitComp(TActor actor)
     {
         flashAge = FlashSeconds;
         StandUp();
+    }
+
+    void LieDown(Transform model)
+    {
+        float flatness = Flatness * MathF.Sin(MathF.PI * Math.Min(1, age / DownSeconds));
+        model.LocalScale = Vector3.One with { Y = 1 - flatness };
+        if (age >= DownSeconds) End();
+    }
+
+    void Hop(Transform model)
+    {
+        float share = age < away ? Ease.OutQuad.At(age / away) : 1 - Ease.OutQuad.At((age - away) / back);
+        model.LocalPosition = push * share;
+        if (age >= away + back) End();
     }
 
     void StandUp()

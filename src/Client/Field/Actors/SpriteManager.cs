@@ -103,10 +103,11 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     protected override void OnSessionEnd() => Dispose();
 
-    static Transform RootOf(SpriteData data) =>
-        data.IsHero
-            ? GameInstance.SelfHeroSpriteRootTran
-            : data.IsEnemy ? GameInstance.EnemySpriteRootTran : GameInstance.SelfSpriteRootTran;
+    static Transform RootOf(SpriteData data)
+    {
+        if (data.IsHero) return GameInstance.SelfHeroSpriteRootTran;
+        return data.IsEnemy ? GameInstance.EnemySpriteRootTran : GameInstance.SelfSpriteRootTran;
+    }
 
     TActor? Nearest(Vector3 place, Func<TActor?, bool> fits)
     {

@@ -1,3 +1,4 @@
+using Game.Fight.Skill;
 using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 using static Dizi.Game.Sprite.SpriteDirectionEnum;
 
@@ -33,7 +34,10 @@ public sealed class SpriteStateComp
     /// <summary>Along the path to the home.</summary>
     public void MoveToCapturePoint() => SwitchState(move);
 
-    /// <param name="mode">The list that the skill stands in.</param>
+    /// <summary>A plain attack.</summary>
+    public void Strike(TActor enemy) => Attack((int)SkillTriggerModeEnum.NONE, 0, enemy);
+
+    /// <param name="mode">The list that the skill stands in: a <see cref="SkillTriggerModeEnum"/>.</param>
     public void Attack(int mode, int index, TActor? target) => SwitchState(attack.With(mode, index, target));
 
     public void Skill(int mode, int index, TActor? target) => SwitchState(skill.With(mode, index, target));

@@ -48,7 +48,7 @@ public abstract class TActor : SpriteCompController
     /// <summary>It can be seen, and has health left.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsDie;
 
-    /// <summary>Where its numbers rise.</summary>
+    /// <summary>The point from which the numbers rise that tell what a blow took.</summary>
     public virtual Vector3 HitPoint => WorldPos + new Vector3(0, .8f, 0);
 
     /// <summary>The colour of its figure when no blow makes it flash.</summary>
@@ -171,19 +171,23 @@ public abstract class TActor : SpriteCompController
         tran.LocalScale = Vector3.One * ModelScale;
         LoadedModel.Find<NavAgent>()?.Enabled = false;
         Motions = LoadedModel.Find<Animation>();
+        InitFigure(LoadedModel);
+    }
 
-        var animator = LoadedModel.Find<AutoAnimator>("Anim");
+    void InitFigure(SceneObject model)
+    {
+        var animator = model.Find<AutoAnimator>("Anim");
         if (animator != null)
         {
             animator.Init(isSelf: !Data.IsEnemy);
             Dress(animator);
         }
 
-        var shadow = LoadedModel.FindChild("Shadow");
+        var shadow = model.FindChild("Shadow");
         AnimComp.Init(animator, shadow.Alive?.Transform);
         AnimComp.SetAnimRotation(MapManager.I.ViewRotation);
         Figure = animator.Alive?.SceneObject.Find<SpriteRenderer>();
-        VisibleComp.Init(Figure, shadow.Alive?.Find<SpriteRenderer>(), LoadedModel.FindChild("Other"));
+        VisibleComp.Init(Figure, shadow.Alive?.Find<SpriteRenderer>(), model.FindChild("Other"));
     }
 
     /// <summary>Cloth of the player's colour, or of the monsters'.</summary>

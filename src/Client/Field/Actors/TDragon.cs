@@ -8,7 +8,12 @@ namespace Game.Sprite;
 /// </summary>
 public sealed class TDragon : TActor
 {
-    protected override float ModelScale => CH<CR8Dragon>.I(Data.SpriteId)?.DragonLevel < 3 ? 1 : .7f;
+    /// <summary>From this level on its model is a larger one, which is scaled down.</summary>
+    const int GrownLevel = 3;
+
+    const float GrownScale = .7f;
+
+    protected override float ModelScale => CH<CR8Dragon>.I(Data.SpriteId)?.DragonLevel < GrownLevel ? 1 : GrownScale;
 
     /// <summary>Others vanish. It stays in sight, and gets up again.</summary>
     public override void OnFallen(bool isKill)

@@ -80,13 +80,16 @@ public sealed class THero : TMortal
             return;
 
         var row = active.Row;
+        bool needsTarget = row.GetTarget == 1;
+        bool isCastAtPlace = row.TargetPos == 1;
         SkillUtils.NewTriggerSummon(this, row);
-        TActor? target = row.GetTarget == 1 ? SkillUtils.GetTarget(this) : null;
-        if (row.GetTarget == 1 && target == null) return;
 
-        if (target is { } aimedAt) AnimComp.Face(aimedAt.WorldPos);
+        var target = needsTarget ? SkillUtils.GetTarget(this) : null;
+        if (needsTarget && target == null) return;
+
+        if (target != null) AnimComp.Face(target.WorldPos);
         if (row.StateDurationTime > 0) StateComp.SwitchState(skill.With(row));
-        if (row.TargetPos == 1)
+        if (isCastAtPlace)
             active.TriggerCastBuffByCall(centerPoint);
         else
             active.Trigger(target);
@@ -102,7 +105,7 @@ public sealed class THero : TMortal
     /// <summary>He is seen resting, or ready.</summary>
     public void Dim(bool isResting) => VisibleColor = isResting ? dimmed : Color.White;
 
-    /// <summary>Shown while he stands; in a fight it would only be in the way.</summary>
+    /// <summary>His level is shown while he stands; in a fight it would only be in the way.</summary>
     public void SetLevelObjVisible(bool visible)
     {
         LoadedModel.Alive?.FindChild("Level")?.Active = visible;

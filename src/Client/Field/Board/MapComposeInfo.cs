@@ -13,12 +13,7 @@ public sealed class MapComposeInfo
     /// <param name="synthesisPosNum">How many are open.</param>
     public void SetComposeUnlockData(int synthesisPosNum)
     {
-        foreach (var land in ComposeSoldierArr)
-        {
-            bool isOpen = land.landId < synthesisPosNum;
-            land.landStatusType = !isOpen ? LOCK : land.IsHaveSoldier() ? SOLDIER : OPEN;
-            land.ShowLook(isOpen);
-        }
+        foreach (var land in ComposeSoldierArr) land.SetOpen(land.landId < synthesisPosNum);
     }
 
     public void UpdateMapLandInfo(MapLandInfo info, SpriteData? data)

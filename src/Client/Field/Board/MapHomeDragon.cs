@@ -6,7 +6,9 @@ namespace Game.Map;
 /// <summary>Who lives at the home: an egg that moves now and then, or the player's dragon as soon as it has hatched.</summary>
 public sealed class MapHomeDragon : Component
 {
-    const string Idle = "idle", Touched = "click", Cracking = "fracture";
+    const string Idle = "idle";
+    const string Touched = "click";
+    const string Cracking = "fracture";
 
     /// <summary>How long an idle motion takes, and the rest after it.</summary>
     const float IdleSeconds = 1.5f, RestSeconds = 7;

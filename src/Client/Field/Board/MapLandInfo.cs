@@ -51,6 +51,16 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
         splash.Play();
     }
 
+    /// <summary>Opens or locks the land, whoever stands on it.</summary>
+    public void SetOpen(bool isOpen)
+    {
+        if (isOpen)
+            landStatusType = IsHaveSoldier() ? MapLandStatusType.SOLDIER : MapLandStatusType.OPEN;
+        else
+            landStatusType = MapLandStatusType.LOCK;
+        ShowLook(isOpen);
+    }
+
     public void ShowLook(bool isOpen)
     {
         if (tran.Alive?.SceneObject.Children is not [var open, var locked, ..]) return;

@@ -96,11 +96,8 @@ public sealed partial class MapOperation
         var waiting = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
         pair = (flying, waiting);
         Auto.IsUseMerge = true;
-        foreach (var soldier in new[] { flying, waiting })
-        {
-            soldier.Data.IsUseAutoMerage = true;
-            soldier.FightComp.UpdateCanFight(false);
-        }
+        SetBusy(flying, true);
+        SetBusy(waiting, true);
 
         flying.TextVisible(false);
         Vector3 from = flying.WorldPos, to = target.GetLandPos();
@@ -150,10 +147,14 @@ public sealed partial class MapOperation
 
         pair = null;
         Tween.KillAll(flying.sceneObject);
-        foreach (var soldier in new[] { flying, waiting })
-        {
-            soldier.Data.IsUseAutoMerage = false;
-            soldier.FightComp.UpdateCanFight(true);
-        }
+        SetBusy(flying, false);
+        SetBusy(waiting, false);
+    }
+
+    /// <summary>Whoever is busy is merged or exchanged, and neither fights nor can be moved.</summary>
+    static void SetBusy(TSoldier soldier, bool isBusy)
+    {
+        soldier.Data.IsUseAutoMerage = isBusy;
+        soldier.FightComp.UpdateCanFight(!isBusy);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class MapOperation
         // Over a locked land the mark stays where it was.
         if (land == hovered || land is { landStatusType: MapLandStatusType.LOCK }) return;
 
-        // It stays there over the land that buys, too: only the mouth of that opens.
+        // The land that buys has no mark: it opens its mouth, and the mark stays where it was.
         if (land is { landType: LAND_DESTORY })
         {
             hovered = land;

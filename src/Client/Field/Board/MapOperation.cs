@@ -9,7 +9,7 @@ namespace Game.Map;
 
 /// <summary>
 /// The player's hand on the field. It lifts a soldier, and where it lets go the soldier is merged, exchanged, moved, put on a tower or
-/// sold. Whatever can't be done sends the soldier back. Another file merges by itself.
+/// sold. Whatever can't be done sends the soldier back. Its other files mark the lands, and merge by itself.
 /// </summary>
 public sealed partial class MapOperation
 {
@@ -183,7 +183,8 @@ public sealed partial class MapOperation
 
         // Whatever lies over the field catches what is dropped on it.
         var target = OverUI(finger) ? null : LandAt(finger);
-        if (target == null || target == selectMapData || target.landStatusType == MapLandStatusType.LOCK || !IsAllowedByGuide(target))
+        bool isElsewhere = target != selectMapData && target is not { landStatusType: MapLandStatusType.LOCK };
+        if (target == null || !isElsewhere || !PassGuide(target))
             EndDragBackOrigin();
         else if (target.landType == LAND_DESTORY)
             DestorySoldier();
@@ -383,7 +384,8 @@ public sealed partial class MapOperation
         });
     }
 
-    bool IsAllowedByGuide(MapLandInfo target)
+    /// <summary>False where a guide asks for another place. The right one ends its step.</summary>
+    bool PassGuide(MapLandInfo target)
     {
         if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, selectMapData!.landTran!.Position))
             return false;

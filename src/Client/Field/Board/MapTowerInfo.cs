@@ -16,7 +16,7 @@ public sealed class MapTowerInfo
         [
             .. (GameInstance.TowerLandList ?? []).Select((tower, id) => new MapLandInfo(MapLandType.LAND_TOWER, id, tower.Transform)),
         ];
-        foreach (var land in TowerList) land.ShowLook(isOpen: land.landStatusType > LOCK);
+        foreach (var land in TowerList) land.ShowLook(isOpen: true);
     }
 
     public bool HaveSelectObj(SceneObject obj) => GetMapLandInfoByObj(obj) != null;
@@ -47,8 +47,7 @@ public sealed class MapTowerInfo
             var tower = land.landTran!.SceneObject.Children[0];
             bool isOpen = towerData[land.landId] == 1;
             bool rises = isOpen && !tower.Active;
-            land.landStatusType = !isOpen ? LOCK : land.IsHaveSoldier() ? SOLDIER : OPEN;
-            land.ShowLook(isOpen);
+            land.SetOpen(isOpen);
             if (rises && useAnim) tower.Find<Animation>()?.Play("TowerAnim");
         }
         ShowEmptyTowerEffect(null);
@@ -59,17 +58,11 @@ public sealed class MapTowerInfo
     {
         foreach (var land in selectMapData != null ? [selectMapData] : TowerList)
         {
-            if (land is { landType: MapLandType.LAND_TOWER, landStatusType: OPEN } && LevelGameData.I.CurrGameLevel > 0)
-            {
-                if (land.emptyTowerEffect != null) continue;
-
-                land.emptyTowerEffect = Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_TA_ZHIYIN);
-                land.emptyTowerEffect.PlayEffect(land.GetLandPos(), autoDestory: false);
-            }
+            bool isEmptyTower = land is { landType: MapLandType.LAND_TOWER, landStatusType: OPEN };
+            if (isEmptyTower && LevelGameData.I.CurrGameLevel > 0)
+                ShowHint(land);
             else
-            {
                 RemoveHint(land);
-            }
         }
     }
 
@@ -82,6 +75,14 @@ public sealed class MapTowerInfo
             land.ShowLook(isOpen: false);
         }
         TowerList.Clear();
+    }
+
+    static void ShowHint(MapLandInfo land)
+    {
+        if (land.emptyTowerEffect != null) return;
+
+        land.emptyTowerEffect = Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_TA_ZHIYIN);
+        land.emptyTowerEffect.PlayEffect(land.GetLandPos(), autoDestory: false);
     }
 
     static void RemoveHint(MapLandInfo land)

@@ -9,7 +9,8 @@ namespace Game.Sprite;
 /// </summary>
 public sealed class BuffData(TActor actor)
 {
-    const int AlwaysAnother = 1, LeavesActive = 2;
+    const int AlwaysAnother = 1;
+    const int LeavesActive = 2;
 
     readonly List<TBaseBuff> buffList = [];
     readonly Queue<float> generalAttackHurtMultipleBuffVal = [];

@@ -3,7 +3,7 @@ using Game.Sprite.Fight;
 
 namespace Game.Fight.Buff;
 
-// The kinds that only change a value of their bearer.
+// The number in a class's name is that of its BuffTypeEnum. These kinds only change a value of their bearer.
 sealed class Buff_102(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_105(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_106(CR8Buff row) : TBaseBuff(row);
@@ -93,7 +93,8 @@ sealed class Buff_113(CR8Buff row) : TBaseBuff(row)
 /// <summary>Ice holds a soldier to his tower. Taps and heroes break it.</summary>
 public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
 {
-    const int Cracks = 59996, Bursts = 59997;
+    const int Cracks = 59996;
+    const int Bursts = 59997;
 
     /// <summary>A freed soldier can't be lifted at once, or the last tap would carry him away.</summary>
     const float DragPause = 1;

@@ -63,7 +63,7 @@ public sealed partial class FightManager
 
     /// <summary>The dragon grows with the castle that feeds it, like the soldiers whom that trains.</summary>
     public static int GetDragonHurt(TActor attacker) =>
-        Math.Max(1, (int)(attacker.Data.GetAttribute(SPRITE_ATK) / 100f * TrainedAttack(1)));
+        Math.Max(1, (int)(attacker.Data.GetAttribute(SPRITE_ATK) / 100f * TrainedAttack((int)SkillTypeEnum.ARCHER)));
 
     /// <summary>
     /// What a hero deals: as much as a soldier of the kind that he leads, more or less as he is ahead of his stage or behind. His own
@@ -145,12 +145,12 @@ public sealed partial class FightManager
     /// <summary>The attack on the last level that has a row of its own.</summary>
     static int BaseAttackOf(int kind)
     {
-        float row = kind switch
+        float row = (SkillTypeEnum)kind switch
         {
-            1 => MetaConfig.Archer,
-            2 => MetaConfig.Master,
-            3 => MetaConfig.Ice,
-            4 => MetaConfig.Warlock,
+            SkillTypeEnum.ARCHER => MetaConfig.Archer,
+            SkillTypeEnum.FIRE_MAGE => MetaConfig.Master,
+            SkillTypeEnum.ICE_MAGE => MetaConfig.Ice,
+            SkillTypeEnum.TOX => MetaConfig.Warlock,
             _ => 0,
         };
         return CH<CR8Soldier>.I((int)row)?.SoldierAtk ?? 1;

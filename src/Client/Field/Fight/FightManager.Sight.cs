@@ -26,13 +26,16 @@ public sealed partial class FightManager
         if (target.Data.IsDie) return;
 
         if (skill.HitCameraAni == 1) CameraShakeUtils.ShakeCamera();
-        if (skill.ColorChange is 1 or 2 && target is { Data.IsBoss: false, HitComp.IsMoving: false })
+
+        // 1 is a red flash with a hop, 2 a white one with a hop, 3 red, 4 white.
+        bool hops = skill.ColorChange is 1 or 2;
+        bool isRed = skill.ColorChange is 1 or 3;
+        if (hops && target is { Data.IsBoss: false, HitComp.IsMoving: false })
         {
             RaiseDust(target);
             ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
         }
-        if (skill.ColorChange > 0)
-            target.HitComp.ChangeColor(skill.ColorChange is 1 or 3 ? redFlash : whiteFlash);
+        if (skill.ColorChange > 0) target.HitComp.ChangeColor(isRed ? redFlash : whiteFlash);
         if (target.Data.IsBoss) return;
 
         if (skill.HitAni == KnocksDown)

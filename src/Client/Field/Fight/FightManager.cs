@@ -80,7 +80,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         Levels.NextGameLevel();
         Levels.CanGoNext = true;
         SetUpLevel();
-        CountDownAndWaitAck(PauseSeconds, PatienceSeconds, StartLevelFight);
+        AfterPause(StartLevelFight);
     }
 
     /// <summary>
@@ -90,7 +90,9 @@ public sealed partial class FightManager : SessionIns<FightManager>
     public void CountDownAndWaitAck(float seconds, float patience, Action then)
     {
         float waited = 0;
-        NTimer.TickNoPool(ref pause, NTimer.INF, PollSeconds, () =>
+        NTimer.TickNoPool(ref pause, NTimer.INF, PollSeconds, Poll);
+
+        void Poll()
         {
             waited += PollSeconds;
             if (waited < seconds) return;
@@ -115,7 +117,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
             {
                 ReconnectManager.I.ShowNetReconnectMark(true);
             }
-        });
+        }
     }
 
     /// <summary>The field is left, whatever was going on there.</summary>
@@ -141,7 +143,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         EventMgr.FireEvent(TEventType.MainCityFightSuccess);
         if (isBoss)
         {
-            CountDownAndWaitAck(PauseSeconds, PatienceSeconds, FieldVisit.I.Leave);
+            AfterPause(FieldVisit.I.Leave);
             return;
         }
 
@@ -151,7 +153,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
             CountFailure(level);
 
         SetUpLevel();
-        CountDownAndWaitAck(PauseSeconds, PatienceSeconds, () =>
+        AfterPause(() =>
         {
             StartLevelFight();
             if (!goesOn) UIMainPopup.I?.ShowFightBossBtn();
@@ -162,7 +164,8 @@ public sealed partial class FightManager : SessionIns<FightManager>
     {
         int level = Levels.FieldLevel;
         bool offersReturn = !Levels.IsPreBossGameLevel;
-        bool isStuck = CountFailure(level) > MetaConfig.Challenge_guid[0] && level < MetaConfig.Challenge_guid[1];
+        int failures = CountFailure(level);
+        bool isStuck = failures > MetaConfig.Challenge_guid[0] && level < MetaConfig.Challenge_guid[1];
 
         var home = HomeGameData.I;
         if (home.HomeHp > 0) home.HomeHp--;
@@ -174,12 +177,12 @@ public sealed partial class FightManager : SessionIns<FightManager>
         if (home.HomeHp < 1)
         {
             FloatTips.FloatKey("Field_nest_fallen");
-            CountDownAndWaitAck(PauseSeconds, PatienceSeconds, FieldVisit.I.Leave);
+            AfterPause(FieldVisit.I.Leave);
             return;
         }
 
         SetUpLevel();
-        CountDownAndWaitAck(PauseSeconds, PatienceSeconds, () =>
+        AfterPause(() =>
         {
             StartLevelFight();
             if (!offersReturn) return;
@@ -189,7 +192,9 @@ public sealed partial class FightManager : SessionIns<FightManager>
         });
     }
 
-    /// <summary>Fights of that level which led nowhere.</summary>
+    void AfterPause(Action then) => CountDownAndWaitAck(PauseSeconds, PatienceSeconds, then);
+
+    /// <summary>Notes one more fight of that level which led nowhere, and tells how many there were.</summary>
     int CountFailure(int level) => levelFailNum[level] = levelFailNum.GetValueOrDefault(level) + 1;
 
     static void SetUpLevel()

@@ -35,7 +35,7 @@ public sealed class GameSimulation : Component
 
     protected override void OnUpdate()
     {
-        // The next command has a blank, too.
+        // A blank that is typed into the console belongs to the next command.
         if (Input.Typed == " " && UIInput.Selected.Alive?.Find<InputField>() == null) UseSkill(testSkillId);
         BulletMgr.I.DrawWays(bulletDebugTime);
         HitBoxMgr.I.Draw();

@@ -47,7 +47,7 @@ public sealed class SkillData(TActor actor)
 
         if (!skillDic.TryGetValue(mode, out var skills) || index >= skills.Count) return;
 
-        if (mode == 0) CommonSkillUseCount++;
+        if (mode == (int)SkillTriggerModeEnum.NONE) CommonSkillUseCount++;
         skills[index].Trigger(target);
     }
 

@@ -10,6 +10,9 @@ public static partial class SkillUtils
 {
     const int NoKey = -1;
 
+    /// <summary><see cref="MetaConfig.Skill_Quality_ID_Group"/> has the tags of the four qualities first, then their frames.</summary>
+    const int FirstFrame = 4;
+
     public static readonly Color GREEN_SKILL_COLOR = Color.Parse("56B341");
     public static readonly Color BLUE_SKILL_COLOR = Color.Parse("386FAD");
     public static readonly Color PURPLE_SKILL_COLOR = Color.Parse("7D17E1");
@@ -88,7 +91,7 @@ public static partial class SkillUtils
 
     /// <summary>The frame of a skill that is equipped; -1 for none.</summary>
     public static int GetSkillEquipingBorderDispKey(CR8Skill skill) =>
-        TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place + 4] : NoKey;
+        TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[FirstFrame + place] : NoKey;
 
     /// <summary>The tag on a skill that is equipped; -1 for none.</summary>
     public static int GetSkillEquipingTagDispKey(CR8Skill skill) =>
@@ -109,9 +112,10 @@ public static partial class SkillUtils
     /// <param name="errMsg">What is missing, for the player.</param>
     public static bool CanUpgradeSkill(CR8Skill skill, out string errMsg)
     {
-        string missing = !CanUpgradeSkillByGold(skill)
-            ? "ERRCODE_assetcountcoin"
-            : !CanUpgradeSkillByItem(skill) ? "Map_Teleport_Noitem" : "";
+        string missing =
+            !CanUpgradeSkillByGold(skill) ? "ERRCODE_assetcountcoin"
+            : !CanUpgradeSkillByItem(skill) ? "Map_Teleport_Noitem"
+            : "";
         errMsg = missing == "" ? "" : LocalizationMgr.GetUIString(missing);
         return missing == "";
     }
@@ -159,6 +163,7 @@ public static partial class SkillUtils
         return isNeedSoldierUpLevel ? level + bonus : trained + Math.Min(trained, bonus);
     }
 
+    /// <summary>The place of the skill's quality in <see cref="MetaConfig.Skill_Quality_ID_Group"/>.</summary>
     static int? TagPlace(CR8Skill skill) => (SkillQualityEnum)skill.Quality switch
     {
         GREEN => 2,

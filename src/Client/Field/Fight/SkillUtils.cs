@@ -24,7 +24,7 @@ public static partial class SkillUtils
         int drawn = skills.GetSkills(Probability) is { } byChance ? Draw(byChance) : -1;
         if (drawn >= 0) return ((int)Probability, drawn);
 
-        if (skills.GetSkills(Replace) is not { } better) return (0, 0);
+        if (skills.GetSkills(Replace) is not { } better) return ((int)NONE, 0);
 
         var best = better.MaxBy(skill => skill.Row.Quality)!;
         return ((int)Replace, better.IndexOf(best));

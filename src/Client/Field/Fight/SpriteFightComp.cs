@@ -1,3 +1,4 @@
+using Game.Fight.Skill;
 using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite.Fight;
@@ -13,6 +14,7 @@ public class SpriteFightComp(TActor owner)
     /// <summary>Seconds to the next attack; null while nobody is in reach.</summary>
     float? untilAttack;
 
+    /// <summary>False while the player carries the actor, or while he is on his way to be merged.</summary>
     bool isCanFight = true;
 
     public TActor? target { get; protected set; }
@@ -49,10 +51,10 @@ public class SpriteFightComp(TActor owner)
     public virtual void Dispose() => SkillData.Dispose();
 
     /// <summary>Whoever leaves his post leaves behind what he was about to do, and what worked on him.</summary>
-    public void UpdateCanFight(bool isCanFight)
+    public void UpdateCanFight(bool canFight)
     {
-        this.isCanFight = isCanFight;
-        if (!isCanFight) ResetNoTarget();
+        isCanFight = canFight;
+        if (!canFight) ResetNoTarget();
     }
 
     public virtual void Update(float seconds)
@@ -101,17 +103,17 @@ public class SpriteFightComp(TActor owner)
             return;
         }
 
-        var (mode, index) = Game.Fight.Skill.SkillUtils.SoldierSkillTriggerLogic(SkillData);
+        var (mode, index) = SkillUtils.SoldierSkillTriggerLogic(SkillData);
         if (enemy is TMonster monster && !actor.Data.IsDragon) monster.FightComp.StartToCounterAttack(actor);
 
         untilAttack = AttackTimeInterval;
-        if (mode == 0)
+        if (mode == (int)SkillTriggerModeEnum.NONE)
             actor.StateComp.Attack(mode, index, enemy);
         else
             actor.StateComp.Skill(mode, index, enemy);
     }
 
-    /// <summary>Where a shot leaves the actor as it faces now. That of an enemy comes out of its figure.</summary>
+    /// <summary>Where a shot leaves the actor as it faces now. An enemy's shot comes out of its figure.</summary>
     public Vector3 GetFireStartPos()
     {
         if (actor.Figure.Alive is not { } figure) return actor.WorldPos;
@@ -129,7 +131,7 @@ public class SpriteFightComp(TActor owner)
         if (!IsAtPost || BuffData.IsStunned) return;
 
         if (!IsValidTarget) target = FindAttackTarget();
-        if (target is { } enemy) actor.StateComp.Attack(0, 0, enemy);
+        if (target is { } enemy) actor.StateComp.Strike(enemy);
     }
 
     /// <summary>The next enemy is struck at once.</summary>

@@ -84,6 +84,6 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilAttack > 0) return;
 
         untilAttack = AttackTimeInterval;
-        Hero.StateComp.Attack(0, 0, aim);
+        Hero.StateComp.Strike(aim);
     }
 }

@@ -67,7 +67,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
         untilBlow = AttackTimeInterval;
         untilWalk = BlowSeconds;
-        actor.StateComp.Attack(0, 0, attacker);
+        actor.StateComp.Strike(attacker);
     }
 
     /// <summary>What lands after the level's end hurts nobody of the next.</summary>
@@ -97,7 +97,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         else if (untilBlow <= 0)
         {
             untilBlow = AttackTimeInterval;
-            actor.StateComp.Attack(0, 0, holder);
+            actor.StateComp.Strike(holder);
         }
     }
 }

@@ -48,7 +48,7 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
 
         untilAttack = AttackTimeInterval;
         Summon.NavMoveComp.Stop();
-        Summon.StateComp.Attack(0, 0, aim);
+        Summon.StateComp.Strike(aim);
     }
 
     void NpcMove(TActor aim)

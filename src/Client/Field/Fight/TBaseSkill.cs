@@ -54,26 +54,8 @@ public abstract class TBaseSkill
         SkillUtils.NewSkillBullet(actor, Row, aimedAt);
         if (Row.CastBuff > 0 && Row.Target == (int)SkillTargetTypeEnum.Self)
             actor.FightComp.BuffData.AddBuff(Row.CastBuff, default, null);
-        untilLaunch = Row.LaunchDelay / Speed;
-        foreach (float delay in Row.LaunchCameraAni)
-            if (delay > 0) CameraShakeUtils.ShakeCamera(delay);
-
-        if (IsHeard)
-        {
-            PlayBBSound();
-            PlayLaunchSound();
-        }
-        if (target == null) return;
-
-        if (Row.DistanceType == (int)DiatanceTypeEnum.Short)
-        {
-            untilHit = Row.HitDelay;
-            untilHitSound = Row.HitSoundDelay;
-        }
-        else
-        {
-            untilFlight = Row.CastDelay / Speed;
-        }
+        ShowLaunch();
+        if (target != null) PrepareHit();
     }
 
     /// <summary>Lays the buff that the skill brings at a place.</summary>
@@ -123,6 +105,31 @@ public abstract class TBaseSkill
         if (sound != 0) GameAudio.PlayAudioInQ5R8(sound);
     }
 
+    void ShowLaunch()
+    {
+        untilLaunch = Row.LaunchDelay / Speed;
+        foreach (float delay in Row.LaunchCameraAni)
+            if (delay > 0) CameraShakeUtils.ShakeCamera(delay);
+
+        if (!IsHeard) return;
+
+        PlayBBSound();
+        PlayLaunchSound();
+    }
+
+    void PrepareHit()
+    {
+        if (Row.DistanceType == (int)DiatanceTypeEnum.Short)
+        {
+            untilHit = Row.HitDelay;
+            untilHitSound = Row.HitSoundDelay;
+        }
+        else
+        {
+            untilFlight = Row.CastDelay / Speed;
+        }
+    }
+
     /// <summary>Now and then whoever strikes has something to say.</summary>
     void PlayBBSound()
     {
@@ -140,9 +147,10 @@ public abstract class TBaseSkill
     {
         if (Row.LaunchEffects < 1) return;
 
+        bool isAtMuzzle = Row.Direction == 1;
         castEffect ??= EffectManager.I.CreateEffectInfo(Row.LaunchEffects);
-        castEffect.PlayEffect(actor, Row.Direction == 1 ? actor.FightComp.GetFireStartPos() : actor.WorldPos, autoDestory: false);
-        if (Row.Direction != 1 || actor.Figure.Alive is not { } figure) return;
+        castEffect.PlayEffect(actor, isAtMuzzle ? actor.FightComp.GetFireStartPos() : actor.WorldPos, autoDestory: false);
+        if (!isAtMuzzle || actor.Figure.Alive is not { } figure) return;
 
         var turn = Quaternion.FromEuler(FightConfig.SPRITE_SOLDIER_ATTACK_ANGLE(actor.AnimComp.AnimDirection));
         castEffect.Tran.Alive?.Rotation = figure.Transform.Rotation * turn;

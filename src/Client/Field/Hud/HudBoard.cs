@@ -110,7 +110,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         single.OnClick(() => Fold(!Hud.showSingle));
         btnsArrow.OnClick(() => Fold(!Hud.showSingle));
 
-        // At once, so that the same press reaches the soldiers.
+        // The strip folds at the press, not at the click, so that the same press reaches the soldiers.
         EventTriggerListener.Get(closeSkill).onDown = (_, _) => Fold(true);
         composeText.Value = LocalizationMgr.Get("System_ADShop_Text_1");
     }

@@ -53,17 +53,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         rootObj.Active = shown;
         Hud.Board.rootObj.Active = shown;
         buy.Active = shown;
-
-        // The visit may end on the way from one of the other tabs to the next.
-        stages.Active = !shown && Tab == TRAIN;
-        foreach (var group in around)
-        {
-            group.Alpha = shown ? 0 : 1;
-            group.Touchable = !shown;
-        }
-
-        // A visit may end while the player looks at his heroes, and their tab has no room for the chat.
-        Hud.SetChatMsgVisible(!shown && Hud.Content.IsShown);
+        ShowSurroundings(!shown);
         Hud.TrainTab.ShowChapterOrBattle(Tab);
         Hud.TrainTab.OnTab();
         ShowBossButton(false);
@@ -131,6 +121,20 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         if (!rootObj.Active || PopupManager.I.AnyPopup) return;
 
         WndMgr.GetProxy<UIObjectFly>()?.FlyVmEffect(GameCurrencyEnum.CURRENCY_GOLD, 1, PointOver(place));
+    }
+
+    void ShowSurroundings(bool shown)
+    {
+        // The visit may end on the way from one of the other tabs to the next.
+        stages.Active = shown && Tab == TRAIN;
+        foreach (var group in around)
+        {
+            group.Alpha = shown ? 1 : 0;
+            group.Touchable = shown;
+        }
+
+        // A visit may end while the player looks at his heroes, and their tab has no room for the chat.
+        Hud.SetChatMsgVisible(shown && Hud.Content.IsShown);
     }
 
     Vector3 PointOver(Vector3 place)

@@ -54,24 +54,20 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
         IsOn = true;
         victories.Clear();
-        var levels = LevelGameData.I;
-        FirstLevel = CR8Stage.FirstOfVisit(levels.CurrGameLevel);
-        levels.EnterField(FirstLevel);
+        int stage = LevelGameData.I.CurrGameLevel;
+        FirstLevel = CR8Stage.FirstOfVisit(stage);
+        LevelGameData.I.EnterField(FirstLevel);
         RandomGameData.I.ResetSeeds(FirstLevel);
 
-        // Its hearts have come back by the server's clock; the client's stands still while the computer sleeps.
+        // The nest's hearts come back by the server's clock, since the client's stands still while the computer sleeps.
         MessageMgr.Send(new GetEggReq());
         MapManager.I.LoadField();
-        int stage = levels.CurrGameLevel;
         int last = TakeLastVisit(stage);
         OpenLands(last);
         GameLevelManager.I.Init(FirstLevel);
         MapManager.I.Operation!.isFirstGameTime = true;
         TakeCamera();
-        WndMgr.Hide<UIUnionInviteTips>();
-        WndMgr.Show<HurtFlyText>();
-        WndMgr.Get<Dizi.UI.UILevelBlood>()?.Show();
-        UIMainPopup.I?.ShowField(true);
+        ShowWindows();
         TellNews(last, stage);
     }
 
@@ -119,12 +115,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         AdEventGameMgr.I.ReturnScene();
         LevelGameData.I.LeaveField();
         UnLockGameData.I.ForgetField();
-        WndMgr.Hide<HurtFlyText>();
-        WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
-        RedCurtains.I.Warn(Danger.Boss, lasts: false);
-        PopupManager.I.ClearPanel<UIAdEventPop>();
-        AdEventGameMgr.I.Offer(0);
-        UIMainPopup.I?.ShowField(false);
+        HideWindows();
     }
 
     protected override void OnSessionEnd() => GiveCameraBack();
@@ -173,12 +164,30 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     static List<int> TowersAt(int stage) =>
         [.. MapGameData.I.MapTowerInfo.TowerList.Select(tower => stage >= UnLockTipsInfo.GetTowerInfo(tower.landId) ? 1 : 0)];
 
+    static void ShowWindows()
+    {
+        WndMgr.Hide<UIUnionInviteTips>();
+        WndMgr.Show<HurtFlyText>();
+        WndMgr.Get<Dizi.UI.UILevelBlood>()?.Show();
+        UIMainPopup.I?.ShowField(true);
+    }
+
+    static void HideWindows()
+    {
+        WndMgr.Hide<HurtFlyText>();
+        WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
+        RedCurtains.I.Warn(Danger.Boss, lasts: false);
+        PopupManager.I.ClearPanel<UIAdEventPop>();
+        AdEventGameMgr.I.Offer(0);
+        UIMainPopup.I?.ShowField(false);
+    }
+
     void TakeCamera()
     {
         if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field)
             return;
 
-        // Who comes from the board has left it in charge, and it would turn back there when the window gets another shape.
+        // The board's controller may still lead the camera, and would turn it back when the window gets another shape.
         Dizi.FightingCamController.I.Dispose();
         usualView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
         camera.Enabled = true;

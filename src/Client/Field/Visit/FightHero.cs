@@ -68,13 +68,7 @@ public sealed class FightHero
     {
         if (!addOrDestroy)
         {
-            RemoveHero(temporaryHero);
-            Places.RemoveGuest(heroId);
-            temporaryHero = null;
-            untilSkill = null;
-
-            // The player may have put one of his own into a line-up meanwhile.
-            OnRefreshHeroData();
+            RemoveTemporaryHero(heroId);
             return;
         }
         if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;
@@ -103,6 +97,17 @@ public sealed class FightHero
         if (untilSkill <= 0) TemporaryHeroUseSkill(guest);
     }
 
+    void RemoveTemporaryHero(int heroId)
+    {
+        RemoveHero(temporaryHero);
+        Places.RemoveGuest(heroId);
+        temporaryHero = null;
+        untilSkill = null;
+
+        // The player may have put one of his own into a line-up meanwhile.
+        OnRefreshHeroData();
+    }
+
     void TemporaryHeroUseSkill(THero guest)
     {
         if (MapManager.I.MapInfo_.Alive is not { } map) return;
@@ -122,21 +127,23 @@ public sealed class FightHero
         var wanted = LineUpGameData.I.HeroesInField().ToList();
         foreach (var hero in heroList.ToList())
         {
-            if (!Places.IsGuest(hero.Data.SpriteId) && !wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId))
-                RemoveHero(hero);
+            bool isWanted = wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId);
+            if (!isWanted && !Places.IsGuest(hero.Data.SpriteId)) RemoveHero(hero);
         }
 
-        foreach (var owned in wanted)
+        foreach (var owned in wanted) CreateOrUpdate(owned);
+    }
+
+    void CreateOrUpdate(HeroData owned)
+    {
+        if (GetHeroById(owned.ModelId) is { } present)
         {
-            if (GetHeroById(owned.ModelId) is { } present)
-            {
-                SpritePropUtils.UpdateHeroDate(present.Data, present.Row, owned.Level);
-                present.UpdateLevelText();
-            }
-            else if (owned.HeroCfg is { } row)
-            {
-                CreateHero(row, owned.Level);
-            }
+            SpritePropUtils.UpdateHeroDate(present.Data, present.Row, owned.Level);
+            present.UpdateLevelText();
+        }
+        else if (owned.HeroCfg is { } row)
+        {
+            CreateHero(row, owned.Level);
         }
     }
 

@@ -9,7 +9,8 @@ public readonly record struct SummonParam(CR8Summon cfg, int atk, Vector3 pos);
 /// <summary>The fighters whom heroes have called into the field.</summary>
 public sealed class FightSummon
 {
-    const int BesideHero = 1, SomewhereInField = 2;
+    const int BesideHero = 1;
+    const int SomewhereInField = 2;
 
     readonly List<TSummon> summonList = [];
 

@@ -37,7 +37,10 @@ public sealed class GameLevel
         MapManager.I.PlayOpenMapDoorAnim();
         waiting.Clear();
         for (int i = 0; i < monsterList.Count; i++)
-            waiting.Add((monsterList[i], MetaConfig.MonsterTimeSpan * (i < FirstGroup ? i + 1 : i + 2)));
+        {
+            int gap = i < FirstGroup ? 0 : 1;
+            waiting.Add((monsterList[i], MetaConfig.MonsterTimeSpan * (i + 1 + gap)));
+        }
     }
 
     /// <summary>Guests join the wave at once. A boss comes alone.</summary>

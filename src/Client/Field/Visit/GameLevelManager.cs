@@ -9,7 +9,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
 {
     readonly GameLevelDrop gameLevelDrop = new();
 
-    GameLevel? level;
+    GameLevel? wave;
 
     /// <summary>Null outside of a visit, like <see cref="GetLevel"/>.</summary>
     public PlayerSoldier? Soldier { get; private set; }
@@ -18,14 +18,14 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
 
     public FightSummon? Summon { get; private set; }
 
-    public GameLevel? GetLevel() => level;
+    public GameLevel? GetLevel() => wave;
 
     public void Init(int level)
     {
         Soldier = new();
         Soldier.UpdateLevelInfo(level);
-        this.level = new();
-        this.level.InitGameLevel(level);
+        wave = new();
+        wave.InitGameLevel(level);
         Hero = new();
         Hero.InitHero();
         Summon = new();
@@ -38,11 +38,11 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     {
         FrameUpdateMgr.UnregisterLateUpdate(this);
         gameLevelDrop.Dispose();
-        level?.Dispose();
+        wave?.Dispose();
         Soldier?.ClearSoldier();
         Hero?.Dispose();
         ClearSkills();
-        level = null;
+        wave = null;
         Soldier = null;
         Hero = null;
         Summon = null;
@@ -50,14 +50,14 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
 
     public void StartLevel()
     {
-        level?.StartLevel();
+        wave?.StartLevel();
         GameInstance.Home.Alive?.ActiveDragon();
     }
 
     /// <summary>Clears the field, and lines up the wave of that level.</summary>
     public void ResetAllSprite(int level)
     {
-        this.level?.ResetAllMonster(level);
+        wave?.ResetAllMonster(level);
         ClearSkills();
         Soldier?.ResetAllSoldier();
         Hero?.ResetAllHero();
@@ -65,7 +65,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     }
 
     /// <summary>One more monster is through the door.</summary>
-    public void OnDoorReached() => level?.UpdateEnterMapDoorSpriteCount();
+    public void OnDoorReached() => wave?.UpdateEnterMapDoorSpriteCount();
 
     /// <summary>It pays, and with the last one the level is won.</summary>
     public void OnMonsterKilled(TMonster monster)
@@ -76,7 +76,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
             LAdventure.I.Process.OnKill(monster.Data.SpriteId, 1, monster.Data.GetAttribute(SpriteConfig.SPRITE_MONSTER_MONEY));
         if (LevelGameData.I.IsBossGameLevel) gameLevelDrop.BossDie(monster.WorldPos);
 
-        level?.UpdateMonsterAliveCount();
+        wave?.UpdateMonsterAliveCount();
     }
 
     /// <summary>One step of the whole field.</summary>
@@ -84,7 +84,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     {
         if (seconds <= 0) return;
 
-        level?.Update(seconds);
+        wave?.Update(seconds);
         SpriteManager.I.Update(seconds);
         Hero?.Update(seconds);
         Summon?.Update(seconds);

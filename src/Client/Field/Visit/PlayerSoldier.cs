@@ -147,6 +147,7 @@ public sealed class PlayerSoldier
     {
         int[] weights = [.. Enumerable.Range(1, Kinds).Select(GetSoliderTypeRandomValue)];
         int drawn = RandomGameData.I.GetBuySoldierRandom();
+        RemoveSolider = 0;
 
         // Who has sold the only kind there is gets it again.
         if (weights.Sum() == 0) weights[0] = GetSoliderTypeRandomValue(1);
@@ -158,23 +159,15 @@ public sealed class PlayerSoldier
         return kind + 1;
     }
 
-    int GetSoliderTypeRandomValue(int kind)
+    int GetSoliderTypeRandomValue(int kind) => kind switch
     {
-        if (kind == RemoveSolider)
-        {
-            RemoveSolider = 0;
-            return 0;
-        }
-
-        return kind switch
-        {
-            1 => Opensheet!.Soldier1Random,
-            2 => Opensheet!.Soldier2Random,
-            3 => Opensheet!.Soldier3Random,
-            4 => Opensheet!.Soldier4Random,
-            _ => 0,
-        };
-    }
+        _ when kind == RemoveSolider => 0,
+        1 => Opensheet!.Soldier1Random,
+        2 => Opensheet!.Soldier2Random,
+        3 => Opensheet!.Soldier3Random,
+        4 => Opensheet!.Soldier4Random,
+        _ => 0,
+    };
 
     void Buy(MapLandInfo land, CR8Opensheet price)
     {

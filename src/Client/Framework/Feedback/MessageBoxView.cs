@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The board of the message box template, which several popups fill each in its own way.</summary>
 sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
 {
-    public const string Template = "Other/Ui_MessageBox", Board = "CentreOther/Board/Content";
+    public const string Template = "Other/Ui_MessageBox";
+    public const string Board = "CentreOther/Board/Content";
 
     [PopupField("BG/TitleBar/Title/CloseBtn")] public SceneObject CloseButton;
     [PopupField("Toggle")] public SceneObject ToggleRow;

@@ -9,7 +9,9 @@ static class ToastPlace
     /// <summary>A toast rather goes that far up or down than to the side. Beyond that, the nearest free place is the best.</summary>
     const float Near = 320;
 
-    const float Step = 20, Margin = 16, Rim = 24;
+    const float Step = 20;
+    const float Margin = 16;
+    const float Rim = 24;
 
     /// <summary>Each way. What is larger and takes touches is the paper of a window.</summary>
     const float LargestButton = 240;

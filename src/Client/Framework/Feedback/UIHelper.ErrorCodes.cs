@@ -18,6 +18,7 @@ public static partial class UIHelper
         if (message is not IResultMessage { Result: var code } || silentCodes.Contains(code)) return;
         if (MessageMgr.IsRefusalSilent(messageType) || !WndMgr.HasUIShowed()) return;
 
+        // The map leads to the monster that is there already, so this refusal may do without a text.
         if (code != ErrCodeNpcAlreadyExist || LocalizationMgr.HasKey($"LC_{code}"))
             FloatTips.FloatErrcodeMsg(code);
     }

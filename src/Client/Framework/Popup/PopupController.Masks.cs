@@ -2,7 +2,8 @@ namespace DeepUI;
 
 public abstract partial class PopupController
 {
-    const int GroundOrder = -1, BehindPopups = -2;
+    const int GroundOrder = -1;
+    const int BehindPopups = -2;
 
     SceneObject? mask, dusk, blur, ground;
     PopupController? decoratedController, levelAbove;

@@ -26,7 +26,8 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
 {
     public enum GSStatus { Hang, Prepared, Enter, Exit }
 
-    const float HoldAt = 95, Full = 100;
+    const float HoldAt = 95;
+    const float Full = 100;
 
     T handler = default!;
     bool isDone;

@@ -8,7 +8,9 @@ public sealed partial class HudLineUp
 {
     const int FasterGathering = 51009;
 
-    const string Price = Down + "CostGrid/Cost/", Gain = Down + "GatherGrid/", Wait = Box + "Times/";
+    const string Price = Down + "CostGrid/Cost/";
+    const string Gain = Down + "GatherGrid/";
+    const string Wait = Box + "Times/";
 
     [PopupField(Down + "CostGrid")] SceneObject cost;
     [PopupField(Price + "Img")] SceneObject costEntity;

@@ -25,8 +25,10 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
-    const float WeakShare = .5f, SecondsBetweenWays = .2f;
-    const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
+    const float WeakShare = .5f;
+    const float SecondsBetweenWays = .2f;
+    const string Box = "LineUp/Operation/Animation/";
+    const string Down = Box + "Down/Btn/";
 
     [PopupField("LineUp")] SceneObject uiLineUp;
     [PopupField("LineUp/animation/Mask")] SceneObject mask;

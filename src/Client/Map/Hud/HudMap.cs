@@ -46,7 +46,8 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>Seconds in which one change between city and map blocks the next.</summary>
     const float changeOffset = .2f;
 
-    const float ZoomSeconds = .5f, ParchmentHeight = RMap.MIN_PAGER_CAMERA_HEIGHT;
+    const float ZoomSeconds = .5f;
+    const float ParchmentHeight = RMap.MIN_PAGER_CAMERA_HEIGHT;
 
     [PopupField("Collect")] public SceneObject Favorites;
     [PopupField("PosButtom")] public SceneObject Coordinates;

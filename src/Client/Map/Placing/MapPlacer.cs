@@ -11,7 +11,9 @@ public abstract class MapPlacer
     /// <summary>The highest level of the map at which one sees where it may stand. From higher up monsters aren't told of.</summary>
     const int MaxUpdateLod = 4;
 
-    const float Zoom = 4, MoveSeconds = .3f, ZoomSeconds = .4f;
+    const float Zoom = 4;
+    const float MoveSeconds = .3f;
+    const float ZoomSeconds = .4f;
 
     readonly SceneObject thing;
     readonly int radius;

@@ -6,7 +6,9 @@ namespace Skeln.Map;
 /// </summary>
 public static class MapVisionTile
 {
-    const int mCols = 45, mRows = 45, tileSize = 480;
+    const int mCols = 45;
+    const int mRows = 45;
+    const int tileSize = 480;
     const int FarthestLod = 8;
 
     static readonly Vector3 layerOffset = new(-540, 0, -540);

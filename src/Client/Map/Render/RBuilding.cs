@@ -122,7 +122,10 @@ public sealed class RBuildingGuildhall : RBuilding
 /// </summary>
 public sealed class RBuildingWall : RBuilding
 {
-    const string ShieldKey = "wall_shield", FireKey = "city_fire", BurningKey = "wall_burning", Entry = "BuildingWallEntry";
+    const string ShieldKey = "wall_shield";
+    const string FireKey = "city_fire";
+    const string BurningKey = "wall_burning";
+    const string Entry = "BuildingWallEntry";
 
     /// <summary>The size of the shield for each unit of the radius that marches go around.</summary>
     const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;

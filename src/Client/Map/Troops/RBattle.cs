@@ -6,7 +6,8 @@ namespace Render;
 /// <summary>Shows the fights on the map: blows, numbers, sounds, who has won, and the spoils.</summary>
 public sealed class RBattle : SessionIns<RBattle>
 {
-    const float VictoryVolume = .3f, SecondsBeforeSpoils = .8f;
+    const float VictoryVolume = .3f;
+    const float SecondsBeforeSpoils = .8f;
 
     /// <summary>An item is shown large, and would lie over the list of what was won.</summary>
     const float SecondsBeforeItem = 2.6f;

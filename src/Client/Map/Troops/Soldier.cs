@@ -6,7 +6,9 @@ namespace G4;
 public sealed class Soldier
 {
     const string Template = "Assets/q5/Res/Map/Troop/Figure.template";
-    const float WalkingSpeed = 3.2f, Reached = .05f, FadeSeconds = .17f, SecondsOnTheGround = 1.2f;
+    const float WalkingSpeed = 3.2f;
+    const float Reached = .05f;
+    const float FadeSeconds = .17f, SecondsOnTheGround = 1.2f;
 
     /// <summary>While so many act sets run, no more begin: among many fights nobody misses a shot.</summary>
     const int MostActsAtOnce = 60;

@@ -3,7 +3,10 @@ namespace UI;
 /// <summary>Names on the map, in the colour of what their owner is to the player.</summary>
 public static class UIMapWidgetHelper
 {
-    const string Mine = "47cf57", Ally = "4095ff", Stranger = "fb9b9e", Tag = "FFD675FF";
+    const string Mine = "47cf57";
+    const string Ally = "4095ff";
+    const string Stranger = "fb9b9e";
+    const string Tag = "FFD675FF";
 
     /// <summary>The name at a city: its lord's, or a text that says that it is the player's own.</summary>
     public static string GetNameColorText(EntityInfo entity) =>

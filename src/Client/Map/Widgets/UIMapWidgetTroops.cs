@@ -57,7 +57,9 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 /// </summary>
 public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
-    const float TroopAbove = 3, PortraitGap = 60, FingerGap = 100;
+    const float TroopAbove = 3;
+    const float PortraitGap = 60;
+    const float FingerGap = 100;
 
     /// <summary>How far the name stands below the foot of the troop, and below the level of a point where it gathers.</summary>
     const float NameBelow = 42, NameBelowLevel = 46;

@@ -5,7 +5,8 @@ namespace Plorn;
 /// <summary>The orders that this device has made, kept so that one left open can be cancelled before the next.</summary>
 static class OrderList
 {
-    const string Cancelled = "ORDER_CANCEL", Time = "ORDER_TIME";
+    const string Cancelled = "ORDER_CANCEL";
+    const string Time = "ORDER_TIME";
 
     static readonly TimeSpan life = TimeSpan.FromDays(3);
 

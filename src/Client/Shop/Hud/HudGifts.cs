@@ -21,7 +21,7 @@ public sealed partial class UIMainPopup
 /// <summary>The upper right corner: the shop and its gifts.</summary>
 public sealed class HudGifts(SceneObject root) : HudPart(root)
 {
-    const int FirstIceGift = 2100001, IcebreakingGiftType = 12;
+    const int FirstIceGift = 2100001;
 
     /// <summary>What the device remembers of a row of the advert shop.</summary>
     const int AdRowLocked = 1, AdRowNew = -1, AdRowSeen = -2;
@@ -168,7 +168,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
             return;
         }
 
-        GiftGameData.I.RemoveGiftData(IcebreakingGiftType);
+        GiftGameData.I.RemoveGiftData((int)GiftTypeEnum.Icebreaking);
         SetIceBtnShow();
         FloatTips.FloatKey("Gift_monthcard_btn_02");
     }

@@ -11,12 +11,13 @@ public static partial class EmojiPacks
     /// <summary>The first character that means nothing in any script.</summary>
     const char FirstTyped = '\uE000';
 
+    const string CustomPack = "custom_emoji1";
     const string Folder = "Assets/q5/Q5R7/Res/UI/Emoji/";
 
     static HashSet<string>? device;
 
     /// <summary>The game's own emoji in the order of the drawer.</summary>
-    public static IReadOnlyList<SpriteInforGroup> Pictures => Load("custom_emoji1").ListSpriteGroup;
+    public static IReadOnlyList<SpriteInforGroup> Pictures => Load(CustomPack).ListSpriteGroup;
 
     /// <summary>The emoji of the device's keyboard that the game can draw, by their first code points.</summary>
     static HashSet<string> Device => device ??= [.. Load("device").ListSpriteGroup.Select(emoji => emoji.Tag)];
@@ -26,7 +27,7 @@ public static partial class EmojiPacks
     /// <summary>The text as it stands in a field: each picture is a single character, which <see cref="PictureOf"/> knows.</summary>
     public static string ToTyped(string text) => CustomTag().Replace(text, tag =>
     {
-        int place = Pictures.Index().FirstOrDefault(picture => picture.Item.Tag == tag.Groups[1].Value, (-1, null!)).Index;
+        int place = Load(CustomPack).ListSpriteGroup.FindIndex(picture => picture.Tag == tag.Groups[1].Value);
         return place < 0 ? tag.Value : $"{(char)(FirstTyped + place)}";
     });
 

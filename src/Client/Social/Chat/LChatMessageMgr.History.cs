@@ -80,22 +80,14 @@ public sealed partial class LChatMessageMgr
 
     public void OnHistoryMessage(string with, ChatMessage[] page, bool success)
     {
-        var channel = ChannelOf(with);
-        var pull = channel.Pull;
+        var pull = ChannelOf(with).Pull;
         if (!success)
         {
             Finish(with, pull, false);
             return;
         }
 
-        // Lines of one time keep the archive's order: what is older comes to stand before what is there, the rest behind it.
-        bool isOlder = pull.MissedSince == null;
-        long countedUntil = CountedUntil(with);
-        foreach (var line in (isOlder ? page.Reverse() : page).Select(message => new WrapedMessage(message)))
-        {
-            if (channel.Add(line, isOlder) && line.rawMessage.timeStamp > countedUntil)
-                CountUnread(with, line);
-        }
+        AddPage(with, page, isOlder: pull.MissedSince == null);
 
         // What was missed while the connection was away stands before the player's eyes now.
         if (ShownChat.I.Channel == with)
@@ -103,20 +95,23 @@ public sealed partial class LChatMessageMgr
         else
             SaveUnRead(with);
 
-        if (pull.MissedSince is { } since)
-        {
-            // A page that brings nothing later than what was asked for is the last.
-            long last = page.Length == 0 ? 0 : page.Max(message => message.timeStamp);
-            pull.MissedSince = last > since ? last : null;
-        }
-        else
-        {
-            pull.IsComplete = !page.Any(message => message.timeStamp < pull.Before);
-        }
-
+        pull.GoOnFrom(page);
         Finish(with, pull, true);
         EventMgr.FireEvent(TEventType.ContactListUpdate);
         EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsg, page.Length, with);
+    }
+
+    /// <summary>Lines of one time keep the archive's order: older ones come to stand before what is there, the rest behind it.</summary>
+    void AddPage(string channelId, ChatMessage[] page, bool isOlder)
+    {
+        var channel = ChannelOf(channelId);
+        long countedUntil = CountedUntil(channelId);
+        foreach (var message in isOlder ? page.Reverse() : page)
+        {
+            var line = new WrapedMessage(message);
+            bool isAdded = channel.Add(line, isOlder);
+            if (isAdded && message.timeStamp > countedUntil) CountUnread(channelId, line);
+        }
     }
 
     void OnSignedIn()
@@ -190,5 +185,19 @@ public sealed partial class LChatMessageMgr
         public bool IsComplete { get; set; }
 
         public Action<string, bool>? Waiting { get; set; }
+
+        /// <summary>Notes what is left to ask for after a page has come.</summary>
+        public void GoOnFrom(ChatMessage[] page)
+        {
+            if (MissedSince is not { } since)
+            {
+                IsComplete = !page.Any(message => message.timeStamp < Before);
+                return;
+            }
+
+            // A page that brings nothing later than what was asked for is the last.
+            long last = page.Length == 0 ? 0 : page.Max(message => message.timeStamp);
+            MissedSince = last > since ? last : null;
+        }
     }
 }

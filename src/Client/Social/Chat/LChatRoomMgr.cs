@@ -3,7 +3,10 @@ namespace Logic;
 /// <summary>The kinds of rooms, as the server names them.</summary>
 public static class ChatRoomType
 {
-    public const string server = "server", union = "union", custom = "custom", crossServer = "cross_server";
+    public const string server = "server";
+    public const string union = "union";
+    public const string custom = "custom";
+    public const string crossServer = "cross_server";
 }
 
 /// <summary>What the ranks of an alliance may do in a room. A rank's rights are their sum.</summary>

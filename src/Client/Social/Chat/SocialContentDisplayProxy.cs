@@ -84,8 +84,12 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     }
 
     /// <summary>A conversation with one player, or a private room that still exists.</summary>
-    static bool IsContact(string id) => LChat.I.GetSessionList().ContainsKey(id)
-        && (LChat.HasMucRoomFormat(id) ? LChatRoomMgr.I.IsPrivateChatCustomRoom(id) : LSocialHelper.GetPlayerIDFromChatAccount(id) >= 0);
+    static bool IsContact(string id)
+    {
+        if (!LChat.I.GetSessionList().ContainsKey(id)) return false;
+        if (LChat.HasMucRoomFormat(id)) return LChatRoomMgr.I.IsPrivateChatCustomRoom(id);
+        return LSocialHelper.GetPlayerIDFromChatAccount(id) >= 0;
+    }
 
     void Refill(IEnumerable<string> ids) => Fill(ids, () => EventMgr.FireEvent(TEventType.ContactListUpdate));
 

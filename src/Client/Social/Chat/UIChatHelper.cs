@@ -10,8 +10,11 @@ public static partial class UIChatHelper
     const int LongestRoomName = 20;
     const string Rest = "...";
 
-    /// <summary>Beyond what anybody can type, also in a longer language. An emoji takes the room of several letters.</summary>
-    const int MostLetters = 1000, MostLines = 15, EmojiHalf = 4;
+    /// <summary>Beyond what anybody can type, also in a longer language.</summary>
+    const int MostLetters = 1000, MostLines = 15;
+
+    /// <summary>Each half of an emoji, a surrogate, takes the room of so many letters.</summary>
+    const int EmojiHalf = 4;
 
     /// <summary>Whether places in what people write are links.</summary>
     public static bool enablePos { get; set; } = true;
@@ -110,9 +113,10 @@ public static partial class UIChatHelper
     /// <summary>Where a link in a text leads.</summary>
     public static void GoToPlace(string place)
     {
-        if (place.Split(',') is [var first, var second] && int.TryParse(first, out int x)
-            && int.TryParse(second, out int y) && x > 0 && y > 0)
-            JumpToPos(x, y);
+        if (place.Split(',') is not [var first, var second]) return;
+        if (!int.TryParse(first, out int x) || !int.TryParse(second, out int y)) return;
+
+        if (x > 0 && y > 0) JumpToPos(x, y);
     }
 
     /// <summary>The map takes the place of the chat.</summary>

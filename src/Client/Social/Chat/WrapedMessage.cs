@@ -3,6 +3,9 @@ namespace Logic;
 /// <summary>A line as the game shows it, with what its sender's program says of the sender.</summary>
 public sealed class WrapedMessage
 {
+    /// <summary>How the alliance's own notices are marked.</summary>
+    const string UnionNotice = "2";
+
     public WrapedMessage(ChatMessage message)
     {
         rawMessage = message;
@@ -25,7 +28,7 @@ public sealed class WrapedMessage
     public long SenderID { get; }
 
     /// <summary>The alliance's own notice, such as of somebody who has joined.</summary>
-    public bool IsUnionSystemMsg => metaInTable?.GetValueOrDefault("typ") is { } kind && $"{kind}" == "2";
+    public bool IsUnionSystemMsg => metaInTable?.GetValueOrDefault("typ") is { } kind && $"{kind}" == UnionNotice;
 
     public bool isSelfSend => SenderID == LPlayer.I.PlayerID;
 }

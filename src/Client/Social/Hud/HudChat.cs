@@ -36,9 +36,10 @@ public sealed class HudChat(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         Line?.RefreshLayer();
-        bool hasLine = Line is { IsShow: true } && Hud.Content is { IsShown: true, HasCorners: true }
-            && !WndMgr.IsUIShow<UIChat>() && Tab is not (ALLIANCE or HERO);
-        if (hasLine) Line!.SetState(MenuOepnUtils.ChatOpenState && !IsBeingAnnounced("UnlockChatBtn"));
+        bool hasPlace = Hud.Content is { IsShown: true, HasCorners: true } && Tab is not (ALLIANCE or HERO);
+        if (!hasPlace || Line is not { IsShow: true } line || WndMgr.IsUIShow<UIChat>()) return;
+
+        line.SetState(MenuOepnUtils.ChatOpenState && !IsBeingAnnounced("UnlockChatBtn"));
     }
 
     public override void Clear() => WndMgr.RemoveProxy(nameof(UIMainChatMsg));

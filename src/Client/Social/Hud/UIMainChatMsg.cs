@@ -13,7 +13,8 @@ public sealed class UIMainChatMsg : UIBase
     /// </summary>
     const int maxCharacterCount = 20, mostBesideMenu = 70;
 
-    const string Opening = "ChatMsgState1", Folding = "ChatMsgState2";
+    const string Opening = "ChatMsgState1";
+    const string Folding = "ChatMsgState2";
 
     [PopupField("Root/ChatButton")] SceneObject chatBtnRoot;
     [PopupField("Root/ChatButton")] Animation chatBtnRootAnim;
@@ -142,10 +143,12 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>
-    /// About 20 letters, or as many as there is room for. An emoji is as wide as 4 of them, a link to a place as 10, and neither is cut.
+    /// About 20 letters, or as many as there is room for. Emoji and links to places count as several of them, and are never cut.
     /// </summary>
     internal static string LimitText(string text)
     {
+        const int emojiWidth = 4;
+        const int placeWidth = 10;
         int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount;
         int position = 0;
         var limited = new System.Text.StringBuilder();
@@ -155,7 +158,9 @@ public sealed class UIMainChatMsg : UIBase
 
             limited.Append(tag.Value);
             position = tag.Index + tag.Length;
-            room -= tag.Groups[1].Value is ['-', _, ..] ? 10 : 4;
+
+            bool isPlace = tag.Groups[1].Value is ['-', _, ..];
+            room -= isPlace ? placeWidth : emojiWidth;
             if (room <= 0) return $"{limited}";
         }
 
@@ -173,6 +178,14 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>Leaves a letter out rather than cut through its two units.</summary>
     static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];
 
+    static ChatTabs TabOf(ChatRoom? room) => room switch
+    {
+        { groupType: ChatRoomType.union } => ChatTabs.Alliance,
+        { isCustom: true } => ChatTabs.PrivateChat,
+        { groupType: ChatRoomType.crossServer } => ChatTabs.CrossServer,
+        _ => ChatTabs.World,
+    };
+
     /// <summary>Leads to the talk that the open bubble shows; without one to World.</summary>
     void OpenMenu()
     {
@@ -180,11 +193,7 @@ public sealed class UIMainChatMsg : UIBase
             return;
 
         var room = isOpen ? LChatRoomMgr.I.GetRoomInfo(lastMsgChannel) : null;
-        var tab =
-            LChatRoomMgr.IsUnionOrHordeRoom(room) ? ChatTabs.Alliance
-            : room is { isCustom: true } ? ChatTabs.PrivateChat
-            : room is { groupType: ChatRoomType.crossServer } ? ChatTabs.CrossServer
-            : ChatTabs.World;
+        var tab = TabOf(room);
         PutAway();
         if (UIMainPopup.I is not { } hud) return;
 

@@ -116,16 +116,21 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         total = newTotal;
         NumUnreadMail = newUnread;
         isKnown = true;
-
-        // What has lain on the device can be outdated in ways that no count shows.
-        bool isUnproved = !isProved && (total > 0 || mails is [_, ..]);
-        isProved = true;
-        if (isUnproved || isChanged && !IsComplete)
-            FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
+        CompareWithCounts(isChanged);
 
         if (hasNew) EventMgr.FireEvent(TEventType.MailNewMail, new[] { type }.AsEnumerable());
         if (isUnreadChanged) EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
         FetchMissing();
+    }
+
+    /// <summary>Finds out whether letters are missing here, but doesn't fetch them yet.</summary>
+    void CompareWithCounts(bool areChanged)
+    {
+        // What has lain on the device can be outdated in ways that no count shows.
+        bool isUnproved = !isProved && (total > 0 || mails is [_, ..]);
+        isProved = true;
+        if (isUnproved || areChanged && !IsComplete)
+            FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
     }
 
     /// <summary>Goes on until all is there. After a failure the next second tries again.</summary>
@@ -235,21 +240,24 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         var unwanted = page.FindAll(IsUnwanted);
         if (unwanted is [_, ..]) LMail.I.DelMailReq(unwanted.ConvertAll(mail => mail.mailID));
 
-        foreach (var mail in page.Except(unwanted))
-        {
-            if (known.TryAdd(mail.mailID, mail))
-                mails.Add(mail);
-            else if (!known[mail.mailID].Take(mail))
-                continue;
-
-            LMailHelper.SaveMail(known[mail.mailID]);
-        }
+        foreach (var mail in page.Except(unwanted)) Keep(mail);
         SortAndTell();
+
         foreach (var mail in page.Where(mail => mail.HasContent))
             HandOver(known.GetValueOrDefault(mail.mailID));
 
         if (mails.Find(OpensAtOnce) is { } urgent)
             PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
+    }
+
+    /// <summary>Stores a letter that is new, or what has changed in one that is known.</summary>
+    void Keep(MailData fetched)
+    {
+        bool isNew = known.TryAdd(fetched.mailID, fetched);
+        if (isNew) mails.Add(fetched);
+
+        var mail = known[fetched.mailID];
+        if (isNew || mail.Take(fetched)) LMailHelper.SaveMail(mail);
     }
 
     void HandOver(MailData? mail)

@@ -73,7 +73,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
         }
     }
 
-    /// <summary>The views of its modules, by module. One without a row has none.</summary>
+    /// <summary>The view that shows a module; null for one without a row.</summary>
     public string? ViewOf(MailModule module) => CH<CModule>.I(module.mailModuleCfgID)?.Display;
 
     /// <summary>Follows what the service says now, and tells whether that is new.</summary>

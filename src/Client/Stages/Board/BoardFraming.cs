@@ -16,7 +16,9 @@ static class BoardFraming
     /// <summary>A hero so far behind his soldiers would make the board small. A wide screen shows his picture beside it instead.</summary>
     const float FarBehind = 2;
 
-    const float SoldierHeight = 1.2f, HeroHeight = 2.1f, HalfFigure = .5f;
+    const float SoldierHeight = 1.2f;
+    const float HeroHeight = 2.1f;
+    const float HalfFigure = .5f;
 
     /// <summary>
     /// What the templates of the level and the arena have at the rims, and some air: left, top, right, bottom. In a wide screen the buttons

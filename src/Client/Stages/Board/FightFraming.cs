@@ -8,7 +8,8 @@ static class FightFraming
     /// <summary>The shape of view for which the field is laid out. A wider one shows more at both sides.</summary>
     public const float UsualAspect = 9 / 16f;
 
-    const float Nearest = 11, Farthest = 34;
+    const float Nearest = 11;
+    const float Farthest = 34;
 
     /// <summary>
     /// So many standard deviations from the middle hold both wings, but not one rider who has strayed far from all others.

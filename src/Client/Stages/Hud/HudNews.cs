@@ -10,7 +10,9 @@ public sealed partial class UIMainPopup
 /// <summary>What has just opened: a panel for each, and then its picture on the way to its place.</summary>
 public sealed class HudNews(SceneObject root) : HudPart(root)
 {
-    const float Swell = 1.2f, SwellSeconds = .36f, ShrinkSeconds = .16f;
+    const float Swell = 1.2f;
+    const float SwellSeconds = .36f;
+    const float ShrinkSeconds = .16f;
 
     bool hasCastleRisen, wasDue;
 

@@ -10,7 +10,10 @@ namespace Dizi;
 /// </summary>
 public sealed class FormationGrids : Component
 {
-    const float CellSize = .12f, OriginSize = .3f, PostSize = .05f, PostHeight = .7f;
+    const float CellSize = .12f;
+    const float OriginSize = .3f;
+    const float PostSize = .05f;
+    const float PostHeight = .7f;
 
     static readonly Color cyan = Color.Parse("#00FFFF"), yellow = Color.Parse("#FFFF00"), magenta = Color.Parse("#FF00FF");
     static readonly Color[] rowColors = [Color.Parse("#FF0000"), Color.Parse("#00FF00"), Color.Parse("#0000FF")];

@@ -12,7 +12,8 @@ public sealed record HrefInfo(int Id, string Name, int StartIndex, int EndIndex)
 /// </summary>
 public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 {
-    const string linkColorStr = "#0008F6", VariationSelector = "\uFE0F";
+    const string linkColorStr = "#0008F6";
+    const string VariationSelector = "\uFE0F";
     const int PageLink = -2;
 
     /// <summary>Shows only as much of the end as fits one line, without links.</summary>

@@ -5,7 +5,8 @@ namespace Public;
 // These fill the older cell, whose nodes are "sp_icon", "OwnFront", "OwnBack", "lab_time" and "BG".
 public static partial class UIHelper
 {
-    const int FirstGlow = 3, BattleCoinKey = 50004;
+    const int FirstGlow = 3;
+    const int BattleCoinKey = 50004;
 
     static readonly string[] glows = ["FrameEffect3", "FrameEffect4", "FrameEffect5", "FrameEffect6"];
 

@@ -17,7 +17,7 @@ public sealed class CloudEffectHandler : Component
     /// <summary>When to look next whether the clouds may part; null while nothing waits for that.</summary>
     float? nextPoll;
     int pollsForGround;
-    Action? action, actionInternal;
+    Action? whenFree, whenCovered;
     Tween? drift;
 
     public Canvas Canvas => SceneObject.Get<Canvas>();
@@ -51,21 +51,21 @@ public sealed class CloudEffectHandler : Component
         drift = Tween.Run(this, CloseSeconds, closed => Place(1 - closed)).OnEnd(OnCovered);
     }
 
-    public void InitEndCallback(Action? callback) => action = callback;
+    public void InitEndCallback(Action? callback) => whenFree = callback;
 
-    public void SetInternalCallback(Action? callback) => actionInternal = callback;
+    public void SetInternalCallback(Action? callback) => whenCovered = callback;
 
     public void EndCallback()
     {
-        var ended = action;
-        action = null;
+        var ended = whenFree;
+        whenFree = null;
         ended?.Invoke();
     }
 
     public void EndInternalCallback()
     {
-        var ended = actionInternal;
-        actionInternal = null;
+        var ended = whenCovered;
+        whenCovered = null;
         ended?.Invoke();
     }
 
@@ -101,7 +101,7 @@ public sealed class CloudEffectHandler : Component
     void OnCovered()
     {
         EndInternalCallback();
-        PlayCloudEffect(action);
+        PlayCloudEffect(whenFree);
     }
 
     void OnFree()

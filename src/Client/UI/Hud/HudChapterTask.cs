@@ -11,7 +11,6 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     public const string ChapterTaskPath = "content/Right_Top/chapter_task";
 
     const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName", PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
-    const string LackingColor = "#B02A1F", ReachedColor = "#3C6830";
 
     /// <summary>The nodes of the emblems. The column MainCityShow of an era's row is an index into them.</summary>
     static readonly string[] eraEmblems = ["dragon_node", "build_node", "world_node"];
@@ -58,30 +57,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         chapterTaskEffect.Active = false;
         RefreshChapterTaskShow();
         RestartRoutine(TaskArrowRoutine, ShowChapterTaskEffect());
-
-        var task = OpenTaskOf(era);
-        if (task == null && era.curID == 0)
-        {
-            ShowTaskLine(LocalizationMgr.Get("Main_Task_Bttton1"), LocalizationMgr.Get("Main_Task_Bttton2"), 1);
-        }
-        else if (IsPromotionDue(era))
-        {
-            ShowIconLine(chapterTaskType2PromoteIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
-            RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
-        }
-        else if (EraWithGift(era) != null)
-        {
-            ShowIconLine(chapterTaskType2GiftIcon, LocalizationMgr.Get("Age_Gift_Title"));
-        }
-        else if (task?.ConfigData is { } row)
-        {
-            ShowTask(row, task.status);
-        }
-        else
-        {
-            HideMainUIChapterTaskNode();
-            StopChapterTaskRoutines();
-        }
+        ShowNext(era);
     }
 
     /// <summary>Shows the emblem of the current era, marked as new until the strip was first clicked.</summary>
@@ -135,9 +111,37 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         RoutineMgr.StartRoutine(routine, name, Hud.sceneObject);
     }
 
+    /// <summary>The next era comes before a gift, and a gift before the next task.</summary>
+    void ShowNext(EraInfo era)
+    {
+        var task = OpenTaskOf(era);
+        if (task == null && era.curID == 0)
+        {
+            ShowTaskLine(LocalizationMgr.Get("Main_Task_Bttton1"), LocalizationMgr.Get("Main_Task_Bttton2"), 1);
+        }
+        else if (IsPromotionDue(era))
+        {
+            ShowIconLine(chapterTaskType2PromoteIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
+            RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
+        }
+        else if (EraWithGift(era) != null)
+        {
+            ShowIconLine(chapterTaskType2GiftIcon, LocalizationMgr.Get("Age_Gift_Title"));
+        }
+        else if (task?.ConfigData is { } row)
+        {
+            ShowTask(row, task.status);
+        }
+        else
+        {
+            HideMainUIChapterTaskNode();
+            StopChapterTaskRoutines();
+        }
+    }
+
     void ShowTask(CChapterQuest row, long progress)
     {
-        string count = $"<color={(progress < row.Count ? LackingColor : ReachedColor)}>{progress}</color>/{row.Count}";
+        string count = $"{EraTaskItem.Marked(progress, row.Count)}/{row.Count}";
         ShowTaskLine(LocalizationMgr.Get(row.QuestDesShow), count, (float)progress / Math.Max(row.Count, 1));
     }
 

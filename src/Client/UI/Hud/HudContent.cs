@@ -71,7 +71,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
 
         // The window may have opened on the way from another tab, and comes back to what stood there.
         foreach (var part in Hud.Parts) part.OnTab();
-        Hud.UpdateMainUIInfo(false);
+        Hud.UpdateMainUIInfo(IsFromAdventureAck: false);
     }
 
     /// <summary>The next <see cref="EnterPanel"/> shows the content with its opening motion.</summary>

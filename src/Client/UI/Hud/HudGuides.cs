@@ -20,7 +20,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     {
         var guide = new UIGuidData();
         guide.guidItems.AddRange(steps);
-        UIGuid.StartGuid(guide, true);
+        UIGuid.StartGuid(guide, forceGuid: true);
     }
 
     /// <summary>The news has led the player to the map. Where he finds monsters there, he still has to see.</summary>

@@ -100,8 +100,8 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
 
     void ShowOffer()
     {
-        if (AdEventGameMgr.I.WaitingOffer == 0 || Tab != TRAIN || !Hud.Content.IsShown || PopupManager.I.AnyPopup)
-            return;
+        bool isInSight = Tab == TRAIN && Hud.Content.IsShown && !PopupManager.I.AnyPopup;
+        if (AdEventGameMgr.I.WaitingOffer == 0 || !isInSight) return;
 
         adEventWidget.SetData(AdEventGameMgr.I.WaitingOffer);
         AdEventGameMgr.I.WaitingOffer = 0;

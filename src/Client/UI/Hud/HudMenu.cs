@@ -59,7 +59,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     Arrival comeback;
 
     /// <summary>The buttons play their change again at the next show.</summary>
-    bool animBreak;
+    bool isChangeDue;
 
     /// <summary>More tabs have opened, perhaps during a fight, so the menu unfolds when it is next in sight.</summary>
     bool unfolds;
@@ -85,7 +85,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>Moves the player to a tab. On the battle tab, asking for it once more opens the battle.</summary>
     public void TrySwitch(string newBtnKey, UIData? data)
     {
-        if (newBtnKey != Tab || data != null || newBtnKey == TRAIN) Switch(newBtnKey, false, data, false);
+        if (newBtnKey != Tab || data != null || newBtnKey == TRAIN) Switch(newBtnKey, isNeedCheckTime: false, data, animBreak: false);
     }
 
     /// <param name="isNeedCheckTime">It is a click, which is dropped when it follows another too soon.</param>
@@ -105,7 +105,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
             return;
         }
 
-        this.animBreak = animBreak;
+        isChangeDue = animBreak;
         Hud.IsClickTrain = false;
         bool done = newKey == Tab ? ClickAgain(isNeedCheckTime, data) : ChangeTab(newKey, isNeedCheckTime, data);
         if (!done) return;
@@ -139,8 +139,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     protected override void OnShown()
     {
-        if (animBreak) ChangeBtnAnim(lastBtnKey, Tab);
-        animBreak = false;
+        if (isChangeDue) ChangeBtnAnim(lastBtnKey, Tab);
+        isChangeDue = false;
     }
 
     static bool IsTooSoonAfter(float click) => Clock.RealTime - click <= limitClickTime;

@@ -68,6 +68,13 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     public Transform Chest => treasureWidget.rootObj.Transform;
 
+    bool IsFolded => !Screen.IsWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
+
+    static bool HasMail => IsOpen("UnlockMailBtn");
+
+    static bool HasTasks =>
+        IsOpen("ChapterQuestOpenLV") && LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch) && IsOpen("UnlockDailyQuestBtn");
+
     static bool HasActivities => MenuOepnUtils.ActivityCenterOpenState && ActivityMgr.I.ActiveActCount > 0;
 
     static bool HasTreasure => TreasureMgr.I.CheckUIMainTreasure(out _, out _, out _, out _);
@@ -81,7 +88,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         OnUpdateRightSidebarBtnsShow();
     }
 
-    /// <summary>Folded, the bar keeps one button, and its handle adds up the dots of the others.</summary>
     [PopupEvent(TEventType.RefreshMainUIRightSidebar)]
     [PopupEvent(TEventType.ScreenArranged)]
     [PopupEvent(TEventType.GameLevelChange)]
@@ -94,29 +100,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         ShowAttacks();
         canvas.OverrideSorting = Screen.IsWide;
         canvas.SortingOrder = HudMenu.BesideMenu;
-
-        bool isWide = Screen.IsWide;
-        bool isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
-        bool areTasksOn = IsOpen("ChapterQuestOpenLV") && LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch);
-        bool hasTasks = areTasksOn && IsOpen("UnlockDailyQuestBtn");
-        bool hasMail = IsOpen("UnlockMailBtn");
-        Hud.Controls.BtnTask.Active = hasTasks;
-        bagBtn.Active = isFolded ? !hasTasks : IsOpen("Unlock_Backpack");
-        mailBtnBottom.Active = !isFolded && hasMail;
-        rankBtn.Active = !isFolded && IsOpen("RankUnlockLevel");
-        activtyBtnRoot.Active = !isFolded && HasActivities;
-
-        // Above a column that is still short, two side by side would lie over the tent at the road.
-        allianceButtons.Kind = isWide || IsOpen("RankUnlockLevel") ? LayoutKind.Columns : LayoutKind.Rows;
-
-        SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
-        topFoldBtn.Active = bottomFoldBtn.Active = !isFolded && !isWide && Array.Exists(column, button => button.Active);
-        topUnFoldBtn.Active = isFolded && hasTasks;
-        bottomUnFoldBtn.Active = isFolded;
-
-        int letters = hasMail ? LMail.I.GetMailRedPointNum() : 0;
-        int events = HasActivities ? ActivityMgr.I.GetRedNum() : 0;
-        ShowCount(bottomUnFoldBtnRedText, letters + events);
+        ShowButtons();
+        ShowHandles();
     }
 
     [PopupEvent(TEventType.NumMailUnreadChanged)]
@@ -245,6 +230,33 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         Hud.CloseMenu();
     }
 
+    /// <summary>A folded column keeps one button.</summary>
+    void ShowButtons()
+    {
+        Hud.Controls.BtnTask.Active = HasTasks;
+        bagBtn.Active = IsFolded ? !HasTasks : IsOpen("Unlock_Backpack");
+        mailBtnBottom.Active = !IsFolded && HasMail;
+        rankBtn.Active = !IsFolded && IsOpen("RankUnlockLevel");
+        activtyBtnRoot.Active = !IsFolded && HasActivities;
+
+        // Above a column that is still short, two side by side would lie over the tent at the road.
+        allianceButtons.Kind = Screen.IsWide || IsOpen("RankUnlockLevel") ? LayoutKind.Columns : LayoutKind.Rows;
+    }
+
+    /// <summary>What folds and unfolds the column. The handle of a folded one adds up the dots of the hidden buttons.</summary>
+    void ShowHandles()
+    {
+        SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
+        bool canFold = !Screen.IsWide && !IsFolded && Array.Exists(column, button => button.Active);
+        topFoldBtn.Active = bottomFoldBtn.Active = canFold;
+        topUnFoldBtn.Active = IsFolded && HasTasks;
+        bottomUnFoldBtn.Active = IsFolded;
+
+        int letters = HasMail ? LMail.I.GetMailRedPointNum() : 0;
+        int events = HasActivities ? ActivityMgr.I.GetRedNum() : 0;
+        ShowCount(bottomUnFoldBtnRedText, letters + events);
+    }
+
     void RefreshTreasureButton()
     {
         const int firstIcon = 17000020, lastIcon = 17000022;
@@ -261,7 +273,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.PlayerAttackAlert)]
     void ShowAttacks()
     {
-        RedCurtains.I.Warn(Danger.Attack, LPlayer.I.GetAttackAlertState(out _, true));
+        RedCurtains.I.Warn(Danger.Attack, LPlayer.I.GetAttackAlertState(out _, filterClose: true));
 
         bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks);
         protectWidget.SetRootVisible(isAttacked);

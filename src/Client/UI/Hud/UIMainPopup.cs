@@ -87,7 +87,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
     {
         foreach (var effect in effects) effect.RefreshOrder();
         foreach (var part in Parts) part.Show();
-        UpdateMainUIInfo(false);
+        UpdateMainUIInfo(IsFromAdventureAck: false);
         if (MenuOepnUtils.IsPassFirstGameLevel) OnShownChapter(CurrentTabKey == TRAIN);
 
         UpdateEnable = true;

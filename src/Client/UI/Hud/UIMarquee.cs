@@ -53,7 +53,7 @@ public sealed class UIMarquee : UIBase
     {
         if (!MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light"))
             Rest();
-        else if (scroll == null && MarqueeMgr.I.GetMsgQueue(false).TryDequeue(out string? notice))
+        else if (scroll == null && MarqueeMgr.I.GetMsgQueue(useGM: false).TryDequeue(out string? notice))
             ShowMessage(notice);
     }
 

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Letters to many members at once. How many a day depends on the writer's rank.</summary>
 sealed class AllianceMailFeature(TableSet tables, AllianceBookFeature book)
 {
-    public SendUnionMailTimesAck Count(Player player, SendUnionMailTimesReq request) => new() { times = player.AllianceLettersToday };
+    public SendUnionMailTimesAck Count(Player player, SendUnionMailTimesReq request) => new() { times = player.AllianceLettersToday.Count };
 
     /// <summary>Counts the letter when it may go out.</summary>
     public ErrCode TrySend(Player player, IEnumerable<long> receivers)
@@ -13,16 +13,15 @@ sealed class AllianceMailFeature(TableSet tables, AllianceBookFeature book)
 
         int allowed = tables.Find<CUnionClass>(alliance.Find(player.Id)!.RankRow)?.Mailtimes ?? 0;
         if (allowed < 1) return ErrCodeUnionMailNotPermit;
-        if (player.AllianceLettersToday >= allowed) return ErrCodeUnionMailTimesLimit;
+        if (player.AllianceLettersToday.Count >= allowed) return ErrCodeUnionMailTimesLimit;
 
-        player.AllianceLettersToday++;
+        player.AllianceLettersToday.Count++;
         return ErrCodeSuccess;
     }
 }
 
-sealed class AllianceLetters
+sealed class AllianceLetters : DailySection
 {
-    public long Day { get; set; }
     public int Count { get; set; }
 }
 
@@ -30,19 +29,6 @@ static class AllianceLettersSection
 {
     extension(Player player)
     {
-        public int AllianceLettersToday
-        {
-            get
-            {
-                var letters = player.Sections.Peek<AllianceLetters>();
-                return letters.Day == player.Day ? letters.Count : 0;
-            }
-            set
-            {
-                var letters = player.Section<AllianceLetters>();
-                letters.Day = player.Day;
-                letters.Count = value;
-            }
-        }
+        public AllianceLetters AllianceLettersToday => player.Today<AllianceLetters>();
     }
 }

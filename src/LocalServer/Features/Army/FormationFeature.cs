@@ -162,6 +162,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             : ErrCodeCampWrongPos;
         if (err != ErrCodeSuccess) before.CopyTo(board.Cells);
 
+        // The board is asked for anew, since the free cards of this one are still those of the refused order.
         player.Board(board.Type).Tell();
         return new RevertDefenseFormationAck { err = err };
     }

@@ -8,7 +8,8 @@ namespace LocalServer;
 /// </summary>
 sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeature cities)
 {
-    const int WallPoints = GameConfig.PROP_Castle_DurabilityMax, FasterRepair = GameConfig.PROP_Castle_DurabilityRecover;
+    const int WallPoints = GameConfig.PROP_Castle_DurabilityMax;
+    const int FasterRepair = GameConfig.PROP_Castle_DurabilityRecover;
 
     /// <summary>In the order of the gates.</summary>
     static readonly string[] unlockKeys =
@@ -106,7 +107,8 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
 
 sealed class Gates
 {
-    public const int Count = 4, Places = 5;
+    public const int Count = 4;
+    public const int Places = 5;
 
     /// <summary>The heroes in the places of each gate; 0 for a free place.</summary>
     public long[][] Heroes { get; private set; } = [.. Enumerable.Range(0, Count).Select(_ => new long[Places])];

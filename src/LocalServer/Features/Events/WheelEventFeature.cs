@@ -155,7 +155,8 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
             return ErrCodeSuccess;
         }
 
-        var (priceOfOne, priceOfMany) = (MetaConfig.Wheel_of_Fortune_Use[0], MetaConfig.Wheel_of_Fortune_Use[1]);
+        var priceOfOne = MetaConfig.Wheel_of_Fortune_Use[0];
+        var priceOfMany = MetaConfig.Wheel_of_Fortune_Use[1];
         if (spins > 1) return Assets.TryPay(player, priceOfMany);
 
         var price = wheel.IsFirstBuy ? MetaConfig.Wheel_of_Fortune_Use_First[0] : priceOfOne;

@@ -5,7 +5,9 @@ namespace LocalServer;
 /// </summary>
 static class NeighbourLand
 {
-    const int Districts = 10, Villages = 4, LordsInGap = 6;
+    const int Districts = 10;
+    const int Villages = 4;
+    const int LordsInGap = 6;
 
     // In units of the world.
     const double Middle = 3600, Ring = 850;

@@ -13,7 +13,7 @@ sealed class GuardTreasureFeature(TableSet tables)
     public void OnCheckingItems(Player player, CheckingItems check)
     {
         int wanted = check.Uses.Where(use => IsTreasure(use.CfgID)).Sum(use => use.count);
-        if (wanted > 0 && OpenedToday(player) + wanted > (int)MetaConfig.Maximum_Use_Of_Guard_Treasure)
+        if (wanted > 0 && player.GuardTreasures.Opened + wanted > (int)MetaConfig.Maximum_Use_Of_Guard_Treasure)
             check.Refusal = ErrCodeUseItemDaily;
     }
 
@@ -21,8 +21,7 @@ sealed class GuardTreasureFeature(TableSet tables)
     {
         if (!IsTreasure(used.ItemId)) return;
 
-        player.GuardTreasures.Opened = OpenedToday(player) + used.Count;
-        player.GuardTreasures.Day = player.Day;
+        player.GuardTreasures.Opened += used.Count;
         player.Schedule(new GuardTreasuresRenewed(), player.EndOfDay);
         Tell(player);
     }
@@ -31,30 +30,21 @@ sealed class GuardTreasureFeature(TableSet tables)
 
     bool IsTreasure(int itemId) => tables.Get<CItem>(itemId).Class == Treasure;
 
-    static int OpenedToday(Player player)
-    {
-        var treasures = player.GuardTreasures;
-        return treasures.Day == player.Day ? treasures.Opened : 0;
-    }
-
-    static void Tell(Player player) => player.Send(new NestGuardDailyTreauseTimesNtf { times = OpenedToday(player) });
+    static void Tell(Player player) => player.Send(new NestGuardDailyTreauseTimesNtf { times = player.GuardTreasures.Opened });
 }
 
 /// <summary>A new day, and none opened in it.</summary>
 sealed record GuardTreasuresRenewed : PlayerEvent;
 
-sealed class GuardTreasures
+sealed class GuardTreasures : DailySection
 {
     public int Opened { get; set; }
-
-    /// <summary>The server's day of which they count.</summary>
-    public long Day { get; set; }
 }
 
 static class GuardTreasureSection
 {
     extension(Player player)
     {
-        public GuardTreasures GuardTreasures => player.Section<GuardTreasures>();
+        public GuardTreasures GuardTreasures => player.Today<GuardTreasures>();
     }
 }

@@ -123,7 +123,8 @@ sealed class StoreKey
 [Formerly("PlayCredit")]
 sealed class SunPurse : IStartsWithPlayer
 {
-    const int PerDay = 5, Most = 20;
+    const int PerDay = 5;
+    const int Most = 20;
 
     long day;
 

@@ -9,7 +9,9 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
     public const int MostHours = 16;
 
     const int EarliestHour = 4;
-    const long Hour = 3_600_000, Day = 24 * Hour, Round = 2 * Day;
+    const long Hour = 3_600_000;
+    const long Day = 24 * Hour;
+    const long Round = 2 * Day;
 
     ThronePlan Plan => world.Alliances.Peek<ThronePlan>();
 

@@ -10,7 +10,8 @@ readonly record struct Sheet(Texture Page, Rect Uv)
 /// <summary>Small pictures share pages, in rows of like height, so that a window is drawn in few batches.</summary>
 static class Atlas
 {
-    const int PageSide = 2048, LargestShared = 512;
+    const int PageSide = 2048;
+    const int LargestShared = 512;
 
     /// <summary>The loading screen needs no more, and without a graphics card the first use of a large page holds it up.</summary>
     const int FirstPageSide = 512;

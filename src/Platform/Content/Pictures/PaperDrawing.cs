@@ -25,7 +25,9 @@ sealed record Paper(
 /// </summary>
 sealed class PaperDrawing : Drawing
 {
-    const float PlainPiece = 8, HoleDepth = 3, ThreadRoom = 3;
+    const float PlainPiece = 8;
+    const float HoleDepth = 3;
+    const float ThreadRoom = 3;
 
     /// <summary>The same paper for rectangles with a short side, by corner and fixed sides.</summary>
     readonly Dictionary<(float Radius, Vector2 FixedSize), PaperDrawing> shapes = [];

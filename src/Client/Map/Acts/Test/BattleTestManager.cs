@@ -9,7 +9,8 @@ namespace Skeln.Act.Test;
 /// </summary>
 public sealed class BattleTestManager : Component
 {
-    const string Attacker = "1", Defender = "2";
+    const string Attacker = "1";
+    const string Defender = "2";
     const string Timelines = "Assets/Res/Combat/Data/";
     const string TimelineSet = "SkillTestTimeline";
     const int Hero = 1005001;

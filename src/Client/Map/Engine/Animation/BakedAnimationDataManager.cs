@@ -17,19 +17,21 @@ public static class BakedAnimationDataManager
         if (MapModuleResourceMgr.ReadOnce(configPath) is not { } file) return;
 
         var s = MapStream.Read(file);
-        int unused = 0, version = 0;
-        bool isBaked = false, hasMore = false;
-        string directory = "";
-        string[] others = [], names = [];
-        s.Value(ref unused);
+        var version = default(Version);
+        bool isBaked = false;
         s.Value(ref version);
         s.Flag(ref isBaked);
         if (!isBaked) return;
 
-        s.Texts(ref others);
+        string[] unusedTexts = [];
+        string directory = "";
+        string[] names = [];
+        s.Texts(ref unusedTexts);
         s.Text(ref directory);
         s.Texts(ref names);
-        if (version >= 2) s.Flag(ref hasMore);
+
+        bool unusedFlag = false;
+        if (version.mMinorVersion >= 2) s.Flag(ref unusedFlag);
         DoInit(directory, names);
     }
 

@@ -10,46 +10,38 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     RendererEntry[] renderers = [];
     Transform[] cpuDrivenBones = [];
     BakedAnimationData data = null!;
-    CustomAnimationStateMachine? stateMachine;
 
-    public CustomAnimationStateMachine? statemachine => stateMachine;
+    /// <summary>Null until the figure has been enabled.</summary>
+    public CustomAnimationStateMachine? statemachine { get; private set; }
+
     public override float speed { get => Machine.speed; set => Machine.speed = value; }
     public override bool enableAnimationBlending => Machine.enableAnimationBlendingNow;
     public override InterruptionType interruptionType { get => Machine.interruptionType; set => Machine.interruptionType = value; }
     public override int layerCount => 1;
-    public override bool isInitialized => stateMachine != null;
+    public override bool isInitialized => statemachine != null;
     public override AnimationParameterInfo[] parameters => Machine.parameters;
 
     protected override string[] StateNames => Array.ConvertAll(Machine.states, state => state.name);
 
-    CustomAnimationStateMachine Machine => stateMachine ?? throw new InvalidOperationException($"{sceneObject} has not been enabled yet.");
+    CustomAnimationStateMachine Machine => statemachine ?? throw new InvalidOperationException($"{sceneObject} has not been enabled yet.");
 
     /// <summary>Only the first call does anything.</summary>
     public override void OnEnable()
     {
-        if (stateMachine != null) return;
+        if (statemachine != null) return;
 
         data = sceneObject.Get<AnimatorWrapper>().animationData!;
         renderers = Array.ConvertAll(sceneObject.AllBelow<RendererTag>(inactive: true), tag =>
             new RendererEntry(tag.SceneObject.Get<MeshRenderer>(), tag.shaderType));
-        foreach (var (renderer, _) in renderers)
-        {
-            if (data.useSRPBatcher)
-                renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
-            foreach (var material in renderer.Materials)
-            {
-                material.Values.Switch(AnimatorWrapper.BlendingKeyword, data.useAnimationBlending);
-                material.Values.Switch("USE_SLERP_BLENDING", data.blendType == AnimationBlendType.Slerp);
-            }
-        }
+        foreach (var (renderer, _) in renderers) PrepareMaterials(renderer);
 
-        stateMachine = new(data);
+        statemachine = new(data);
         cpuDrivenBones = Array.ConvertAll(data.GetCPUDrivenCustomBoneNames(), name => Utils.FindSceneObject(sceneObject, name)!.Transform);
     }
 
     public override void OnDestroy()
     {
-        if (stateMachine == null || !data.useSRPBatcher) return;
+        if (statemachine == null || !data.useSRPBatcher) return;
 
         foreach (var (renderer, _) in renderers)
             foreach (var material in renderer.Materials) material.Destroy();
@@ -58,22 +50,17 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     /// <summary>Time goes on for a figure out of view; only its shaders and bones are left alone.</summary>
     public override bool Update(GlobalAnimationBlendingState state)
     {
-        if (stateMachine is not { } machine) return false;
+        if (statemachine is not { } machine) return false;
 
         bool hasChanged = machine.Update(state);
         bool isInTransition = machine is { enableAnimationBlendingNow: true, IsInTransitionDuration: true, nextState: not null };
-        int frame = isInTransition ? machine.currentStateFrameInTransitionDuration : FrameOf(machine.currentState!);
-        int nextFrame = isInTransition ? machine.nextStateFrameInTransitionDuration : 0;
-
         bool isSeen = false;
         foreach (var (renderer, shader) in renderers)
         {
             if (!IsSeen(renderer)) continue;
 
             isSeen = true;
-            int offset = data.GetAnimationOffset(machine.currentState!.animationIndex, shader);
-            int nextOffset = isInTransition ? data.GetAnimationOffset(machine.nextState!.animationIndex, shader) : 0;
-            var frames = new Vector4(nextFrame, offset, frame, nextOffset);
+            var frames = FramesFor(shader, machine, isInTransition);
             if (data.useSRPBatcher)
             {
                 foreach (var material in renderer.Materials) Tell(material.Values, frames);
@@ -110,7 +97,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     public override int GetInteger(string name) => Machine.GetInteger(name);
     public override float GetFloat(string name) => Machine.GetFloat(name);
     public override bool IsInTransition(int layerIndex) => Machine.IsInTransitionDuration;
-    public override bool IsPlayingAnimation(string animStateName) => stateMachine?.IsPlayingAnimation(animStateName) ?? false;
+    public override bool IsPlayingAnimation(string animStateName) => statemachine?.IsPlayingAnimation(animStateName) ?? false;
     public override string[] GetAnimationNames() => Machine.GetAnimationNames();
     public override float GetCurrentNormalizedTime() => Machine.currentState?.GetNormalizedCurrentTime() ?? 0;
     public override string GetCurrentStateName() => Machine.currentState?.name ?? "";
@@ -118,12 +105,12 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
 
     public override void RegisterAnimationEventCallback(
         Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback) =>
-        stateMachine?.RegisterAnimationEventCallback(stringEventCallback, intEventCallback, floatEventCallback);
+        statemachine?.RegisterAnimationEventCallback(stringEventCallback, intEventCallback, floatEventCallback);
 
-    public override void UnregisterAnimationEventCallback() => stateMachine?.UnregisterAnimationEventCallback();
-    public override void UnregisterAnimationIntEventCallback() => stateMachine?.UnregisterAnimationIntEventCallback();
-    public override void UnregisterAnimationFloatEventCallback() => stateMachine?.UnregisterAnimationFloatEventCallback();
-    public override void UnregisterAnimationStringEventCallback() => stateMachine?.UnregisterAnimationStringEventCallback();
+    public override void UnregisterAnimationEventCallback() => statemachine?.UnregisterAnimationEventCallback();
+    public override void UnregisterAnimationIntEventCallback() => statemachine?.UnregisterAnimationIntEventCallback();
+    public override void UnregisterAnimationFloatEventCallback() => statemachine?.UnregisterAnimationFloatEventCallback();
+    public override void UnregisterAnimationStringEventCallback() => statemachine?.UnregisterAnimationStringEventCallback();
 
     /// <summary>Whether it lies in the map's view. Without a map all are seen.</summary>
     static bool IsSeen(MeshRenderer renderer)
@@ -137,11 +124,37 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     /// <summary>After a blend a clip may for a moment lie beyond its end.</summary>
     static int FrameOf(CustomAnimationState state) => Math.Min(state.currentFrame, state.animInfo.totalFrames - 1);
 
+    void PrepareMaterials(MeshRenderer renderer)
+    {
+        if (data.useSRPBatcher)
+            renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
+
+        foreach (var material in renderer.Materials)
+        {
+            material.Values.Switch(AnimatorWrapper.BlendingKeyword, data.useAnimationBlending);
+            material.Values.Switch("USE_SLERP_BLENDING", data.blendType == AnimationBlendType.Slerp);
+        }
+    }
+
+    /// <summary>
+    /// The numbers in the order that the shaders expect: the next clip's frame, this clip's start in the texture, this clip's frame, and the
+    /// next clip's start.
+    /// </summary>
+    Vector4 FramesFor(RendererShaderType shader, CustomAnimationStateMachine machine, bool isInTransition)
+    {
+        var current = machine.currentState!;
+        int start = data.GetAnimationOffset(current.animationIndex, shader);
+        if (!isInTransition) return new(0, start, FrameOf(current), 0);
+
+        int nextStart = data.GetAnimationOffset(machine.nextState!.animationIndex, shader);
+        return new(machine.nextStateFrameInTransitionDuration, start, machine.currentStateFrameInTransitionDuration, nextStart);
+    }
+
     void Tell(ShaderValues values, Vector4 frames)
     {
         values.Set(animationParamsID, frames);
-        if (stateMachine!.enableAnimationBlendingNow)
-            values.Set(blendParamsID, stateMachine.normalizedDurationRatio);
+        if (statemachine!.enableAnimationBlendingNow)
+            values.Set(blendParamsID, statemachine.normalizedDurationRatio);
     }
 
     void MoveBones(CustomAnimationStateMachine machine, bool isInTransition)

@@ -3,12 +3,12 @@ namespace Skeln.Map;
 /// <summary>Moves a figure by its bones: everything goes to the object's own animator, which plays by itself.</summary>
 public sealed class HostAnimator : AnimatorBase
 {
-    readonly Animator? animator;
+    readonly Animator? ownAnimator;
 
     public HostAnimator(SceneObject sceneObject) : base(sceneObject)
     {
-        animator = sceneObject.Find<Animator>();
-        parameters = [.. animator.Alive?.Controller.Alive?.ValueNames.Select(name =>
+        ownAnimator = sceneObject.Find<Animator>();
+        parameters = [.. ownAnimator.Alive?.Controller.Alive?.ValueNames.Select(name =>
             new AnimationParameterInfo(name, AnimationParameterType.Float)) ?? []];
     }
 
@@ -17,7 +17,7 @@ public sealed class HostAnimator : AnimatorBase
     public override InterruptionType interruptionType { get; set; }
     public override int layerCount => Animator.LayerCount;
     public override AnimationParameterInfo[] parameters { get; }
-    public override bool isInitialized => animator.Alive?.Controller.Alive != null;
+    public override bool isInitialized => ownAnimator.Alive?.Controller.Alive != null;
     public override AnimatorController? runtimeAnimatorController { get => Animator.Controller; set => Animator.Controller = value; }
     public override bool keepAnimatorControllerStateOnDisable { get => Animator.KeepsState; set => Animator.KeepsState = value; }
 
@@ -29,7 +29,7 @@ public sealed class HostAnimator : AnimatorBase
 
     protected override string[] StateNames => [.. Animator.Controller.Alive?.StateNames ?? []];
 
-    Animator Animator => animator.Alive ?? throw new InvalidOperationException($"{sceneObject} has no animator.");
+    Animator Animator => ownAnimator.Alive ?? throw new InvalidOperationException($"{sceneObject} has no animator.");
 
     public override bool Update(GlobalAnimationBlendingState state) => false;
 
@@ -68,9 +68,9 @@ public sealed class HostAnimator : AnimatorBase
 
     /// <summary>The state that it is changing to counts, too.</summary>
     public override bool IsPlayingAnimation(string animStateName) =>
-        this.animator.Alive is { } animator && (animator.Current().Name == animStateName || animator.Next().Name == animStateName);
+        ownAnimator.Alive is { } playing && (playing.Current().Name == animStateName || playing.Next().Name == animStateName);
 
-    public override string[] GetAnimationNames() => [.. animator.Alive?.Controller.Alive?.Clips.Select(clip => clip.Name) ?? []];
+    public override string[] GetAnimationNames() => [.. ownAnimator.Alive?.Controller.Alive?.Clips.Select(clip => clip.Name) ?? []];
     public override float GetCurrentNormalizedTime() => Animator.Current().Time;
     public override string GetCurrentStateName() => Animator.Current().Name;
     public override string GetNextStateName() => Animator.Next().Name;

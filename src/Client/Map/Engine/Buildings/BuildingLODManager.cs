@@ -268,10 +268,13 @@ public abstract class BuildingLODManager : Component
         float beyond = Vector3.Distance(Map.currentMap!.viewCenter, position) - cityRadius;
         float ring = setting.cameraRisingTransitionSize;
         float height = float.Lerp(setting.cameraMinHeight, setting.cameraWorldMapMinHeight, Math.Clamp(beyond / ring, 0, 1));
-        var state = beyond <= 0
-            ? CameraAutoUpdateState.InCityRange
-            : beyond >= ring ? CameraAutoUpdateState.InWorld : CameraAutoUpdateState.InTransitionRange;
-        MapCameraMgr.SetAutoUpdateTargetHeight(height, state);
+        MapCameraMgr.SetAutoUpdateTargetHeight(height, StateAt(beyond, ring));
+    }
+
+    static CameraAutoUpdateState StateAt(float beyondCity, float ring)
+    {
+        if (beyondCity <= 0) return CameraAutoUpdateState.InCityRange;
+        return beyondCity >= ring ? CameraAutoUpdateState.InWorld : CameraAutoUpdateState.InTransitionRange;
     }
 
     void ForgetCamera()

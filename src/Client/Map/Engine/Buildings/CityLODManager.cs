@@ -6,11 +6,12 @@ public class CityLODManager : BuildingLODManager
     static readonly List<CityLODManager> allCities = [], citiesInViewport = [];
     static CityLODManager? entered, left;
 
-    // On the way out of a city the camera rises. Each pair holds a value for the highest height and one for the lowest.
-    /// <summary>Height gained for each unit of the way.</summary>
+    /// <summary>
+    /// How much the camera rises for each unit of its way out of a city: first at the highest height, then at the lowest.
+    /// </summary>
     static Vector2 xzDistanceAndHeightRatioRange = new(2);
 
-    /// <summary>In units a second.</summary>
+    /// <summary>How fast it rises there, in units a second: first at the highest height, then at the lowest.</summary>
     static Vector2 cameraRisingSpeedRange = new(20);
 
     CityWall? cityWall;

@@ -90,14 +90,14 @@ public abstract class KeepScale : Component
 
     void TellLimits(float height, float last)
     {
-        if (Utils.GE(height, upperHeight, Tolerance) && Utils.LT(last, upperHeight, Tolerance))
-            PassUpperHeightLimitEvent?.Invoke(height, true);
-        else if (Utils.LE(height, upperHeight, Tolerance) && Utils.GT(last, upperHeight, Tolerance))
-            PassUpperHeightLimitEvent?.Invoke(height, false);
+        bool risesPastUpper = Utils.GE(height, upperHeight, Tolerance) && Utils.LT(last, upperHeight, Tolerance);
+        bool sinksPastUpper = Utils.LE(height, upperHeight, Tolerance) && Utils.GT(last, upperHeight, Tolerance);
+        if (risesPastUpper || sinksPastUpper) PassUpperHeightLimitEvent?.Invoke(height, risesPastUpper);
 
-        if (Utils.LE(height, lowerHeight, Tolerance) && (last == 0 || last >= lowerHeight))
-            PassLowerHeightLimitEvent?.Invoke(height, false);
-        else if (height >= lowerHeight && last <= lowerHeight) PassLowerHeightLimitEvent?.Invoke(height, true);
+        // A last height of 0 was none yet. Such a thing counts as coming from above.
+        bool sinksPastLower = Utils.LE(height, lowerHeight, Tolerance) && (last == 0 || last >= lowerHeight);
+        bool risesPastLower = !sinksPastLower && height >= lowerHeight && last <= lowerHeight;
+        if (risesPastLower || sinksPastLower) PassLowerHeightLimitEvent?.Invoke(height, risesPastLower);
     }
 }
 

@@ -55,26 +55,26 @@ public static class ResourceBuildingLODTest
             return;
         }
 
-        if (ResourceBuildingLODTest.spot.Alive is { } spot)
+        if (spot.Alive is { } known)
         {
-            ResourceBuildingLODManager.UninitSceneObjectLOD(spot);
-            spot.Destroy();
-            ResourceBuildingLODTest.spot = null;
+            ResourceBuildingLODManager.UninitSceneObjectLOD(known);
+            known.Destroy();
+            spot = null;
         }
         else
         {
-            ResourceBuildingLODTest.spot = CreateNew(pos);
+            spot = CreateNew(pos);
         }
     }
 
     static SceneObject? CreateNew(Vector3 pos)
     {
         string path = $"{MapModule.runtimeMapResDirectory}/Building/AllianceStation/AllianceStation.template";
-        if (MapModuleResourceMgr.LoadSceneObject(path).Alive is not { } spot) return null;
+        if (MapModuleResourceMgr.LoadSceneObject(path).Alive is not { } created) return null;
 
-        spot.SetParent(Map.currentMap!.root);
-        spot.Transform.Position = pos;
-        ResourceBuildingLODManager.InitSceneObjectLOD(spot);
-        return spot;
+        created.SetParent(Map.currentMap!.root);
+        created.Transform.Position = pos;
+        ResourceBuildingLODManager.InitSceneObjectLOD(created);
+        return created;
     }
 }

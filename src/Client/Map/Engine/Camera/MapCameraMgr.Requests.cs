@@ -33,6 +33,13 @@ public static partial class MapCameraMgr
         GetGlobalAction<CameraMayaZoom>()?.on = enable;
     }
 
+    /// <summary>Lets the player drag and zoom, or neither.</summary>
+    internal static void EnableGestures(bool enable)
+    {
+        EnableCameraDrag(enable);
+        EnableCameraZoom(enable);
+    }
+
     public static void EnableCameraCollisionCheck(bool enable) => GetGlobalAction<CameraCollisionResolve>()?.EnableCollisionCheck(enable);
 
     /// <summary>Makes the wheel and the fingers stop at the lowest height.</summary>

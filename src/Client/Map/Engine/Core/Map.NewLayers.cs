@@ -12,7 +12,11 @@ partial class Map
         var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new GridModelLayer(), name, layerWidth, layerHeight, layerID, new config.GridModelLayerData
         {
-            xTileCount = cols, zTileCount = rows, tileWidth = tileWidth, tileHeight = tileHeight, gridType = gridType,
+            xTileCount = cols,
+            zTileCount = rows,
+            tileWidth = tileWidth,
+            tileHeight = tileHeight,
+            gridType = gridType,
             objects = new GridModelData?[rows * cols],
         });
     }
@@ -24,7 +28,10 @@ partial class Map
         var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new ComplexGridModelLayer(), name, layerWidth, layerHeight, layerID, new config.ComplexGridModelLayerData
         {
-            xTileCount = cols, zTileCount = rows, tileWidth = tileWidth, tileHeight = tileHeight,
+            xTileCount = cols,
+            zTileCount = rows,
+            tileWidth = tileWidth,
+            tileHeight = tileHeight,
         });
     }
 
@@ -35,7 +42,11 @@ partial class Map
         var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new BlendTerrainLayer(), name, layerWidth, layerHeight, layerID, new config.BlendTerrainLayerData
         {
-            rows = rows, cols = cols, tileWidth = tileWidth, tileHeight = tileHeight, tiles = new config.BlendTerrainTileData?[rows * cols],
+            rows = rows,
+            cols = cols,
+            tileWidth = tileWidth,
+            tileHeight = tileHeight,
+            tiles = new config.BlendTerrainTileData?[rows * cols],
         });
     }
 
@@ -46,7 +57,11 @@ partial class Map
         var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new SplitFogLayer(), name, layerWidth, layerHeight, layerID, new config.SplitFogLayerData
         {
-            rows = rows, cols = cols, tileWidth = tileWidth, tileHeight = tileHeight, tiles = new int[rows * cols],
+            rows = rows,
+            cols = cols,
+            tileWidth = tileWidth,
+            tileHeight = tileHeight,
+            tiles = new int[rows * cols],
             fogMaskTexPropertyName = "_MaskTex",
         });
     }
@@ -65,8 +80,13 @@ partial class Map
         Vector3 center, int layerID = 0) =>
         Create(new RailwayLayer(), name, width, height, layerID, new config.RailwayLayerData
         {
-            width = width, height = height, count = railCount, railTotalLength = railTotalLength, railTemplateLength = railTemplateLength,
-            railWidth = railWidth, center = center,
+            width = width,
+            height = height,
+            count = railCount,
+            railTotalLength = railTotalLength,
+            railTemplateLength = railTemplateLength,
+            railWidth = railWidth,
+            center = center,
         });
 
     static (int Rows, int Cols) CellsOf(float width, float height, float tileWidth, float tileHeight) =>

@@ -6,44 +6,46 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 {
-    LOD[] loDs = lods ?? [new(MapLayerLODConfig.GetDefaultLODName(0), 0, false)];
+    LOD[] levels = lods ?? [new(MapLayerLODConfig.GetDefaultLODName(0), 0, false)];
 
-    public int lodCount => loDs.Length;
+    public int lodCount => levels.Length;
 
     /// <summary>Where the last level ends.</summary>
     static float MaximumHeight => Map.currentMap?.GetCameraMoveHeightRange().Y ?? 0;
 
-    public LOD? GetLOD(int lod) => (uint)lod < loDs.Length ? loDs[lod] : null;
-    public LOD? GetLOD(string name) => Array.Find(loDs, level => level.name == name);
+    public LOD? GetLOD(int lod) => (uint)lod < levels.Length ? levels[lod] : null;
+    public LOD? GetLOD(string name) => Array.Find(levels, level => level.name == name);
 
     public float GetZoom(float cameraHeight)
     {
         // A loop, since it runs while the camera flies.
-        int reached = loDs.Length - 1;
-        while (reached >= 0 && loDs[reached].cameraHeight > cameraHeight) reached--;
+        int reached = levels.Length - 1;
+        while (reached >= 0 && levels[reached].cameraHeight > cameraHeight) reached--;
         if (reached < 0) return 0;
 
-        bool isLast = reached == loDs.Length - 1;
-        float low = loDs[reached].cameraHeight;
-        float span = (isLast ? MaximumHeight : loDs[reached + 1].cameraHeight) - low;
+        bool isLast = reached == levels.Length - 1;
+        float low = levels[reached].cameraHeight;
+        float span = (isLast ? MaximumHeight : levels[reached + 1].cameraHeight) - low;
         if (MathF.Abs(span) > 1e-6f * Math.Max(1, low)) return reached + (cameraHeight - low) / span;
+
+        // There is no way between two levels at the same height.
         return isLast ? reached : reached + 1;
     }
 
     public float GetCameraHeight(float zoom)
     {
-        if (loDs.Length == 0) return 0;
+        if (levels.Length == 0) return 0;
 
-        zoom = Math.Clamp(zoom, 0, loDs.Length);
-        int level = Math.Min((int)zoom, loDs.Length - 1);
-        float high = level < loDs.Length - 1 ? loDs[level + 1].cameraHeight
+        zoom = Math.Clamp(zoom, 0, levels.Length);
+        int level = Math.Min((int)zoom, levels.Length - 1);
+        float high = level < levels.Length - 1 ? levels[level + 1].cameraHeight
             : zoom > level ? MaximumHeight
-            : loDs[level].cameraHeight;
-        return float.Lerp(loDs[level].cameraHeight, high, Math.Min(1, zoom - level));
+            : levels[level].cameraHeight;
+        return float.Lerp(levels[level].cameraHeight, high, Math.Min(1, zoom - level));
     }
 
     /// <summary>-1 for an unknown name.</summary>
-    public float ConvertNameToZoom(string name) => Array.FindIndex(loDs, level => level.name == name);
+    public float ConvertNameToZoom(string name) => Array.FindIndex(levels, level => level.name == name);
 
     /// <summary>The level that begins exactly at that zoom; "" between two levels.</summary>
     public string ConvertZoomToName(float zoom)
@@ -58,20 +60,20 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
     public void SetLODHeight(int lod, float height) => GetLOD(lod)?.cameraHeight = height;
 
     /// <summary>Sorts the levels by height, for when a new height has changed their order.</summary>
-    public void Sort() => Array.Sort(loDs, (a, b) => a.cameraHeight.CompareTo(b.cameraHeight));
+    public void Sort() => Array.Sort(levels, (a, b) => a.cameraHeight.CompareTo(b.cameraHeight));
 
     /// <summary>Drops the last levels, or adds new ones, each 100 above the one before.</summary>
     public void SetLODCount(int newCount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(newCount);
-        var levels = loDs.Take(newCount).ToList();
-        while (levels.Count < newCount)
+        var kept = levels.Take(newCount).ToList();
+        while (kept.Count < newCount)
         {
-            float last = levels.Count > 0 ? levels[^1].cameraHeight : 0;
-            levels.Add(new(MapLayerLODConfig.GetDefaultLODName(levels.Count), last + 100, false));
+            float last = kept.Count > 0 ? kept[^1].cameraHeight : 0;
+            kept.Add(new(MapLayerLODConfig.GetDefaultLODName(kept.Count), last + 100, false));
         }
 
-        loDs = [.. levels];
+        levels = [.. kept];
     }
 
     public sealed class LOD(string name, float cameraHeight, bool showTerritory)

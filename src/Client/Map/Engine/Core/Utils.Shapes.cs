@@ -3,6 +3,9 @@ namespace Skeln.Map;
 /// <summary>Calculations with points, rectangles, circles and triangles on the map.</summary>
 public static partial class Utils
 {
+    /// <summary>An area beyond every map, for views that nobody has set yet.</summary>
+    internal static readonly Rect Nowhere = new(-10000, -10000, 0, 0);
+
     public static Vector2 ToVector2(Vector3 point) => point.XZ;
     public static Vector3 ToVector3(Vector2 point) => point.OnGround;
     public static Vector3 Abs(Vector3 vector) => Vector3.Abs(vector);
@@ -161,7 +164,7 @@ public static partial class Utils
     public static bool TriangleRectangleIntersection2D(Vector2 rectMin, Vector2 rectMax, Vector2 t0, Vector2 t1, Vector2 t2)
     {
         if (PointInTriangle(rectMin, t0, t1, t2) || PointInTriangle(rectMax, t0, t1, t2)) return true;
-        
+
         bool isInside = PointInRect2D(t0, rectMin, rectMax) && PointInRect2D(t1, rectMin, rectMax) && PointInRect2D(t2, rectMin, rectMax);
         if (isInside) return true;
 

@@ -4,31 +4,31 @@ static partial class MapSections
 {
     static Section[] Layers =>
     [
-        Layer<GridModelLayerData>(MapDataSectionType.GridModelLayer, 2, GridModels),
-        Layer<ModelLayerData>(MapDataSectionType.ModelLayer, 2, (s, layer, version) =>
+        Layer<GridModelLayerData>(MapDataSectionType.GridModelLayer, newest: 2, GridModels),
+        Layer<ModelLayerData>(MapDataSectionType.ModelLayer, newest: 2, (s, layer, version) =>
         {
             Objects(s, layer);
             Levels(s, layer);
             if (version >= 2) LevelTextures(s, layer);
         }),
-        Layer<CircleBorderLayerData>(MapDataSectionType.CircleBorderLayer, 2, CircleBorder),
-        Ground<BlendTerrainLayerData>(MapDataSectionType.BlendTerrainLayer, 11, BlendedGround),
-        Ground<SimpleBlendTerrainLayerData>(MapDataSectionType.SimpleBlendTerrainLayer, 3, SimpleGround),
-        Ground<TileBlockTerrainLayerData>(MapDataSectionType.TileBlockTerrainLayer, 1, GroundOfBlocks),
-        Layer<RailwayLayerData>(MapDataSectionType.RailwayLayer, 2, Railway),
-        Layer<LODLayerData>(MapDataSectionType.LODLayer, 2, (s, layer, version) =>
+        Layer<CircleBorderLayerData>(MapDataSectionType.CircleBorderLayer, newest: 2, CircleBorder),
+        Ground<BlendTerrainLayerData>(MapDataSectionType.BlendTerrainLayer, newest: 11, BlendedGround),
+        Ground<SimpleBlendTerrainLayerData>(MapDataSectionType.SimpleBlendTerrainLayer, newest: 3, SimpleGround),
+        Ground<TileBlockTerrainLayerData>(MapDataSectionType.TileBlockTerrainLayer, newest: 1, GroundOfBlocks),
+        Layer<RailwayLayerData>(MapDataSectionType.RailwayLayer, newest: 2, Railway),
+        Layer<LODLayerData>(MapDataSectionType.LODLayer, newest: 2, (s, layer, version) =>
         {
             s.Value(ref layer.mapWidth);
             s.Value(ref layer.mapHeight);
             Levels(s, layer);
             if (version >= 2) LevelTextures(s, layer);
         }),
-        Layer<RiverLayerData>(MapDataSectionType.PolygonRiverLayer, 2, Rivers),
-        Layer<GridModelLayerData2>(MapDataSectionType.GridModelLayer2, 1, Decoration),
-        Layer<SplitFogLayerData>(MapDataSectionType.SplitFogLayer, 1, Fog),
-        Layer<CityTerritoryLayerData>(MapDataSectionType.CityTerritoryLayer, 2, Territories),
-        Layer<RuntimeRegionLayerData>(MapDataSectionType.RegionLayer, 1, RegionLayer),
-        Layer<RuntimeRegionColorLayerData>(MapDataSectionType.RegionColorLayer, 1, RegionColors),
+        Layer<RiverLayerData>(MapDataSectionType.PolygonRiverLayer, newest: 2, Rivers),
+        Layer<GridModelLayerData2>(MapDataSectionType.GridModelLayer2, newest: 1, Decoration),
+        Layer<SplitFogLayerData>(MapDataSectionType.SplitFogLayer, newest: 1, Fog),
+        Layer<CityTerritoryLayerData>(MapDataSectionType.CityTerritoryLayer, newest: 2, Territories),
+        Layer<RuntimeRegionLayerData>(MapDataSectionType.RegionLayer, newest: 1, RegionLayer),
+        Layer<RuntimeRegionColorLayerData>(MapDataSectionType.RegionColorLayer, newest: 1, RegionColors),
     ];
 
     /// <summary>A section with one layer of that kind.</summary>
@@ -68,7 +68,7 @@ static partial class MapSections
     {
         Grid(s, layer);
         s.Value(ref layer.gridType);
-        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.objects, 1, (ref GridModelData? item) =>
+        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.objects, leastSize: 1, (ref GridModelData? item) =>
         {
             if (!IsPresent(s, item != null)) return;
 
@@ -96,7 +96,7 @@ static partial class MapSections
         s.Value(ref layer.cols);
         s.Value(ref layer.tileWidth);
         s.Value(ref layer.tileHeight);
-        s.ItemsOf(layer.rows * layer.cols, ref layer.tiles, 1, (ref BlendTerrainTileData? tile) =>
+        s.ItemsOf(layer.rows * layer.cols, ref layer.tiles, leastSize: 1, (ref BlendTerrainTileData? tile) =>
         {
             if (!IsPresent(s, tile != null)) return;
 
@@ -131,7 +131,9 @@ static partial class MapSections
             }
         }
 
-        if (version >= 7) IsPresent(s, false); // Of use to the map's editor only.
+
+        // This flag is of use to the map's editor only.
+        if (version >= 7) IsPresent(s, false);
         if (version >= 8)
             EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
         if (version >= 9)
@@ -189,7 +191,7 @@ static partial class MapSections
             s.Value(ref rail.segmentIndex);
         });
         Levels(s, layer);
-        s.Items(ref layer.lodGroups, 13, (ref ModelLODGroup group) =>
+        s.Items(ref layer.lodGroups, leastSize: 13, (ref ModelLODGroup group) =>
         {
             Id(s, group ??= new());
             s.Flag(ref group.combineModels);
@@ -208,7 +210,7 @@ static partial class MapSections
     {
         s.Value(ref layer.width);
         s.Value(ref layer.height);
-        s.Items(ref layer.objects, 24, (ref RiverData river) =>
+        s.Items(ref layer.objects, leastSize: 24, (ref RiverData river) =>
         {
             Id(s, river ??= new());
             s.Value(ref river.position);
@@ -222,7 +224,7 @@ static partial class MapSections
     static void Decoration(MapStream s, GridModelLayerData2 layer, int version)
     {
         Grid(s, layer);
-        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.tileIsNotEmpty, 1, s.Flag);
+        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.tileIsNotEmpty, leastSize: 1, s.Flag);
         Levels(s, layer, (ref MapLayerLODConfigItem level) => s.Flag(ref level.useRenderTexture));
     }
 
@@ -247,7 +249,7 @@ static partial class MapSections
         s.Value(ref layer.xTileCount);
         s.Value(ref layer.tileWidth);
         s.Value(ref layer.tileHeight);
-        s.Items(ref layer.territories, 40, (ref CityTerritoryData territory) =>
+        s.Items(ref layer.territories, leastSize: 40, (ref CityTerritoryData territory) =>
         {
             territory ??= new();
             Vector3[] buildings = [territory.buildingPosition];
@@ -270,7 +272,7 @@ static partial class MapSections
         layer.config = null;
         s.Value(ref layer.layerWidth);
         s.Value(ref layer.layerHeight);
-        s.Items(ref layer.regions, 25, (ref RuntimeRegionData region) =>
+        s.Items(ref layer.regions, leastSize: 25, (ref RuntimeRegionData region) =>
         {
             region ??= new();
             s.Text(ref region.assetPath);
@@ -284,7 +286,7 @@ static partial class MapSections
     static void RegionColors(MapStream s, RuntimeRegionColorLayerData layer, int version)
     {
         layer.config = null;
-        s.Items(ref layer.layers, 28, (ref RuntimeRegionColorSubLayerData sheet) =>
+        s.Items(ref layer.layers, leastSize: 28, (ref RuntimeRegionColorSubLayerData sheet) =>
         {
             sheet ??= new();
             s.Text(ref sheet.name);
@@ -293,7 +295,7 @@ static partial class MapSections
             s.Value(ref sheet.tileWidth);
             s.Value(ref sheet.tileHeight);
             s.Values(ref sheet.regionIDs);
-            s.Items(ref sheet.regions, 8, (ref RuntimeRegionColorData region) =>
+            s.Items(ref sheet.regions, leastSize: 8, (ref RuntimeRegionColorData region) =>
             {
                 s.ByteColor(ref region.color);
                 s.Value(ref region.id);
@@ -314,7 +316,7 @@ static partial class MapSections
     {
         s.Value(ref layer.width);
         s.Value(ref layer.height);
-        s.Items(ref layer.objects, 22, (ref T item) =>
+        s.Items(ref layer.objects, leastSize: 22, (ref T item) =>
         {
             Id(s, item ??= new());
             Place(s, item);
@@ -334,7 +336,7 @@ static partial class MapSections
     static void Levels(MapStream s, MapLayerData layer, MapStream.Field<MapLayerLODConfigItem>? more = null, bool hasShader = true)
     {
         layer.config ??= new();
-        s.Items(ref layer.config.lodConfigs, 9, (ref MapLayerLODConfigItem level) =>
+        s.Items(ref layer.config.lodConfigs, leastSize: 9, (ref MapLayerLODConfigItem level) =>
         {
             if (s.Reads) level = new();
             s.Value(ref level.changeZoom);

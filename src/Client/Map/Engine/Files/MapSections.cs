@@ -29,7 +29,7 @@ static partial class MapSections
 
     static void Setting(MapStream s, GridwrightData data)
     {
-        int version = VersionOf(s, 5);
+        int version = VersionOf(s, newest: 5);
         var map = data.map;
         s.Value(ref data.setting.cameraMoveRange);
         s.Text(ref data.setting.dataFolder);
@@ -49,10 +49,10 @@ static partial class MapSections
 
     static void Templates(MapStream s, GridwrightData data)
     {
-        int version = VersionOf(s, 2);
+        int version = VersionOf(s, newest: 2);
         var all = data.modelTemplates;
         s.Texts(ref all.stringTables);
-        s.Items(ref all.modelTemplates, 42, (ref ModelTemplate template) => Template(s, template ??= new()));
+        s.Items(ref all.modelTemplates, leastSize: 42, (ref ModelTemplate template) => Template(s, template ??= new()));
         if (version < 2) return;
 
         all.transformTable ??= new();
@@ -106,7 +106,7 @@ static partial class MapSections
 
     static void GroundTemplates(MapStream s, GridwrightData data)
     {
-        int version = VersionOf(s, 3);
+        int version = VersionOf(s, newest: 3);
         ref var groups = ref data.terrainTemplateManager.groups;
         s.Items(ref groups, sizeof(int), (ref TemplateGroup group) =>
         {
@@ -133,7 +133,7 @@ static partial class MapSections
 
     static void Camera(MapStream s, GridwrightData data)
     {
-        VersionOf(s, 1);
+        VersionOf(s, newest: 1);
         var camera = data.map.camera;
         s.Value(ref camera.position);
         s.Value(ref camera.rotation);
@@ -144,7 +144,7 @@ static partial class MapSections
 
     static void Plugins(MapStream s, GridwrightData data)
     {
-        VersionOf(s, 1);
+        VersionOf(s, newest: 1);
         string[] names = [.. data.pluginList.pluginLayerNames];
         s.Texts(ref names);
         data.pluginList.pluginLayerNames = [.. names];
@@ -152,7 +152,7 @@ static partial class MapSections
 
     static void LocalObstacles(MapStream s, GridwrightData data)
     {
-        VersionOf(s, 1);
+        VersionOf(s, newest: 1);
         var obstacles = data.localObstacleManager;
         s.Value(ref obstacles.regionWidth);
         s.Value(ref obstacles.regionHeight);
@@ -169,7 +169,7 @@ static partial class MapSections
 
     static void GlobalObstacles(MapStream s, GridwrightData data)
     {
-        int version = VersionOf(s, 2);
+        int version = VersionOf(s, newest: 2);
         var obstacles = data.globalObstacleManager;
         s.Text(ref obstacles.obstacleMaterialPath);
         s.Values(ref obstacles.obstacleVertices);
@@ -182,7 +182,7 @@ static partial class MapSections
 
     static void Collider(MapStream s, GridwrightData data)
     {
-        VersionOf(s, 1);
+        VersionOf(s, newest: 1);
         if (!IsPresent(s, true)) return;
 
         s.Values(ref data.cameraCollider.vertices);
@@ -191,7 +191,7 @@ static partial class MapSections
 
     static void Regions(MapStream s, GridwrightData data)
     {
-        VersionOf(s, 1);
+        VersionOf(s, newest: 1);
         if (!IsPresent(s, data.gridRegionSetting != null)) return;
 
         var regions = data.gridRegionSetting ??= new();
@@ -204,7 +204,7 @@ static partial class MapSections
         short[] pairs = MemoryMarshal.Cast<byte, short>(regions.gridData).ToArray();
         s.Values(ref pairs);
         regions.gridData = MemoryMarshal.AsBytes(pairs.AsSpan()).ToArray();
-        s.Items(ref regions.templates, 5, (ref GridRegionTemplate template) =>
+        s.Items(ref regions.templates, leastSize: 5, (ref GridRegionTemplate template) =>
         {
             s.ByteColor(ref template.color);
             s.Value(ref template.type);
@@ -219,6 +219,7 @@ static partial class MapSections
         return version;
     }
 
+    /// <summary>Reads or writes the flag that says whether the next thing is in the file.</summary>
     static bool IsPresent(MapStream s, bool present)
     {
         s.Flag(ref present);

@@ -21,7 +21,7 @@ public sealed class TileTemplates
 
     internal int version = NewestVersion;
 
-    internal void Describe(MapStream s) => s.Items(ref infos, 52, (ref TemplateInitInfo info) =>
+    internal void Describe(MapStream s) => s.Items(ref infos, leastSize: 52, (ref TemplateInitInfo info) =>
     {
         info ??= new("", 0, 0, 0, 0, Quaternion.Identity, Vector3.One, 0);
         string path = info.templatePath;
@@ -52,7 +52,7 @@ public sealed class TileTemplates
         if (version < WithFlags) return;
 
         if (!s.Reads && dontUpdateBigObjects.Length == 0) dontUpdateBigObjects = new bool[cells];
-        s.ItemsOf(cells, ref dontUpdateBigObjects, 1, s.Flag);
+        s.ItemsOf(cells, ref dontUpdateBigObjects, leastSize: 1, s.Flag);
     }
 }
 
@@ -83,12 +83,12 @@ public sealed class OptimizedTileFile
         s.Value(ref templates.version);
         templates.Describe(s);
         int firstID = s.Reads ? Map.currentMap?.nextCustomObjectID ?? 0 : 0;
-        s.Items(ref tiles, 8, (ref OptimizedTileData tile) =>
+        s.Items(ref tiles, leastSize: 8, (ref OptimizedTileData tile) =>
         {
             int offset = tile?.id ?? 0;
             s.Value(ref offset);
             tile ??= new(firstID + offset);
-            int levels = s.Count(tile.lodCount, 8);
+            int levels = s.Count(tile.lodCount, leastSize: 8);
             for (int lod = 0; lod < levels; lod++)
             {
                 var (path, places) = s.Reads ? new("", []) : tile.objectsOfEachLOD[lod];
@@ -111,7 +111,7 @@ public static class BigTileFiles
         var tiles = new ComplexGridBigTileData?[columns * rows];
         var s = MapStream.Read(file);
         SkipHead(s);
-        for (int left = s.Count(0, 12); left > 0; left--)
+        for (int left = s.Count(0, leastSize: 12); left > 0; left--)
         {
             Vector2Int cell = default;
             s.Value(ref cell);
@@ -145,12 +145,12 @@ public static class BigTileFiles
     public static byte[] SaveAll(IReadOnlyDictionary<Vector2Int, ComplexGridBigTileData> tiles) => MapStream.Write(s =>
     {
         SkipHead(s);
-        s.Count(tiles.Count, 0);
+        s.Count(tiles.Count, leastSize: 0);
         foreach (var (cell, tile) in tiles)
         {
             var at = cell;
             s.Value(ref at);
-            s.Count(tile.lodCount, 0);
+            s.Count(tile.lodCount, leastSize: 0);
             foreach (var level in tile.objectsOfEachLOD)
             {
                 var places = level;
@@ -162,7 +162,7 @@ public static class BigTileFiles
     public static byte[] SaveOne(ComplexGridBigTileData tile) => MapStream.Write(s =>
     {
         SkipHead(s);
-        s.Count(tile.lodCount, 0);
+        s.Count(tile.lodCount, leastSize: 0);
         foreach (var level in tile.objectsOfEachLOD)
         {
             var places = Array.ConvertAll(level, known =>

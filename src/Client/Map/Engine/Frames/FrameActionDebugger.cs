@@ -7,7 +7,8 @@ namespace Skeln.Map;
 public sealed class FrameActionDebugger : Component
 {
     const int Listed = 5;
-    const float Left = 20, FromTop = 300;
+    const float Left = 20;
+    const float FromTop = 300;
 
     readonly List<Text> rows = [];
     SceneObject overlay = null!;

@@ -28,7 +28,7 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView>
 
     protected static MapLayerDataHeader HeaderOf(config.GridObjectLayerData record, MapManager.MapSetting? setting) => new(
         record.id, record.name, record.zTileCount, record.xTileCount, record.tileWidth, record.tileHeight, record.gridType,
-        record.origin + (setting?.origin ?? default));
+        OriginOf(record, setting));
 
     protected static KeepScaleConfig? LoadScale() =>
         MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(MapModule.configResDirectory + ScaleFile);

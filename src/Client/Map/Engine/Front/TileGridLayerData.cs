@@ -369,9 +369,16 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <param name="oldLOD">The old objects' level, or -1 for none.</param>
     void ExchangeBigObjects(int tileIndex, int oldLOD)
     {
+        AddBigObjects(tileIndex);
+        if (oldLOD >= 0) RemoveBigObjects(tileIndex, oldLOD);
+    }
+
+    void AddBigObjects(int tileIndex)
+    {
         var tile = GetBigTileData(tileIndex)!;
-        bool isShown = currentLOD < tile.lodCount && !IsHidden(currentLOD);
-        for (int i = 0; isShown && i < tile.CountOf(currentLOD); i++)
+        if (currentLOD >= tile.lodCount || IsHidden(currentLOD)) return;
+
+        for (int i = 0; i < tile.CountOf(currentLOD); i++)
         {
             var place = tile.PlaceOf(currentLOD, i);
             if (place.objectType != TileObjectType.BigObject || !IsShownAtQuality(place)) continue;
@@ -379,14 +386,15 @@ public abstract partial class TileGridLayerData : MapLayerData
             int id = GetObjectID(currentLOD, tileIndex, i);
             if (GetTileObject(id) == null) AddTileObject(id, tileIndex, currentLOD, i);
         }
+    }
 
-        if (oldLOD < 0) return;
-
+    void RemoveBigObjects(int tileIndex, int lod)
+    {
         for (var child = tileChildren[tileIndex]; child != null;)
         {
             var checkedChild = child;
             child = child.Before;
-            if (checkedChild.lod == oldLOD && checkedChild.objectType == TileObjectType.BigObject)
+            if (checkedChild.lod == lod && checkedChild.objectType == TileObjectType.BigObject)
                 RemoveTileObject(checkedChild);
         }
     }

@@ -97,6 +97,7 @@ public sealed class DetailSpawnPoints
 /// <summary>Gives numbers from 0 to 1 that are always the same for a cell, which is named by its tile and its place in that.</summary>
 readonly struct CellDice(int tileX, int tileY, int cellX, int cellY)
 {
+    // With other numbers in these tables all plants would stand elsewhere.
     const int Seed = 3752256, Most = 4194303;
 
     static readonly int[] masks =

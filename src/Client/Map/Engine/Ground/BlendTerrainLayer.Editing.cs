@@ -54,7 +54,13 @@ partial class BlendTerrainLayer
         var within = (worldPos - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
         int x = (int)MathF.Ceiling(within.X - .5f);
         int y = (int)MathF.Ceiling(within.Y - .5f);
-        return [(x - 1, y - 1, 1), (x, y - 1, 2), (x - 1, y, 4), (x, y, 8)];
+        return
+        [
+            (x - 1, y - 1, TerrainTemplateGroup.FarRight),
+            (x, y - 1, TerrainTemplateGroup.FarLeft),
+            (x - 1, y, TerrainTemplateGroup.NearRight),
+            (x, y, TerrainTemplateGroup.NearLeft),
+        ];
     }
 
     void Change(int x, int y, Action change)

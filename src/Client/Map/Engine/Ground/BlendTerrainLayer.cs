@@ -33,7 +33,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
         bool hasFarLevels = levels.lodConfigs.Length > 1 && record.useGeneratedLOD;
         var far = hasFarLevels ? TerrainLODData.Load($"{map.dataFolder}/{MapCoreDef.MAP_LOD_DATA_FILE_NAME}") : null;
 
-        var origin = record.origin + (setting?.origin ?? default);
+        var origin = OriginOf(record, setting);
         var header = new MapLayerDataHeader(
             record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
         List<ModelData?[,]> farTiles = far == null ? [] : [.. far.grids.Select(grid => TilesOf(grid, far.paths))];

@@ -8,14 +8,12 @@ public sealed class BlendTerrainLayerData(
     MapLayerDataHeader header, MapLayerLODConfig config, List<ModelData?[,]> otherLODTiles, TerrainRenderTextureLODSetting[] lodSettings)
     : MapObjectLayerData(header, config)
 {
-    static readonly Rect nowhere = new(-10000, -10000, 0, 0);
-
     BlendTerrainTileData?[] grid = new BlendTerrainTileData?[header.rows * header.cols];
     float lastZoom;
     Action<ModelData, int, int, int>? onSetActive;
 
     /// <summary>The tiles in this area are shown.</summary>
-    public Rect lastViewport { get; private set; } = nowhere;
+    public Rect lastViewport { get; private set; } = Utils.Nowhere;
 
     /// <summary>How many levels show the grid itself.</summary>
     public int defaultLODCount => lodCount - lodSettings.Length;
@@ -129,7 +127,7 @@ public sealed class BlendTerrainLayerData(
     public void Resize(int newSize, bool useLayerOffset)
     {
         SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
-        lastViewport = nowhere;
+        lastViewport = Utils.Nowhere;
 
         int right = (newSize - horizontalTileCount) / 2;
         int up = (newSize - verticalTileCount) / 2;
@@ -225,11 +223,11 @@ public sealed class BlendTerrainLayerData(
     {
         if (lod < defaultLODCount) return CellsIn(viewport);
 
-        var grid = otherLODTiles[lod - defaultLODCount];
+        var largeTiles = otherLODTiles[lod - defaultLODCount];
         var block = new Vector2(tileWidth, tileHeight) * lodSettings[lod - defaultLODCount].realBlockSize;
         var min = (viewport.Min - layerOffset.XZ) / block;
         var max = (viewport.Max - layerOffset.XZ) / block;
         var cells = new Rect2D((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
-        return cells.GetIntersection(Rect2D.Grid(columns: grid.GetLength(1), rows: grid.GetLength(0)));
+        return cells.GetIntersection(Rect2D.Grid(columns: largeTiles.GetLength(1), rows: largeTiles.GetLength(0)));
     }
 }

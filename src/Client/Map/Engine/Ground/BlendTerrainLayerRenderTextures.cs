@@ -19,7 +19,7 @@ public sealed class BlendTerrainLayerRenderTextures
     readonly RenderTexture[] bigTileRenderTextures;
     readonly Material[] bigTileMaterials;
     readonly bool[] bigTileDirty;
-    
+
     /// <summary>Along each side of the ground.</summary>
     readonly int bigTileCount;
 
@@ -145,23 +145,10 @@ public sealed class BlendTerrainLayerRenderTextures
         var instances = map.view.reusableSceneObjectPool;
         var block = new SceneObject($"{bigTile}");
         List<(string Path, SceneObject Part)> parts = [];
-
-        var (left, low) = FirstTileOf(bigTile);
-        for (int y = low; y < low + smallTileCountPerBlock; y++)
-        {
-            for (int x = left; x < left + smallTileCountPerBlock; x++)
-            {
-                if (layer.GetTileTemplatePath(x, y, lod: 0) is { } path)
-                    Put(path, layer.FromCoordinateToWorldPosition(x, y), Vector3.One, Quaternion.Identity);
-            }
-        }
-
         var area = AreaOf(bigTile);
-        List<IMapObjectData> rivers = [];
-        map.riverLayer?.layerData?.GetObjectInBounds(area, rivers);
-        foreach (var river in rivers)
-            Put(river.GetAssetPath(0), river.GetPosition(), river.GetScale(), river.GetRotation());
 
+        PutGround();
+        PutRivers();
         PutObjectsOf(map.frontLayer?.layerData);
         PutObjectsOf(map.decorationLayer?.layerData);
 
@@ -170,6 +157,27 @@ public sealed class BlendTerrainLayerRenderTextures
         bigTileMaterials[bigTile].MainTexture = bigTileRenderTextures[bigTile];
         foreach (var (path, part) in parts) instances.Release(path, part);
         block.Destroy();
+
+        void PutGround()
+        {
+            var (left, low) = FirstTileOf(bigTile);
+            for (int y = low; y < low + smallTileCountPerBlock; y++)
+            {
+                for (int x = left; x < left + smallTileCountPerBlock; x++)
+                {
+                    if (layer.GetTileTemplatePath(x, y, lod: 0) is { } path)
+                        Put(path, layer.FromCoordinateToWorldPosition(x, y), Vector3.One, Quaternion.Identity);
+                }
+            }
+        }
+
+        void PutRivers()
+        {
+            List<IMapObjectData> rivers = [];
+            map.riverLayer?.layerData?.GetObjectInBounds(area, rivers);
+            foreach (var river in rivers)
+                Put(river.GetAssetPath(0), river.GetPosition(), river.GetScale(), river.GetRotation());
+        }
 
         void PutObjectsOf(TileGridLayerData? standing)
         {

@@ -8,8 +8,8 @@ public sealed class BlendTerrainTileData(
     public int type { get; private set; } = type;
 
     /// <summary>
-    /// The shape. Its bits are the corners that are covered: 1 far right, 2 far left, 4 near right, 8 near left. 15 is the whole tile, and
-    /// so are all numbers above.
+    /// The shape. Its bits are the corners that are covered (<see cref="TerrainTemplateGroup.FarRight"/> and so on). 15 is the whole tile,
+    /// and so are all numbers above.
     /// </summary>
     public int index { get; private set; } = index;
 

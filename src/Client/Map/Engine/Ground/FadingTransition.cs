@@ -35,7 +35,7 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
             }
         }
 
-        AllowTouches(false);
+        MapCameraMgr.EnableGestures(false);
     }
 
     public bool UpdateTransition(int lastLOD, int curLOD, float percentage)
@@ -47,18 +47,12 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
     public void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight)
     {
         if (lastLOD > curLOD) plane.Active = false;
-        AllowTouches(true);
+        MapCameraMgr.EnableGestures(true);
     }
 
     public float GetTransitionDuration() => duration;
     public void SetAlpha(float alpha) => material.Color = material.Color with { A = alpha };
     public void OnDestroy() => plane.Alive?.Destroy();
-
-    static void AllowTouches(bool allow)
-    {
-        MapCameraMgr.EnableCameraDrag(allow);
-        MapCameraMgr.EnableCameraZoom(allow);
-    }
 }
 
 /// <summary>Between which heights of the camera something fades, and how much of it stays.</summary>

@@ -6,7 +6,8 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class LandSource
 {
-    public const int Side = 720, Cell = GroundSheet.Cell;
+    public const int Side = 720;
+    public const int Cell = GroundSheet.Cell;
 
     /// <summary>In units. The shader "Map/CloudHems" puts one disc of paper into each square.</summary>
     public const int CloudSquare = 15;
@@ -155,18 +156,21 @@ public sealed class LandSource
     GroundSheet ToSheet(WorldPlan.Sheet sheet)
     {
         var rule = Array.ConvertAll(sheet.Rule, terms => Array.ConvertAll(terms, term => Height(term.Source, term.Less)));
-        return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) =>
-        {
-            float least = float.MaxValue;
-            foreach (var terms in rule)
-            {
-                float most = float.MinValue;
-                foreach (var term in terms) most = Math.Max(most, term(x, z));
-                least = Math.Min(least, most);
-            }
+        return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) => HeightBy(rule, x, z));
+    }
 
-            return least;
-        });
+    /// <summary>The least of a rule's entries, each of which is the greatest of its terms.</summary>
+    static float HeightBy(Func<int, int, float>[][] rule, int x, int z)
+    {
+        float least = float.MaxValue;
+        foreach (var terms in rule)
+        {
+            float most = float.MinValue;
+            foreach (var term in terms) most = Math.Max(most, term(x, z));
+            least = Math.Min(least, most);
+        }
+
+        return least;
     }
 
     Func<int, int, float> Height(string source, float less)

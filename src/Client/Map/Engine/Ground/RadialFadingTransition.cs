@@ -69,13 +69,13 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         if (goesUp) Rise(forceToCameraHeight > 0 ? forceToCameraHeight : risingCameraHeight, newViewCenter);
         else Fall(forceToCameraHeight > 0 ? forceToCameraHeight : fallingCameraHeight, newViewCenter);
 
-        AllowTouches(false);
+        MapCameraMgr.EnableGestures(false);
         onStartTransitionCallback?.Invoke(goesUp);
     }
 
     public void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight)
     {
-        AllowTouches(true);
+        MapCameraMgr.EnableGestures(true);
         if (!goesUp) template.Active = false;
         onFinishTransitionCallback?.Invoke(goesUp);
     }
@@ -122,11 +122,5 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     static void Look(string setting)
     {
         if (setting != "") MapCameraMgr.SetActiveCameraSetting(setting);
-    }
-
-    static void AllowTouches(bool allow)
-    {
-        MapCameraMgr.EnableCameraDrag(allow);
-        MapCameraMgr.EnableCameraZoom(allow);
     }
 }

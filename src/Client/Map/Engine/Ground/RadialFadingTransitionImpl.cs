@@ -6,8 +6,10 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class RadialFadingTransitionImpl : Component
 {
-    // The strength rises to the ceiling, then things are exchanged, and it falls to 0 again.
-    /// <summary>How much of the live picture is seen at each strength, before the exchange and after it.</summary>
+    /// <summary>
+    /// How much of the live picture is seen at each strength: before the exchange, while the strength rises to the ceiling, and after it,
+    /// while the strength falls to 0 again.
+    /// </summary>
     public Curve m_CurrentCurve = new(new(0, 0), new(.15f, 1)), m_NextCurve = new(new(0, 1), new(.15f, 0));
 
     /// <summary>How much the strength rises and later falls in a second.</summary>

@@ -47,9 +47,13 @@ public sealed class TerrainTemplateManager(bool onlyUse15Template)
 /// <summary>All shapes of one kind of ground.</summary>
 public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
 {
-    public const int WholeTile = 15;
+    /// <summary>The bits of a shape: the corners that the ground covers. Far is where z grows.</summary>
+    public const int FarRight = 1, FarLeft = 2, NearRight = 4, NearLeft = 8;
 
-    const int LastWholeTile = 31, Shapes = 500;
+    public const int WholeTile = FarRight | FarLeft | NearRight | NearLeft;
+
+    const int LastWholeTile = 31;
+    const int Shapes = 500;
 
     readonly TerrainTemplate?[] templatePaths = new TerrainTemplate?[Shapes];
 

@@ -21,7 +21,9 @@ public sealed class WorldPlan
     /// </param>
     public sealed record Sheet(string Name, Color Color, float Thickness, (string Source, float Less)[][] Rule);
 
-    public const string FileName = "world.txt", LandFile = "land.png", Water = "water";
+    public const string FileName = "world.txt";
+    public const string LandFile = "land.png";
+    public const string Water = "water";
 
     readonly string file;
 

@@ -9,7 +9,7 @@ public sealed class LODLayer : MapDataLayer<LODLayerData, DummyLayerView>
     {
         if (layerData is not config.LODLayerData record) return;
 
-        var origin = record.origin + (setting?.origin ?? default);
+        var origin = OriginOf(record, setting);
         var header = new MapLayerDataHeader(record.id, record.name, 1, 1, record.mapWidth, record.mapHeight, GridType.Rectangle, origin);
         mLayerData = new(header, MapLayerLODConfig.From(record.config));
         mLayerView = new(mLayerData);

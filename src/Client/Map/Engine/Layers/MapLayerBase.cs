@@ -38,6 +38,10 @@ public abstract class MapLayerBase
 
     /// <returns>False if it has that size already, or can't have another.</returns>
     public virtual bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
+
+    /// <summary>Where the layer begins in the world.</summary>
+    protected static Vector3 OriginOf(config.MapLayerData record, MapManager.MapSetting? setting) =>
+        record.origin + (setting?.origin ?? default);
 }
 
 /// <summary>A layer with a data object, which holds its grid, levels and objects, and a view, which shows them.</summary>

@@ -46,11 +46,23 @@ public abstract class MapLayerData : BaseObject
     public float currentZoom { get; private set; }
     public int lodCount => lodConfig?.lodConfigs.Length ?? 0;
 
+    /// <summary>The zoom of the last <see cref="FollowZoom"/>, whether levels are in use or not.</summary>
+    protected float FollowedZoom { get; private set; }
+
     public abstract void RefreshObjectsInViewport();
     public abstract bool UpdateViewport(Rect newViewport, float newZoom);
     public abstract bool Contains(int objectID);
 
     public virtual void SetActive(bool value) => active = value;
+
+    /// <summary>Takes over a zoom if it has changed since the last call.</summary>
+    /// <returns>Whether the level has changed.</returns>
+    protected bool FollowZoom(float newZoom)
+    {
+        bool lodChanged = !Utils.Approximately(newZoom, FollowedZoom) && SetZoom(newZoom);
+        FollowedZoom = newZoom;
+        return lodChanged;
+    }
 
     /// <returns>Whether the level has changed.</returns>
     public virtual bool SetZoom(float zoom)

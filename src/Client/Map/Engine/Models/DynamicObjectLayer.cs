@@ -11,7 +11,7 @@ public sealed class DynamicObjectLayer : MapDataLayer<DynamicObjectLayerData, Dy
 
         int cols = (int)MathF.Ceiling(record.width / RegionSize);
         int rows = (int)MathF.Ceiling(record.height / RegionSize);
-        var origin = record.origin + (setting?.origin ?? default);
+        var origin = OriginOf(record, setting);
         var header = new MapLayerDataHeader(record.id, record.name, rows, cols, RegionSize, RegionSize, GridType.Rectangle, origin);
         mLayerData = new(header, MapLayerLODConfig.From(record.config));
         mLayerView = new(mLayerData) { active = record.active };
@@ -56,7 +56,6 @@ public sealed class DynamicObjectLayerData : MapLayerData
     readonly List<IDynamicObjectData> overlappedObjects = [];
     Action<IDynamicObjectData, int>? objectActionStateChangeCallback;
     Rect2D cells = Rect2D.empty;
-    float lastZoom;
 
     public DynamicObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config) =>
         regions = [.. Enumerable.Range(0, horizontalTileCount * verticalTileCount).Select(_ => new List<IDynamicObjectData>())];
@@ -89,8 +88,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
-        lastZoom = newZoom;
+        bool lodChanged = FollowZoom(newZoom);
 
         var before = cells;
         cells = CellsIn(newViewport);
@@ -128,12 +126,16 @@ public sealed class DynamicObjectLayerData : MapLayerData
         allObjects.Clear();
     }
 
-    List<IDynamicObjectData> RegionOf(IDynamicObjectData obj) => obj.GetGridIndex() is var index and >= 0 ? regions[index] : invalidRegion;
+    List<IDynamicObjectData> RegionOf(IDynamicObjectData obj)
+    {
+        int index = obj.GetGridIndex();
+        return index >= 0 ? regions[index] : invalidRegion;
+    }
 
-    void SetCellsActive(Rect2D cells, Rect2D except, bool active, int lod)
+    void SetCellsActive(Rect2D area, Rect2D except, bool active, int lod)
     {
         bool isShown = active && !IsHidden(lod);
-        foreach (var (x, y) in cells)
+        foreach (var (x, y) in area)
         {
             if (except.Contains(x, y)) continue;
 

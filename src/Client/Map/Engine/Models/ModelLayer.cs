@@ -74,7 +74,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
     protected virtual KeepScaleConfig? GetScaleConfig() => null;
 
     protected static MapLayerDataHeader HeaderOf(config.MapLayerData record, float width, float height, MapManager.MapSetting? setting) =>
-        new(record.id, record.name, 1, 1, width, height, GridType.Rectangle, record.origin + (setting?.origin ?? default));
+        new(record.id, record.name, 1, 1, width, height, GridType.Rectangle, OriginOf(record, setting));
 
     /// <summary>Null if the map lacks the template.</summary>
     protected static ModelData? ModelOf(config.MapObjectData record, Vector3 origin = default) =>

@@ -4,12 +4,12 @@ namespace Skeln.Map;
 public class QuadTreeObjectLayerData : MapObjectLayerData
 {
     const int TreeDepth = 4;
-    const float Margin = 20, LargestView = 10000;
+    const float Margin = 20;
+    const float LargestView = 10000;
 
     readonly QuadTree<IMapObjectData> tree;
     readonly List<IMapObjectData> found = [], alwaysSeen = [];
     readonly MapLayerViewport viewport = new(new(-LargestView, -LargestView, 1000, 1000), new(Margin), default, new(LargestView));
-    float lastZoom;
 
     public QuadTreeObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
         : base(header, config, groups) =>
@@ -17,8 +17,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
-        lastZoom = newZoom;
+        bool lodChanged = FollowZoom(newZoom);
         if (viewport.Update(newViewport, out _)) RefreshObjectsInViewport();
         return lodChanged;
     }

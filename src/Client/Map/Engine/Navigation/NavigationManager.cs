@@ -14,7 +14,7 @@ public static class NavigationManager
     public static NaviMgr? activeNavigationManager => Built?.Ways;
 
     static (NaviMgr Ways, NavMeshRegions Regions)? Built =>
-        NavigationManager.build is { IsCompletedSuccessfully: true } build ? build.Result : null;
+        build is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     /// <summary>Begins to prepare the ground, unless that is under way or done. A broken file may be tried again.</summary>
     public static void StartInitNavigation(string navDataPath, float mapWidth, float mapHeight)

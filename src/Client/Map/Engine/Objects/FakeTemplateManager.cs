@@ -60,7 +60,7 @@ public sealed class FakeTemplateManager
     {
         long head = 0;
         s.Value(ref head);
-        s.Items(ref children, 64, (ref FakeTemplateInfo child) =>
+        s.Items(ref children, leastSize: 64, (ref FakeTemplateInfo child) =>
         {
             string unused = "";
             child ??= new("", default, Quaternion.Identity, Vector3.One, default);

@@ -36,15 +36,15 @@ public sealed class RenderObjectToTexture
         if (overrideBounds.Size == default)
             overrideBounds = SceneObjectBoundsCalculator.CalculateBounds(obj, resetTransform: false);
 
-        var target = customRenderTexture.Alive ?? SetRenderTextureSize(textureSize, textureSize);
+        var picture = customRenderTexture.Alive ?? SetRenderTextureSize(textureSize, textureSize);
         var size = overrideBounds.Size;
         SetCameraPosition(overrideBounds.Center, size.X, renderFront ? size.Y : size.Z, cameraExtraDistance, renderFront);
         LayerHelper.BeginSetLayerRecursively(obj, Layers.Number(LayerName));
-        camera.Target = target;
+        camera.Target = picture;
         camera.Render();
         camera.Target = null;
         LayerHelper.RestoreLayerRecursively(obj);
-        return target;
+        return picture;
     }
 
     /// <summary>Gives its own texture that size, and makes a new one if need be.</summary>

@@ -28,8 +28,11 @@ public sealed class RenderTextureModel : ModelBase
 /// <summary>Lends flat pictures of templates. Each template is drawn once, seen from above.</summary>
 public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject parent)
 {
-    const int PictureSize = 512, DrawnAboveModels = 3202;
-    const float CameraDistance = 40, LeastCameraDistance = 10, AboveGround = .05f;
+    const int PictureSize = 512;
+    const int DrawnAboveModels = 3202;
+    const float CameraDistance = 40;
+    const float LeastCameraDistance = 10;
+    const float AboveGround = .05f;
 
     readonly RenderObjectToTexture renderObjectToTexture = new(parent);
     readonly Dictionary<ModelTemplate, RenderTexture> renderTextures = [];

@@ -8,7 +8,8 @@ namespace Skeln.Map;
 /// </summary>
 public static class PolygonAlgorithm
 {
-    const double MiterLimit = 2, ArcTolerance = .25;
+    const double MiterLimit = 2;
+    const double ArcTolerance = .25;
 
     /// <summary>The kinds of contours to take from a result.</summary>
     public enum PolygonType { Hole, NoneHole, All }

@@ -20,7 +20,8 @@ public sealed class OutlineData(List<Vector3> vertices)
 /// <summary>The ground that an object on the map keeps free, with an outline for troops and one for buildings.</summary>
 public sealed class TemplateOutline : Component, IObstacle
 {
-    const float DefaultRadius = 2.5f, Tolerance = .001f;
+    const float DefaultRadius = 2.5f;
+    const float Tolerance = .001f;
 
     /// <summary>Whether the outlines may be kept within <see cref="range"/>.</summary>
     public bool hasRange;

@@ -8,7 +8,8 @@ namespace Skeln;
 /// </summary>
 public sealed class MapCloudManager : Component
 {
-    const float Above = 10, SheetHeight = 2;
+    const float Above = 10;
+    const float SheetHeight = 2;
     const int MaskPixels = 512;
 
     /// <summary>The camera's heights between which the sheet fades in: above those at which one deals with cities and troops.</summary>

@@ -11,7 +11,8 @@ public sealed class WaterClouds : Component
     /// <summary>From this thickness on clouds cover the whole square.</summary>
     const byte Closed = 220;
 
-    const int BanksSide = LandSource.CloudsSide, Unit = LandSource.CloudSquare;
+    const int BanksSide = LandSource.CloudsSide;
+    const int Unit = LandSource.CloudSquare;
 
     public Land land = null!;
 

@@ -111,7 +111,8 @@ public sealed class LongTapGesture : Gesture
 /// <summary>Two presses close in time and place, recognised at the second. One that fails doesn't count as a new first.</summary>
 public sealed class DoubleClickGesture : Gesture
 {
-    const float INTERVAL = .3f, DISTANCE_TOLERANCE = 50;
+    const float INTERVAL = .3f;
+    const float DISTANCE_TOLERANCE = 50;
 
     float? lastClickTime;
 

@@ -8,7 +8,8 @@ namespace Dizi.UI;
 // What the player holds is a card while it is over the interface, and a figure while it is over the field.
 public partial class FormationBag
 {
-    const float HeldHeight = .8f, LiftedFromScale = .85f;
+    const float HeldHeight = .8f;
+    const float LiftedFromScale = .85f;
     const int LiftSound = 8;
 
     /// <summary>The position of what is in no cell of the board.</summary>

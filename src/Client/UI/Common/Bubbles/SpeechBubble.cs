@@ -7,7 +7,9 @@ public enum ArrowDir { Left, Right, Top, Down }
 /// <param name="arrows">In the order of <see cref="ArrowDir"/>, each anchored in the middle of its side.</param>
 public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> arrows)
 {
-    const float ScreenRim = 24, ArrowLength = 22, Corner = 44;
+    const float ScreenRim = 24;
+    const float ArrowLength = 22;
+    const float Corner = 44;
 
     Rect Area => body.SceneObject.Parent!.RectTransform.Rect;
 

@@ -4,7 +4,9 @@ namespace UI;
 public sealed class UIBubbleTip : UIBase
 {
     const string Body = "Touch/centre_other";
-    const float UsualWidth = 560, WidestWidth = 1000, TextRim = 64;
+    const float UsualWidth = 560;
+    const float WidestWidth = 1000;
+    const float TextRim = 64;
 
     [PopupField("Touch")] SceneObject touch;
     [PopupField(Body)] RectTransform root;

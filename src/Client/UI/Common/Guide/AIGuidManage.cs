@@ -12,7 +12,8 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     /// <summary>How often a row was shown on that day of the year.</summary>
     sealed record AIGuideData(int Num, int TotalDay);
 
-    const string Hud = nameof(UIMainPopup), City = nameof(UIMainCity);
+    const string Hud = nameof(UIMainPopup);
+    const string City = nameof(UIMainCity);
 
     Dictionary<int, AIGuideData>? counts;
 

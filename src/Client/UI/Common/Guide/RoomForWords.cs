@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>Finds a place for a text among things that it shouldn't cover. All is in units from the middle of the screen.</summary>
 static class RoomForWords
 {
-    const float Step = 40, Rim = 24;
+    const float Step = 40;
+    const float Rim = 24;
 
     /// <summary>A text goes one unit farther away rather than cover so much.</summary>
     const float AreaPerUnit = 20;

@@ -2,7 +2,9 @@ namespace UI;
 
 public sealed partial class UIGuid
 {
-    const float HoleMargin = 50, ScreenMargin = 24, FingerSeconds = 1;
+    const float HoleMargin = 50;
+    const float ScreenMargin = 24;
+    const float FingerSeconds = 1;
 
     /// <summary>The width of the bubble: a longer line wraps. The sides are the paper beside its words.</summary>
     const float LargestWidth = 700, Sides = 88;

@@ -6,7 +6,8 @@ namespace UI;
 /// </summary>
 public sealed partial class UIGuid : UIBase
 {
-    const float PatienceSeconds = 5, LongestFrame = .1f;
+    const float PatienceSeconds = 5;
+    const float LongestFrame = .1f;
 
     [PopupField("content")] SceneObject guideParent;
 

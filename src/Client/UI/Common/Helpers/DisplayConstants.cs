@@ -34,7 +34,10 @@ public sealed class CfgDisplayKey : Ins<CfgDisplayKey>
 public static class LodLevel
 {
     public const int EMPTY = -1, ZERO = 0, ONE = 1, TWO = 2, THREE = 3, FOUR = 4, FIVE = 5, SIX = 6, SEVEN = 7, Nine = 9, Eleven = 11;
-    public const int ICON = FOUR, HIDE_MINOR = FIVE, PaperMap = 13, LevelMax = 15;
+    public const int ICON = FOUR;
+    public const int HIDE_MINOR = FIVE;
+    public const int PaperMap = 13;
+    public const int LevelMax = 15;
 }
 
 public sealed class KeyValueData<K, V>

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>Gives its object a trigger volume, a capsule or a box, and reports who enters it, stays in it and leaves it.</summary>
 public sealed class TriggerHandler : Component
 {
-    public const int Capsule = 1, Box = 2;
+    public const int Capsule = 1;
+    public const int Box = 2;
 
     const float PhysicsStep = .1f;
 

@@ -5,7 +5,10 @@ namespace UI;
 /// <summary>Checks what the player has typed; the window chooses the message.</summary>
 public static partial class UIInputUtils
 {
-    public const int Valid = 0, TooShort = 1, TooLong = 2, Rejected = 3;
+    public const int Valid = 0;
+    public const int TooShort = 1;
+    public const int TooLong = 2;
+    public const int Rejected = 3;
 
     /// <summary>A bound of -1 is none. The length counts UTF-16 units and is checked first.</summary>
     public static int CheckTextLegal(string text, int minLangth = -1, int maxLangth = -1, Func<string, bool>? RegularFunc = null)

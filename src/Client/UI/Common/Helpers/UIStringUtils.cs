@@ -3,7 +3,9 @@ namespace UI;
 /// <summary>Amounts, durations and dates as windows show them. Dates are UTC.</summary>
 public static class UIStringUtils
 {
-    const int Minute = 60, Hour = 3600, Day = 86400;
+    const int Minute = 60;
+    const int Hour = 3600;
+    const int Day = 86400;
 
     /// <summary>Offers are renewed at midnight in UTC+8, unlike the server's own day, which is that of UTC.</summary>
     const int OfferZone = 8 * Hour;

@@ -6,7 +6,8 @@ namespace UI;
 public class PlayParabolaAnimation : Component
 {
     const int PointCount = 20;
-    const float MoveTargetSpeed = 5, Arrived = .001f;
+    const float MoveTargetSpeed = 5;
+    const float Arrived = .001f;
 
     public float Duration = 10;
 

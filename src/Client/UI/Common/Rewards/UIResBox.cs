@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Texts that are null are the usual ones.</summary>
+/// <summary>The deal, and the words for it. A text that is null is the usual one.</summary>
 public sealed class UIResBoxData : UIData
 {
     public string? Title, Desc, CancelBtnText, ConfirmBtnText;

@@ -5,7 +5,9 @@ namespace UI;
 /// </summary>
 public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 {
-    const float SmallestScale = .5f, ZoomPerNotch = .1f, ZoomPerPixel = .002f;
+    const float SmallestScale = .5f;
+    const float ZoomPerNotch = .1f;
+    const float ZoomPerPixel = .002f;
 
     /// <summary>The share of its speed that a coasting picture has left after a second.</summary>
     const float SpeedLeft = .01f;

@@ -21,7 +21,9 @@ public static class PseudoRandom
 /// <summary>A linear congruential generator. Its ranges are free of bias and leave their upper bound out.</summary>
 public sealed class CongruentialRandom
 {
-    const ulong M = 1UL << 32, A = (1 << 30) + 113, B = (1 << 23) + 1;
+    const ulong M = 1UL << 32;
+    const ulong A = (1 << 30) + 113;
+    const ulong B = (1 << 23) + 1;
 
     public int Seed { get; private set; } = 1;
 

@@ -8,9 +8,9 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     /// <summary>The widgets that follow the player's assets, the latest last.</summary>
     static readonly List<TopResourceWidget> following = [];
 
-    [PopupField("FlyRoot", false)] SceneObject? flyRoot;
-    [PopupField("FlyRoot/ui_baoxiang_jinbi", false)] SceneObject? flyCoinObj;
-    [PopupField("FlyRoot/ui_baoxiang_zuanshi_loop", false)] SceneObject? flyDiamondObj;
+    [PopupField("FlyRoot", mandatory: false)] SceneObject? flyRoot;
+    [PopupField("FlyRoot/ui_baoxiang_jinbi", mandatory: false)] SceneObject? flyCoinObj;
+    [PopupField("FlyRoot/ui_baoxiang_zuanshi_loop", mandatory: false)] SceneObject? flyDiamondObj;
 
     BtnCostWidget? coinWidget, diamondWidget;
     Action? jumpCoinCallBack, jumpDiamondCallBack;

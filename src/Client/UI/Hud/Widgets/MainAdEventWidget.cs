@@ -54,7 +54,7 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
             if (left >= 0) return;
 
             Withdraw();
-            AdEventGameMgr.I.OnAdEventEndReq(row.Id, false, row.Type, 0);
+            AdEventGameMgr.I.OnAdEventEndReq(row.Id, succeed: false, row.Type, param: 0);
         });
     }
 

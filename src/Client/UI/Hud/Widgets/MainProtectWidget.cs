@@ -45,7 +45,11 @@ public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
         long left = Math.Max(endTime - GameTime.Time, 0);
         if (left == 0) Clear();
 
-        SetShow(left > 0 ? (float)left / fullCount : 0, left > 0 ? commonIcon : greyIcon, IconFolder);
+        if (left > 0)
+            SetShow((float)left / fullCount, commonIcon, IconFolder);
+        else
+            SetShow(0, greyIcon, IconFolder);
+
         timeText.Value = SCommon.Seconds2DHMFull((int)(left / 1000));
         timeText.SceneObject.Active = left >= 1000;
         protectTxt.Active = left < 1000;

@@ -36,7 +36,7 @@ sealed class TopCounter
         if (to > LargestRollingAmount || rolled == (from, to)) return;
 
         rolled = (from, to);
-        UIHelper.AddNum(Amount, from, to, 1, true);
+        UIHelper.AddNum(Amount, from, to);
     }
 
     public void Sparkle()

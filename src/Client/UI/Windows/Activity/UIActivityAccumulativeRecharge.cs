@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>A ladder of bought diamonds, with a present on each step.</summary>
 public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivityModule<ActivityAccumulativeRechargeModule>(root)
 {
-    const float Gap = 16, NarrowestCard = 200;
+    const float Gap = 16;
+    const float NarrowestCard = 200;
 
     [PopupField("ScrollView")] SkelnLoopListView down;
     [PopupField("Track")] SkelnLoopListView across;

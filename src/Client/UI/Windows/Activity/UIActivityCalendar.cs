@@ -10,13 +10,11 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
 
     /// <summary>The answer comes after the page was filled.</summary>
     [PopupEvent(TEventType.ActvCalendarAck)]
-    void OnCalendar()
+    [PopupEvent(TEventType.ScreenArranged)]
+    void RefreshIfShown()
     {
         if (isShow) OnRefresh();
     }
-
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged() => OnCalendar();
 
     protected override void OnRefresh()
     {
@@ -36,8 +34,10 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
 /// <summary>An event in the calendar. A click tells more and leads there.</summary>
 public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>The least room for a title, and what a letter of it takes.</summary>
-    const float TitleWidth = 200, LetterWidth = 9.6f;
+    /// <summary>A bar that is shorter bears no title.</summary>
+    const float LeastWidthForTitle = 200;
+
+    const float LetterWidth = 9.6f;
 
     [PopupField("Slider")] Slider slider;
     [PopupField("Slider/Item")] RectTransform itemRect;
@@ -51,7 +51,7 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
         string title = LocalizationMgr.Get(row.desc);
         bool isCut = UIHelper.LimitStringWithDisplayLength(title, (int)(dayWidth / LetterWidth), out string? cut);
         string fitting = isCut ? $"{cut}..." : title;
-        descText.Value = row.duration * dayWidth < TitleWidth ? "" : fitting;
+        descText.Value = row.duration * dayWidth < LeastWidthForTitle ? "" : fitting;
 
         slider.Value = row.duration / (float)UIActivityCalendar.Days;
         float offset = row.startTime * dayWidth;

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The tasks of the king's road, by day and by group.</summary>
 public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<ActivityKingRoadModule>(root)
 {
-    const int Days = 5, Groups = 3;
+    const int Days = 5;
+    const int Groups = 3;
 
     /// <summary>The class of tasks that count what is gathered.</summary>
     const int Gathering = 505;

@@ -73,8 +73,8 @@ public sealed class DaysItem : UIWidgetBase
     [PopupField("Tip/Title")] Text tipsTitleTxt;
     [PopupField("Tip/Text")] Text tipsDescTxt;
     [PopupField("Words")] Text words;
-    [PopupField("Normal/BG_orange", false)] SceneObject? specalBg;
-    [PopupField("CanGet/List/Content", false)] SceneObject? list;
+    [PopupField("Normal/BG_orange", mandatory: false)] SceneObject? specalBg;
+    [PopupField("CanGet/List/Content", mandatory: false)] SceneObject? list;
 
     public DaysItem(SceneObject root, int day, Action<DaysItem> itemClick, Action<int> getRewardClick) : base(root)
     {

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The tabs: a strip with an arrow at each end, or a list where there is room for it beside the page.</summary>
 public sealed class UIActivityTabList
 {
-    const float RowGap = 12, ListRim = 36;
+    const float RowGap = 12;
+    const float ListRim = 36;
 
     readonly OrderedDictionary<long, UIActivityTabListItem> items = [];
     readonly ScrollArea strip;

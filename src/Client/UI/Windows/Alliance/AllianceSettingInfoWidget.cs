@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>What an alliance says of itself: its announcement, who leads it, and how one can join.</summary>
 public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const string Announcement = "AnnouncementBG/View/Content/", Facts = "ButtomBG/";
+    const string Announcement = "AnnouncementBG/View/Content/";
+    const string Facts = "ButtomBG/";
 
     [PopupField("Head_q5")] PlayerIconWidget leaderHead;
     [PopupField(Announcement + "TextTitle")] Text announcementText;

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The page with the tree of the alliance's technologies.</summary>
 public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const string Banner = "Root/TopMask/Time/BannerAllianceSkill", Texts = Banner + "/BannerSkill/";
+    const string Banner = "Root/TopMask/Time/BannerAllianceSkill";
+    const string Texts = Banner + "/BannerSkill/";
 
     [PopupField("Root/SkillScrollView")] SkelnLoopListView down;
     [PopupField("Root/SkillTrack")] SceneObject broadPage;

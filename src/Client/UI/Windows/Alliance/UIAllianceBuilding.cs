@@ -10,7 +10,8 @@ public sealed class UIAllianceBuildingData : UIPopMovingBaseData
 [OverTab(WORLD, Until = Until.TabCovered)]
 public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 {
-    const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
+    const string Sheet = "centre_other/animation/";
+    const string Buttons = Sheet + "Button/";
 
     /// <summary>The farthest level of the map at which something can be placed.</summary>
     const int FarthestLod = 8;

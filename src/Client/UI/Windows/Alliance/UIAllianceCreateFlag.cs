@@ -17,7 +17,8 @@ public sealed class AllianceCreateFlagData : PopupData
 [Popup("Alliance/AllianceCreateSymbol_q5")]
 public sealed class UIAllianceCreateFlag : HistoricPopup
 {
-    const string Board = "CentreOther/Animation/", Colors = Board + "SymbolBGColor/Main/";
+    const string Board = "CentreOther/Animation/";
+    const string Colors = Board + "SymbolBGColor/Main/";
 
     [PopupField(Board + LAllianceMgr.IconAllianceSymbol)] SceneObject preview;
     [PopupField(Board + "Symbol/Gird")] SceneObject signs;

@@ -13,7 +13,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     const int Common = 1, Rare = 2;
 
     const int SecondsBetweenQuestions = 20;
-    const string Top = "Root/Top/", Content = "Root/Content/";
+    const string Top = "Root/Top/";
+    const string Content = "Root/Content/";
 
     /// <summary>Colours the names of gifts, by their rows.</summary>
     static readonly Dictionary<int, string> colorDic = new()
@@ -65,13 +66,17 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     List<R8UnionGift> Shown => giftItemDataDic.GetValueOrDefault(curTabIndex) ?? [];
 
+    /// <summary>The day's limit holds for common gifts only.</summary>
+    string? ReasonOfLimit => curTabIndex == Common && Gifts.NormalRewardLimit() ? "Union_Gift_Limit_Tips" : null;
+
+    string? ReasonOfNone => Shown.Exists(AllianceGiftGameData.IsClaimable) ? null : "ERRCODE_uniongifttreasureboxallget";
+
     protected override void OnLoad()
     {
         sceneObject.Child(Top + "Info")
             .OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Gift_Tips" }));
         sceneObject.Child(Top + "Img").OnClick(OpenChest, unless: Reason.None);
-        claimAll.OnClick(ClaimAll, unless: () => ReasonOfLimit
-            ?? (Shown.Exists(AllianceGiftGameData.IsClaimable) ? null : "ERRCODE_uniongifttreasureboxallget"));
+        claimAll.OnClick(ClaimAll, unless: () => ReasonOfLimit ?? ReasonOfNone);
         sceneObject.Child(Content + "BuyAllianceGift/Button").OnClick(GetMore);
 
         foreach (var tab in tabs.SceneObject.Children)
@@ -83,10 +88,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         tabs.TurnTabOn(tabs.SceneObject.Child("tab1").Get<SkelnTab>());
         ShowTab(Common);
         Gifts.RefreshUnionGiftInfo();
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Tick());
+        Every(1, Tick);
     }
-
-    protected override void OnHidden() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
     [PopupEvent(TEventType.UnionGiftInfoAck)]
     [PopupEvent(TEventType.ReceiveGiftAck)]
@@ -198,9 +201,6 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         isOnGetAllReward = true;
         Gifts.ReqReceiveAllGift(curTabIndex, OnClaimed);
     }
-
-    /// <summary>The day's limit holds for common gifts only.</summary>
-    string? ReasonOfLimit => curTabIndex == Common && Gifts.NormalRewardLimit() ? "Union_Gift_Limit_Tips" : null;
 
     void OpenChest()
     {

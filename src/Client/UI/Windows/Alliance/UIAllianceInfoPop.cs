@@ -23,7 +23,8 @@ public sealed class UIAllianceInfoPopData : PopupData
 [Popup("Alliance/AllianceInformation_q5_New")]
 public sealed class UIAllianceInfoPop : HistoricPopup
 {
-    const float ReadingPause = 1, ScrollSpeed = 100;
+    const float ReadingPause = 1;
+    const float ScrollSpeed = 100;
 
     [PopupField("Root/Top/" + LAllianceMgr.IconAllianceSymbol)] SceneObject flag;
     [PopupField("Root/Top/AllianceName/Text")] Text allianceName;

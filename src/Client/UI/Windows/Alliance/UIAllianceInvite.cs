@@ -69,7 +69,8 @@ public sealed class UIAllianceInvite : HistoricPopup
         row.Get<Text>("Main/Level").Value = $"Lv.{info.cityLevel}";
         row.Get<Text>("Main/Level/Stage").Value = $"{LocalizationMgr.Get("Player_infos_desc_01")} : {info.adventureLevel}";
 
-        var (button, mark) = (row.Child("Main/Button"), row.Child("Main/Select"));
+        var button = row.Child("Main/Button");
+        var mark = row.Child("Main/Select");
         button.Active = !player.Invited;
         mark.Active = player.Invited;
         button.OnClick(() =>

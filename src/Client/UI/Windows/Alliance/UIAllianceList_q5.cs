@@ -6,7 +6,8 @@ namespace UI;
 [Popup("Alliance/AllianceList_q5")]
 public sealed class UIAllianceList_q5 : AllianceEntrance
 {
-    const string Board = "CentreOther/Animation/", Chosen = Board + "Content1/Top/Cont1/";
+    const string Board = "CentreOther/Animation/";
+    const string Chosen = Board + "Content1/Top/Cont1/";
 
     [PopupField(Board + "Content1/Canvas/ScrollView")] ScrollViewPro list;
     [PopupField(Board + "Content1/Top")] SceneObject chosenCard;

@@ -10,7 +10,8 @@ public sealed class UIAllianceMobilizeData : PopupData
 [Popup("Alliance/UIAllianceAction")]
 public sealed class UIAllianceMobilize : HistoricPopupLayer
 {
-    const string Top = "Root/Top/", Bar = "Root/TopBar/";
+    const string Top = "Root/Top/";
+    const string Bar = "Root/TopBar/";
 
     [PopupField(Bar + "Time")] TimeTextWidget timeTextWidget;
     [PopupField(Top + "IconAllianceSymbol_q5")] SceneObject allianceIconObj;

@@ -12,7 +12,8 @@ public sealed class UIAlliancePromotionData : PopupData
 [Popup("Alliance/UIAlliancePromote")]
 public sealed class UIAlliancePromotion : HistoricPopup
 {
-    const string Promote = "Root/BG/Promote/", Kick = "Root/BG/KickPlayer/";
+    const string Promote = "Root/BG/Promote/";
+    const string Kick = "Root/BG/KickPlayer/";
 
     [PopupField(Promote + "Switch/On")] SceneObject promoteOn;
     [PopupField(Promote + "Switch/Off")] SceneObject promoteOff;

@@ -13,7 +13,9 @@ public sealed class UIAllianceSettingArgs : PopupData
 [Popup("Alliance/Ui5015AllianceAnnouncement_q5")]
 public sealed class UIAllianceSettings : AllianceEntrance
 {
-    const string Board = "CentreOther/Animation", Panel = Board + "/UpgradePanel/", Buttons = Panel + "Btns/";
+    const string Board = "CentreOther/Animation";
+    const string Panel = Board + "/UpgradePanel/";
+    const string Buttons = Panel + "Btns/";
 
     [PopupField(Board)] internal AllianceFormLines Lines;
     [PopupField(Buttons + "Btn1/BtnGoldM2")] AllianceFounding founding;

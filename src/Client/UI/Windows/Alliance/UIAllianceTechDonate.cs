@@ -215,7 +215,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 /// </summary>
 public sealed class TechDonateFlyEffectWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const float Height = 220, Seconds = .7f;
+    const float Height = 220;
+    const float Seconds = .7f;
 
     public void SetData(CUnionTech row, int multiple)
     {

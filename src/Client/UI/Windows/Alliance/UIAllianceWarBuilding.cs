@@ -8,7 +8,9 @@ namespace UI;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIAllianceWarBuilding : BasePopup
 {
-    const string Top = "Root/BG/Top/", Content = "Root/BG/Content/", Buttons = "Root/BG/Button/BtnGroup/";
+    const string Top = "Root/BG/Top/";
+    const string Content = "Root/BG/Content/";
+    const string Buttons = "Root/BG/Button/BtnGroup/";
 
     UIAllianceWarBuildingInfo buildingInfo = null!;
     AllianceShare share = null!;

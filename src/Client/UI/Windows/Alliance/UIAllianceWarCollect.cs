@@ -6,7 +6,8 @@ namespace UI;
 [Popup("AllianceWar/UIAllianceWarCollect")]
 public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
 {
-    const string Facts = "Root/Top/RightTop/", Clock = "Root/Top/ExpSlider";
+    const string Facts = "Root/Top/RightTop/";
+    const string Clock = "Root/Top/ExpSlider";
     const float TipDistance = 40;
 
     CentralCityInfo? info;

@@ -7,7 +7,8 @@ public sealed class UIAllianceWarFortressData : MapThingData;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIAllianceWarFortress : HistoricPopup
 {
-    const string Content = "Root/BG/Content/", Time = "Root/BG/Time/";
+    const string Content = "Root/BG/Content/";
+    const string Time = "Root/BG/Time/";
 
     [PopupField("Root/BG/Top")] MapThing thing;
     [PopupField("Root/BG/Top/Name")] Text buildingName;

@@ -13,7 +13,8 @@ public sealed class UIAllianceWarNpcDamageRankData : PopupData
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIAllianceWarNpcDamageRank : DamageRanking
 {
-    const string Top = "Root/Top/", Buttons = "Root/Button/BtnGroup/";
+    const string Top = "Root/Top/";
+    const string Buttons = "Root/Button/BtnGroup/";
 
     [PopupField(Top + "IconAllianceSymbol_q5")] SceneObject flag;
     [PopupField(Top + "Aliiance_name")] Text allianceName;

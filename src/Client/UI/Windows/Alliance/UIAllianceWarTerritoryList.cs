@@ -9,7 +9,8 @@ namespace UI;
 [OverTab(ALLIANCE)]
 public sealed class UIAllianceWarTerritoryList : HistoricPopup
 {
-    const string Tabs = "Root/TopBar/Tab/tabs/", MapButton = "Root/TopBar/AllianceWar/ShowMapBtn/Icon";
+    const string Tabs = "Root/TopBar/Tab/tabs/";
+    const string MapButton = "Root/TopBar/AllianceWar/ShowMapBtn/Icon";
     const string Forts = "Root/FortressRoot", FortPage = Forts + "/PageFortress/";
     const string Flags = "Root/FlagRoot", FlagPage = Flags + "/PageFlag/";
     const string Areas = "Root/TerritoryListRoot";

@@ -8,7 +8,8 @@ static class WarBuildingView
     /// <summary>Guards without a power of their own are whole.</summary>
     public static (string Name, int Level, int Full, int Power) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)
     {
-        var (kind, level) = (row.NPCTroop[0], row.NPCTroop[1]);
+        int kind = row.NPCTroop[0];
+        int level = row.NPCTroop[1];
         int full = TableSet.Current.MonsterPower(kind, level);
         int power = building.power > 0 ? (int)building.power : full;
         return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, full, power);

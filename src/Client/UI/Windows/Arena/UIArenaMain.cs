@@ -10,7 +10,8 @@ public sealed class UIArenaMainData : PopupData;
 [Popup("Arena/UIArenaMain")]
 public sealed class UIArenaMain : HistoricPopupLayer
 {
-    const int OnPodium = 3, LastInList = 10;
+    const int OnPodium = 3;
+    const int LastInList = 10;
     const float DefenceLockSeconds = 3;
 
     readonly ArenaVisit visit = new();

@@ -12,7 +12,8 @@ public sealed class UIArenaPlayerInfoData : PopupData
 public sealed class UIArenaPlayerInfo : HistoricPopupLayer
 {
     const int CellsInRow = 4;
-    const string Content = "Root/Animation/content/", Facts = Content + "information/";
+    const string Content = "Root/Animation/content/";
+    const string Facts = Content + "information/";
 
     [PopupField(Facts + "num")] Text rankTx;
     [PopupField(Facts + "Head_q5")] PlayerIconWidget head;

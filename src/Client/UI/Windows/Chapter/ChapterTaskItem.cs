@@ -21,7 +21,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     public void RefreshData()
     {
-        if (this.quest is not { ConfigData: { } row } quest) return;
+        if (quest is not { ConfigData: { } row }) return;
 
         bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(row.QuestType);
         string goal = isShort ? UIStringUtils.ExchangeValue(row.Count) : $"{row.Count}";
@@ -51,7 +51,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     void GetReward()
     {
-        if (this.quest is not { state: QuestStateFinish } quest || claimed == quest.cfgID) return;
+        if (quest is not { state: QuestStateFinish } || claimed == quest.cfgID) return;
 
         claimed = quest.cfgID;
         foreach (var reward in rewardGrid.ItemList) ((CommonItem)reward).Fly();
@@ -60,7 +60,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     void TaskGoTo()
     {
-        if (this.quest is not { state: QuestStateGoOn } quest || Refusal.IsClaiming) return;
+        if (quest is not { state: QuestStateGoOn } || Refusal.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIDailyTask>();
         quest.TaskGoTo();

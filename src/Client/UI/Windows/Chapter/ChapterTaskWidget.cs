@@ -59,7 +59,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         dragonArea.OnClick(dragon.Greet);
     }
 
-    static (bool, int, int) RankOf(R8Quest quest) =>
+    static (bool IsUnknown, int State, int Place) RankOf(R8Quest quest) =>
         (quest.ConfigData == null, quest.state.Order, quest.ConfigData?.DisplayID ?? 0);
 
     void RefreshData()
@@ -75,6 +75,13 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         foreach (var quest in chapter.chapterQuests.OrderBy(RankOf))
             rows.AddItem<ChapterTaskItem>().InitData(quest);
 
+        ShowChapter(chapter, row);
+        ShowPrize(chapter);
+        RefreshDragonData();
+    }
+
+    void ShowChapter(ChapterQuestInfo chapter, CChapterReward row)
+    {
         // The tasks before the first era are a chapter too.
         int shownId = chapter.chapterQuests.FirstOrDefault()?.ConfigData?.ChapterID ?? row.Id;
         var shown = CH<CChapterReward>.I(shownId) ?? row;
@@ -82,8 +89,6 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         chapterNumber.Value = LocalizationMgr.Format("ChapterQuest_Chapter", shown.Id - first + 1);
         chapterName.Value = LocalizationMgr.Get(shown.ChapterName);
         description.Value = LocalizationMgr.Get(shown.ChapterDesc);
-        ShowPrize(chapter);
-        RefreshDragonData();
     }
 
     void AskToUnlock()

@@ -34,7 +34,7 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
         bool isBeaten = Boss.levelId < Game.Data.LevelGameData.I.CurrGameLevel;
         title.Value = LocalizationMgr.Get(isBeaten ? hero?.Name ?? "" : "Chapter_boss");
         description.Value = isBeaten ? LocalizationMgr.Get("Chapter_boss_beaten") : LocalizationMgr.Format("Custom_13", Boss.levelId);
-        voice.SetHeroData(Boss.bossHeroId, HeroFigure.Show(stand, hero, hero?.BustIcon), true);
+        voice.SetHeroData(Boss.bossHeroId, HeroFigure.Show(stand, hero, hero?.BustIcon), autoPlay: true);
 
         // The rewards are paid only once.
         prizes.Active = !isBeaten;

@@ -47,21 +47,8 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
 
     protected override void OnShown()
     {
-        closeButton.Active = battleButton.Active = aside.Enabled = Offer.showBattleFlag;
-        closeMask.Active = closeHint.Active = !Offer.showBattleFlag;
-        prizeOf.Active = Offer.levelId != 0;
-        prizeOf.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Offer.levelId);
-        sceneObject.Child("hero_di").Active = !Offer.isHeroCard;
-        if (Unknown.RowOrReport<CR8Hero>(Offer.heroId) is not { } hero) return;
-
-        sceneObject.Child("Txt_bg").Active = !Offer.isHeroCard && IsNew(hero);
-
-        sceneObject.Get<Text>("name/Name").Value = LocalizationMgr.Get(hero.Name);
-        UIHelper.SetImage(sceneObject.Get<Image>("name/Icon"), UIHelper.GetHeroAbilityByKey(hero.SoldiersType), "Attribute");
-        HeroFigure.ShowGrade(sceneObject.Get<Image>("GradeIcon_bg"), sceneObject.Get<Image>("GradeIcon_bg/GradeIcon"), hero);
-        HeroUtils.SetHeroStarItem(sceneObject.Child("StarNode"), hero.StarRating);
-        voice.SetHeroData(hero.Id, HeroFigure.Show(sceneObject.Child("HeroSkeletalNode"), hero), true);
-        ShowSkills(hero);
+        ShowPurpose();
+        if (Unknown.RowOrReport<CR8Hero>(Offer.heroId) is { } hero) ShowHero(hero);
     }
 
     protected override void OnHidden()
@@ -71,8 +58,33 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, LevelGameData.I.CurrGameLevel);
     }
 
+    /// <summary>Says whose prize the hero is, and shows the ways out of the window that fit.</summary>
+    void ShowPurpose()
+    {
+        closeButton.Active = battleButton.Active = aside.Enabled = Offer.showBattleFlag;
+        closeMask.Active = closeHint.Active = !Offer.showBattleFlag;
+        prizeOf.Active = Offer.levelId != 0;
+        prizeOf.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Offer.levelId);
+        sceneObject.Child("hero_di").Active = !Offer.isHeroCard;
+    }
+
+    void ShowHero(CR8Hero hero)
+    {
+        sceneObject.Child("Txt_bg").Active = !Offer.isHeroCard && IsNew(hero);
+        sceneObject.Get<Text>("name/Name").Value = LocalizationMgr.Get(hero.Name);
+        UIHelper.SetImage(sceneObject.Get<Image>("name/Icon"), UIHelper.GetHeroAbilityByKey(hero.SoldiersType), "Attribute");
+        HeroFigure.ShowGrade(sceneObject.Get<Image>("GradeIcon_bg"), sceneObject.Get<Image>("GradeIcon_bg/GradeIcon"), hero);
+        HeroUtils.SetHeroStarItem(sceneObject.Child("StarNode"), hero.StarRating);
+        voice.SetHeroData(hero.Id, HeroFigure.Show(sceneObject.Child("HeroSkeletalNode"), hero), autoPlay: true);
+        ShowSkills(hero);
+    }
+
     /// <summary>Who is shown as a prize hasn't joined yet; who is shown as won has.</summary>
-    bool IsNew(CR8Hero hero) => HeroGameData.I.CountSame(hero) <= (Offer.levelId != 0 ? 0 : 1);
+    bool IsNew(CR8Hero hero)
+    {
+        int ownedOfNew = Offer.levelId != 0 ? 0 : 1;
+        return HeroGameData.I.CountSame(hero) <= ownedOfNew;
+    }
 
     void GoToBattle()
     {
@@ -93,15 +105,14 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     {
         bool isActive = place == 0;
         bool isReachable = TableSet.Current.All<CR8HeroLv>().Any(level => level.SkillLevel.ElementAtOrDefault(place) != 0);
-        var (icon, name) = isActive
-            ? (CH<CArmySkill>.I(firstLevelId)?.Icon, CH<CArmySkill>.I(firstLevelId)?.Name)
-            : (CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Icon, CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Name);
+        var active = isActive ? CH<CArmySkill>.I(firstLevelId) : null;
+        var passive = isActive ? null : CH<CR8HeroPassiveSkill>.I(firstLevelId);
 
-        UIHelper.SetImage(cell.Get<Image>("Icon"), icon ?? 0, "HeroSkill");
+        UIHelper.SetImage(cell.Get<Image>("Icon"), active?.Icon ?? passive?.Icon ?? 0, "HeroSkill");
         cell.Transform.LocalScale = new(isActive ? 1 : .8f);
         cell.Get<Image>("Icon").Grey = cell.Child("Lock").Active = !isReachable;
         cell.Child("LvBg").Active = cell.Child("LvText").Active = isReachable;
-        cell.Get<Text>("NameText").Value = LocalizationMgr.Get(name ?? "");
+        cell.Get<Text>("NameText").Value = LocalizationMgr.Get(active?.Name ?? passive?.Name ?? "");
         cell.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(isActive, firstLevelId, hero.Id, cell.Transform.Position));
     }
 }

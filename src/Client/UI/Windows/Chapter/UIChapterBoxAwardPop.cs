@@ -33,11 +33,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         chest.Active = false;
         ShowCounts();
 
-        List<CValTypId_isi> awards = isOverHud && Data is UIChapterAwardData data ? data.levelCfg.Award : [];
-        var troops = awards.FindAll(award => award.Typ is ConfigID.soldierTyp or AssetType.HeroReward);
-        UIHelper.FillList(cards, troops.Count, (card, i) => FlyCard(card, troops[i], i * CardPause));
-        if (WndMgr.GetProxy<UIObjectFly>() is { } flights)
-            foreach (var award in awards) Fly(flights, award);
+        FlyAwards(isOverHud && Data is UIChapterAwardData data ? data.levelCfg.Award : []);
 
         closing?.Kill();
         closing = Tween.Pause(tickSecond).OnEnd(Finish);
@@ -47,6 +43,15 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     {
         closing?.Kill();
         (Data as UIChapterAwardData)?.CallBack();
+    }
+
+    /// <summary>Soldiers and heroes fly as cards, all else as the pictures of its counters.</summary>
+    void FlyAwards(List<CValTypId_isi> awards)
+    {
+        var troops = awards.FindAll(award => award.Typ is ConfigID.soldierTyp or AssetType.HeroReward);
+        UIHelper.FillList(cards, troops.Count, (card, i) => FlyCard(card, troops[i], i * CardPause));
+        if (WndMgr.GetProxy<UIObjectFly>() is { } flights)
+            foreach (var award in awards) Fly(flights, award);
     }
 
     static Transform Revealed(SceneObject place)

@@ -93,11 +93,16 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         plain.Child("di1").Active = plain.Child("slider").Active = !isFinished;
         row.OnClick(() => OnClickTaskItem(quest), isAllowed: quest.state == QuestStateGoOn);
         UIHelper.SetImage(row.Get<Image>("Icon"), quest.ConfigData?.Icon ?? "", "EraTaskIcon");
+        ShowProgress(quest, lead, plain);
+    }
 
+    static void ShowProgress(R8Quest quest, SceneObject lead, SceneObject plain)
+    {
+        bool isFinished = quest.state == QuestStateFinish;
         long goal = quest.ConfigData?.Count ?? 0;
         long progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
-        bool isLarge = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
-        string goalText = isLarge ? UIStringUtils.ExchangeValue(goal) : $"{goal}";
+        bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
+        string goalText = isShort ? UIStringUtils.ExchangeValue(goal) : $"{goal}";
         string count = $"{EraTaskItem.Marked(progress, goal)}/{goalText}";
         lead.Get<Text>("txt").Value = quest.GetDes() + UIHelper.Aside(count);
         plain.Get<Text>("txt").Value = isFinished ? $"<color={FinishedColor}>{quest.GetDes()}</color>" : quest.GetDes();

@@ -20,18 +20,32 @@ public sealed partial class UIGameChapter
     void SetAwardInfo(CLevel level)
     {
         StopRewardBubble();
-        var kind = level.AwardKind;
+        ShowMilestoneSign(level);
+        ShowMilestoneLabels(level.AwardKind);
+        ShowMilestone(level);
+    }
+
+    void ShowMilestoneSign(CLevel level)
+    {
         Node("Award/black_di/lab").Get<Text>().Value = $"LV.{level.Id}";
+        Node("Award/black_di/won").Active = level.Id < CurrentLevel;
+
         // The last of all stages can be fought again and again.
         Node("Award/black_di/sp_di").Active = level.Id <= CurrentLevel;
-        Node("Award/black_di/won").Active = level.Id < CurrentLevel;
         Node("Award/black_di/sp_di").OnClick(GoToBattle);
+    }
+
+    void ShowMilestoneLabels(AwardKind kind)
+    {
         Node("bg/soldier_di").Active = Node("bg/Type1_des_di").Active = kind == AwardKind.Soldier && MenuOepnUtils.IsPassFirstGameLevel;
         Node("bg/hero_di").Active = kind == AwardKind.Hero;
-        MarkNewHero();
         Node("bg/Boss_di").Active = kind == AwardKind.Boss;
+        MarkNewHero();
+    }
 
-        var (shown, tapTarget) = kind switch
+    void ShowMilestone(CLevel level)
+    {
+        var (shown, tapTarget) = level.AwardKind switch
         {
             AwardKind.Soldier => ("Type1", "Type1"),
             AwardKind.City => ("Type2", "Type2"),

@@ -23,7 +23,9 @@ public sealed class UnLockPanel : HistoricPopup
     [PopupField("UnlockPanel/Canvas/CloseButton")] SceneObject closeBtn1;
     [PopupField("UnlockPanel/Canvas/CloseButton/Text")] Text closeText;
 
-    const string City = "MenuRoot/Menu/Skill", Heroes = "MenuRoot/Menu/Hero", World = "MenuRoot/Menu/World";
+    const string City = "MenuRoot/Menu/Skill";
+    const string Heroes = "MenuRoot/Menu/Hero";
+    const string World = "MenuRoot/Menu/World";
 
     static readonly Dictionary<UnLockType, News> looks = new()
     {

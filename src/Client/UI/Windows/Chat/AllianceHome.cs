@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The home of the player's alliance, above its talk: who it is, what it has, and the ways to all that happens in it.</summary>
 public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 {
-    const string Buttons = "bg/AllianceBtnPanel/", Counters = "bg/Menu_flex/BG/";
+    const string Buttons = "bg/AllianceBtnPanel/";
+    const string Counters = "bg/Menu_flex/BG/";
 
     /// <summary>Where the notice and the talk begin, from the top, while the counters are shown.</summary>
     const float NoticeTop = 312, TalkTop = 740;

@@ -5,7 +5,9 @@ namespace UI;
 /// <summary>The belt at the side: it leads from channel to channel and to the letters, and says what waits there.</summary>
 sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
 {
-    const string Group = "left/skeln_tab_group", Tabs = Group + "/tabs", Letters = "left/maillBtn/";
+    const string Group = "left/skeln_tab_group";
+    const string Tabs = Group + "/tabs";
+    const string Letters = "left/maillBtn/";
 
     [PopupField("left/leftBarTitle/titleText")] Text leftBarTitleText;
     [PopupField(Group)] SkelnTabGroup leftTabRoot;

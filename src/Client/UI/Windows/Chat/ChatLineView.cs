@@ -9,9 +9,9 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     const float UsualWidth = 896, WidthForLongest = 942;
 
     [PopupField("sp_qipao")] SceneObject bubble;
-    [PopupField(Speaker + "lab_name", false)] Text? nameLabel;
-    [PopupField(Speaker + "lab_name/ThroneIcon", false)] Image? throneIcon;
-    [PopupField(Speaker + "Head", false)] PlayerIconWidget? head;
+    [PopupField(Speaker + "lab_name", mandatory: false)] Text? nameLabel;
+    [PopupField(Speaker + "lab_name/ThroneIcon", mandatory: false)] Image? throneIcon;
+    [PopupField(Speaker + "Head", mandatory: false)] PlayerIconWidget? head;
 
     SocialContentView content = null!;
     WrapedMessage line = null!;

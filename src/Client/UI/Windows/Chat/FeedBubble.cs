@@ -7,7 +7,8 @@ namespace UI;
 /// <param name="headRoot">The author's portrait, which stands beside the bubble.</param>
 public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float widestText) : UIWidgetBase(root)
 {
-    const string Buttons = "bottomButtons/", Like = Buttons + "btnLike/";
+    const string Buttons = "bottomButtons/";
+    const string Like = Buttons + "btnLike/";
 
     /// <summary>In bytes.</summary>
     const int CommentInputLimit = 280;

@@ -75,7 +75,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     void ShowLevel()
     {
         int level = Castle.CurLevel + ahead;
-        var (now, next) = (Castle.GetCfg(level)!, Castle.GetCfg(level + 1));
+        var now = Castle.GetCfg(level)!;
+        var next = Castle.GetCfg(level + 1);
         title.Value = $"{LocalizationMgr.Get("Skill_title_Level")}{level} {Castle.Name}";
         bonus.Show(Research.CastleBonus(level), next == null ? null : Research.CastleBonus(level + 1));
         mergeLevel.Show($"{now.MergeLv}", next == null ? null : $"{next.MergeLv}");

@@ -10,7 +10,8 @@ public sealed class MainWorldSituationBossData : PopupData
 [Popup("MainCity/UIMainWorldSituationBoss")]
 public sealed class UIMainWorldSituationBoss : HistoricPopup
 {
-    const string Content = "Root/content_boss/", Picture = Content + "bossImg/";
+    const string Content = "Root/content_boss/";
+    const string Picture = Content + "bossImg/";
 
     [PopupField(Content + "title/level/name")] Text nameText;
     [PopupField(Picture + "bg/icon")] Image icon;

@@ -9,7 +9,8 @@ public sealed class UIOverview : UIBase
     /// <summary>In units of the window; from then on the sheet covers neither a stage nor a building.</summary>
     const float RoomToStay = 2560;
 
-    const string Sheet = "Root/BG/", Sections = Sheet + "cont1/sp_mask/Group/";
+    const string Sheet = "Root/BG/";
+    const string Sections = Sheet + "cont1/sp_mask/Group/";
 
     [PopupField("Root")] Animation motion;
     [PopupField("Root/BGClose")] SceneObject beside;

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The overview's lines about the training of soldiers and the free draws of heroes: rare ones, then everyday ones.</summary>
 sealed class UIOverview_Recruit : OverviewSection
 {
-    const int Training = 0, AdvancedDraw = 1;
+    const int Training = 0;
+    const int AdvancedDraw = 1;
 
     public UIOverview_Recruit(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.Recruit)
     {

@@ -7,8 +7,10 @@ namespace UI;
 [OverTab(ALLIANCE)]
 public sealed class UITask : HistoricPopup
 {
-    const string Top = "Root/Content/Top/", Rows = "Root/Content/Scroll View/Viewport/";
-    const string Plate = Top + "ChestBG", Chest = Plate + "/";
+    const string Top = "Root/Content/Top/";
+    const string Rows = "Root/Content/Scroll View/Viewport/";
+    const string Plate = Top + "ChestBG";
+    const string Chest = Plate + "/";
 
     /// <summary>Up to so many tasks leave room for a picture below them on a broad page.</summary>
     const int TasksOverCamp = 2;

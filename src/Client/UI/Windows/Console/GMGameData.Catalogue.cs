@@ -14,7 +14,10 @@ public sealed partial class GMGameData
     /// <summary>The row of a technology that the player can always research.</summary>
     const int FirstDrill = 2001;
 
-    const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = CfgConst.AllianceCoinId, Stamina = RecoverType.Stamina;
+    const int Gold = CfgConst.GoldId;
+    const int Diamonds = CfgConst.DiamondId;
+    const int AllianceCoins = CfgConst.AllianceCoinId;
+    const int Stamina = RecoverType.Stamina;
 
     /// <summary>The offers of the merge field. The console leaves out those that the tables lack.</summary>
     static readonly (string English, string Chinese, int Id)[] offers =
@@ -283,7 +286,8 @@ public sealed partial class GMGameData
         if (PopupManager.I.FindPopup<UIShopPop>()?.Purse is not { } purse) return;
 
         var diamond = GameCurrencyEnum.CURRENCY_DIAMOND;
-        var (start, end) = (purse.GetFlyRoot()!, purse.GetFlyEndPos(diamond)!);
+        var start = purse.GetFlyRoot()!;
+        var end = purse.GetFlyEndPos(diamond)!;
         UIHelper.Fly(purse.GetFlyObj(diamond), start, start.Position, end.Position, flyCount: 10, vmData: new VMData(Diamonds, 10));
     }
 

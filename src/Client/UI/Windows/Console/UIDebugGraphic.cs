@@ -9,7 +9,8 @@ namespace UI;
 [Popup("Public/GM/UIDebugGraphic")]
 public sealed class UIDebugGraphic : HistoricPopup
 {
-    const float FastestTime = 4, CountSeconds = .5f;
+    const float FastestTime = 4;
+    const float CountSeconds = .5f;
 
     [PopupField("Root/Graphic/Costs")] Text costs;
     [PopupField("Root/Graphic/Layers/Item")] SceneObject switchTemplate;

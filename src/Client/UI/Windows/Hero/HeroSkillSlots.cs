@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The row of up to four skills under a hero. A click on one explains it; a broad page has room to do so at once.</summary>
 sealed class HeroSkillSlots(SceneObject root)
 {
-    const float ActiveScale = .8f, PassiveScale = .65f, EffectSeconds = 2;
+    const float ActiveScale = .8f, PassiveScale = .65f;
+    const float EffectSeconds = 2;
 
     const float SlotHeight = 300;
 

@@ -5,7 +5,8 @@ namespace UI;
 /// <summary>A recipe of the smithy, seen by the player: open or not, and how often it can be paid.</summary>
 readonly record struct Recipe(CR8HeroEquipUpgrade Row)
 {
-    const int PlainQuality = 2, ManyPieces = 9;
+    const int PlainQuality = 2;
+    const int ManyPieces = 9;
 
     public CValTypId_isi Cost => Row.Cost[0];
     public CValTypId_isi Goal => Row.Goal[0];

@@ -16,7 +16,9 @@ public sealed class UIHeroEquipTipsData : PopupData
 public sealed class UIHeroEquipTips : HistoricPopupLayer
 {
     const float Width = 1043, Height = 1500, HeightOnHero = 1658, AttributeShift = 210;
-    const string Inactive = "bcbfd0", Active = "66fe38", SmithyKey = "City_Smithy";
+    const string Inactive = "bcbfd0";
+    const string Active = "66fe38";
+    const string SmithyKey = "City_Smithy";
 
     static readonly Vector2 onlyLine = new(-388, -15);
     static readonly Vector2[] twoLines = [new(-388, 25), new(-388, -45)];

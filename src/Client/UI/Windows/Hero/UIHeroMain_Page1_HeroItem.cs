@@ -5,7 +5,9 @@ namespace UI;
 /// <summary>A place on the altar: taken, free, resting, next to be opened, or closed.</summary>
 public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 {
-    const float EffectSeconds = 1.5f, UnlockSeconds = 1.2f, AfterUnlock = .1f;
+    const float EffectSeconds = 1.5f;
+    const float UnlockSeconds = 1.2f;
+    const float AfterUnlock = .1f;
 
     public SceneObject itemRoot = null!, heroItem = null!, lockStatusItem1 = null!, lockStatusItem2 = null!, emptyStatusItem = null!;
     public SceneObject cdTimeStatusItem = null!, maxLvStatus = null!, marchStatus = null!, lvUpEffect = null!;

@@ -7,7 +7,9 @@ namespace UI;
 [Popup("Formation/UIChangeHero", Level = UIWidgetType.WT_Layer)]
 public sealed class UIChangeHero : HistoricPopupLayer
 {
-    const int AllKinds = 0, CellsInRow = 4, CellsInBroadRow = 7;
+    const int AllKinds = 0;
+    const int CellsInRow = 4;
+    const int CellsInBroadRow = 7;
 
     public sealed class CreateData : PopupData
     {

@@ -9,7 +9,8 @@ public sealed class UILineUpItemData : UIData
 /// <summary>Chooses who leads each of the first two line-ups. Above stands the line-up, below all heroes who are free.</summary>
 public sealed class UICreateLineUp : UIBase
 {
-    const string Bottom = "Top/GoOnBettle/Buttom", Roster = Bottom + "/";
+    const string Bottom = "Top/GoOnBettle/Buttom";
+    const string Roster = Bottom + "/";
 
     /// <summary>The ways to sort the free heroes; of equal ones the strongest comes first.</summary>
     static readonly (string TextKey, Func<HeroData, long> Rank)[] orders =

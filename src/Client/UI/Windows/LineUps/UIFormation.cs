@@ -47,6 +47,7 @@ public sealed class UIFormation : HistoricPopupLayer
         return shown;
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
     void ShowLineUps()
     {
         var shown = Shown();
@@ -72,9 +73,6 @@ public sealed class UIFormation : HistoricPopupLayer
             ShowLineUps();
         OnUpdateProduceInfo();
     }
-
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged() => ShowLineUps();
 
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnUpdateProduceInfo() => labSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);

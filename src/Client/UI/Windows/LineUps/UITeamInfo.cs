@@ -10,7 +10,8 @@ public sealed class UITeamInfoPop : UIWidget
 [Popup("Formation/UITeamInfo", Level = UIWidgetType.WT_Dialog)]
 public sealed class UITeamInfo : BasePopup
 {
-    const string Soldiers = "Root/Content/Top/Power_new/Tips/SoldierList/", Tree = "Root/Content/rect/Power";
+    const string Soldiers = "Root/Content/Top/Power_new/Tips/SoldierList/";
+    const string Tree = "Root/Content/rect/Power";
 
     public sealed class CreateData : PopupData
     {

@@ -5,7 +5,8 @@ namespace UI;
 /// </summary>
 public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 {
-    const int Defence = -1, FirstWayToOpen = 10030, WaysToOpen = 3;
+    const int Defence = -1;
+    const int FirstWayToOpen = 10030, WaysToOpen = 3;
     const string Readiness = "SelectHeroPage/Facts/Readiness/";
 
     [PopupField("SelectHeroPage")] SceneObject slotPage;

@@ -7,11 +7,13 @@ sealed class UILotteryPop_GetCard : LotteryPage
 {
     /// <summary>Seconds until a card shows its face. One that is drawn again only turns, so long after the click.</summary>
     const float TurnedAfter = .36f, NextTurnedAfter = .25f;
-    const float RevealSeconds = .6f, LightDelay = .75f;
+    const float RevealSeconds = .6f;
+    const float LightDelay = .75f;
 
     /// <summary>How long a face is seen before the next card comes, while the button is held. Each card comes a little sooner.</summary>
     const float HeldFaceSeconds = .2f;
-    const float SpeedUp = .9f, ShortestPace = .5f;
+    const float SpeedUp = .9f;
+    const float ShortestPace = .5f;
 
     readonly SceneObject objCard, objBtnContinue, objBtnLuckyTime;
     readonly SceneObject[] lights;

@@ -6,7 +6,8 @@ namespace Dizi.UI;
 /// <summary>The three soldiers of a lucky draw. The first that the player takes is free, the others cost diamonds.</summary>
 sealed class UILotteryPop_LuckyChoose : LotteryPage
 {
-    const float SoundGap = .1f, DealtAfter = .58f;
+    const float SoundGap = .1f;
+    const float DealtAfter = .58f;
 
     /// <summary>Where the cards lie, for each number of cards on offer.</summary>
     static readonly Vector2[][] places =

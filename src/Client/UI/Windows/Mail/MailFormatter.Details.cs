@@ -5,7 +5,8 @@ public static partial class MailFormatter
 {
     public delegate void DetailFormat(MailData mail, MailModule module, SceneObject view);
 
-    const int ScoutedPlayer = 17131003, ShownRewards = 17132009;
+    const int ScoutedPlayer = 17131003;
+    const int ShownRewards = 17132009;
 
     /// <summary>Reports that are letters like any other.</summary>
     public static readonly HashSet<int> GatherReports = [17111301, 17111302, 17111303, 20000101, 20000102, 20000103];

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The links in letters lead to a place on the map or to a page outside the game.</summary>
 static class MailLinks
 {
-    const int KindsRow = 638, ToPlace = 1;
+    const int KindsRow = 638;
+    const int ToPlace = 1;
 
     /// <param name="mayLeaveGame">Only the text of a letter opens pages, not its title, and none that another player wrote.</param>
     public static void Follow(string target, int id, bool mayLeaveGame)

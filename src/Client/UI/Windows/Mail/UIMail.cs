@@ -11,7 +11,8 @@ public sealed class UIMaillData : PopupData
 [Popup("Mail/ui1301Mail")]
 public sealed partial class UIMail : HistoricPopupLayer
 {
-    const string Main = "content/centre_other/", Buttons = Main + "content/grid_btn1/";
+    const string Main = "content/centre_other/";
+    const string Buttons = Main + "content/grid_btn1/";
     const string Tabs = Main + "canvas_yeqian/scroll_rect/Viewport/tabs";
     const string PersonalPage = "2";
 

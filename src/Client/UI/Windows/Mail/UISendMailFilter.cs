@@ -14,7 +14,8 @@ public sealed class UISendMailFilterArgs : PopupData
 [Popup("Mail/ui1306Mail")]
 public sealed class UISendMailFilter : HistoricPopup
 {
-    const int HighestRank = 5, MostSpeakers = 20;
+    const int HighestRank = 5;
+    const int MostSpeakers = 20;
     const string UsualTitle = "MAIL_choose_receiver_title";
 
     List<PersonGroup> groups = [];

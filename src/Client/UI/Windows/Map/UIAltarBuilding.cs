@@ -7,7 +7,8 @@ public sealed class UIAltarBuildingData : MapThingData;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIAltarBuilding : HistoricPopup
 {
-    const string Top = "Root/BG/Top/", Content = "Root/BG/Content/";
+    const string Top = "Root/BG/Top/";
+    const string Content = "Root/BG/Content/";
 
     [PopupField("Root/BG/Top")] MapThing thing;
     [PopupField(Top + "InfoBtn")] SceneObject aboutButton;

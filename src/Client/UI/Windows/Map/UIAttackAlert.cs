@@ -8,7 +8,8 @@ namespace UI;
 [OverTab(TRAIN, WORLD)]
 public sealed class UIAttackAlert : HistoricPopup
 {
-    const string List = "Root/Content/Grid/Viewport/Content", Shields = "Root/Content/Buttom";
+    const string List = "Root/Content/Grid/Viewport/Content";
+    const string Shields = "Root/Content/Buttom";
 
     readonly List<UIAttackAlertItem> rows = [];
     readonly List<UIAttackAlertBuffItem> shields = [];

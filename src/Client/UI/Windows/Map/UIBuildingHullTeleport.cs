@@ -9,7 +9,8 @@ public sealed class UIBuildingHullTeleportData : UIData
 [OverTab(WORLD, Until = Until.TabCovered)]
 public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 {
-    const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
+    const string Sheet = "centre_other/animation/";
+    const string Buttons = Sheet + "Button/";
 
     [PopupText(Sheet + "Title/TitleText", "Shop_Text_9")] Text title;
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;

@@ -13,7 +13,8 @@ public sealed class UIPlayerSelfCityPopup : Component
 public abstract class UICityPopup : UIPopMovingBase
 {
     protected const string Detail = "centre_other/animation/ContentDetail/";
-    protected const string Buttons = Detail + "Button/Button/", Corner = Detail + "RightTopBtns/";
+    protected const string Buttons = Detail + "Button/Button/";
+    protected const string Corner = Detail + "RightTopBtns/";
 
     /// <summary>The groups of buttons, by who looks at the city. One of them is shown.</summary>
     protected const string ForAllies = "Cont0", ForStrangers = "Cont1", ForOwner = "Cont2";

@@ -118,7 +118,9 @@ public sealed class UIFloatingDamages : UIBase
 public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
 {
     const float Seconds = 1.5f;
-    const string Hurt = "ffbbc5", Skill = "ffff00", Healed = "8ef3af";
+    const string Hurt = "ffbbc5";
+    const string Skill = "ffff00";
+    const string Healed = "8ef3af";
 
     [PopupField("")] Animation animation;
     [PopupField("lab_pugong")] Text blowText;

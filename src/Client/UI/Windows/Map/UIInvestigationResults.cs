@@ -10,7 +10,9 @@ public sealed class UIReconData : PopupData
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIInvestigationResults : BasePopup
 {
-    const string Content = "Root/Content/", Owner = Content + "PlayerInfo/", List = Content + "ScrollView/Viewport/Content/";
+    const string Content = "Root/Content/";
+    const string Owner = Content + "PlayerInfo/";
+    const string List = Content + "ScrollView/Viewport/Content/";
 
     [PopupField(Owner + "Head_q5")] PlayerIconWidget head;
     [PopupField(Owner + "Head_q5/Flag")] Image nation;

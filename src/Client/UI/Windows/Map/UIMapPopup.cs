@@ -14,7 +14,8 @@ public sealed class UIMapPopupArgs : UIData
 [OverTab(WORLD, Until = Until.TabCovered | Until.TabClicked)]
 public sealed class UIMapPopup : SpecialSortingUI
 {
-    const string Ring = "Assets/q5/Res/Effect/template/Selected_ring.template", Unnamed = "Coordinate_Record_Empty";
+    const string Ring = "Assets/q5/Res/Effect/template/Selected_ring.template";
+    const string Unnamed = "Coordinate_Record_Empty";
 
     [PopupField("Root")] RectTransform rootNode;
 

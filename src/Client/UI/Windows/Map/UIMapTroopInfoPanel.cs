@@ -4,7 +4,8 @@ namespace UI;
 [Popup("Map/UITroopInfo")]
 public sealed class UIMapTroopInfoPanel : BasePopup
 {
-    const int HeroPlaces = 4, SoldierKinds = 4;
+    const int HeroPlaces = 4;
+    const int SoldierKinds = 4;
 
     [PopupField("Root/Bg/Slider")] Slider powerRestoreSlider;
     [PopupField("Root/Bg/Slider/PowerText")] Text powerRestoreTxt;

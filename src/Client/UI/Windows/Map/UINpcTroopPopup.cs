@@ -6,7 +6,8 @@ namespace UI;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UINpcTroopPopup : UIPopMovingBase
 {
-    const string Root = "centre_other/animation/", Detail = Root + "ContentDetail/";
+    const string Root = "centre_other/animation/";
+    const string Detail = Root + "ContentDetail/";
 
     /// <summary>The setting that names the level above which a line-up may stay at the place of its fight.</summary>
     const int CampLevelRow = 204;

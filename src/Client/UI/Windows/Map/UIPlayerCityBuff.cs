@@ -5,7 +5,9 @@ namespace UI;
 [OverTab(TRAIN, WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerCityBuff : HistoricPopup
 {
-    const string Top = "Root/Content/Top/", List = "Root/Content/Grid/Viewport/Content", Rules = "Root/TipContent/";
+    const string Top = "Root/Content/Top/";
+    const string List = "Root/Content/Grid/Viewport/Content";
+    const string Rules = "Root/TipContent/";
 
     readonly List<UICityBuffItem> rows = [];
     readonly List<UIEnergyShieldItem> energyRows = [];

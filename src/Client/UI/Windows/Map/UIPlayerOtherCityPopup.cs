@@ -6,7 +6,8 @@ namespace UI;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerOtherCityPopup : UICityPopup
 {
-    const string Hostile = Buttons + ForStrangers + "/", Allied = Buttons + ForAllies + "/";
+    const string Hostile = Buttons + ForStrangers + "/";
+    const string Allied = Buttons + ForAllies + "/";
 
     [PopupField(Detail + "Info/HeadIcon/Head_q5")] PlayerIconWidget portrait;
     [PopupField(Detail + "Dealings")] Dealings dealings;

@@ -20,7 +20,8 @@ public sealed class UISearch : Component
 [OverTab(WORLD)]
 public sealed class UISearchPopup : HistoricPopup
 {
-    const string Panel = "CentreOther/Animation/", Caption = Panel + "Popup1/Unlock/LVSlider/AttackableTitle";
+    const string Panel = "CentreOther/Animation/";
+    const string Caption = Panel + "Popup1/Unlock/LVSlider/AttackableTitle";
 
     static readonly Dictionary<SearchTargetType, string> titles = new()
     {

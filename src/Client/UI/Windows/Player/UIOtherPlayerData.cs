@@ -13,7 +13,8 @@ public sealed class UIOtherPlayerIdData : PopupData
 [Popup("Player/UiOtherPlayerMain")]
 public sealed class UIOtherPlayerData : HistoricPopupLayer
 {
-    const string Info = "Content/Content/Info/", Buttons = "Content/Content/Buttom/";
+    const string Info = "Content/Content/Info/";
+    const string Buttons = "Content/Content/Buttom/";
     const string Left = "Content/Content/Left/", Right = "Content/Content/Right/";
 
     [PopupField("Content/Content")] SceneObject content;

@@ -9,7 +9,10 @@ namespace UI;
 [Popup("MainCity/UIPowerUpgrade")]
 public sealed class UIPowerUpgrade : HistoricPopup
 {
-    const int StagesPerRow = 10, LastSoldierStage = 2810, LastSoldierRow = 280, SoldierPlaces = 6;
+    const int StagesPerRow = 10;
+    const int LastSoldierStage = 2810;
+    const int LastSoldierRow = 280;
+    const int SoldierPlaces = 6;
 
     [PopupField("Root/Grid/SoldierUp")] Lag soliderUpgradeObj;
     [PopupField("Root/Grid/HeroUp")] Lag heroUpgradeObj;

@@ -17,7 +17,8 @@ public enum MainChatMsgState { Open, Close, Forever }
 [Popup("Player/UISet")]
 public sealed class UISet : HistoricPopup
 {
-    const string Switches = "Root/BG/Buttom1/", Links = "Root/BG/Buttom2/";
+    const string Switches = "Root/BG/Buttom1/";
+    const string Links = "Root/BG/Buttom2/";
 
     static readonly (string Node, string Key)[] chatStates =
     [

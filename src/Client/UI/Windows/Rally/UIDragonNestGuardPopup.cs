@@ -10,7 +10,9 @@ public sealed class UIDragonNestGuardPopupData : MapThingData
 [Popup("Map/UIDragonNestGuard")]
 public sealed class UIDragonNestGuardPopup : HistoricPopup
 {
-    const string Content = "Root/BG/Content/", Rank = Content + "Reward_cont/hurt_rank/", Rewards = Content + "Reward_cont/reward/";
+    const string Content = "Root/BG/Content/";
+    const string Rank = Content + "Reward_cont/hurt_rank/";
+    const string Rewards = Content + "Reward_cont/reward/";
     const int ShownPlaces = 1000;
 
     [PopupField("Root/BG/Top/Name/Level")] Text bossNameTx;

@@ -19,8 +19,10 @@ public sealed class UIRallyTroopPop : UIWidget
 [Popup("Mass/New/UIMassTroop")]
 public sealed class UIRallyTroop : HistoricPopup
 {
-    const int Places = 5, Drops = 3;
-    const string Target = "Root/RewardPanel/Top/", Reward = "Root/RewardPanel/Reward/";
+    const int Places = 5;
+    const int Drops = 3;
+    const string Target = "Root/RewardPanel/Top/";
+    const string Reward = "Root/RewardPanel/Reward/";
 
     [PopupField("Root/tabs/tab1")] SkelnTab troopTab;
     [PopupField("Root/tabs/tab2")] SkelnTab rewardTab;

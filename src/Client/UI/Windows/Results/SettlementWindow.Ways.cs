@@ -44,7 +44,7 @@ public abstract partial class SettlementWindow
         if (Result.isWin) return;
 
         var city = CUnlockConfig.GetUnlockConfigByKey("Unlock_Main_City");
-        bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, false, false);
+        bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, isShowFalseTips: false, isFirst: false);
         bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
         bool merges = MergeAdvice.ComesBeforeDraws;

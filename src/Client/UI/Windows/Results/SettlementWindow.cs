@@ -14,7 +14,10 @@ public enum UISettlementHideMode
 /// <summary>What the results of stages and special levels share: win or loss, the loot, and the way back to the main screen.</summary>
 public abstract partial class SettlementWindow : UIBase
 {
-    const float LootDelay = .35f, ButtonDelay = .05f, LootPause = .12f, CountSeconds = .7f;
+    const float LootDelay = .35f;
+    const float ButtonDelay = .05f;
+    const float LootPause = .12f;
+    const float CountSeconds = .7f;
 
     [PopupField("Root/Win")] SceneObject win;
     [PopupField("Root/Win/Crown")] SceneObject crown;

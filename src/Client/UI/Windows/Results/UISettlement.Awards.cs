@@ -7,6 +7,9 @@ public sealed partial class UISettlement
 {
     const int StageOfCardAward = 15, LastStageOfFirstEra = 20;
 
+    /// <summary>The looks of the chests out of which a stage's award comes.</summary>
+    const int SilverChest = 2, GoldChest = 3, RoyalChest = 4;
+
     /// <summary>What lies over the main screen since the player has left; null without a series.</summary>
     UIHangUpRewardData? shownSum;
 
@@ -129,13 +132,18 @@ public sealed partial class UISettlement
 
     void ShowRewardBox(CLevel stage)
     {
-        int chest = stage.AwardKind switch { AwardKind.GoldChest => 3, AwardKind.SilverChest => 2, _ => 4 };
+        int chest = stage.AwardKind switch
+        {
+            AwardKind.SilverChest => SilverChest,
+            AwardKind.GoldChest => GoldChest,
+            _ => RoyalChest,
+        };
         UIHelper.ShowReward(GameUtils.ConvertType(stage.Award), chest, () =>
         {
             BackToMainUI();
             PopupManager.I.ShowPanel<UIChapterBoxAwardPop>(
                 new UIChapterAwardData { levelCfg = stage, callBackFn = () => Celebrate(stage) });
-        }, againData: null, openCallBack: null, needSort: true);
+        });
     }
 
     static void Celebrate(CLevel stage)

@@ -66,10 +66,13 @@ public sealed partial class UISettlement : SettlementWindow
         SceneBattleManager.I.IsNeedGuideExit = false;
         if (!due) return false;
 
+        string wayOut = !OffersNext ? OkButton
+            : LeadsToRoad ? NextButton
+            : ReturnButton;
         var step = new UIGuidItem
         {
             UIName = nameof(UISettlement),
-            UIItem = !OffersNext ? OkButton : LeadsToRoad ? NextButton : ReturnButton,
+            UIItem = wayOut,
             slide = forced,
             isEnforce = forced,
         };
@@ -98,12 +101,7 @@ public sealed partial class UISettlement : SettlementWindow
     {
         var tokens = ActivityExchangeModule.Tokens;
         long fallen = (tokens?.val ?? 0) - Result.tokensBefore;
-        var soldier = Result.curLv <= MetaConfig.MaxEXP_LevelFail_Base && stage.ShowAward is [{ Typ: ConfigID.soldierTyp } shown, ..]
-            ? CH<CArmy>.I(shown.Id)
-            : null;
-        var items = stage.Award.Select(award => CH<CItem>.I(award.Id));
-        var chest = items.FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
-        if (soldier != null)
+        if (ShownSoldier(stage) is { } soldier)
         {
             ShowCount(1);
             UICmpTools.SetSoldierPicture(imgSoldier, soldier.Picture);
@@ -112,11 +110,21 @@ public sealed partial class UISettlement : SettlementWindow
         {
             ShowItem(tokens!.ID, fallen);
         }
-        else if (chest != null)
+        else if (TimedChestIn(stage) is { } chest)
         {
             ShowItem(chest.Id, 1);
         }
     }
+
+    /// <summary>The soldier of the stage's award, whom only the first stages show here.</summary>
+    CArmy? ShownSoldier(CLevel stage)
+    {
+        if (Result.curLv > MetaConfig.MaxEXP_LevelFail_Base) return null;
+        return stage.ShowAward is [{ Typ: ConfigID.soldierTyp } soldier, ..] ? CH<CArmy>.I(soldier.Id) : null;
+    }
+
+    static CItem? TimedChestIn(CLevel stage) =>
+        stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
 
     void ShowItem(int id, long count)
     {
@@ -141,13 +149,16 @@ public sealed partial class UISettlement : SettlementWindow
     protected override void ShowButtons()
     {
         bool hasNews = UnLockGameData.I.HasPanels;
-        returnCaption.Key = LeadsToAward && (hasNews || IsLedOut) ? "Settlement_award" : hasNews ? "Settlement_news" : "MENU_back_cap";
+        returnCaption.Key = LeadsToAward && (hasNews || IsLedOut) ? "Settlement_award"
+            : hasNews ? "Settlement_news"
+            : "MENU_back_cap";
         nextCaption.Key = Next.Caption;
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         if (OffersNext)
             _btnGroupRoot.Active = true;
         else
             base.ShowButtons();
+
         textTimeCD = OffersNext ? textNextCD : textOkCD;
         textOkCD.Value = textNextCD.Value = "";
         timeCD = Clock.Time + CountdownSeconds;

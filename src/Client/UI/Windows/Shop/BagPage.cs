@@ -20,7 +20,8 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     protected override void ShowActions(ShopBagData entry)
     {
         bool isTicket = IsRecruitTicket(entry);
-        bool isUsed = isTicket || entry.Cfg.Use is UsedInNumbers or UsedOneByOne;
+        bool isUsedInNumbers = entry.Cfg.Use == UsedInNumbers;
+        bool isUsed = isTicket || isUsedInNumbers || entry.Cfg.Use == UsedOneByOne;
         useButton.SetRootVisible(isUsed);
         useButton.SetData(LocalizationMgr.Get(UseLabel(entry)));
         useButton.SetBtnClickCallBack(() => Use(entry, amount.Count), unless: () => WhyNotUsed(entry));
@@ -29,8 +30,11 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         mergeButton.SetRootVisible(merges > 0);
         mergeButton.SetBtnClickCallBack(() => Merge(entry, amount.Count));
 
-        amount.SetRootVisible(merges > 0 || (!isTicket && entry.Cfg.Use == UsedInNumbers));
-        amount.SetData(merges > 0 ? merges : entry.Cfg.Use == UsedInNumbers ? entry.GetMaxUseCount() : 1);
+        int most = merges > 0 ? merges
+            : isUsedInNumbers ? entry.GetMaxUseCount()
+            : 1;
+        amount.SetRootVisible(merges > 0 || (isUsedInNumbers && !isTicket));
+        amount.SetData(most);
     }
 
     static int TreasuresADay => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;

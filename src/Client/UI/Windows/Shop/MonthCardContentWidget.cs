@@ -54,26 +54,12 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     {
         Clear();
         SetData(new TypIDVal { typ = row.ShowType, ID = row.ShowIcon }, needTips: false, needName: true, needCount: false);
-        SetCount(row.Type switch
-        {
-            StagesOfGold => UIStringUtils.ExchangeValue(GoldOf(row)),
-            FixedAmount => UIStringUtils.ExchangeValue(row.Param1),
-            _ => "",
-        });
+        SetCount(AmountOf(row));
 
         bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
         var group = AdShopGameData.I.GetAdGroupData(row.Group)!;
-        bool isAllGet = group.GetAdLeftTime() == 0;
-        unLockObj.Active = isLocked;
-        unlockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
-        note.Active = !isLocked;
-        checkImg.Active = !isLocked && isAllGet;
-        watchBtn.Active = !isLocked && !isAllGet;
-        string seenColor = isAllGet ? AllSeenColor : SomeSeenColor;
-        count.Value = group.GetMaxAdCount() == NoLimit ? "" : $"<color={seenColor}>{group.GetAdCountNow()}</color>/{group.GetMaxAdCount()}";
-        long next = group.GetLastTimeStamp() + group.GetInterValTime() * 1000L;
-        if (next > GameTime.Time) untilNext.SetData(next, callBack: _ => SetData(row));
-        count.Color = Color.Parse(next > GameTime.Time ? WaitingColor : PlainColor);
+        ShowSeen(row, group, isLocked);
+        ShowPause(row, group);
         SetBtnClickCallBack(() => Watch(row, isLocked));
     }
 
@@ -81,6 +67,35 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     {
         base.Clear();
         untilNext.Clear();
+    }
+
+    static string AmountOf(CADShop row) => row.Type switch
+    {
+        StagesOfGold => UIStringUtils.ExchangeValue(GoldOf(row)),
+        FixedAmount => UIStringUtils.ExchangeValue(row.Param1),
+        _ => "",
+    };
+
+    /// <summary>Shows what opens the gift, or how many of the day's videos were seen.</summary>
+    void ShowSeen(CADShop row, AdShopData group, bool isLocked)
+    {
+        bool isAllGet = group.GetAdLeftTime() == 0;
+        unLockObj.Active = isLocked;
+        unlockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
+        note.Active = !isLocked;
+        checkImg.Active = !isLocked && isAllGet;
+        watchBtn.Active = !isLocked && !isAllGet;
+
+        string seenColor = isAllGet ? AllSeenColor : SomeSeenColor;
+        count.Value = group.GetMaxAdCount() == NoLimit ? "" : $"<color={seenColor}>{group.GetAdCountNow()}</color>/{group.GetMaxAdCount()}";
+    }
+
+    void ShowPause(CADShop row, AdShopData group)
+    {
+        long next = group.GetLastTimeStamp() + group.GetInterValTime() * 1000L;
+        bool isWaiting = next > GameTime.Time;
+        if (isWaiting) untilNext.SetData(next, callBack: _ => SetData(row));
+        count.Color = Color.Parse(isWaiting ? WaitingColor : PlainColor);
     }
 
     /// <summary>On the first stages a video brings less than what their monsters carry.</summary>

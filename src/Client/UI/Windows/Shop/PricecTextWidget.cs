@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A price, and the struck full one where there is a discount.</summary>
 public sealed class PricecTextWidget(SceneObject? root) : IconTextWidget(root)
 {
-    [PopupField("Discount/Text", false)] Text? fullPrice;
+    [PopupField("Discount/Text", mandatory: false)] Text? fullPrice;
 
     /// <param name="checkMoney">Red while the player can't pay it.</param>
     public void SetData(VMData price, bool checkMoney, VMData? full = null)

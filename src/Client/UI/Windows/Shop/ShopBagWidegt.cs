@@ -98,25 +98,30 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         list.SetRows(rows, row => new Row(row, Take), (row, entry) => row.SetData(entry, places), resetPos);
         emptySign.Active = rows is [];
 
-        // Not after the last of something was used: a second click would use what comes first.
+        // When the last of something was used, nothing is chosen in its place, or a second click would use that.
         bool choosesFirst = resetPos && Screen.IsWide;
         Choose(entries.Find(entry => entry.Cfg == chosen) ?? (choosesFirst ? entries.FirstOrDefault() : null));
+    }
+
+    Shelf Arrange()
+    {
+        var size = list.SceneObject.Parent!.Get<LargeWhenFew>();
+        return Columns.IsBroad(rootObj) ? ArrangeWithOther(size) : ArrangeAlone(size);
+    }
+
+    Shelf ArrangeAlone(LargeWhenFew size)
+    {
+        int inRow = size.Fit(CellsInRow, entries.Count);
+        bool showsFreePlaces = IsBag && !IsEmpty;
+        int inSight = (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row);
+        return new(inRow, showsFreePlaces ? inSight : 0, Top: 0);
     }
 
     /// <summary>
     /// On a broad page the bag stands over the store, with cells as large as leave all of both in sight. Only a very full bag scrolls.
     /// </summary>
-    Shelf Arrange()
+    Shelf ArrangeWithOther(LargeWhenFew size)
     {
-        var size = list.SceneObject.Parent!.Get<LargeWhenFew>();
-        if (!Columns.IsBroad(rootObj))
-        {
-            int cells = size.Fit(CellsInRow, entries.Count);
-            bool showsFreePlaces = IsBag && !IsEmpty;
-            int inSight = (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row);
-            return new(cells, showsFreePlaces ? inSight : 0, Top: 0);
-        }
-
         int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count);
         int inStore = ShopBagMgr.I.GetDiamondShopData().Count;
         int inRow = size.Fit(CellsInBroadRow, inBag, inStore);

@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>The button of an offer. It shows one of its faces: free, a countdown, a price, or plain words.</summary>
 public sealed class ShopBtnWidget(SceneObject root) : UIWidgetBase(root)
 {
-    [PopupField("Free", false)] BtnIconWidget? freeIconWidget;
-    [PopupField("Time", false)] TimeBtnWidget? timeBtnWidget;
-    [PopupField("Money", false)] BtnIconWidget? moneyBtnWidget;
-    [PopupField("Used", false)] BtnDescWidget? descBtnWidget;
+    [PopupField("Free", mandatory: false)] BtnIconWidget? freeIconWidget;
+    [PopupField("Time", mandatory: false)] TimeBtnWidget? timeBtnWidget;
+    [PopupField("Money", mandatory: false)] BtnIconWidget? moneyBtnWidget;
+    [PopupField("Used", mandatory: false)] BtnDescWidget? descBtnWidget;
 
     public void SetBtnClickCallBack(Action onClick) => rootObj.OnClick(onClick);
 

@@ -61,6 +61,14 @@ public sealed class StoreSheet : BasePopup
 
     void Show(StoreOffer offer)
     {
+        ShowPack(offer);
+        ShowSuns(offer);
+        ShowWait(offer);
+        Every(1, () => ShowWait(offer));
+    }
+
+    void ShowPack(StoreOffer offer)
+    {
         var pack = GiftGameData.I.GetPeriodGiftData(offer.Pack);
         packName.Value = LocalizationMgr.Get(offer.Name);
         UIHelper.SetImage(picture, offer.Picture);
@@ -69,7 +77,11 @@ public sealed class StoreSheet : BasePopup
         var contents = pack == null ? [] : GiftMgr.ContentsOf(pack);
         goods.Active = contents.Count > 0;
         UIHelper.FillList(goods, contents, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
+    }
 
+    /// <summary>What the player has, what the pack costs, and what is left or missing then.</summary>
+    void ShowSuns(StoreOffer offer)
+    {
         int rest = offer.Suns - offer.Price;
         held.Value = $"{offer.Suns}";
         price.Value = $"{offer.Price}";
@@ -77,8 +89,6 @@ public sealed class StoreSheet : BasePopup
             count.Get<Text>("Count").Value = $"{Math.Abs(rest)}";
         left.Active = takeButton.Active = rest >= 0;
         missing.Active = laterButton.Active = wait.SceneObject.Active = rest < 0;
-        ShowWait(offer);
-        Every(1, () => ShowWait(offer));
     }
 
     void ShowWait(StoreOffer offer) =>

@@ -52,7 +52,7 @@ public sealed class UIAdEventPop : HistoricPopup
     /// <summary>What wasn't taken is declined.</summary>
     protected override void OnHidden()
     {
-        if (cfg is { } row && isResetEvent) AdEventGameMgr.I.OnAdEventEndReq(row.Id, false, row.Type, 0);
+        if (cfg is { } row && isResetEvent) AdEventGameMgr.I.OnAdEventEndReq(row.Id, succeed: false, row.Type, param: 0);
         cfg = null;
     }
 
@@ -131,7 +131,7 @@ public sealed class UIAdEventPop : HistoricPopup
             case SummonCoinEnemy: AdEventGameMgr.I.SummonCoinEnemy(row.Param1); break;
             case GetProp: AdEventGameMgr.I.GetProp(row.Param1); break;
             case SummonHero or JumpOffImmediately or challengeGame or SpeedGame or ChangeScene:
-                AdEventGameMgr.I.OnAdEventEndReq(row.Id, true, row.Type, 0);
+                AdEventGameMgr.I.OnAdEventEndReq(row.Id, succeed: true, row.Type, param: 0);
                 break;
         }
     }

@@ -4,7 +4,11 @@ namespace UI;
 [Popup("MainCity/UIChangeSkin")]
 public sealed class UIChangeSkin : BasePopup
 {
+    /// <summary>How many seconds the clouds need to cover the screen.</summary>
     const float CloudsCover = 1;
+
+    /// <summary>The type of task whose jump leads to the stages.</summary>
+    const int StagesTask = 2003;
 
     static readonly Dictionary<int, string> descriptions = new()
     {
@@ -56,11 +60,17 @@ public sealed class UIChangeSkin : BasePopup
         }
         UIHelper.SetImage(picture, data.GetMaxPreview(), "Skin");
         ShowBoss(data);
-        string[] gains = [.. Gains("Skin_own_buff_desc", data.GetOwnAttrs()), .. Gains("Skin_use_buff_desc", data.GetUseAttrs())];
-        if (gains is []) gains = [LocalizationMgr.Get("Skin_no_buff_desc")];
-        desc.Value = string.Join('\n', gains.Prepend(LocalizationMgr.Get(descriptions.GetValueOrDefault(id))));
+        desc.Value = Describe(data);
         button.Active = id != InUse?.id;
         button.Get<Text>("Text").Value = ButtonText(data);
+    }
+
+    /// <summary>What the field is like, and a line for each bonus.</summary>
+    static string Describe(ShopSkinData skin)
+    {
+        string[] gains = [.. Gains("Skin_own_buff_desc", skin.GetOwnAttrs()), .. Gains("Skin_use_buff_desc", skin.GetUseAttrs())];
+        if (gains is []) gains = [LocalizationMgr.Get("Skin_no_buff_desc")];
+        return string.Join('\n', gains.Prepend(LocalizationMgr.Get(descriptions.GetValueOrDefault(skin.id))));
     }
 
     static IEnumerable<string> Gains(string titleKey, List<string> gains) =>
@@ -87,11 +97,10 @@ public sealed class UIChangeSkin : BasePopup
     /// <summary>Changes the look behind clouds. Who hasn't got it is led to the stages that bring it.</summary>
     internal static void Use(ShopSkinData skin)
     {
-        const int stages = 2003;
         if (!skin.isHas)
         {
             PopupManager.I.ClearAllDeepUI();
-            TaskUtils.GoTo(stages);
+            TaskUtils.GoTo(StagesTask);
             return;
         }
 

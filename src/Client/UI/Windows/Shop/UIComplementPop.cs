@@ -66,9 +66,9 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     void RefreshItemData()
     {
-        var (title, thing) = SubjectOf(Offer);
+        var (titleKey, thing) = SubjectOf(Offer);
         bool isCounted = Offer?.popShowEnum == UIComplementPopEnum.Item;
-        this.title.Value = LocalizationMgr.Get(title);
+        title.Value = LocalizationMgr.Get(titleKey);
         propItem.SceneObject.Parent!.Active = thing != null;
         if (thing == null) return;
 

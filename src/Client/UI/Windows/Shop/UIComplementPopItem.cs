@@ -75,7 +75,7 @@ public sealed class UIComplementPopItem : UIGridItem
         if (missing <= 0) return;
 
         long purchases = (missing + lot - 1) / lot;
-        Offer(btnQuickCost, true, sale.quickClick);
+        Offer(btnQuickCost, isShown: true, sale.quickClick);
         ShowPrice(btnQuickCostIcon, btnQuickCostNum, price, purchases);
         btnQuickBuyNum.Value = $"x {ResourceUtils.GetResourceShowStr(purchases * lot)}";
     }
@@ -84,7 +84,7 @@ public sealed class UIComplementPopItem : UIGridItem
     {
         if (stock.costItemList.Find(item => item is { Count: > 0, Cfg: not null }) is not { } first) return;
 
-        Offer(btnQuickCost, true, stock.quickClick);
+        Offer(btnQuickCost, isShown: true, stock.quickClick);
         RewardLook.Of(AssetType.Item, first.ConfigID).ShowIcon(btnQuickCostIcon);
         mName.Value = LocalizationMgr.Get("Quick_Access_Hourglass_EXP");
         btnDescText.Value = LocalizationMgr.Get("Hourglass_EXP_use");

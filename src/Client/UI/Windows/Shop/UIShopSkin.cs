@@ -74,10 +74,10 @@ public sealed class UIShopSkin : HistoricPopupLayer
         if (isBroad) Fill(second, tabBars[1], fromStart);
     }
 
-    void Fill(SkelnLoopListView list, ShopSkinEnum kind, bool fromStart)
+    void Fill(SkelnLoopListView view, ShopSkinEnum kind, bool fromStart)
     {
         var rows = ShopSkinMgr.I.GetSkinDatas(kind).Chunk(SkinsInRow).ToList();
-        list.SetRows(rows, root => new SkinRow(root), (row, entry) => row.SetData(entry, chosen, Choose), fromStart);
+        view.SetRows(rows, root => new SkinRow(root), (row, entry) => row.SetData(entry, chosen, Choose), fromStart);
     }
 
     [PopupEvent(TEventType.ScreenArranged)]

@@ -44,7 +44,8 @@ public sealed class UITreasureDetail : HistoricPopup
             tab.UpdateTabText(name, name);
             tab.SetTabClickEvent(() => Show(kind, isIconList));
         });
-        // Only now: a new tab is a copy of one that may be on, and turns that off.
+
+        // A new tab is a copy of one that may be on, and turns that off. So the wanted one is turned on after all have been made.
         int open = Details.detailDatas.FindIndex(kind => kind.Type == Details.openTab);
         tabs.Children[open].Get<SkelnTab>().On = true;
         Show(Details.detailDatas[open], asIcons: true);

@@ -133,6 +133,12 @@ public sealed class UIVip : HistoricPopupLayer
         giftWidget.SetRootVisible(areOpen);
         if (!areOpen) return;
 
+        OfferFreeGift();
+        OfferPack();
+    }
+
+    void OfferFreeGift()
+    {
         bool canTake = IsOwn && !curVipData.isGetFree;
         freeWidget.SetData(
             name: LocalizationMgr.Get("Vip_free_reward_title"),
@@ -142,7 +148,10 @@ public sealed class UIVip : HistoricPopupLayer
             locked: WhyNoFreeGift(),
             onTake: VipManager.I.VipFreeRewardAckReq,
             onLook: ShowFreeGift);
+    }
 
+    void OfferPack()
+    {
         var gift = Gift;
         bool isOffered = gift is { IsSoldOut: false };
         giftWidget.SetData(

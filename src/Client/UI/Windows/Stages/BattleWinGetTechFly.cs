@@ -46,7 +46,9 @@ public sealed class BattleWinGetTechFly : UIBase
 /// <summary>The picture of an item that was won, in a frame of its quality, with a light behind.</summary>
 public sealed class BattleWinGetTechInfo : FlyingThing
 {
-    const float Size = 1.1f, LyingSeconds = 1.5f, FlyingSeconds = .5f;
+    const float Size = 1.1f;
+    const float LyingSeconds = 1.5f;
+    const float FlyingSeconds = .5f;
 
     public SceneObject bgImage = null!;
     public Image iconImg = null!, iconQualityImg = null!;

@@ -25,13 +25,7 @@ public sealed class GetResources : UIBase
     {
         var pool = sceneObject.Child("Pool");
         var label = spare.TryPop(out var used) ? used : sceneObject.Child("Root").Clone(pool);
-        var start = Vector2.Zero;
-        if (GameInstance.MainCamera.Alive is { } camera)
-            pool.RectTransform.ScreenToLocal(camera.WorldToScreen(coinPos).XY, GameInstance.UICamera, out start);
-
-        // A row of enemies falls together, and its labels would read as one long number.
-        while (pool.Children.Any(other => other.Active && Crowds(other.RectTransform.AnchoredPosition, start)))
-            start.Y += labelRoom.Y;
+        var start = FreePlaceOver(coinPos, pool);
 
         label.Get<Text>("CoinNum").Value = $"+{coinNum}";
         label.Active = true;
@@ -45,6 +39,18 @@ public sealed class GetResources : UIBase
     }
 
     protected override void OnShown() => OnRefill(InitData);
+
+    /// <summary>A row of enemies falls together, and side by side its labels would read as one long number.</summary>
+    static Vector2 FreePlaceOver(Vector3 fallen, SceneObject pool)
+    {
+        var place = Vector2.Zero;
+        if (GameInstance.MainCamera.Alive is { } camera)
+            pool.RectTransform.ScreenToLocal(camera.WorldToScreen(fallen).XY, GameInstance.UICamera, out place);
+
+        while (pool.Children.Any(other => other.Active && Crowds(other.RectTransform.AnchoredPosition, place)))
+            place.Y += labelRoom.Y;
+        return place;
+    }
 
     static bool Crowds(Vector2 one, Vector2 other)
     {

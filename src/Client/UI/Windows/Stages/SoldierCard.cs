@@ -46,30 +46,13 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     {
         bool wasPressed = isPressed;
         isPressed = !Input.Touches.IsEmpty;
-        if (isPressed != wasPressed || Vector2.Distance(pointer, Input.Pointer) > Tremor || Input.Wheel != 0)
-        {
-            bool isClick = wasPressed && !isPressed && mayShow;
+        bool hasPressChanged = isPressed != wasPressed;
+        bool hasMoved = Vector2.Distance(pointer, Input.Pointer) > Tremor || Input.Wheel != 0;
 
-            // The card waits for a new press or for a mouse that has moved on by itself: neither a drag nor its end brings it.
-            mayShow = isPressed != wasPressed ? isPressed : !isPressed;
-            pointer = Input.Pointer;
-            rested = 0;
-            Hide();
-            if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
-                Show(clicked);
-        }
+        if (hasPressChanged || hasMoved)
+            BeginRest(hasPressChanged);
         else if (mayShow)
-        {
-            rested += seconds;
-            if (rested < RestSeconds) return;
-
-            // The card asks again and again: a key may have merged the soldier, or closed the camp.
-            rested = 0;
-            if (Pointed() is { } soldier)
-                Show(soldier);
-            else
-                Wait();
-        }
+            Rest(seconds);
     }
 
     /// <summary>The board isn't there. When it opens under the mouse, only the next move asks for a card.</summary>
@@ -79,6 +62,32 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         pointer = Input.Pointer;
         mayShow = false;
         Hide();
+    }
+
+    void BeginRest(bool hasPressChanged)
+    {
+        bool isClick = hasPressChanged && !isPressed && mayShow;
+
+        // The card waits for a new press or for a mouse that has moved on by itself: neither a drag nor its end brings it.
+        mayShow = hasPressChanged ? isPressed : !isPressed;
+        pointer = Input.Pointer;
+        rested = 0;
+        Hide();
+        if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
+            Show(clicked);
+    }
+
+    void Rest(float seconds)
+    {
+        rested += seconds;
+        if (rested < RestSeconds) return;
+
+        // The card asks again and again: a key may have merged the soldier, or closed the camp.
+        rested = 0;
+        if (Pointed() is { } soldier)
+            Show(soldier);
+        else
+            Wait();
     }
 
     void Hide() => rootObj.Active = false;
@@ -113,9 +122,8 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         first.Value = LocalizationMgr.Get(FirstTarget(row.BeginTarget));
 
         // What a merge brings concerns only the player's own.
-        var merged = owner.IsFromSelf() && hero == null ? DataOf(row.Id + 1, row.Id + 1, owner) : null;
-        health.Value = Figure(SPRITE_MAX_HP);
-        blow.Value = Figure(SPRITE_ATK);
+        bool canMerge = owner.IsFromSelf() && hero == null;
+        ShowFigures(soldier, canMerge ? DataOf(row.Id + 1, row.Id + 1, owner) : null);
 
         var match = CH<CArmyMatch>.I(row.ArmyType);
         ShowKinds(best, match?.Best);
@@ -124,13 +132,21 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         // The card says the name itself, and would lie over the label.
         if (InputMgr.I.SynthesisCtrl is { IsActorDraging: false } board) board.OperateBag?.OnPointedAt(null);
         Place();
+    }
+
+    /// <param name="merged">What two of them become; null if that isn't told.</param>
+    void ShowFigures(SpriteData soldier, SpriteData? merged)
+    {
+        health.Value = Figure(SPRITE_MAX_HP);
+        blow.Value = Figure(SPRITE_ATK);
 
         string Figure(int attribute)
         {
             string now = ResourceUtils.GetResourceShowStr(soldier.GetAttribute(attribute));
-            return merged == null
-                ? now
-                : $"{now} {UIHelper.Colored($"→ {ResourceUtils.GetResourceShowStr(merged.GetAttribute(attribute))}", "good")}";
+            if (merged == null) return now;
+
+            string then = ResourceUtils.GetResourceShowStr(merged.GetAttribute(attribute));
+            return $"{now} {UIHelper.Colored($"→ {then}", "good")}";
         }
     }
 

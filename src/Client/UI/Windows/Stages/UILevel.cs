@@ -12,6 +12,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     /// <summary>A listener of its own: the fight may go on while the screen is hidden and hears nothing.</summary>
     const string EndOfPlay = nameof(UILevel) + nameof(EndOfPlay);
 
+    /// <summary>How long a fight to which the player comes back goes on, before it pauses to let a guide show the way out.</summary>
+    const float SecondsToPause = .15f;
+
     [PopupField("Root/TopResource")] SceneObject topResourceObj;
     [PopupField("Root/power")] SceneObject power;
 
@@ -165,7 +168,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (bag.IsOpen)
             bag.CloseFormation();
         else
-            QuitLevel(false);
+            QuitLevel(quitFromBattle: false);
     }
 
     protected override void OnPausing()
@@ -177,7 +180,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     protected override void QuitGameWar()
     {
         if (Battle.IsFighting) GameLevelMgr.I.Lost = Battle.FightType;
-        QuitLevel(true);
+        QuitLevel(quitFromBattle: true);
     }
 
     void Prepare()
@@ -272,7 +275,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (!Battle.IsFighting) return;
 
         FightingCamController.I.StartDrag();
-        if (Battle.IsNeedGuideExit) Battle.TimeCountdown(.15f, PauseGameWar);
+        if (Battle.IsNeedGuideExit) Battle.TimeCountdown(SecondsToPause, PauseGameWar);
         Battle.IsNeedGuideExit = false;
     }
 
@@ -292,7 +295,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void OnPlayEnding()
     {
-        if (Battle.IsInBattle) QuitLevel(true);
+        if (Battle.IsInBattle) QuitLevel(quitFromBattle: true);
     }
 
     [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
@@ -303,7 +306,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         // Who has pressed the start button finds the fight when he comes back, and a run of automatic fights doesn't stop.
         if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAnnounced();
 
-        // Also while the winners cheer: the result must not open over another tab.
+        // The winners may still be cheering, and their result must not open over another tab.
         CheckUpdateBackgroundBattle();
         CloseSelf();
 

@@ -107,7 +107,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
-        // The other hero may have been ready first.
+        // Whoever casts a skill needs no guide for it, even if the guide waits for the other hero.
         GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill, "0");
         BoardFeedback.Pop(imageQuality.Transform, CastScale);
         SetActiveSkillReady(false);

@@ -11,17 +11,10 @@ public sealed class HeroInvitation
         Conditions = TableSet.ConditionsOf(task);
         chosen = new CHeroSlect?[Conditions.Count];
         proposals = new CHeroSlect?[Conditions.Count];
-        foreach (var (place, condition) in Conditions.Index())
+        for (int place = 0; place < Conditions.Count; place++)
         {
-            CHeroSlect? proposal = null;
-            foreach (var found in HeroGameData.I.GetAllHeroDataListByType(ParamOf(condition), 1 << place))
-            {
-                var hero = heroes.Find(known => known.mHeroData == found.mHeroData);
-                if (hero == null) heroes.Add(hero = found);
-                hero.mParams |= found.mParams;
-                if (!proposals.Contains(hero)) proposal = hero;
-            }
-            proposals[place] = proposal;
+            var fitting = ListHeroesFor(place);
+            proposals[place] = fitting.FindLast(hero => !proposals.Contains(hero));
         }
     }
 
@@ -34,7 +27,7 @@ public sealed class HeroInvitation
     public bool IsComplete => !chosen.Contains(null);
 
     /// <summary>The chosen ones first, and last those whom no free condition fits.</summary>
-    public List<CHeroSlect> Heroes => [.. heroes.OrderBy(hero => hero.mIsSlect ? 0 : hero.mIsGrey ? 2 : 1)];
+    public List<CHeroSlect> Heroes => [.. heroes.OrderByDescending(hero => hero.mIsSlect).ThenBy(hero => hero.mIsGrey)];
 
     /// <summary>Chooses the hero for the first free condition that fits, or gives them back.</summary>
     public void Toggle(CHeroSlect hero)
@@ -55,6 +48,20 @@ public sealed class HeroInvitation
     {
         foreach (var hero in proposals.Concat(heroes))
             if (hero is { mIsSlect: false }) Toggle(hero);
+    }
+
+    /// <summary>Finds all who meet a condition. Who meets several is listed once, with a bit for each.</summary>
+    List<CHeroSlect> ListHeroesFor(int place)
+    {
+        List<CHeroSlect> fitting = [];
+        foreach (var found in HeroGameData.I.GetAllHeroDataListByType(ParamOf(Conditions[place]), 1 << place))
+        {
+            var hero = heroes.Find(known => known.mHeroData == found.mHeroData);
+            if (hero == null) heroes.Add(hero = found);
+            hero.mParams |= found.mParams;
+            fitting.Add(hero);
+        }
+        return fitting;
     }
 
     static TchLappingParamItem ParamOf(HeroCondition condition) => new()

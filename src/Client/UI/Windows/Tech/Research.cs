@@ -131,7 +131,7 @@ static class Research
             };
             UIHelper.CostGoldToDo(Finish, SpeedUpHelper.CalcTimeCost(tech.TimeLeft), openComfirmBtn: true);
 
-            // It may have ended while the question stood.
+            // The research may have ended while the question stood.
             void Finish(bool agreed)
             {
                 if (agreed && tech.IsRunning) MessageMgr.Send(request);

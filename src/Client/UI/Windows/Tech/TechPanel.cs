@@ -14,11 +14,14 @@ public sealed class TechPanel : SessionIns<TechPanel>
     /// <summary>In units: the width of a place, and the room above and below the tree.</summary>
     const int rowSize = 216, offY = 110, bottom = 170;
 
+    /// <summary>The tiles in sight.</summary>
     readonly List<BuildingItem> data = [];
+
+    /// <summary>Where each technology sits.</summary>
     readonly Dictionary<int, TechNode> dic = [];
 
     /// <summary>The connectors that leave each technology.</summary>
-    readonly List<List<TechLine>> pathRT = [];
+    readonly List<List<TechLine>> connectors = [];
 
     readonly List<(SceneObject Prototype, SceneObject Copy)> inUse = [], spare = [];
 
@@ -56,7 +59,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
         for (int seat = 1; seats.TryGetValue(seat, out var rows); seat++)
             foreach (var row in rows) AddTile(row, buildingItemBase);
         foreach (int type in dic.Keys)
-            pathRT.Add([.. Prerequisites(type).Select(id => SetLine(type, id)).OfType<TechLine>()]);
+            connectors.Add([.. Prerequisites(type).Select(id => SetLine(type, id)).OfType<TechLine>()]);
         UpdateAll();
     }
 
@@ -69,12 +72,12 @@ public sealed class TechPanel : SessionIns<TechPanel>
         inUse.Clear();
         data.Clear();
         dic.Clear();
-        pathRT.Clear();
+        connectors.Clear();
     }
 
     public void UpdateAll()
     {
-        pathRT.ForEach(UpdateLines);
+        connectors.ForEach(UpdateLines);
         data.ForEach(tile => tile.Refresh());
     }
 

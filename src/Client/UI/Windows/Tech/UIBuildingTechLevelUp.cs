@@ -100,7 +100,8 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 
     void UpdateTitle()
     {
-        var (row, next) = (Tech.Row, Tech.NextRow);
+        var row = Tech.Row;
+        var next = Tech.NextRow;
         labName.Value = Tech.Name;
         description.Value = Tech.Desc;
         Tech.ShowIcon(imgIcon);

@@ -77,16 +77,19 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             idle.Active = IsOpen && tech == null;
             busy.Active = tech != null;
             if (tech == null)
-            {
-                bool hasWork = Research.Techs.HasStepToTake();
-                bool refines = !hasWork && Research.Techs.HasSomethingToRefine();
-                idleTip.Value = LocalizationMgr.Get(
-                    hasWork ? "Tech_queue_free_tip"
-                    : refines ? "Tech_to_refine"
-                    : "Tech_nothing_to_do");
-                return;
-            }
+                idleTip.Value = LocalizationMgr.Get(IdleTipKey());
+            else
+                ShowResearch(tech);
+        }
 
+        static string IdleTipKey()
+        {
+            if (Research.Techs.HasStepToTake()) return "Tech_queue_free_tip";
+            return Research.Techs.HasSomethingToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
+        }
+
+        void ShowResearch(BuildingTechInfo tech)
+        {
             title.Value = tech.Name;
             tech.ShowIcon(icon);
             level.Value = Research.LevelText(tech.CurLevel);

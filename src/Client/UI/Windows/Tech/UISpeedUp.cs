@@ -81,7 +81,12 @@ public sealed class UISpeedUp : HistoricPopupLayer
         Refresh();
     }
 
-    void SpendWhatIsNeeded() => Spend((int)Math.Min(OwnedSeconds, Math.Max(0, TimeLeft + 999) / 1000));
+    /// <summary>A second that has begun is needed, too.</summary>
+    void SpendWhatIsNeeded()
+    {
+        long needed = Math.Max(0, TimeLeft + 999) / 1000;
+        Spend((int)Math.Min(OwnedSeconds, needed));
+    }
 
     void Spend(int seconds)
     {

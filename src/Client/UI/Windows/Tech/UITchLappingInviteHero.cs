@@ -59,11 +59,18 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         if (condition.Type == HeroCondition.Named)
             return LocalizationMgr.Format("Tech_Lapping_16", condition.Stars, LocalizationMgr.Get(CH<CR8Hero>.I(condition.Id)?.Name));
 
-        int key = condition.Id is >= 1 and <= 4 ? 16 + condition.Id : 21;
-        return LocalizationMgr.Format($"Tech_Lapping_{key}", condition.Stars);
+        // Four texts name the kind of soldiers that the hero leads.
+        string key = condition.Id is >= 1 and <= 4 ? $"Tech_Lapping_{16 + condition.Id}" : "Tech_Lapping_21";
+        return LocalizationMgr.Format(key, condition.Stars);
     }
 
     void Show(bool fromStart = false)
+    {
+        ShowConditions();
+        ShowHeroes(fromStart);
+    }
+
+    void ShowConditions()
     {
         for (int place = 0; place < controls.Item.Length; place++)
         {
@@ -78,7 +85,10 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
             text.Get<Text>("des").Value = TextOf(invitation.Conditions[place]);
             if (hero != null) UIHeroNewUtils.SetHeroItemData(cell.Child("HeroItemNew"), hero.mHeroData);
         }
+    }
 
+    void ShowHeroes(bool fromStart)
+    {
         var rows = invitation.Heroes.Chunk(HeroesInRow).ToList();
         controls.Lock.Active = rows is [];
         controls.m_ListView.SetRows(rows, (row, heroes) =>

@@ -7,7 +7,10 @@ namespace UI;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIThroneWarBuilding : BasePopup
 {
-    const string Sheet = "Root/BG/", Alliance = Sheet + "Content/Alliance/", King = Sheet + "Content/Player/", Buttons = Sheet + "Button/";
+    const string Sheet = "Root/BG/";
+    const string Alliance = Sheet + "Content/Alliance/";
+    const string King = Sheet + "Content/Player/";
+    const string Buttons = Sheet + "Button/";
 
     [PopupField(Sheet + "Top/InfoBtn")] SceneObject infoButton;
     [PopupField(Sheet + "Content/Icon/Img")] Image picture;

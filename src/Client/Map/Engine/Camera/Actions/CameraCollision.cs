@@ -10,7 +10,7 @@ public sealed class CameraCollisionResolve : CameraAction
     readonly int layerMask = Layers.Mask("camera_collider");
     readonly Trigger[] triggers;
 
-    Vector3 currentCameraPos;
+    Vector3 targetPosition;
     float touchingSlope;
     bool isTouching;
     bool checkCollision = true;
@@ -37,7 +37,7 @@ public sealed class CameraCollisionResolve : CameraAction
     {
         var start = MapCameraMgr.MapCameraRoot!.Transform.Position;
         var move = currentCameraPos - start;
-        this.currentCameraPos = currentCameraPos;
+        targetPosition = currentCameraPos;
 
         bool isFree = !checkCollision || MapCameraMgr.isMovingToTarget || currentCameraPos.Y > maxCollisionCheckHeight;
         if (isFree) isTouching = false;
@@ -50,7 +50,7 @@ public sealed class CameraCollisionResolve : CameraAction
         // While it touches a mountain it doesn't sink.
         if (move.Y < 0 && isTouching)
         {
-            this.currentCameraPos = start;
+            targetPosition = start;
             enabled = true;
             return;
         }
@@ -67,16 +67,16 @@ public sealed class CameraCollisionResolve : CameraAction
         if (touchingSlope > 0)
         {
             float climb = touchingSlope * move.XZ.Length();
-            this.currentCameraPos.Y = start.Y + MathF.Min(climb, SteepestClimb * Clock.Delta);
+            targetPosition.Y = start.Y + MathF.Min(climb, SteepestClimb * Clock.Delta);
         }
         else if (touchingSlope < 0)
         {
             // Up the wall.
-            this.currentCameraPos = start with { Y = start.Y + move.Length() };
+            targetPosition = start with { Y = start.Y + move.Length() };
         }
     }
 
-    public override Vector3 GetTargetPosition() => currentCameraPos;
+    public override Vector3 GetTargetPosition() => targetPosition;
 
     void FeelSlope(Vector3 position)
     {
@@ -109,7 +109,17 @@ public sealed class CameraCollisionResolve : CameraAction
 /// </summary>
 public sealed class CameraCollisionCheck : CameraAction
 {
-    const float SkipDistance = 3, SmoothTime = .7f, RunUp = 500, LongestReturn = .01f;
+    /// <summary>The distance that it keeps from a mountain, beyond its near plane.</summary>
+    const float SkipDistance = 3;
+
+    /// <summary>In seconds.</summary>
+    const float SmoothTime = .7f;
+
+    /// <summary>How far back along the line of sight it begins to look for mountains.</summary>
+    const float RunUp = 500;
+
+    /// <summary>The longest step with which it returns in a frame.</summary>
+    const float LongestReturn = .01f;
 
     readonly int cameraColliderLayer = Layers.Mask("camera_collider");
 
@@ -141,14 +151,17 @@ public sealed class CameraCollisionCheck : CameraAction
         var to = undisturbed + forward * (camera.Near + 2 + SkipDistance);
 
         bool isHit = CheckCameraClipPlane(camera, from, to, out float closest);
-        float wanted = isHit ? MathF.Min(closest - Vector3.Distance(undisturbed, from) - camera.Near - SkipDistance, 0) : 0;
+        float room = closest - Vector3.Distance(undisturbed, from) - camera.Near - SkipDistance;
+        float wanted = isHit ? MathF.Min(room, 0) : 0;
         float last = lastDistance ?? wanted;
         if (!isHit || last < wanted)
             wanted = Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
 
-        // Once the view is free again the camera stays where it is.
         float step = wanted - last;
-        if (!isHit && totalDistance < 0 || step > LongestReturn)
+
+        // Once the view is free again the camera stays where it is.
+        bool isFreeAgain = !isHit && totalDistance < 0 || step > LongestReturn;
+        if (isFreeAgain)
         {
             Reset();
             return;

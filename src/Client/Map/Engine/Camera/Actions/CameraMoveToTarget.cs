@@ -35,10 +35,7 @@ static class CameraMoves
     /// <summary>Lets the player's gestures count again, which an earlier move may have switched off.</summary>
     public static void TakeOver()
     {
-        if (!MapCameraMgr.isMovingToTarget) return;
-
-        MapCameraMgr.EnableCameraDrag(true);
-        MapCameraMgr.EnableCameraZoom(true);
+        if (MapCameraMgr.isMovingToTarget) MapCameraMgr.EnableGestures(true);
     }
 }
 

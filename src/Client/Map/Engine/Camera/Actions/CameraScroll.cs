@@ -25,7 +25,9 @@ public sealed class CameraScroll(CameraActionType updateOrder) : ZoomActionBase(
         Reset();
         enabled = true;
         float share = Math.Clamp((height - lowest) / (highest - lowest), 0, 1);
-        float step = Utils.SmoothStep(.05f, .2f, share) + .03f;
+
+        // A notch changes the view by 8 % at the lowest height and by 23 % at the highest.
+        float step = Utils.SmoothStep(.08f, .23f, share);
         TouchZoomed(touch.position, 1 - step * MathF.Sign(notches));
     }
 
@@ -55,8 +57,6 @@ public sealed class CameraScroll2D(CameraActionType updateOrder) : ZoomActionBas
 /// <summary>Holds a place among the actions for a way of zooming that the game doesn't offer.</summary>
 public sealed class CameraMayaZoom(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
-    readonly Vector3 cameraTargetPos = default;
-
     public override void Update(Vector3 currentCameraPos) { }
-    public override Vector3 GetTargetPosition() => cameraTargetPos;
+    public override Vector3 GetTargetPosition() => default;
 }

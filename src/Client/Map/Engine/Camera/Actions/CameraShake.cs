@@ -75,7 +75,7 @@ public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : Camer
 {
     const float Step = 100;
 
-    Vector3 currentCameraPos;
+    Vector3 target;
 
     public override void Update(Vector3 currentCameraPos)
     {
@@ -93,8 +93,8 @@ public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : Camer
         }
 
         enabled = direction != default;
-        this.currentCameraPos = currentCameraPos + direction.Unit.OnGround * Step;
+        target = currentCameraPos + direction.Unit.OnGround * Step;
     }
 
-    public override Vector3 GetTargetPosition() => currentCameraPos;
+    public override Vector3 GetTargetPosition() => target;
 }

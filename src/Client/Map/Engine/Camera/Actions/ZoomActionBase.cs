@@ -73,8 +73,7 @@ public abstract class ZoomActionBase : CameraAction
     protected void Init()
     {
         autoZoom.Stop();
-        mCameraPos = MapCameraMgr.updatedCameraPosition;
-        mCameraViewDistance = Vector3.Distance(mCameraPos, Cameras.ViewCenter(mCameraPos));
+        Reset();
     }
 
     /// <summary>Begins a gesture, which zooms from what the player sees now.</summary>
@@ -167,6 +166,9 @@ public abstract class ZoomActionBase2D : CameraAction
 
         var pixels = camera.PixelSize;
         var grown = pixels + new Vector2(change * camera.Aspect, change);
-        mCameraPos += (pivot - (pivot / pixels * grown + (pixels - grown) / 2)).OnGround;
+
+        // The picture grows around its middle, which would carry off what lies under the pivot.
+        var carriedTo = pivot / pixels * grown + (pixels - grown) / 2;
+        mCameraPos += (pivot - carriedTo).OnGround;
     }
 }

@@ -7,7 +7,7 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
     {
         if (layerData is not config.SplitFogLayerData record) return;
 
-        var origin = record.origin + (setting?.origin ?? default);
+        var origin = OriginOf(record, setting);
         var header = new MapLayerDataHeader(
             record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
         mLayerData = new(header, MapLayerLODConfig.From(record.config));
@@ -229,9 +229,9 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     /// <summary>Makes the mark of selected tiles. It has the picture of the fog's rim, as on a tile with one covered corner.</summary>
     SceneObject CreateSelection(string materialPath)
     {
-        var selection = new SceneObject("Selection", root) { Active = false };
-        selection.Transform.LocalPosition = new(0, SelectionHeight, 0);
-        var renderer = selection.Add<MeshRenderer>();
+        var mark = new SceneObject("Selection", root) { Active = false };
+        mark.Transform.LocalPosition = new(0, SelectionHeight, 0);
+        var renderer = mark.Add<MeshRenderer>();
         renderer.Mesh = new("Selected fog");
         renderer.Material = MapModuleResourceMgr.LoadMaterial(materialPath);
 
@@ -240,6 +240,6 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         ShaderKey picture = record.fogMaskTexPropertyName;
         if (rim.Alive?.Values.GetTexture(picture).Alive is { } atlas)
             renderer.OwnMaterial().Values.Set(picture, atlas);
-        return selection;
+        return mark;
     }
 }

@@ -35,7 +35,7 @@ public sealed class SplitFogLayerData : MapLayerData
     public const int WholeTile = HighRight | HighLeft | LowRight | LowLeft;
 
     /// <summary>Which bit a corner of the grid has in each of the four tiles around it, row by row.</summary>
-    static readonly int[] tileIndex = [HighRight, HighLeft, LowRight, LowLeft];
+    static readonly int[] cornerBits = [HighRight, HighLeft, LowRight, LowLeft];
 
     readonly int[] tileTypes;
     readonly byte[] maskPixels;
@@ -43,7 +43,6 @@ public sealed class SplitFogLayerData : MapLayerData
     int nextMeshID = WholeTile + 1;
     Rect2D view = Rect2D.empty;
     Rect lastViewport;
-    float lastZoom;
     bool maskDirty;
 
     public SplitFogLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config)
@@ -76,7 +75,9 @@ public sealed class SplitFogLayerData : MapLayerData
     {
         for (int i = 0; i < storedTileTypes.Length; i++)
         {
-            if ((uint)storedTileTypes[i] < 8)
+            // The bit of the tile's first corner is the highest, so any lower number has that corner open.
+            bool isFirstCornerOpen = (uint)storedTileTypes[i] < LowLeft;
+            if (isFirstCornerOpen)
                 PopTiles(FromCoordinateToWorldPosition(i % horizontalTileCount, i / horizontalTileCount));
         }
     }
@@ -143,7 +144,7 @@ public sealed class SplitFogLayerData : MapLayerData
             int y = high - 1 + i / 2;
             if (GetTileType(x, y) <= 0) continue;
 
-            PopTile(x, y, tileIndex[i]);
+            PopTile(x, y, cornerBits[i]);
             ClearPixel(2 * x + 1 - i % 2, 2 * y + 1 - i / 2);
         }
     }
@@ -173,8 +174,7 @@ public sealed class SplitFogLayerData : MapLayerData
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
-        lastZoom = newZoom;
+        bool lodChanged = FollowZoom(newZoom);
         lastViewport = newViewport;
         if (lodChanged && !IsNear) UpdateMask();
         if (lodChanged) View.OnLODChange(!IsNear);
@@ -183,7 +183,7 @@ public sealed class SplitFogLayerData : MapLayerData
         return lodChanged;
     }
 
-    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, lastZoom);
+    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, FollowedZoom);
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 

@@ -17,7 +17,7 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         var map = Map.currentMap!;
         var header = new MapLayerDataHeader(
             record.id, record.name, record.zTileCount, record.xTileCount, record.tileWidth, record.tileHeight, GridType.Rectangle,
-            record.origin + (setting?.origin ?? default));
+            OriginOf(record, setting));
         var size = new Vector2(record.tileWidth * record.xTileCount, record.tileHeight * record.zTileCount);
         localViewCenter = record.localViewCenter == default ? size.OnGround / 2 : record.localViewCenter;
         localViewSize = record.localViewSize == default ? size : record.localViewSize;

@@ -9,8 +9,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     readonly List<ObjectTagSetting> tags;
     readonly List<Rect2D> visibleRects = new(9), invisibleRects = new(9);
     Action<ComplexGridModelData, int>? onActiveStateChangeCallback;
-    Rect lastViewport = new(-10000, -10000, 0, 0);
-    float lastZoom;
+    Rect lastViewport = Utils.Nowhere;
 
     /// <summary>The level whose objects are shown now.</summary>
     int shownLOD;
@@ -85,8 +84,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     /// <summary>Shows the objects in that view. Another level is only shown once the view has moved.</summary>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
-        lastZoom = newZoom;
+        bool lodChanged = FollowZoom(newZoom);
         if (newViewport == lastViewport) return lodChanged;
 
         var before = CellsOf(lastViewport);

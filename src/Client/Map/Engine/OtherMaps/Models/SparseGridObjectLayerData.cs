@@ -8,8 +8,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 {
     readonly Dictionary<int, Vector2Int> cells = [];
     Dictionary<Vector2Int, IMapObjectData> objectsByCell = [];
-    Rect lastViewport = new(-10000, -10000, 0, 0);
-    float lastCameraZoom;
+    Rect lastViewport = Utils.Nowhere;
 
     /// <summary>The objects of the cells that have one.</summary>
     public IReadOnlyDictionary<Vector2Int, IMapObjectData> gridObjects => objectsByCell;
@@ -38,8 +37,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, lastCameraZoom) && SetZoom(newZoom);
-        lastCameraZoom = newZoom;
+        bool lodChanged = FollowZoom(newZoom);
         var before = GetViewRect(lastViewport);
         var now = GetViewRect(newViewport);
         lastViewport = newViewport;
@@ -67,7 +65,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     public void Resize(int newSize, bool useLayerOffset)
     {
         int added = newSize - horizontalTileCount;
-        int shift = added > 0 ? (added + 1) / 2 : -(-added / 2);
+        int shift = added > 0 ? (added + 1) / 2 : added / 2;
         Dictionary<Vector2Int, IMapObjectData> moved = [];
         foreach (var (cell, data) in objectsByCell)
         {
@@ -127,12 +125,12 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         if (cells.Remove(objectData.GetEntityID(), out var cell)) objectsByCell.Remove(cell);
     }
 
-    void SetActive(Rect2D cells, Rect2D except, bool active)
+    void SetActive(Rect2D area, Rect2D except, bool active)
     {
         // Going through the objects is quicker than through the cells, of which a jump of the camera may touch a great many.
         foreach (var (cell, data) in objectsByCell)
         {
-            if (cells.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport())
+            if (area.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport())
                 SetObjectActive(data, active, currentLOD);
         }
     }

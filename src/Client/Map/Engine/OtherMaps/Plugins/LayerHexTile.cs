@@ -18,7 +18,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
     Color[] palette = [];
     float tileRadius = 1, prismHeight;
     Mesh? sharedMesh;
-    Rect lastViewport = new(-10000, -10000, 0, 0);
+    Rect lastViewport = Utils.Nowhere;
 
     public override int horizontalTileCount => tiles.GetLength(1);
     public override int verticalTileCount => tiles.GetLength(0);

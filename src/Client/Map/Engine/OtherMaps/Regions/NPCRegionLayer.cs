@@ -58,7 +58,11 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
         /// <summary>0 beyond the grid.</summary>
         public int GetTileBandID(int x, int y) => IsOnGrid(x, y) ? gridData[x + y * width] : 0;
 
-        public int GetTileBandID(Vector3 pos) => FromWorldPositionToCoordinate(pos) is var (x, y) ? GetTileBandID(x, y) : 0;
+        public int GetTileBandID(Vector3 pos)
+        {
+            var (x, y) = FromWorldPositionToCoordinate(pos);
+            return GetTileBandID(x, y);
+        }
 
         public void SetTileBandID(int x, int y, int bandID)
         {

@@ -33,9 +33,10 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
 
     public Color QueryInterpolatedColor(string propName)
     {
-        var mixed = mLayerData!.Mix(region =>
-            region.Properties.GetColor(propName) is var color ? new(color.R, color.G, color.B, color.A) : default);
+        var mixed = mLayerData!.Mix(region => PartsOf(region.Properties.GetColor(propName)));
         return new(mixed.X, mixed.Y, mixed.Z, mixed.W);
+
+        static Vector4 PartsOf(Color color) => new(color.R, color.G, color.B, color.A);
     }
 
     /// <summary>Hands numbers and colours to all renderers of an object, under the names of the properties.</summary>
@@ -49,7 +50,9 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
 public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, config.RuntimeRegionColorSubLayerData[] layers)
     : MapLayerData(header, null)
 {
-    const float Corner = .077847f, Side = .123317f, Middle = .195346f;
+    const float Corner = .077847f;
+    const float Side = .123317f;
+    const float Middle = .195346f;
 
     /// <summary>The weights of the three by three tiles around a place.</summary>
     static readonly float[] weightTable = [Corner, Side, Corner, Side, Middle, Side, Corner, Side, Corner];
@@ -108,15 +111,15 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
     /// <summary>Reads or writes the properties of the lands, layer by layer. Those of unknown lands are skipped.</summary>
     internal void Describe(MapStream s)
     {
-        int version = 1, count = layers.Length;
+        int version = 1;
         s.Value(ref version);
-        count = s.Count(count, sizeof(int));
-        for (int layer = 0; layer < count; layer++)
+        int storedLayers = s.Count(layers.Length, sizeof(int));
+        for (int layer = 0; layer < storedLayers; layer++)
         {
-            var known = layer < layers.Length ? this.regions[layer] : [];
+            var known = layer < layers.Length ? regions[layer] : [];
             int[] ids = [.. known.Keys];
-            int regions = s.Count(ids.Length, 2 * sizeof(int));
-            for (int i = 0; i < regions; i++)
+            int storedRegions = s.Count(ids.Length, 2 * sizeof(int));
+            for (int i = 0; i < storedRegions; i++)
             {
                 int id = s.Reads ? 0 : ids[i];
                 s.Value(ref id);

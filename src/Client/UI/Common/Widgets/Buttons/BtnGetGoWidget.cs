@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The end of a task's row: Go, Claim, or a tick.</summary>
 public class BtnGetGoWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("Check", false)] Image? completeImg;
+    [PopupField("Check", mandatory: false)] Image? completeImg;
 
     BtnDescWidget? goBtn, getBtn;
 

@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>A button that shows one of two pictures.</summary>
 public class BtnIconChangeWidget(SceneObject? root) : BaseBtnWidget(root)
 {
-    [PopupField("Icon1", false)] Image? img1;
-    [PopupField("Icon2", false)] Image? img2;
+    [PopupField("Icon1", mandatory: false)] Image? img1;
+    [PopupField("Icon2", mandatory: false)] Image? img2;
 
     bool firstIsNext = true;
 

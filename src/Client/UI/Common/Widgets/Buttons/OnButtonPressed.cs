@@ -3,7 +3,9 @@ namespace UI;
 /// <summary>Tells a click from a long press, which repeats faster and faster until it is let go or its count is used up.</summary>
 public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 {
-    const float FirstDelay = .2f, ShortestDelay = .01f, SpeedUp = .4f;
+    const float FirstDelay = .2f;
+    const float ShortestDelay = .01f;
+    const float SpeedUp = .4f;
 
     public Action? ClickCallBack, LongPressCallBack;
 

@@ -3,11 +3,11 @@ namespace UI;
 /// <summary>The large card of a hero, with grade, level and rows of stars.</summary>
 public class HeroCommonItemWidget(SceneObject? root) : BaseBtnWidget(root)
 {
-    [PopupField("Item/Quality", false)] Image? frameBg;
-    [PopupField("Item/Icon", false)] Image? icon;
-    [PopupField("Item/LevelBG/Icon", false)] Image? abilityIcon;
-    [PopupField("Item/LevelBG/Text", false)] Text? levelTxt;
-    [PopupField("Item/StarNode", false)] SceneObject? starNode;
+    [PopupField("Item/Quality", mandatory: false)] Image? frameBg;
+    [PopupField("Item/Icon", mandatory: false)] Image? icon;
+    [PopupField("Item/LevelBG/Icon", mandatory: false)] Image? abilityIcon;
+    [PopupField("Item/LevelBG/Text", mandatory: false)] Text? levelTxt;
+    [PopupField("Item/StarNode", mandatory: false)] SceneObject? starNode;
 
     public virtual void SetFrameBg(int quality)
     {

@@ -5,12 +5,12 @@ public enum HeroEmptyEnum { Show = -1, None, Lock, Add }
 /// <summary>The small card of a hero: frame, portrait, level with or without stars, and the kind of soldier that they lead.</summary>
 public class HeroNewWidget(SceneObject? root) : BaseBtnWidget(root)
 {
-    [PopupField("Item", false)] protected SceneObject? itemObj;
-    [PopupField("Item/Quality", false)] Image? qualityIcon;
-    [PopupField("Item/Icon", false)] Image? icon;
-    [PopupField("Item/Attribute", false)] Image? attributeImg;
-    [PopupField("Item/Level/NoStar", false)] SceneObject? noStarObj;
-    [PopupField("Item/Level/HaveStar", false)] SceneObject? hasStarObj;
+    [PopupField("Item", mandatory: false)] protected SceneObject? itemObj;
+    [PopupField("Item/Quality", mandatory: false)] Image? qualityIcon;
+    [PopupField("Item/Icon", mandatory: false)] Image? icon;
+    [PopupField("Item/Attribute", mandatory: false)] Image? attributeImg;
+    [PopupField("Item/Level/NoStar", mandatory: false)] SceneObject? noStarObj;
+    [PopupField("Item/Level/HaveStar", mandatory: false)] SceneObject? hasStarObj;
 
     public virtual void SetQuality(int quality) => UIHelper.SetImage(qualityIcon, UIHelper.GetBagQuelity(quality), "Quality");
 

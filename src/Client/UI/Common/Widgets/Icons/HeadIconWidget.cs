@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>A player's portrait: one of the game's, or a picture of their own. Who has the lasting month card wears a frame.</summary>
 public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("Mask/Icon", false)] Image? iconSys;
-    [PopupField("customIcon", false)] SceneObject? customObj;
-    [PopupField("customIcon/Icon", false)] RawImage? iconCustom;
-    [PopupField("Frame", false)] Image? frameImg;
+    [PopupField("Mask/Icon", mandatory: false)] Image? iconSys;
+    [PopupField("customIcon", mandatory: false)] SceneObject? customObj;
+    [PopupField("customIcon/Icon", mandatory: false)] RawImage? iconCustom;
+    [PopupField("Frame", mandatory: false)] Image? frameImg;
 
     public RawImage? UrlIconShow => iconCustom;
 

@@ -8,7 +8,7 @@ public sealed class IconTextData
 /// <summary>A label with a picture at "Icon".</summary>
 public class IconTextWidget(SceneObject? root) : TextWidget(root)
 {
-    [PopupField("Icon", false)] protected Image? icon;
+    [PopupField("Icon", mandatory: false)] protected Image? icon;
 
     public void SetData(IconTextData? data)
     {
@@ -33,7 +33,7 @@ public class IconTextWidget(SceneObject? root) : TextWidget(root)
 /// <summary>A label with a picture at "Img".</summary>
 public class IconDescWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("Text", false)] protected Text? desc;
+    [PopupField("Text", mandatory: false)] protected Text? desc;
 
     protected Image? icon;
 
@@ -60,10 +60,10 @@ public class FlagTextWidget(SceneObject? root) : IconDescWidget(root)
 /// <summary>The nodes of a plain item cell, for subclasses to fill.</summary>
 public class ItemWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("Icon", false)] protected Image? m_icon;
-    [PopupField("BG", false)] protected Image? m_quality;
-    [PopupField("Name", false)] protected Text? m_name;
-    [PopupField("Num", false)] protected Text? m_num;
+    [PopupField("Icon", mandatory: false)] protected Image? m_icon;
+    [PopupField("BG", mandatory: false)] protected Image? m_quality;
+    [PopupField("Name", mandatory: false)] protected Text? m_name;
+    [PopupField("Num", mandatory: false)] protected Text? m_num;
 
     /// <summary>Where a subclass binds its own nodes.</summary>
     protected virtual void InitUI() { }

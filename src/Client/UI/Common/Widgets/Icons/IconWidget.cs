@@ -16,11 +16,11 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
     static readonly (float Share, string Method)[] flightEvents =
         [(.2f, "CardFlyEnd3"), (.45f, "CardFlyEnd2"), (5 / 6f, "CardFlyEnd4"), (.85f, "CardFlyEnd"), (.99f, "CardFlyEnd1")];
 
-    [PopupField("HighLight", false)] Image? quality;
-    [PopupField("Num", false)] Text? desc;
-    [PopupField("", false)] Animation? anim;
-    [PopupField("Card_di", false)] Image? cardSide1;
-    [PopupField("Card_add", false)] Image? cardSide2;
+    [PopupField("HighLight", mandatory: false)] Image? quality;
+    [PopupField("Num", mandatory: false)] Text? desc;
+    [PopupField("", mandatory: false)] Animation? anim;
+    [PopupField("Card_di", mandatory: false)] Image? cardSide1;
+    [PopupField("Card_add", mandatory: false)] Image? cardSide2;
 
     Image? icon;
     bool hasEvents;

@@ -5,7 +5,7 @@ public class RankIconWidget(SceneObject? root) : UIWidgetBase(root)
 {
     const int Medals = 3;
 
-    [PopupField("NumText", false)] Text? numText;
+    [PopupField("NumText", mandatory: false)] Text? numText;
 
     public void SetData(int rank, int maxRank = 0)
     {

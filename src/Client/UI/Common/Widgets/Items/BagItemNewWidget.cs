@@ -5,9 +5,9 @@ public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 {
     const int MostOnDot = 99;
 
-    [PopupField("Time/Text1", false)] Text? timeDesc1;
-    [PopupField("Select", false)] Image? select;
-    [PopupField("red/Text", false)] Text? redPointNum;
+    [PopupField("Time/Text1", mandatory: false)] Text? timeDesc1;
+    [PopupField("Select", mandatory: false)] Image? select;
+    [PopupField("red/Text", mandatory: false)] Text? redPointNum;
 
     public virtual void SetData(ShopBagData entry)
     {
@@ -49,7 +49,7 @@ public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 /// <summary>An item cell with the name beside it, for the rows of a bubble.</summary>
 public class BubbleItemWidget(SceneObject? root) : BagItemNewWidget(root)
 {
-    [PopupField("Desc", false)] Text? bubbleText;
+    [PopupField("Desc", mandatory: false)] Text? bubbleText;
 
     public override void SetDesc(string desc) => bubbleText.Alive?.Value = desc;
 

@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>An item cell on a background of its own, "BG".</summary>
 public class ItemBoxBaseWidget(SceneObject? root) : ItemNewWidget(root)
 {
-    [PopupField("BG", false)] protected Image? bg;
+    [PopupField("BG", mandatory: false)] protected Image? bg;
 
     public void SetFolder(string folder) => itemFolder = folder;
 

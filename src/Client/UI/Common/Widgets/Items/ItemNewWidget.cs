@@ -10,15 +10,15 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
     protected Image? qualityIcon, icon;
     protected Text? countText, nameText;
 
-    [PopupField("Icon1", false)] protected Image? icon1;
-    [PopupField("Time/Text", false)] protected Text? descText;
-    [PopupField("Time", false)] protected SceneObject? descRootObj;
-    [PopupField("Star", false)] protected SceneObject? star;
-    [PopupField("Quality/Lv", false)] protected SceneObject? lvObj;
-    [PopupField("StarNode", false)] protected SceneObject? starNode;
-    [PopupField("ui_zhuanquan_shuaguang", false)] SceneObject? effectObj;
-    [PopupField("GradeBG/BG", false)] Image? heroGradeBg;
-    [PopupField("GradeBG/BG/Ico", false)] Image? heroGradeIcon;
+    [PopupField("Icon1", mandatory: false)] protected Image? icon1;
+    [PopupField("Time/Text", mandatory: false)] protected Text? descText;
+    [PopupField("Time", mandatory: false)] protected SceneObject? descRootObj;
+    [PopupField("Star", mandatory: false)] protected SceneObject? star;
+    [PopupField("Quality/Lv", mandatory: false)] protected SceneObject? lvObj;
+    [PopupField("StarNode", mandatory: false)] protected SceneObject? starNode;
+    [PopupField("ui_zhuanquan_shuaguang", mandatory: false)] SceneObject? effectObj;
+    [PopupField("GradeBG/BG", mandatory: false)] Image? heroGradeBg;
+    [PopupField("GradeBG/BG/Ico", mandatory: false)] Image? heroGradeIcon;
 
     /// <summary>Hides the tag, the glow and all stars; picture, count, name and click stay.</summary>
     public void Reset()

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A row of rewards of any length. Each row of its list holds an item cell named "Item".</summary>
 public class ItemScrollWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("", false)] SkelnLoopListView? loopListView;
+    [PopupField("", mandatory: false)] SkelnLoopListView? loopListView;
 
     public void SetData(IReadOnlyList<TypIDVal>? data, string itemName = "Item")
     {

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Any number of tabs in a list whose row is "tab1". Its owner marks the chosen one and hands the records in again.</summary>
 public class TabScrollWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("", false)] SkelnLoopListView? loopListView;
+    [PopupField("", mandatory: false)] SkelnLoopListView? loopListView;
 
     readonly Dictionary<SceneObject, TabScrollItemWidget> widgetItem = [];
 
@@ -27,9 +27,9 @@ public class TabScrollWidget(SceneObject? root) : UIWidgetBase(root)
 /// <summary>A tab of a list: on, off, or grey when it can't be chosen.</summary>
 public class TabScrollItemWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("Off", false)] SceneObject? offObj;
-    [PopupField("On", false)] SceneObject? onObj;
-    [PopupField("Gery", false)] SceneObject? geryObj;
+    [PopupField("Off", mandatory: false)] SceneObject? offObj;
+    [PopupField("On", mandatory: false)] SceneObject? onObj;
+    [PopupField("Gery", mandatory: false)] SceneObject? geryObj;
 
     BaseBtnWidget? btn;
 

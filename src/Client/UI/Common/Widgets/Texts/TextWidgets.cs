@@ -33,8 +33,8 @@ public class PowerTextWidget(SceneObject? root) : UIWidgetBase(root)
 /// <summary>A value before and after an upgrade.</summary>
 public class UpgradeTextWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("LeftText", false)] Text? left;
-    [PopupField("RightText", false)] Text? right;
+    [PopupField("LeftText", mandatory: false)] Text? left;
+    [PopupField("RightText", mandatory: false)] Text? right;
 
     public void SetData(string leftTitle, string rightTitle)
     {
@@ -46,8 +46,8 @@ public class UpgradeTextWidget(SceneObject? root) : UIWidgetBase(root)
 /// <summary>A red dot, plain or with a number.</summary>
 public class RedWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("BG", false)] SceneObject? redImg;
-    [PopupField("BG/Text", false)] Text? redText;
+    [PopupField("BG", mandatory: false)] SceneObject? redImg;
+    [PopupField("BG/Text", mandatory: false)] Text? redText;
 
     Image? redImg2;
 
@@ -69,8 +69,8 @@ public class RedWidget(SceneObject? root) : UIWidgetBase(root)
 /// <summary>A progress bar with a text on it, which turns gold when it is full.</summary>
 public class SliderBarWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("", false)] protected Slider? slider;
-    [PopupField("Text", false)] protected Text? title;
+    [PopupField("", mandatory: false)] protected Slider? slider;
+    [PopupField("Text", mandatory: false)] protected Text? title;
 
     protected Image? fill;
 

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A label that counts down to a time of the server's clock.</summary>
 public class TimeTextWidget(SceneObject? root) : TextWidget(root)
 {
-    [PopupField("Desc1", false)] Text? desc1;
+    [PopupField("Desc1", mandatory: false)] Text? desc1;
 
     NTimer.Timer? timer;
 

@@ -48,7 +48,8 @@ public sealed class UIEvoLvUp : HistoricPopup
             return;
         }
 
-        var (row, next) = (Kind.ConfigData!, Kind.GetNextMeta()!);
+        var row = Kind.ConfigData!;
+        var next = Kind.GetNextMeta()!;
         EvolutionUtils.ShowLook(looks.Get<Image>("Left/Paint"), looks.Get<Text>("Left/Text"), row);
         EvolutionUtils.ShowLook(looks.Get<Image>("Right/Paint"), looks.Get<Text>("Right/Text"), next);
         view.GoSkin.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;

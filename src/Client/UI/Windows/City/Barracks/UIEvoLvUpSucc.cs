@@ -25,7 +25,8 @@ public sealed class UIEvoLvUpSucc : HistoricPopup
     protected override void OnShown()
     {
         var kind = ((UIEvoLvUpSuccData)Data!).evolutionData;
-        var (row, last) = (kind.ConfigData!, kind.GetPreMeta(kind.EvoLevel - 1));
+        var row = kind.ConfigData!;
+        var last = kind.GetPreMeta(kind.EvoLevel - 1);
         EvolutionUtils.ShowLook(picture, title, row);
         newLook.Active = last?.SoldierPhaseIcon != row.SoldierPhaseIcon;
         EvolutionUtils.ShowNewSkill(skill, last, row);

@@ -3,7 +3,9 @@ namespace UI;
 /// <summary>The player's dragon on a stand in a window, as it looks at its age.</summary>
 sealed class DragonFigure(SceneObject stand)
 {
-    const string Touched = "touch", Resting = "idle", Flying = "fly";
+    const string Touched = "touch";
+    const string Resting = "idle";
+    const string Flying = "fly";
 
     readonly Vector3 size = stand.Transform.LocalScale;
 

@@ -17,7 +17,8 @@ public sealed class DragonLesson(SceneObject root) : UIWidgetBase(root)
 
     public void Show(DragonTech tech)
     {
-        var (row, next) = (tech.Row, tech.NextConfig);
+        var row = tech.Row;
+        var next = tech.NextConfig;
         description.Value = LocalizationMgr.Get(tech.MConfig.DescDragon);
         level.Value = LocalizationMgr.Format("LV_offline", tech.Level);
         UIHelper.SetImage(icon, tech.MConfig.IconDragon, "Dragon");

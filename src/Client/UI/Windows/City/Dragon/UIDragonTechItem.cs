@@ -3,7 +3,9 @@ namespace UI;
 /// <summary>Something that the dragon learns. A frame lies round the one that can go on.</summary>
 public sealed class UIDragonTechItem : Component
 {
-    const float RestScale = .8f, BreathScale = .9f, BreathSeconds = .8f;
+    const float RestScale = .8f;
+    const float BreathScale = .9f;
+    const float BreathSeconds = .8f;
 
     public SceneObject lockGa = null!, GoSelect = null!, levelGa = null!, effectPlay = null!, effectSelect = null!, redIcon = null!;
     public Text mLevel = null!;

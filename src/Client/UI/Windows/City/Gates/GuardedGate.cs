@@ -115,13 +115,13 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
     {
         bool hasNext = count is > 0 and < FullStars;
         stars.Child("Arrow").Active = hasNext;
-        ShowStars("StarNodeLeft", hasNext, count);
+        ShowStarRow("StarNodeLeft", hasNext, count);
         if (hasNext) Gains.Add(stars.Child("Arrow"));
-        ShowStars("StarNodeRight", hasNext, count + 1);
-        ShowStars("StarNodeCenter", !hasNext, Math.Max(count, 1));
+        ShowStarRow("StarNodeRight", hasNext, count + 1);
+        ShowStarRow("StarNodeCenter", !hasNext, Math.Max(count, 1));
     }
 
-    void ShowStars(string name, bool isShown, int count)
+    void ShowStarRow(string name, bool isShown, int count)
     {
         var row = stars.Child(name);
         row.Active = isShown;
@@ -145,7 +145,8 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         if (CH<CCityAppoint>.I(row) is not { } now) return;
 
         var next = CH<CCityAppoint>.I(row + 1);
-        var (first, second) = (bonuses.Child("Buff1"), bonuses.Child("Buff2"));
+        var first = bonuses.Child("Buff1");
+        var second = bonuses.Child("Buff2");
         ShowLine(first, now.Buff1, next?.Buff1, heroes, HeroesNeeded[0]);
         ShowLine(second, now.Buff2, next?.Buff2, heroes, HeroesNeeded[1]);
 

@@ -108,7 +108,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         {
             bool isOpen = CityDefenseGameData.IsDoorOpen(door);
             bool isSelected = !ShowsAllGates && door == chosenDoor;
-            var (chosen, other) = (button.Child("Select"), button.Child("Defualt"));
+            var chosen = button.Child("Select");
+            var other = button.Child("Defualt");
             chosen.Active = isSelected;
             other.Active = !isSelected;
 

@@ -32,7 +32,8 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
 
     static void Fill(SceneObject row, Bonus bonus)
     {
-        var (label, value) = (row.Get<Text>("Tx1"), row.Get<Text>("Tx2"));
+        var label = row.Get<Text>("Tx1");
+        var value = row.Get<Text>("Tx2");
         label.Value = Research.PropertyName(bonus.Property);
         value.Value = Research.ShortValueText(bonus.Property, bonus.Value);
         label.Color = Theme.Color(bonus.IsActive ? "ink" : "rock");

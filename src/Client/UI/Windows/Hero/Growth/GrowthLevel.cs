@@ -5,7 +5,9 @@ namespace UI;
 /// <summary>The experience that the hero holds, the level which that reaches, and the request for one level more.</summary>
 sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
-    const float RequestPause = .5f, SlideDelay = .2f, SlideSeconds = .3f;
+    const float RequestPause = .5f;
+    const float SlideDelay = .2f;
+    const float SlideSeconds = .3f;
 
     [PopupField("Info/Level/Lv/LevelText")] Text levelText;
     [PopupField("Info/Level/ExpSlider")] Slider expThen;
@@ -19,7 +21,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     long shownExperience;
 
-    /// <summary>The hero's stars set it.</summary>
+    /// <summary>The highest level that the hero's stars allow.</summary>
     int TopLevel => Window.Hero?.MaxLevel ?? 0;
 
     public void ShowExperience()

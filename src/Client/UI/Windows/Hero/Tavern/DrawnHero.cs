@@ -7,7 +7,9 @@ namespace UI;
 public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 {
     const int BackSpeedRow = 566, SpeedRow = 567;
-    const float QuickTurn = .5f, BuildUp = 2, Settling = .4f;
+    const float QuickTurn = .5f;
+    const float BuildUp = 2;
+    const float Settling = .4f;
 
     [PopupField("Card")] Animation motion;
     [PopupField("Card/back")] Image back;

@@ -10,7 +10,8 @@ public sealed class UIHero_CardTen_ObjWidget : UIWidget
 public sealed class UIHero_CardTen : HistoricPopup
 {
     const string PouringAgain = "touch_10_2";
-    const float DealtBeforeEnd = .1f, CloseDelay = .2f;
+    const float DealtBeforeEnd = .1f;
+    const float CloseDelay = .2f;
 
     /// <summary>Places of the rare heroes who wait for the stage; the first one stands on it.</summary>
     readonly Queue<int> waiting = [];

@@ -13,7 +13,9 @@ public sealed class HeroCardData : PopupData
 // From the press of a button to the result.
 public sealed partial class UIHero_Upgrade_RecruitHero
 {
-    const string Resting = "idle", PouringOne = "touch_1", PouringTen = "touch_10_1";
+    const string Resting = "idle";
+    const string PouringOne = "touch_1";
+    const string PouringTen = "touch_10_1";
 
     NTimer.Timer? pouring;
 

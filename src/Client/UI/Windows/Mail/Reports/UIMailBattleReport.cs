@@ -15,7 +15,8 @@ public sealed class UIMailBattleReportPara : UIMailDetailPara
 [Popup("Mail/UIMailReport")]
 public sealed partial class UIMailBattleReport : HistoricPopup
 {
-    const string Page = "Root/Content/Scroll View/Viewport/Content/", Rewards = Page + "Mail_Report_Reward/";
+    const string Page = "Root/Content/Scroll View/Viewport/Content/";
+    const string Rewards = Page + "Mail_Report_Reward/";
 
     [PopupField("Root/Content")] RectTransform content;
     [PopupField("Root/Content/Scroll View")] ScrollArea scroll;

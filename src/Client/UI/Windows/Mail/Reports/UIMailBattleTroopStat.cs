@@ -23,16 +23,16 @@ public sealed class UIMailBattleTroopStat : HistoricPopup
         var sides = (UIBattleBuffInfosData)InitData!;
         var (own, other) = sides.isDefender ? (sides.Def, sides.Atk) : (sides.Atk, sides.Def);
         ShowSide(left, own, other);
-        ShowSide(right, other, null);
+        ShowSide(right, other, other);
     }
 
-    /// <param name="other">Whom it is compared with; null for the other side itself.</param>
-    static void ShowSide(SceneObject node, MCBBBuffInfo side, MCBBBuffInfo? other)
+    /// <param name="compared">Whose bonuses decide about the arrows. Compared with itself, a side has none.</param>
+    static void ShowSide(SceneObject node, MCBBBuffInfo side, MCBBBuffInfo compared)
     {
         UIHelper.SetImage(node.Get<Image>("PlayerInfo/Head/Icon"), HeadOf(side), "PlayerHead");
         node.Get<Text>("PlayerInfo/PlayerName").Value = MailFormatter.GetHisBattlePlayerTitle(side, isNeedUnionNickColor: false);
         UIHelper.FillList(node.Child("canvas/scroll_view/Layout"), side.buffs.Count, (row, i) =>
-            ShowBonus(row, side.buffs[i], other == null ? side.buffs[i].Value : other.buffs.ElementAtOrDefault(i)?.Value ?? 0));
+            ShowBonus(row, side.buffs[i], compared.buffs.ElementAtOrDefault(i)?.Value ?? 0));
     }
 
     static int HeadOf(MCBBBuffInfo side) =>

@@ -89,7 +89,8 @@ public sealed class TroopSelectorForNewbieGather(List<SoldierItem> soldiers, int
 /// <summary>The first march to the rarest point: as many as a constant says, the best first.</summary>
 public sealed class TroopSelectorForNewbieGatherUranium(List<SoldierItem> soldiers, int limit) : TroopSelector(soldiers, limit)
 {
-    const int CountRow = 10135082, Otherwise = 100;
+    const int CountRow = 10135082;
+    const int Otherwise = 100;
 
     public override OrderedDictionary<int, int> QuickSelectTroop() =>
         TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Lvl), (int)(CH<CConstConfig>.I(CountRow)?.Val ?? Otherwise));

@@ -42,7 +42,8 @@ public sealed class UITipsBuffListArgs : UITipsData
 /// <summary>A short explanation over the map. One is open at a time; it goes at a press beside it, and when the player zooms.</summary>
 public abstract class UITips : UIPopMovingBase
 {
-    const string Key = "UITips", Body = "centre_other/animation/";
+    const string Key = "UITips";
+    const string Body = "centre_other/animation/";
 
     public override string assetPath => "Map/ui4102NpcMainTip";
     public override bool UseDefaultUIRoot => false;

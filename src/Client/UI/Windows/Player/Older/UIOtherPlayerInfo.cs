@@ -9,7 +9,9 @@ public sealed class UIOtherPlayerInfoData : PopupData
 [Popup("Player/ui7011PlayerDetailOther")]
 public sealed class UIOtherPlayerInfo : HistoricPopup
 {
-    const string Panel = "CentreOther/Animation/", Middle = Panel + "Middle/", Right = Panel + "Right/";
+    const string Panel = "CentreOther/Animation/";
+    const string Middle = Panel + "Middle/";
+    const string Right = Panel + "Right/";
     const string Portrait = "content/left_top_other/animation/sp_head_di";
 
     [PopupField(Portrait)] SceneObject portrait;

@@ -35,7 +35,13 @@ public sealed class UIMsgBoxs : UIPopWinBase
     static ServerGameData Record => ServerGameData.I;
     static CConfigDizi Adverts => TableSet.Current.Get<CConfigDizi>(AdvertRow);
     static long Now => Q5R8Config.I.Alive?.DomeIsNoNet == true ? GameTime.LocalTime : GameTime.Time;
-    static long MillisecondsLeft => Record.GetLastWatchAdsTimeStamp() + Adverts.K3 * 1000L - Now;
+
+    /// <summary>From one advert to the next, in milliseconds.</summary>
+    static long Pause => Adverts.K3 * 1000L;
+
+    static long MillisecondsLeft => Record.GetLastWatchAdsTimeStamp() + Pause - Now;
+
+    static bool WereAllSeenToday => Record.GetWatchAdsCount() >= Adverts.K2;
 
     public static bool IsAdsInCD() => MillisecondsLeft > 0;
 
@@ -70,7 +76,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
     void StartWaiting()
     {
         SetGray(true);
-        if (Record.GetWatchAdsCount() >= Adverts.K2) return;
+        if (WereAllSeenToday) return;
 
         goodBtnText.Value = GetLastLastCDString();
         Every(1, UpdateAdsTime);

@@ -13,7 +13,7 @@ public sealed class UITopResource
     static readonly float[] burstSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     SceneObject topBarObj = null!;
-    Copies iconPool = null!, diamondPool = null!, effetPool = null!;
+    Copies iconPool = null!, diamondPool = null!, flashes = null!;
     Action? returnBackAction, clickGoShop;
 
     public int sortingOrder { get; private set; }
@@ -31,7 +31,7 @@ public sealed class UITopResource
         var flyRoot = topBarObj.Child("FlyRoot");
         iconPool = new(flyRoot.Child("ui_baoxiang_jinbi"), flyRoot);
         diamondPool = new(flyRoot.Child("ui_zhuanshi_loop"), flyRoot);
-        effetPool = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
+        flashes = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
         topBarObj.Child("Root/Gold/Add").OnClick(GoShopping);
         topBarObj.Child("Root/Stone/Add").OnClick(GoShopping);
         topBarObj.Child("Root/Return").OnClick(() => returnBackAction?.Invoke());
@@ -112,8 +112,8 @@ public sealed class UITopResource
         void Land()
         {
             pieces.Hide(piece);
-            var flash = effetPool.Show(end);
-            NTimer.CountDown(FlashSeconds, () => effetPool.Hide(flash));
+            var flash = flashes.Show(end);
+            NTimer.CountDown(FlashSeconds, () => flashes.Hide(flash));
         }
     }
 

@@ -60,17 +60,32 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         lockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
         if (isLocked || AdShopGameData.I.GetAdGroupData(row.Group) is not { } group) return;
 
-        long pause = group.GetInterValTime() * 1000L;
-        bool isDone = group.GetAdLeftTime() == 0;
-        bool isWaiting = !isDone && group.GetLastTimeStamp() + pause > GameTime.Time;
-        bool isFree = hasCard && !isDone && !isWaiting;
         title.Value = LocalizationMgr.Get(row.Name);
         UIItemNewUtils.SetData(item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = AmountOf(row) });
+        ShowProgress(group);
+        ShowButton(row, group, hasCard);
+        rootObj.OnClick(() => Watch(row));
+    }
+
+    public override void Clear() => button.Clear();
+
+    void ShowProgress(AdShopData group)
+    {
+        bool isDone = group.GetAdLeftTime() == 0;
         allGet.Active = isDone;
         allGetText.Value = LocalizationMgr.Get("Gift_monthcard_btn_02");
         slider.SceneObject.Active = !isDone;
         slider.Value = (float)group.GetAdCountNow() / Math.Max(1, group.GetMaxAdCount());
         sliderText.Value = $"{group.GetAdCountNow()}/{group.GetMaxAdCount()}";
+    }
+
+    /// <param name="hasCard">The month card makes the gift free.</param>
+    void ShowButton(CADShop row, AdShopData group, bool hasCard)
+    {
+        long pause = group.GetInterValTime() * 1000L;
+        bool isDone = group.GetAdLeftTime() == 0;
+        bool isWaiting = !isDone && group.GetLastTimeStamp() + pause > GameTime.Time;
+        bool isFree = hasCard && !isDone && !isWaiting;
         shine.Active = freeSign.Active = isFree;
         playSign.Active = !isFree;
         Theme.Recolor(paper, isFree ? "gold" : "mist");
@@ -81,10 +96,7 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         else
             button.SetUsedBtnData(LocalizationMgr.Get("Shop_Btn_1"));
         button.SetBtnClickCallBack(() => Watch(row));
-        rootObj.OnClick(() => Watch(row));
     }
-
-    public override void Clear() => button.Clear();
 
     static long AmountOf(CADShop row) => row.Type switch
     {

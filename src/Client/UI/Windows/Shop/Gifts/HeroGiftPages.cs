@@ -65,7 +65,9 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
     {
         // Goes on from the pack that was shown, in a circle, to one that can still be bought.
         int start = shown < gifts.Count ? shown : 0;
-        shown = Enumerable.Range(start, gifts.Count).Select(place => place % gifts.Count).FirstOrDefault(place => !gifts[place].IsSoldOut);
+        var circle = Enumerable.Range(start, gifts.Count).Select(place => place % gifts.Count);
+        shown = circle.FirstOrDefault(place => !gifts[place].IsSoldOut);
+
         UIHelper.FillList(Parts.GoHeroTab, gifts.Count, (node, index) =>
         {
             var tab = node.Get<SkelnTab>();

@@ -37,22 +37,21 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         var card = (UIMonthCardItem)item;
         UIHelper.FillList(card.GoReward, row.PerksDesc.Count, (perk, index) => ShowPerk(row, index, perk));
         ShowText(card, row);
-        card.BtnTip.OnClick(() =>
-        {
-            card.GoReward.Active = !card.GoReward.Active;
-            card.SBarTip.SceneObject.Active = !card.GoReward.Active;
-            if (!card.GoReward.Active)
-                ShowOneByOne([.. card.SBarTip.Content.SceneObject.Children.Take(row.BubbleDesc.Count)]);
-        });
+        card.BtnTip.OnClick(() => TurnOver(card, row));
 
         var kind = (MonthCardEnum)row.Type;
         card.TextDay.Value = DaysLeft(kind, row, gift);
         card.BtnReward.OnClick(() => MonthCardMgr.I.GetCardReward(row.Id));
+        ShowRenewal(card, gift);
+        ShowButton(card, kind);
+    }
+
+    void ShowRenewal(UIMonthCardItem card, GiftItemData gift)
+    {
         card.BtnRecharge.OnClick(() => Buy(gift));
         var renewal = card.BtnRecharge.Get<Text>("Text");
         renewal.Value = UIHelper.Pair(LocalizationMgr.Get("Gift_monthcard_renew"), gift.GetPrice());
         LackColor.Show(renewal, () => gift.IsTooDear);
-        ShowButton(card, kind);
     }
 
     /// <summary>A tap on a benefit names it in full.</summary>
@@ -75,6 +74,15 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         card.SBarTip.SceneObject.Active = false;
         UIHelper.FillList(card.SBarTip.Content.SceneObject, row.BubbleDesc, (line, key) =>
             line.Get<Text>().Value = LocalizationMgr.Get(key) ?? "");
+    }
+
+    /// <summary>Changes between the benefits' pictures and their text.</summary>
+    static void TurnOver(UIMonthCardItem card, CR8MonthCard row)
+    {
+        bool showsText = card.GoReward.Active;
+        card.GoReward.Active = !showsText;
+        card.SBarTip.SceneObject.Active = showsText;
+        if (showsText) ShowOneByOne([.. card.SBarTip.Content.SceneObject.Children.Take(row.BubbleDesc.Count)]);
     }
 
     static void ShowOneByOne(IReadOnlyList<SceneObject> lines)

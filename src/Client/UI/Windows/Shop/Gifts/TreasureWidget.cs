@@ -64,6 +64,17 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
             NTimer.TickNoPool(ref timer, NTimer.INF, 1, OnSecond);
         }
 
+        ShowButton(chest, isFree, keys);
+    }
+
+    public override void Clear()
+    {
+        NTimer.SafeDestroy(ref timer);
+        btnWidge.Clear();
+    }
+
+    void ShowButton(ShopItemData chest, bool isFree, int keys)
+    {
         if (isFree)
         {
             btnWidge.SetFreeData();
@@ -80,12 +91,6 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
             btnWidge.SetMoneyBtnData(chest.PriceOf(1), needColor: false);
             Bind(() => ShopMgr.I.ShowTreasureBoxPop(chest));
         }
-    }
-
-    public override void Clear()
-    {
-        NTimer.SafeDestroy(ref timer);
-        btnWidge.Clear();
     }
 
     /// <summary>All of the card is the button.</summary>

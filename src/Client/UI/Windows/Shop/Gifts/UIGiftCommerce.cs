@@ -66,15 +66,22 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
 
         UIItemNewUtils.SetData(card.GoItem, daily);
         card.TextTotal.Value = $"x{daily.val * supply.Time}";
+        ShowState(card, gift, supply);
+    }
 
+    static void ShowState(UIGiftCommerceItem card, GiftItemData gift, CR8Supply supply)
+    {
         var kind = MonthCardMgr.KindOfSupplies(supply.Id);
         bool isHeld = MonthCardMgr.I.GetHavaCard(kind);
         bool isWaiting = MonthCardMgr.I.CanClaim(kind);
-        card.TextDesc.Alive?.Value = (isHeld ? gift.GetDesc() : gift.AddDiamonds(gift.GetDesc())) + Bonus();
+        string words = isHeld ? gift.GetDesc() : gift.AddDiamonds(gift.GetDesc());
+        card.TextDesc.Alive?.Value = words + Bonus();
+
         bool isOffered = GiftGameData.I.GetPeriodGiftData(gift.CfgId) != null;
         var later = card.SceneObject.Get<Text>("Later");
         later.SceneObject.Active = !isOffered;
         later.Value = LocalizationMgr.Format("DIZI_37", GiftGameData.StageOf(gift.CfgId));
+
         card.GoDailyPrice.Active = isOffered && !isHeld;
         card.GoDailyReward.Active = isHeld;
         card.TextDailyCount.Value = $"{gift.GetBuyCount2()}/{supply.Time}";

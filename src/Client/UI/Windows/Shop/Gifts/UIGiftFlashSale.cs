@@ -64,7 +64,9 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     bool ShowPack(int index)
     {
-        if (Columns.IsBroad(rootObj) || index < 0 || (index > 0 && index >= shown.Count)) return false;
+        // The first place is shown without a pack, too.
+        bool isPlace = index == 0 || (index > 0 && index < shown.Count);
+        if (Columns.IsBroad(rootObj) || !isPlace) return false;
 
         itemIndex = index;
         base.Show([.. shown.Skip(index).Take(1)]);

@@ -34,7 +34,13 @@ public sealed record GetAssetPopData(
         get
         {
             if (adShopCfg is not { } row) return giftData?.GetReward(includeFirst: true).FirstOrDefault()?.val ?? 0;
-            if (shopBtnTypeEnum == ShopBtnTypeEnum.Free) return IsGold && row.Type != FixedGold ? GoldOfStage() * row.Param1 : row.Param1;
+
+            if (shopBtnTypeEnum == ShopBtnTypeEnum.Free)
+            {
+                bool countsInStages = IsGold && row.Type != FixedGold;
+                return countsInStages ? GoldOfStage() * row.Param1 : row.Param1;
+            }
+
             if (IsGold) return ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID)?.assets.val ?? 0;
             return diamondMoneyItemData?.VmNum ?? 0;
         }

@@ -5,9 +5,9 @@ public class SkillBoxWidget(SceneObject root) : UIWidgetBase(root)
 {
     protected const string itemFolder = "Item", qualityFolder = "Quality";
 
-    [PopupField("Icon", false)] Image? icon;
-    [PopupField("Bg", false)] Image? background;
-    [PopupField("Quality", false)] Image? frame;
+    [PopupField("Icon", mandatory: false)] Image? icon;
+    [PopupField("Bg", mandatory: false)] Image? background;
+    [PopupField("Quality", mandatory: false)] Image? frame;
 
     public virtual void SetData(ItemData item, bool useNaticeSize)
     {
@@ -24,8 +24,8 @@ public class SkillBoxWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>An item in the manner of a skill, with a number and a shadow.</summary>
 public sealed class SkillBoxShopWidget(SceneObject root) : SkillBoxWidget(root)
 {
-    [PopupField("Num", false)] Text? count;
-    [PopupField("Shadow", false)] Image? shadow;
+    [PopupField("Num", mandatory: false)] Text? count;
+    [PopupField("Shadow", mandatory: false)] Image? shadow;
 
     public override void SetData(ItemData item, bool useNaticeSize)
     {

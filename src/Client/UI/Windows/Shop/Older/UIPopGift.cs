@@ -25,6 +25,20 @@ public sealed class UIPopGift : HistoricPopup
             return;
         }
 
+        ShowGift(gift);
+        ShowTime();
+        Every(1, ShowTime);
+
+        void ShowTime()
+        {
+            long left = gift.GetInvalidTime() - GameTime.Time;
+            timeText.Value = UIHelper.GetFormatTime(left);
+            if (left <= 0) Close();
+        }
+    }
+
+    void ShowGift(GiftItemData gift)
+    {
         UIHelper.SetRawImage(bg, gift.GetAssets(), "");
         titleText.Value = gift.GetName();
         descText.Value = gift.GetValueDesc();
@@ -37,14 +51,5 @@ public sealed class UIPopGift : HistoricPopup
         {
             if (isBought) Close();
         }));
-        ShowTime();
-        Every(1, ShowTime);
-
-        void ShowTime()
-        {
-            long left = gift.GetInvalidTime() - GameTime.Time;
-            timeText.Value = UIHelper.GetFormatTime(left);
-            if (left <= 0) Close();
-        }
     }
 }

@@ -30,7 +30,8 @@ public sealed class UIUseItemCommonData : UIData
 /// </summary>
 public sealed class UIUseItemCommon : UIBase
 {
-    const int Tabs = 4, NoItem = 0;
+    const int Tabs = 4;
+    const int NoItem = 0;
 
     /// <summary>How many of an item are used at once, where nothing says how much is missing.</summary>
     const int MostAtOnce = 50;
@@ -114,6 +115,14 @@ public sealed class UIUseItemCommon : UIBase
     {
         int[] needs = [.. Wanted.rssList.Select(need => need.Id).Where(rssToLabelMap.ContainsKey).Take(Tabs)];
         currentItemLabel = rssToLabelMap.GetValueOrDefault(needs is [var first, ..] ? first : Wanted.theRssId, Wanted.itemLabel);
+        ShowTabs(needs);
+        HideOffer();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
+        Refresh();
+    }
+
+    void ShowTabs(int[] needs)
+    {
         tabs.Active = needs.Length > 1;
         foreach (var (place, node) in tabs.Children.Index())
         {
@@ -123,15 +132,14 @@ public sealed class UIUseItemCommon : UIBase
             UIHelper.SetImage(node.Get<Image>("Icon"), PictureOf(needs[place]));
             var tab = node.Get<SkelnTab>();
             tab.On = place == 0;
-            tab.SetTabClickEvent(() =>
-            {
-                currentItemLabel = rssToLabelMap[needs[place]];
-                HideOffer();
-                Refresh();
-            });
+            tab.SetTabClickEvent(() => TurnTo(needs[place]));
         }
+    }
+
+    void TurnTo(int resource)
+    {
+        currentItemLabel = rssToLabelMap[resource];
         HideOffer();
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
         Refresh();
     }
 
@@ -140,15 +148,19 @@ public sealed class UIUseItemCommon : UIBase
     /// <summary>First what the player has, then what the item store sells.</summary>
     List<ItemData> FindItems()
     {
-        var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(currentItemLabel).FindAll(item => Wanted.filterFunc?.Invoke(item) != false);
+        var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(currentItemLabel).FindAll(IsWanted);
         ItemData.SortItemDataList(owned);
 
         var others = PlayerAssetsCfgHelper.GetListByDisplayLabels(currentItemLabel)
-            .Where(row =>
-                owned.TrueForAll(item => item.ConfigID != row.Id) && PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(row.Id) != null)
-            .Select(row => new ItemData(row.Id, 0)).Where(item => Wanted.filterFunc?.Invoke(item) != false).ToList();
+            .Where(row => !IsOwned(row.Id) && PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(row.Id) != null)
+            .Select(row => new ItemData(row.Id, 0))
+            .Where(IsWanted)
+            .ToList();
         ItemData.SortItemDataList(others);
         return [.. owned, .. others];
+
+        bool IsWanted(ItemData item) => Wanted.filterFunc?.Invoke(item) != false;
+        bool IsOwned(int id) => owned.Exists(item => item.ConfigID == id);
     }
 
     void ShowGauge()
@@ -172,15 +184,17 @@ public sealed class UIUseItemCommon : UIBase
         row.Child("BtnGreen").OnClick(() => Use(index, 1));
         row.Child("BtnYellow").Active = !isOwned;
         row.Child("BtnYellow").OnClick(() => Use(index, 1));
-        if (!isOwned)
-        {
-            var price = item.GetPriceInfo(1);
-            var amount = row.Get<Text>("BtnYellow/BtnBottom/Num");
-            amount.Value = $"{price.val}";
-            LackColor.Show(amount, PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.id) < price.val);
-            UIHelper.SetImage(row.Get<Image>("BtnYellow/BtnBottom/icon"), PlayerAssetsCfgHelper.GetItemDisplayKey(price.typ, price.id));
-        }
+        if (!isOwned) ShowPrice(row.Child("BtnYellow/BtnBottom"), item);
         if (item.ConfigID == usedItem) OfferSeveral(row, index);
+    }
+
+    static void ShowPrice(SceneObject label, ItemData item)
+    {
+        var price = item.GetPriceInfo(1);
+        var amount = label.Get<Text>("Num");
+        amount.Value = $"{price.val}";
+        LackColor.Show(amount, PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.id) < price.val);
+        UIHelper.SetImage(label.Get<Image>("icon"), PlayerAssetsCfgHelper.GetItemDisplayKey(price.typ, price.id));
     }
 
     void Use(int index, int count)

@@ -96,7 +96,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         toldStage = Stage;
 
         // Gold for half an army comes before the answer, unless he has just let it lie.
-        bool isDrawFirst = !IsSpecial && !isDrawing && DrawAdvice.ComesBeforePlaces && !told.Contains(ArmyHelp.Draw);
+        bool isDrawFirst = IsOffered(ArmyHelp.Draw) && DrawAdvice.ComesBeforePlaces && !told.Contains(ArmyHelp.Draw);
         string besideDraw = "";
         if (!isDrawFirst && DoPlacesHelp && Window.PlacingGuide.Advise())
         {

@@ -18,7 +18,8 @@ public sealed partial class UILevel
 public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 {
     const int SpawnGuideStage = 3;
-    const float SpawnGuideDelay = 3, RunBetweenSteps = .07f;
+    const float SpawnGuideDelay = 3;
+    const float RunBetweenSteps = .07f;
 
     int timerIdGuideBattleSpawnArmy, timerIdGuideHeroSkill;
     bool isBattleGuided;

@@ -17,7 +17,7 @@ public sealed class LevelCounts(SceneObject root) : LevelPart(root)
 
     [PopupField("SelfCount/Text")] Text selfCountText;
     [PopupField("EnemyCount/Text")] Text enemyCountText;
-    [PopupField("Coin/Icon")] Transform gold;
+    [PopupField("Coin/Icon")] Transform coin;
     [PopupField("Coin/Count")] Text goldText;
 
     int shownLoot;
@@ -48,14 +48,14 @@ public sealed class LevelCounts(SceneObject root) : LevelPart(root)
 
         float seconds = Math.Min((to - from) / GoldPerSecond, LongestCount);
         Tween.Run(goldText, seconds, time => ShowLoot((int)float.Lerp(from, to, time)));
-        Tween.Scale(gold, new(CoinPulse, CoinPulse, 1), seconds / 2).Repeat(2, back: true);
+        Tween.Scale(coin, new(CoinPulse, CoinPulse, 1), seconds / 2).Repeat(2, back: true);
     }
 
     void EndCounting()
     {
         Tween.KillAll(goldText);
-        Tween.KillAll(gold);
-        gold.LocalScale = Vector3.One;
+        Tween.KillAll(coin);
+        coin.LocalScale = Vector3.One;
     }
 
     void ShowLoot(int gold)

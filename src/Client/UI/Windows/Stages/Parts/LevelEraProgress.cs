@@ -16,7 +16,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
     /// <summary>The marks on the bar.</summary>
     const int EraNodes = 6;
 
-    [PopupField("")] Slider rootEraTask;
+    [PopupField("")] Slider bar;
 
     static int Era => TaskGameData.I.EraTaskData?.curID ?? 0;
 
@@ -33,7 +33,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
 
         int first = index == 0 ? 0 : goals[index - 1].Count;
         int last = goals[index].Count;
-        rootEraTask.Value = (float)(reached - first) / (last - first);
+        bar.Value = (float)(reached - first) / (last - first);
 
         // Each mark names the stage at which the bar reaches it. In even steps the last one would miss the goal.
         for (int k = 0; k < EraNodes; k++)

@@ -25,7 +25,7 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
     public void Point(string param) => Point(GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, param));
 
     public void Point(params IEnumerable<UIGuidItem> steps) =>
-        UIGuid.StartGuid(new() { guidItems = [.. steps.Select(KeepSightFree)] }, true);
+        UIGuid.StartGuid(new() { guidItems = [.. steps.Select(KeepSightFree)] }, forceGuid: true);
 
     UIGuidItem KeepSightFree(UIGuidItem step) => step.UIName == nameof(UILevel) ? step with { KeepsFree = InSight } : step;
 

@@ -56,7 +56,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     public void EndRun()
     {
         if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0 })
-            UISettlement.ShowHangUpTotalAward(true);
+            UISettlement.ShowHangUpTotalAward(isQuit: true);
         Level.ResetHangUpRun();
         if (autoHangUp) SetEnableHangUp(false);
     }

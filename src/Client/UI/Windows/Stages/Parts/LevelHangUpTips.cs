@@ -15,8 +15,10 @@ public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
         BoardFeedback.Refuse();
         rootObj.Active = true;
         hangUpTipsBtn.Active = Runs.HangUpExpired;
-        hangUpTipsText.Value = LocalizationMgr.Get(
-            Runs.HangUpExpired ? "Autoplay_Tips" : Runs.HangUpRests ? "Autoplay_Rest_Tips" : "Autoplay_Max_Tips");
+        string reason = Runs.HangUpExpired ? "Autoplay_Tips"
+            : Runs.HangUpRests ? "Autoplay_Rest_Tips"
+            : "Autoplay_Max_Tips";
+        hangUpTipsText.Value = LocalizationMgr.Get(reason);
     }
 
     public void HideHangUpTips() => rootObj.Active = false;

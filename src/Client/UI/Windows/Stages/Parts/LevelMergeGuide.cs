@@ -12,8 +12,11 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 {
     const float HandSeconds = 2;
 
-    /// <summary>In units: from the feet of a soldier to his middle, and the room that the guide keeps around the two.</summary>
-    static readonly Vector2 fromFeet = new(0, 30), roomAround = new(150, 170);
+    /// <summary>In units: from the feet of a soldier to his middle.</summary>
+    internal static readonly Vector2 FromFeet = new(0, 30);
+
+    /// <summary>In units: the room that the guide keeps around two soldiers.</summary>
+    static readonly Vector2 roomAround = new(150, 170);
 
     [PopupField("Root/Battle")] SceneObject preparation;
     [PopupField("Root/Battle/MergePair")] RectTransform mergeGuideArea;
@@ -90,7 +93,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
         var a = UIHelper.WordToScenePoint(rootObj.RectTransform, from);
         var b = UIHelper.WordToScenePoint(rootObj.RectTransform, to);
-        mergeGuideArea.AnchoredPosition = (a + b) / 2 + fromFeet;
+        mergeGuideArea.AnchoredPosition = (a + b) / 2 + FromFeet;
         mergeGuideArea.Size = Vector2.Abs(a - b) + roomAround;
     }
 
@@ -102,7 +105,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         startGuideSoliderSynthesis = false;
     }
 
-    /// <summary>Who doesn't wait for the hand, but drags at once, has the soldier under his finger.</summary>
+    /// <summary>The guide has taken the press. The board hears of it now, so that the soldier under the finger is lifted.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {

@@ -95,22 +95,11 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         bool isDragging = InputMgr.I.SynthesisCtrl.IsActorDraging;
         last.HasLifted |= isDragging;
         if (Input.PointerDown) last.IsPressed = !IsOnWords;
-        if (isPointing && !UIGuid.HaveWakeGuid())
-        {
-            isPointing = false;
-
-            // Under another window the advice waits.
-            last.IsPressed |= !InputHandleDataLocator.IsOnTop<UILevel>();
-            if (!last.IsPressed) advice = null;
-        }
-        else if (isPointing && !Input.PointerHeld)
-        {
-            // A mere click on the soldier leaves the hand there.
-            last.IsPressed = false;
-        }
+        if (isPointing) WatchHand(last);
 
         bool isAtRest = !Input.PointerHeld && !isDragging;
-        if (!isPointing && last.IsPressed && isAtRest && area.SceneObject.Parent!.IsActiveInScene) GoOn();
+        bool isNextDue = !isPointing && last.IsPressed && isAtRest;
+        if (isNextDue && area.SceneObject.Parent!.IsActiveInScene) GoOn();
         Place();
     }
 
@@ -121,6 +110,24 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     }
 
     protected override void OnHidden() => isPointing = false;
+
+    /// <summary>Notices when the hand has gone, and whether the player still wants advice then.</summary>
+    void WatchHand(ShownMove shown)
+    {
+        if (!UIGuid.HaveWakeGuid())
+        {
+            isPointing = false;
+
+            // Under another window the advice waits.
+            shown.IsPressed |= !InputHandleDataLocator.IsOnTop<UILevel>();
+            if (!shown.IsPressed) advice = null;
+        }
+        else if (!Input.PointerHeld)
+        {
+            // A mere click on the soldier leaves the hand there.
+            shown.IsPressed = false;
+        }
+    }
 
     void Show(UIGuidItem step, PlacingMove move)
     {
@@ -148,7 +155,10 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     void Place()
     {
         if (isPointing && TerrainMgr.I.GetPhalanx(last!.Move.Soldiers.posId) is { } cell)
-            area.AnchoredPosition = UIHelper.WordToScenePoint(rootObj.RectTransform, cell.root.Transform.Position) + new Vector2(0, 30);
+        {
+            var feet = UIHelper.WordToScenePoint(rootObj.RectTransform, cell.root.Transform.Position);
+            area.AnchoredPosition = feet + LevelMergeGuide.FromFeet;
+        }
     }
 
     /// <summary>Any hand goes before the board looks who is pressed: whoever stands beside it can be dragged at once.</summary>
@@ -167,7 +177,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Who drags the soldier from under the hand has him under his finger.</summary>
+    /// <summary>The guide has taken the press. The board hears of it now, so that the soldier under the finger is lifted.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {

@@ -58,7 +58,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         if (!Battle.IsFighting || !MenuOepnUtils.IsPassFirstGameLevel) return;
 
         Window.BattleGuides.OnSpawn(place != null);
-        GameLevelMgr.I.playerArmy.SetSpawnFlag(true, place);
+        GameLevelMgr.I.playerArmy.SetSpawnFlag(show: true, place);
         if (!HasCharge) return;
 
         GameLevelMgr.I.playerArmy.SpawnRuntimeSolider(soldierId);

@@ -22,12 +22,14 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     /// <summary>The button has lost its price and opens a window. Who has seen that knows why.</summary>
     const string PrefKeyPools = "DiziDrawPools";
 
-    const int GoldPool = 1, LastMergeHintLevel = 2;
+    const int GoldPool = 1;
+    const int LastMergeHintLevel = 2;
 
     /// <summary>In place of a cell of the board.</summary>
     const int Bag = -1;
 
-    const float ClickLockSeconds = .6f, FlightSeconds = 1;
+    const float ClickLockSeconds = .6f;
+    const float FlightSeconds = 1;
     const float SparkScale = 80;
 
     /// <summary>Where the lottery has shown the card.</summary>
@@ -210,25 +212,34 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         spark.GetOrAdd<UIBaseSetOrder>().InitCanvas(effRoot.FindAbove<Canvas>());
         var flight = spark.Get<PlayParabolaAnimation>();
         flight.SetDuration(FlightSeconds);
-        var goal = UIHelper.CenterOf(bagButton);
-        if (TerrainMgr.I.GetPhalanx(posId) is { } tile)
-        {
-            var marker = effRoot.Get<RectTransform>("pos");
-            marker.AnchoredPosition = UIHelper.WordToScenePoint(effRoot.RectTransform, tile.root.Transform.Position);
-            goal = marker.Position;
-            flight.IsXRandom = true;
-            flight.MaxOffsetX = 5;
-            flight.OffsetY = 7;
-        }
+        if (TerrainMgr.I.GetPhalanx(posId) != null) Bend(flight);
 
         GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
-        flight.BeginPlay(spark.Transform.Position, goal, onComplete: () =>
+        flight.BeginPlay(spark.Transform.Position, GoalOf(posId), onComplete: () =>
         {
             flights.Remove(spark);
             spark.Destroy();
             Land(posId);
             if (flights.Count == 0) Window.Advice.OnDrawnLanded();
         });
+    }
+
+    /// <summary>Those who fly to the board take different ways there.</summary>
+    static void Bend(PlayParabolaAnimation flight)
+    {
+        flight.IsXRandom = true;
+        flight.MaxOffsetX = 5;
+        flight.OffsetY = 7;
+    }
+
+    /// <summary>A cell of the board, or the button of the bag.</summary>
+    Vector3 GoalOf(int posId)
+    {
+        if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return UIHelper.CenterOf(bagButton);
+
+        var marker = effRoot.Get<RectTransform>("pos");
+        marker.AnchoredPosition = UIHelper.WordToScenePoint(effRoot.RectTransform, tile.root.Transform.Position);
+        return marker.Position;
     }
 
     void Land(int posId)

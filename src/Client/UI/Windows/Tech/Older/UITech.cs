@@ -49,10 +49,10 @@ public sealed class UITechLineItem : Component
     IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints = [];
 
     /// <param name="slots">How many each row of the tree has, also where it is empty.</param>
-    public void InitData(int row, IEnumerable<TechData> techs, IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints, int slots)
+    public void InitData(int row, IEnumerable<TechData> techs, IReadOnlyList<TechLineCorner.LineDrawPoint> connectors, int slots)
     {
         curIndex = row;
-        this.drawPoints = drawPoints;
+        drawPoints = connectors;
         foreach (var (slot, item) in techItems.Index()) item.SceneObject.Parent!.Active = slot < slots;
         SceneObject.Name = $"techs_{row}";
         foreach (var item in techItems) item.SceneObject.Active = false;

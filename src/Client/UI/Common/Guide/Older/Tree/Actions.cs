@@ -15,23 +15,14 @@ public sealed class BTAFalse : BTNode
 /// <summary>Does its work at the first evaluation, and keeps the result until it is reset.</summary>
 public abstract class BTAOnce : BTNode
 {
-    bool? loadSuccess;
+    bool? hasWorked;
 
-    public override void Reset() => loadSuccess = null;
+    public override void Reset() => hasWorked = null;
 
-    protected sealed override BTNodeStates DoEvaluate() => (loadSuccess ??= Work()) ? Success : Fail;
+    protected sealed override BTNodeStates DoEvaluate() => (hasWorked ??= Work()) ? Success : Fail;
 
+    /// <returns>Whether it has worked.</returns>
     protected abstract bool Work();
-
-    protected static bool Done(Action work)
-    {
-        work();
-        return true;
-    }
-
-    /// <summary>False without a target. The mask ignores one that is no rectangle.</summary>
-    protected static bool With(SceneObject? target, Action<RectTransform?> work) =>
-        target != null && Done(() => work(target.Transform as RectTransform));
 }
 
 /// <summary>Calls a function until it stops running.</summary>
@@ -65,7 +56,11 @@ public sealed class BTAShowUIRectangleLightWhitMask(Func<SceneObject?> findTarge
     protected override bool Work()
     {
         Log.Info($"in LoadShowUILight path:{name}");
-        return With(findTarget(), target => UIGuideMask.AddRect(target, name, hideOnClick: false, followTransform: true));
+        var target = findTarget();
+        if (target == null) return false;
+
+        UIGuideMask.AddRect(target.Transform as RectTransform, name, hideOnClick: false, followTransform: true);
+        return true;
     }
 }
 
@@ -74,7 +69,8 @@ public sealed class BTAHideUIRectangleLightWhitMask(string path) : BTAOnce
     protected override bool Work()
     {
         Log.Info($"in LoadHideUILight path:{path}");
-        return Done(() => UIGuideMask.RemoveRect(path));
+        UIGuideMask.RemoveRect(path);
+        return true;
     }
 }
 
@@ -82,17 +78,32 @@ public sealed class BTAShowTips(Func<SceneObject?> findTarget, string path, stri
 {
     public BTAShowTips(string path, string text, ArrowDir arrowDir) : this(() => Scenes.Find(path), path, text, arrowDir) { }
 
-    protected override bool Work() => With(findTarget(), target => UIGuideMask.AddPureTextTips(target, path, text, arrowDir));
+    protected override bool Work()
+    {
+        var target = findTarget();
+        if (target == null) return false;
+
+        UIGuideMask.AddPureTextTips(target.Transform as RectTransform, path, text, arrowDir);
+        return true;
+    }
 }
 
 public sealed class BTAHideTips(string path) : BTAOnce
 {
-    protected override bool Work() => Done(() => UIGuideMask.RemovePureTextTips(path));
+    protected override bool Work()
+    {
+        UIGuideMask.RemovePureTextTips(path);
+        return true;
+    }
 }
 
 public sealed class BTAStartHighLight : BTAOnce
 {
-    protected override bool Work() => Done(UIGuideMask.StartHighlight);
+    protected override bool Work()
+    {
+        UIGuideMask.StartHighlight();
+        return true;
+    }
 }
 
 public sealed class BTAStopHightLight : BTAOnce

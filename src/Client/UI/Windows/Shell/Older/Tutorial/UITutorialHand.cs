@@ -7,7 +7,7 @@ public static class UITutorialHand
 {
     const float LineSeconds = 2;
 
-    static SceneObject? hand, hand3D;
+    static SceneObject? windowHand, fieldHand;
     static Tween? move;
 
     /// <summary>Puts the hand over the middle of a control, as its sibling.</summary>
@@ -21,12 +21,12 @@ public static class UITutorialHand
 
     public static SceneObject CreateOnUI(Transform parent, Vector3 position)
     {
-        var hand = Place(ref UITutorialHand.hand, "Tutorial/TutorHand", parent, position);
+        var hand = Place(ref windowHand, "Tutorial/TutorHand", parent, position);
         hand.FindBelow<Animation>()!.Enabled = true;
         return hand;
     }
 
-    public static SceneObject CreateOn3D(Transform parent, Vector3 position) => Place(ref hand3D, "Tutorial/TutorHand3D", parent, position);
+    public static SceneObject CreateOn3D(Transform parent, Vector3 position) => Place(ref fieldHand, "Tutorial/TutorHand3D", parent, position);
 
     /// <summary>Shows a drag again and again.</summary>
     public static SceneObject CreateOnLineMove(Transform parent, Vector3 from, Vector3 to, int sortingOrder)
@@ -40,8 +40,8 @@ public static class UITutorialHand
 
     public static void Hide()
     {
-        hand.Alive?.Active = false;
-        hand3D.Alive?.Active = false;
+        windowHand.Alive?.Active = false;
+        fieldHand.Alive?.Active = false;
         move?.Kill();
     }
 

@@ -1,0 +1,13 @@
+using G4;
+
+namespace Logic;
+
+/// <summary>The red points of the menu from which buildings are built.</summary>
+public sealed class BuildingCreateRedPointTree : RedPointConfig
+{
+    public static readonly RedPointDesc Root = new("Root");
+    public static readonly RedPointDesc Economy = new("Economy", Root), Military = new("Military", Root),
+        Decoration = new("Decoration", Root);
+
+    public IReadOnlyList<RedPointDesc> TreeConfig { get; } = [Root, Economy, Military, Decoration];
+}
