@@ -7,7 +7,7 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
 {
     static readonly string[] sceneChain = ["Skeln_WorldMap", "Main", "Battle_Scene_02"];
 
-    Action? onSceneLoadAction;
+    Action? onAllScenesLoaded;
 
     protected override IReadOnlyList<Action> Modules { get; } =
     [
@@ -24,7 +24,7 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
     /// <summary>Calls the action when all scenes are there, which may be at once. Of several that wait, only the last is called.</summary>
     public void LoadScene(Action? action)
     {
-        onSceneLoadAction = action;
+        onAllScenesLoaded = action;
         GameSceneMgr.onSceneLoaded -= OnSceneLoaded;
         GameSceneMgr.onSceneLoaded += OnSceneLoaded;
         LoadNextScene();
@@ -69,8 +69,8 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
         }
 
         GameSceneMgr.onSceneLoaded -= OnSceneLoaded;
-        var action = onSceneLoadAction;
-        onSceneLoadAction = null;
+        var action = onAllScenesLoaded;
+        onAllScenesLoaded = null;
         action?.Invoke();
     }
 }

@@ -8,15 +8,15 @@ public enum ModuleInitStatus { NO_INIT, FRAME_UPDATE_INITING, ONE_FRAME_INITING,
 public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>, new()
 {
     Action? initDoneAction;
-    bool isCanPreLoad = true;
-    int initIndex;
+    bool mayRun = true;
+    int nextModule;
 
     public ModuleInitStatus Status { get; private set; }
 
     protected abstract IReadOnlyList<Action> Modules { get; }
 
     /// <summary>The run stands still while the flag is false.</summary>
-    public void UpdatePreloadFlag(bool flag) => isCanPreLoad = flag;
+    public void UpdatePreloadFlag(bool flag) => mayRun = flag;
 
     /// <summary>Runs all that is left in the next pass, and then the action. When nothing is left, the action is not called.</summary>
     public void UpdateMapModule(Action? action)
@@ -34,16 +34,16 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
         if (Status == ModuleInitStatus.INIT_DONE) return;
 
         Status = ModuleInitStatus.FRAME_UPDATE_INITING;
-        isCanPreLoad = true;
+        mayRun = true;
         FrameUpdateMgr.RegisterLateUpdate(this, Run);
     }
 
     void Run(float deltaTime)
     {
-        while (isCanPreLoad && initIndex < Modules.Count)
+        while (mayRun && nextModule < Modules.Count)
         {
-            Modules[initIndex]();
-            if (++initIndex == Modules.Count) Finish();
+            Modules[nextModule]();
+            if (++nextModule == Modules.Count) Finish();
             if (Status != ModuleInitStatus.ONE_FRAME_INITING) return;
         }
     }

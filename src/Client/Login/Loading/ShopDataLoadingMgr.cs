@@ -5,9 +5,10 @@ public sealed class ShopDataLoadingMgr : SessionIns<ShopDataLoadingMgr>
 {
     const float SkinWaitSeconds = 5;
 
+    /// <summary>The login has gone on.</summary>
     bool isJump;
 
-    /// <summary>The player's record has come. That may happen again in a session.</summary>
+    /// <summary>Called when the player's record comes, which may happen again in a session.</summary>
     public void InitData()
     {
         if (!isJump) LoadingModuleMgr.I.LoadScene(AwaitSkins);

@@ -16,10 +16,10 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
         [SelfProc_LineGatherOver] = GatherDone,
     };
 
-    /// <summary>What can't grow any more. Null while the game is in front.</summary>
-    HashSet<LSetting.NotifiSettingType>? full;
+    /// <summary>The stores that were full at the last look. Null while the game is in front.</summary>
+    HashSet<LSetting.NotifiSettingType>? fullStores;
 
-    /// <summary>The switch of all notifications keeps its state here, and 0 means on.</summary>
+    /// <summary>The switch of all notifications is stored as <see cref="Shake"/>, where 0 means on.</summary>
     static bool AreOn => LSetting.I.GetSettingValue(Shake) == 0;
 
     /// <summary>The idle reward's chest is open. Before, its gold can't be claimed.</summary>
@@ -47,22 +47,23 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
     {
         if (App.IsInFront)
         {
-            full = null;
+            fullStores = null;
             return;
         }
 
         // What was full when the player turned away is no news.
-        bool hasJustLeft = full == null;
-        full ??= [];
-        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
-        Look(StaminaRecover, most > 0 && stamina >= most, "Push_stamina_full");
-        Look(OfflineCoin, HasChest && FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
+        bool hasJustLeft = fullStores == null;
+        fullStores ??= [];
 
-        void Look(LSetting.NotifiSettingType store, bool isFull, string key)
+        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
+        TellOnceFull(StaminaRecover, most > 0 && stamina >= most, "Push_stamina_full");
+        TellOnceFull(OfflineCoin, HasChest && FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
+
+        void TellOnceFull(LSetting.NotifiSettingType store, bool isFull, string key)
         {
             if (!isFull)
-                full.Remove(store);
-            else if (full.Add(store) && !hasJustLeft)
+                fullStores.Remove(store);
+            else if (fullStores.Add(store) && !hasJustLeft)
                 Tell(store, LocalizationMgr.Get(key));
         }
     }

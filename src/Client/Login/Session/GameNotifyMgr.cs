@@ -40,7 +40,7 @@ public sealed class GameNotifyMgr : Ins<GameNotifyMgr>
 
     public void DeInit() => templates.Clear();
 
-    /// <summary>Throws for a type that has one.</summary>
+    /// <summary>Throws for a type that has a template already.</summary>
     public void RegisterTemplate(GameNotifyType type, GameNotifyTemplate template) => templates.Add(type, template);
 
     public GameNotifyTemplate? GetTemplateByType(GameNotifyType type) => templates.GetValueOrDefault(type);

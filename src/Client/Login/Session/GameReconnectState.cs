@@ -10,12 +10,11 @@ public sealed class GameReconnectState
 {
     public enum ReconnectStep { Init, GateWay, Auth, Login }
 
-    const string Name = nameof(GameReconnectState);
-    const float Seconds = 10;
+    const string Listener = nameof(GameReconnectState);
 
     static GameReconnectState? inst;
 
-    readonly TimeLimit limit = new(Seconds);
+    readonly TimeLimit limit = new(seconds: 10);
     ReconnectStep step;
 
     public static bool IsReconnecting => inst != null;
@@ -37,11 +36,12 @@ public sealed class GameReconnectState
 
     void DoReconnect()
     {
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnectSucc, Name);
-        EventMgr.RegisterEvent(TEventType.ReconnectFail, OnReconnectFailed, Name);
-        EventMgr.RegisterEvent(TEventType.ApplicationRestart, DeInit, Name);
-        MessageMgr.RegisterMsg<AuthAck>(Name, OnAuthAck);
-        MessageMgr.RegisterMsg<LoginAck>(Name, OnLoginAck);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnectSucc, Listener);
+        EventMgr.RegisterEvent(TEventType.ReconnectFail, OnReconnectFailed, Listener);
+        EventMgr.RegisterEvent(TEventType.ApplicationRestart, DeInit, Listener);
+        MessageMgr.RegisterMsg<AuthAck>(Listener, OnAuthAck);
+        MessageMgr.RegisterMsg<LoginAck>(Listener, OnLoginAck);
+
         limit.Start();
         step = ReconnectStep.GateWay;
         GSStateUtil.DoConnectGate(ConnectGateCallBack);
@@ -49,8 +49,8 @@ public sealed class GameReconnectState
 
     void DeInit()
     {
-        EventMgr.UnregisterEvent(Name);
-        MessageMgr.UnregisterMsg(Name);
+        EventMgr.UnregisterEvent(Listener);
+        MessageMgr.UnregisterMsg(Listener);
         step = ReconnectStep.Init;
         inst = null;
     }

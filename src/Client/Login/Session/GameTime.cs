@@ -4,7 +4,10 @@ namespace Logic;
 public static class GameTime
 {
     /// <summary>In seconds.</summary>
-    public const float HEART_BEAT_CYCLE = 30, HEART_BEAT_LONGEST_WAITING_TIME = 15;
+    public const float HEART_BEAT_CYCLE = 30;
+
+    /// <summary>In seconds.</summary>
+    public const float HEART_BEAT_LONGEST_WAITING_TIME = 15;
 
     /// <summary>The longest standstill of the program that a session outlives. After a longer one the game starts afresh.</summary>
     public const int RECONNECT_MAX_INTERVAL = 900_000;
@@ -15,11 +18,17 @@ public static class GameTime
     const string Listener = "GameTime";
     const float Never = float.MaxValue;
 
-    /// <summary>When the character's login began, and how long it took until play: seconds of real time.</summary>
-    public static float startTime, durationTime;
+    /// <summary>When the character's login began, in seconds of real time.</summary>
+    public static float startTime;
+
+    /// <summary>How long it took from there until play, in seconds.</summary>
+    public static float durationTime;
 
     static readonly Queue<double> delaySamples = [];
+
+    /// <summary>How far the server's clock is ahead of the device's.</summary>
     static long timeDiff;
+
     static long localTimeStampOnLastAppPause = long.MaxValue;
     static long lastSignOfLife;
     static float timerHeartBeatCycle = HEART_BEAT_CYCLE;
@@ -51,6 +60,7 @@ public static class GameTime
         timerHeartBeatCycle = HEART_BEAT_CYCLE;
         timerHeartBeatTimeout = Never;
         heartBeatTimeoutMark = false;
+
         MessageMgr.RegisterMsg<HeartBeatAck>(Listener, OnHeartBeatAck);
         EventMgr.RegisterEvent(TEventType.ApplicationPause, OnApplicationPause, Listener);
         EventMgr.RegisterEvent(TEventType.ApplicationResume, OnApplicationResume, Listener);
@@ -155,16 +165,4 @@ public static class GameTime
         NetMsgMgr.ClearMsgQueue();
         GameReconnectState.TryReconnect();
     }
-}
-
-/// <summary>The server's clock as the marches on the world map read it.</summary>
-public static class GameServerTimeMgr
-{
-    public static long Time => GameTime.Time;
-    public static double Delay => GameTime.Delay;
-
-    /// <summary>The device's clock, in UTC.</summary>
-    public static long LocalTime => Skeln.Common.GetUtcTimestamp();
-
-    public static long GetGameTimeMS() => Time;
 }

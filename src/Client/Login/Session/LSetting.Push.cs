@@ -47,7 +47,7 @@ public sealed partial class LSetting
 
     void MessagePushSwitchAck(MessagePushDetailAck answer)
     {
-        // The game ended while the window of the switches was open.
+        // The game ended before the server was told of the last flips. They count, not its own state.
         if (messagePushSwitchFlag != 0)
         {
             MessagePushSwitch();

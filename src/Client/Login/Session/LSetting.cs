@@ -92,11 +92,13 @@ public sealed partial class LSetting : SessionIns<LSetting>
         if (type is not (MusicVolume or SFXVolume)) return;
 
         AudioManager.Instance.Alive?.OnValidate(isSound: type == SFXVolume, value);
+        if (Dizi.AudioMgr.Instance.Alive is not { } stageAudio) return;
+
         if (type == MusicVolume)
-            Dizi.AudioMgr.Instance.Alive?.IsPlayMusic = value > 0;
+            stageAudio.IsPlayMusic = value > 0;
         else
-            Dizi.AudioMgr.Instance.Alive?.IsPlaySound = value > 0;
-        Dizi.AudioMgr.Instance.Alive?.FollowLevels();
+            stageAudio.IsPlaySound = value > 0;
+        stageAudio.FollowLevels();
     }
 
     SaveSetting? Load()
@@ -111,10 +113,4 @@ public sealed partial class LSetting : SessionIns<LSetting>
             return null;
         }
     }
-}
-
-public sealed class SetMgr : SessionIns<SetMgr>
-{
-    /// <summary>The player came to the account window to bind the account, not to switch it.</summary>
-    public bool isBinded;
 }

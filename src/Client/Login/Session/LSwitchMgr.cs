@@ -20,9 +20,12 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
     {
         if (id < 1) return false;
         if (switchDic == null) Init();
-        if (!switchDic!.TryGetValue(id, out bool open))
-            switchDic[id] = open = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
-        return open;
+        if (!switchDic!.TryGetValue(id, out bool isOpen))
+        {
+            isOpen = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
+            switchDic[id] = isOpen;
+        }
+        return isOpen;
     }
 
     internal static bool GetFunctionStatus(CR8Switch? row, int serverId) => row?.Status switch
@@ -32,7 +35,7 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
         var servers => servers.Any(entry => Covers(entry, serverId)),
     };
 
-    // "12" or "100-150".
+    // An entry is one server, as "12", or a range, as "100-150".
     static bool Covers(string entry, int serverId)
     {
         if (entry.Split('-', StringSplitOptions.RemoveEmptyEntries) is not [var from, var to, ..]) return entry == $"{serverId}";

@@ -1,5 +1,6 @@
 namespace Logic;
 
+/// <summary>One of the stages of <see cref="UI3DEffectMgr"/>, with the texture that its camera fills.</summary>
 public sealed class UI3DEffect
 {
     readonly SceneObject root;
@@ -9,7 +10,8 @@ public sealed class UI3DEffect
     public UI3DEffect(SceneObject root, int width, int height)
     {
         this.root = root;
-        this.root.Get<Camera>("Camera").Target = renderTexture = RenderTexture.Rent(width, height);
+        renderTexture = RenderTexture.Rent(width, height);
+        root.Get<Camera>("Camera").Target = renderTexture;
         SetUsing(false);
     }
 

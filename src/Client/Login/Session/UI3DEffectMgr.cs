@@ -13,18 +13,18 @@ public sealed class UI3DEffectMgr : SessionIns<UI3DEffectMgr>
 
     public void DeInit()
     {
-        ui3DEffectList.ForEach(rig => rig.Destroy());
+        ui3DEffectList.ForEach(stage => stage.Destroy());
         ui3DEffectList.Clear();
         ui3DEffectRoot.Alive?.Destroy();
         ui3DEffectRoot = null;
     }
 
-    /// <summary>A rig that was used before keeps the size it was made with.</summary>
+    /// <summary>A stage that was used before keeps the size it was made with.</summary>
     public UI3DEffect GetUI3DEffect(int width, int height)
     {
-        var rig = ui3DEffectList.Find(rig => !rig.Using()) ?? AddRig(width, height);
-        rig.SetUsing(true);
-        return rig;
+        var stage = ui3DEffectList.Find(known => !known.Using()) ?? AddStage(width, height);
+        stage.SetUsing(true);
+        return stage;
     }
 
     public void ReleaseUI3DEffect(UI3DEffect uI3DEffect)
@@ -35,11 +35,13 @@ public sealed class UI3DEffectMgr : SessionIns<UI3DEffectMgr>
 
     protected override void OnSessionEnd() => DeInit();
 
-    UI3DEffect AddRig(int width, int height)
+    UI3DEffect AddStage(int width, int height)
     {
         var root = Content.Load<SceneObject>(ResourceDict.ui3DEffectRoot)!.Clone(ui3DEffectRoot);
         root.Transform.LocalPosition += Vector3.UnitX * Spacing * ui3DEffectList.Count;
-        ui3DEffectList.Add(new UI3DEffect(root, width, height));
-        return ui3DEffectList[^1];
+
+        var stage = new UI3DEffect(root, width, height);
+        ui3DEffectList.Add(stage);
+        return stage;
     }
 }

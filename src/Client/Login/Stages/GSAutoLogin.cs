@@ -10,7 +10,8 @@ public sealed record AutoLoginData(CharacterData? characterData, AuthAck authAck
 public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAutoLogin>
 {
     readonly AuthAck auth = loginData.authAck;
-    readonly TimeLimit answerLimit = new(seconds: 5), dataLimit = new(seconds: 20);
+    readonly TimeLimit answerLimit = new(seconds: 5);
+    readonly TimeLimit dataLimit = new(seconds: 20);
     CharacterData? character = loginData.characterData;
     int lastServerID;
     bool isAnswered;

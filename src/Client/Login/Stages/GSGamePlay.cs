@@ -16,11 +16,11 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         ResourceDict.UIWndQ5Dizi("Settlement/UISettlement"),
     ];
 
-    int lateStart;
+    int lateStartTimer;
     bool isHudLoaded;
 
     /// <summary>Everything is set up, and the loading screen is gone. False again from a restart on.</summary>
-    public bool IsReady => isHudLoaded && lateStart == NTimer.TIMER_ID_NULL && Status == GSStatus.Enter;
+    public bool IsReady => isHudLoaded && lateStartTimer == NTimer.TIMER_ID_NULL && Status == GSStatus.Enter;
 
     public override IYieldObject Prepare()
     {
@@ -32,7 +32,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         GameConfig.IsLoading = false;
         FPS.CheckGameCaton("end gameplay init manager =====137");
 
-        lateStart = NTimer.CountDown(.1f, StartTheRest);
+        lateStartTimer = NTimer.CountDown(.1f, StartTheRest);
         GameTime.durationTime = Clock.RealTime - GameTime.startTime;
         Prepared = true;
         return base.Prepare();
@@ -64,7 +64,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
 
     public override IYieldObject Exit()
     {
-        NTimer.Destroy(lateStart);
+        NTimer.Destroy(lateStartTimer);
         SessionManagers.DeInitPlay();
         return base.Exit();
     }
@@ -89,7 +89,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
 
     void StartTheRest()
     {
-        lateStart = NTimer.TIMER_ID_NULL;
+        lateStartTimer = NTimer.TIMER_ID_NULL;
         WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.CITY;
         if (Q5R8Config.I.Map_Delay_Init) MapDelayInitMgr.I.InitMap();
         ShopMgr.I.InitData();
@@ -114,6 +114,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, true, null, null);
         LogoLoading.HideLoading();
         LogoLoading.LoadingTipsActive(false);
+
         GameQuality.ChangeLockMaxFPS();
         BILogInfo.ClearBIFTEInfo();
         BILogInfo.ClearBIMsgInfo();
@@ -130,14 +131,12 @@ public sealed class HLGamePlay()
 
     public override void Handler(TEventType type)
     {
-        if (type == TEventType.ApplicationRestart)
-            restarting = true;
-        else if (type != TEventType.GatewayDisconnect)
-            paused = type == TEventType.ApplicationPause;
-
+        if (type == TEventType.ApplicationPause) paused = true;
+        if (type == TEventType.ApplicationResume) paused = false;
+        if (type == TEventType.ApplicationRestart) restarting = true;
         if (paused || restarting || GameReconnectState.IsReconnecting) return;
 
-        // A resume tells of it, too: nothing reconnects after a login elsewhere, so one during the pause would go unsaid.
+        // Told at a resume too, since nothing reconnects after a login elsewhere: one during the pause would go unsaid.
         if (GameNetUtils.KickoutIsOtherLogin)
             EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.KickoutIsOtherLogin);
         else if (type == TEventType.GatewayDisconnect)

@@ -5,7 +5,8 @@ namespace GameState;
 /// </summary>
 public sealed class GSSDK(SDKLoginType type, string userName, string password) : GSBase<HLSDK>
 {
-    readonly TimeLimit repeat = new(seconds: 3), limit = new(seconds: 15);
+    readonly TimeLimit repeat = new(seconds: 3);
+    readonly TimeLimit limit = new(seconds: 15);
 
     public bool IsSuccess { get; private set; }
 
@@ -97,13 +98,13 @@ public sealed class HLSDK : ConnectedHandler
         {
             LoginTrail.Note(" SDKLogin isok");
             login.SignInAs(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? "", user.Token ?? "");
-            GSSwitchMgr.AddStage(new GSAuth(LoginMgr.I.GetCachedAuthReq(), isSDKLogin: true));
         }
         else
         {
             LoginTrail.Note("三方登录失败，使用匿名登录");
             login.SignInAs(LoginAuthType.Anonymous, SDK.I.Udid, SDKAuth.AnonymousPassword);
-            GSSwitchMgr.AddStage(new GSAuth(LoginMgr.I.GetCachedAuthReq(), isSDKLogin: false));
         }
+
+        GSSwitchMgr.AddStage(new GSAuth(LoginMgr.I.GetCachedAuthReq(), isSDKLogin: isok));
     }
 }

@@ -44,8 +44,8 @@ public sealed class UIRoleSwitch : HistoricPopup
 
     void FillRow(SceneObject row, int index)
     {
-        for (int column = 0; column < c_ListItemLineCnt; column++)
-            FillSlot(row.Child($"Account{column + 1}"), roleItems.ElementAtOrDefault(index * c_ListItemLineCnt + column));
+        var inRow = roleItems.Skip(index * c_ListItemLineCnt).Take(c_ListItemLineCnt).ToList();
+        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Account", c_ListItemLineCnt), inRow, FillSlot);
 
         bool isLastRow = index == roleItems.Count / c_ListItemLineCnt;
         var create = row.Child("AccountCreate");
@@ -53,11 +53,8 @@ public sealed class UIRoleSwitch : HistoricPopup
         create.OnClick(() => PopupManager.I.ShowPanel<UISeverSwitch>());
     }
 
-    static void FillSlot(SceneObject slot, CharacterData? role)
+    static void FillSlot(SceneObject slot, CharacterData role)
     {
-        slot.Active = role != null;
-        if (role == null) return;
-
         var player = LPlayer.I;
         bool isCurrent = LoginMgr.I.IsLogin && role.playerid == player.PlayerID;
         slot.Get<Text>("Txt/Grid/PlayerName").Value = isCurrent ? player.PlayerName : role.username;

@@ -38,15 +38,12 @@ public sealed class UISeverSwitch : HistoricPopup
 
     void Show(List<Server> servers) => scrollViewPro.SetRows((servers.Count + PerRow - 1) / PerRow, (row, index) =>
     {
-        for (int column = 0; column < PerRow; column++)
-            FillSlot(row.Child($"Server_{column + 1}"), servers.ElementAtOrDefault(index * PerRow + column));
+        var inRow = servers.Skip(index * PerRow).Take(PerRow).ToList();
+        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Server_", PerRow), inRow, FillSlot);
     });
 
-    static void FillSlot(SceneObject slot, Server? server)
+    static void FillSlot(SceneObject slot, Server server)
     {
-        slot.Active = server != null;
-        if (server == null) return;
-
         slot.Get<Text>("name").Value = LocalizationMgr.Format("Player_infos_desc_06", server.serverID);
         slot.Child("Point_green").Active = server.playerNums == PlayerNumsNormal;
         slot.Child("Point_yellow").Active = server.playerNums == PlayerNumsCrowd;

@@ -107,7 +107,8 @@ public sealed partial class Actor(string name)
         }
 
         ActorNode.Alive?.Destroy();
-        ActorNode = Model = null;
+        ActorNode = null;
+        Model = null;
         animators = [];
         renderers = [];
         IsLoaded = false;

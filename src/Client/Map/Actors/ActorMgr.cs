@@ -69,6 +69,7 @@ public static class ActorMgr
 
         var actor = new Actor(name);
         load(actor);
-        return actors[name] = actor;
+        actors[name] = actor;
+        return actor;
     }
 }

@@ -97,8 +97,12 @@ public static class ModelMgr
 
     static ModelConfigInfo ParseSingleModelNode(XElement model)
     {
-        string id = Text(model, "id"), name = Text(model, "name");
-        XElement hit = Part("hit_time"), scale = Part("scale"), res = Part("res");
+        string id = Text(model, "id");
+        string name = Text(model, "name");
+        var hit = Part("hit_time");
+        var scale = Part("scale");
+        var res = Part("res");
+
         return new()
         {
             ID = id,

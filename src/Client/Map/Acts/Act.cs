@@ -40,7 +40,11 @@ public sealed class ActSound(ActSet set, PropertiesParameter para) : Act(set, pa
         return false;
     }
 
-    public override bool Update(float deltaTime) => (left -= deltaTime) <= 0;
+    public override bool Update(float deltaTime)
+    {
+        left -= deltaTime;
+        return left <= 0;
+    }
 }
 
 /// <summary>Plays a state of an actor's animator, and lasts as long as that.</summary>

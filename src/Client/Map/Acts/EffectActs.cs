@@ -68,7 +68,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
 
     protected virtual SceneObject? Load()
     {
-        if (Load(template).Alive is not { } effect) return null;
+        if (LoadHidden(template).Alive is not { } effect) return null;
 
         original = (effect.Transform.LocalRotation, effect.Transform.LocalScale);
         effect.Transform.ResetLocal();
@@ -83,8 +83,8 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     /// <summary>Shows what stays for a while after an effect that goes without an end animation.</summary>
     protected virtual void LeaveRest(SceneObject effect) { }
 
-    /// <summary>Gives the effect hidden, and without the trails of an earlier use.</summary>
-    protected static SceneObject? Load(string template)
+    /// <summary>Loads an effect, still hidden, and without the trails of an earlier use.</summary>
+    protected static SceneObject? LoadHidden(string template)
     {
         if (ResourceMgr.LoadSceneObject(template).Alive is not { } effect) return null;
 

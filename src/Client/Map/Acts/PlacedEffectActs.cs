@@ -64,7 +64,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
     /// <summary>Shows for some seconds what the effect leaves behind.</summary>
     protected static void ShowRest(string template, Vector3 place, Quaternion rotation)
     {
-        if (Load(template).Alive is not { } rest) return;
+        if (LoadHidden(template).Alive is not { } rest) return;
 
         rest.Transform.Position = place;
         rest.Transform.Rotation = rotation;

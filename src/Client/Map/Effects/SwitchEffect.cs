@@ -10,22 +10,29 @@ public sealed class SwitchEffect : Component
     /// <summary>Draws the old view.</summary>
     public Camera? m_CurrentCamera;
 
-    /// <summary>How strong the veil is at each progress, on the way up and on the way down.</summary>
-    public Curve m_CurrentCurve = new(new(0, 0), new(1, 1)), m_NextCurve = new(new(0, 0), new(1, 1));
+    /// <summary>How strong the veil is at each progress while the old view fades in.</summary>
+    public Curve m_CurrentCurve = new(new(0, 0), new(1, 1));
 
-    /// <summary>The progress in a second, on the way up and on the way down.</summary>
-    public float m_fCurrnetStep = 1, m_fNextStep = 1;
+    /// <summary>How strong the veil is at each progress while the live view comes back.</summary>
+    public Curve m_NextCurve = new(new(0, 0), new(1, 1));
+
+    /// <summary>The progress in a second while the old view fades in.</summary>
+    public float m_fCurrnetStep = 1;
+
+    /// <summary>The progress that is lost in a second while the live view comes back.</summary>
+    public float m_fNextStep = 1;
 
     /// <summary>The progress at which the old view gives way to the live one.</summary>
     public float m_fCurrentCeiling = .15f;
 
     Material? material;
 
-    /// <summary>Kept only on the way up.</summary>
+    /// <summary>The old view, kept only while it fades in.</summary>
     RenderTexture? renderTexture;
 
     float progress;
 
+    /// <summary>Takes the picture of the old view and begins to fade it in.</summary>
     public void BlitTwoScreenshot()
     {
         Release();

@@ -27,7 +27,8 @@ public sealed class UIBlurScreenShot : Component
         }
 
         picture.Alive?.Return();
-        SceneObject.Get<RawImage>().Texture = picture = screenshot;
+        picture = screenshot;
+        SceneObject.Get<RawImage>().Texture = screenshot;
         EnableRenderer(true);
     }
 

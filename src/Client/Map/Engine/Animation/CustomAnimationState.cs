@@ -40,7 +40,8 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
         float animatorSpeed, bool useBlending, CustomAnimationStateMachine stateMachine, out float transitionDuration,
         out float startTransitionTime)
     {
-        transitionDuration = startTransitionTime = 0;
+        transitionDuration = 0;
+        startTransitionTime = 0;
         if (paused) return null;
 
         currentTime += GetStateSpeed(stateMachine) * animatorSpeed * Clock.Delta;
@@ -107,7 +108,8 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     {
         if (animInfo.loop)
         {
-            currentTime = currentFrame = 0;
+            currentTime = 0;
+            currentFrame = 0;
             Array.Clear(triggeredEvents);
             return;
         }

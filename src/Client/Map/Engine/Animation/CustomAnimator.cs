@@ -63,11 +63,11 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
             var frames = FramesFor(shader, machine, isInTransition);
             if (data.useSRPBatcher)
             {
-                foreach (var material in renderer.Materials) Tell(material.Values, frames);
+                foreach (var material in renderer.Materials) SetFrames(material.Values, frames);
             }
             else
             {
-                Tell(renderer.Values, frames);
+                SetFrames(renderer.Values, frames);
             }
         }
 
@@ -150,7 +150,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
         return new(machine.nextStateFrameInTransitionDuration, start, machine.currentStateFrameInTransitionDuration, nextStart);
     }
 
-    void Tell(ShaderValues values, Vector4 frames)
+    void SetFrames(ShaderValues values, Vector4 frames)
     {
         values.Set(animationParamsID, frames);
         if (statemachine!.enableAnimationBlendingNow)
