@@ -24,10 +24,10 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
     /// <summary>The time that is left at double speed, in milliseconds.</summary>
     public long RemianTime { get; private set; }
 
-    /// <summary>The points that are left of it.</summary>
+    /// <summary>The points of energy that are left at double speed.</summary>
     public long RemianEnergy { get; private set; }
 
-    /// <summary>The part that is left of it, from 0 to 1.</summary>
+    /// <summary>The part of the energy that is left at double speed, from 0 to 1.</summary>
     public float EnergyProgress { get; private set; }
 
     public int HelpedCount => Data.HelpedCount;
@@ -39,6 +39,9 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
 
     /// <summary>How many others still wait for the player's help.</summary>
     public int HelpListCount => OfOthers.Count(request => !Data.IsHelped(request.ID));
+
+    /// <summary>An offer may already have made the fights in the merge field faster. Those keep their speed.</summary>
+    static bool CanSpeedUpField => FieldVisit.I.IsOn && !AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame);
 
     static AllianceHelpGameData Data => AllianceGameData.I.AllianceHelp;
 
@@ -75,7 +78,7 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
     /// <summary>Spends the full energy.</summary>
     public void ReqCostSpeedUpPoint() => MessageMgr.Send(new CostSpeedUpPointReq());
 
-    /// <summary>The player has helped with it.</summary>
+    /// <summary>Whether the player has helped with that request.</summary>
     public static bool IsHelped(UnionHelpInfo request) => Data.IsHelped(request.ID);
 
     protected override void OnSessionEnd()
@@ -85,53 +88,33 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
 
     void HearAnswers()
     {
-        MessageMgr.RegisterMsg<UnionHelpListAck>(this, ack =>
-        {
-            Data.Replace(ack.infos);
-            EventMgr.FireEvent(TEventType.UnionHelpListAck);
-        });
-        MessageMgr.RegisterMsg<UnionHelpNtf>(this, notice =>
-        {
-            Data.Update([notice.info]);
-            EventMgr.FireEvent(TEventType.UnionHelpNtf);
-        });
-        MessageMgr.RegisterMsg<UnionHelpDelNtf>(this, notice =>
-        {
-            Data.Del(notice.ids);
-            EventMgr.FireEvent(TEventType.UnionHelpDelNtf);
-        });
+        MessageMgr.RegisterMsg<UnionHelpListAck>(this, OnList);
+        MessageMgr.RegisterMsg<UnionHelpNtf>(this, OnRequest);
+        MessageMgr.RegisterMsg<UnionHelpDelNtf>(this, OnRequestsEnded);
         MessageMgr.RegisterMsg<UnionHelpAck>(this, OnUnionHelpAck);
-        MessageMgr.RegisterMsg<UnionHelpCountAck>(this, ack =>
-        {
-            Data.HelpedCount = ack.count;
-            Data.IsHelping = ack.helping;
-            EventMgr.FireEvent(TEventType.UnionHelpCountAck);
-        });
-        MessageMgr.RegisterMsg<UnionHelpApplyAck>(this, ack =>
-        {
-            bool isDone = ack.errCode == ErrCodeSuccess;
-            if (isDone)
-            {
-                Data.HelpedCount = ack.count;
-                Data.IsHelping = true;
-                EventMgr.FireEvent(TEventType.AllianceSeekUnionHelpAck);
-            }
-            EventMgr.FireEvent(TEventType.UnionHelpApplyAck, isDone);
-        });
-        MessageMgr.RegisterMsg<UnionHelpStatusNtf>(this, notice =>
-        {
-            Data.IsHelping = notice.helping;
-            EventMgr.FireEvent(TEventType.UnionHelpCountAck);
-        });
-        MessageMgr.RegisterMsg<UnionHelpNoticeNtf>(this, notice =>
-            FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast5", notice.name, MetaConfig.AllianceHelpAllyPoints)));
-        MessageMgr.RegisterMsg<CostSpeedUpPointAck>(this, ack =>
-        {
-            if (ack.errCode != ErrCodeSuccess) return;
+        MessageMgr.RegisterMsg<UnionHelpCountAck>(this, OnOwnCount);
+        MessageMgr.RegisterMsg<UnionHelpApplyAck>(this, OnAsked);
+        MessageMgr.RegisterMsg<UnionHelpStatusNtf>(this, OnOwnStatus);
+        MessageMgr.RegisterMsg<UnionHelpNoticeNtf>(this, OnHelpReceived);
+        MessageMgr.RegisterMsg<CostSpeedUpPointAck>(this, OnEnergySpent);
+    }
 
-            CheckState();
-            EventMgr.FireEvent(TEventType.CostSpeedUpPointAck);
-        });
+    static void OnList(UnionHelpListAck answer)
+    {
+        Data.Replace(answer.infos);
+        EventMgr.FireEvent(TEventType.UnionHelpListAck);
+    }
+
+    static void OnRequest(UnionHelpNtf notice)
+    {
+        Data.Update([notice.info]);
+        EventMgr.FireEvent(TEventType.UnionHelpNtf);
+    }
+
+    static void OnRequestsEnded(UnionHelpDelNtf notice)
+    {
+        Data.Del(notice.ids);
+        EventMgr.FireEvent(TEventType.UnionHelpDelNtf);
     }
 
     static void OnUnionHelpAck(UnionHelpAck answer)
@@ -140,6 +123,43 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         EventMgr.FireEvent(TEventType.UnionHelpAck);
         foreach (var request in helped)
             FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast1", request.head?.name ?? ""));
+    }
+
+    static void OnOwnCount(UnionHelpCountAck answer)
+    {
+        Data.HelpedCount = answer.count;
+        Data.IsHelping = answer.helping;
+        EventMgr.FireEvent(TEventType.UnionHelpCountAck);
+    }
+
+    static void OnAsked(UnionHelpApplyAck answer)
+    {
+        bool isDone = answer.errCode == ErrCodeSuccess;
+        if (isDone)
+        {
+            Data.HelpedCount = answer.count;
+            Data.IsHelping = true;
+            EventMgr.FireEvent(TEventType.AllianceSeekUnionHelpAck);
+        }
+
+        EventMgr.FireEvent(TEventType.UnionHelpApplyAck, isDone);
+    }
+
+    static void OnOwnStatus(UnionHelpStatusNtf notice)
+    {
+        Data.IsHelping = notice.helping;
+        EventMgr.FireEvent(TEventType.UnionHelpCountAck);
+    }
+
+    static void OnHelpReceived(UnionHelpNoticeNtf notice) =>
+        FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast5", notice.name, MetaConfig.AllianceHelpAllyPoints));
+
+    void OnEnergySpent(CostSpeedUpPointAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        CheckState();
+        EventMgr.FireEvent(TEventType.CostSpeedUpPointAck);
     }
 
     /// <summary>With each day of the server the player may ask for help again.</summary>
@@ -179,11 +199,11 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         EventMgr.FireEvent(TEventType.UnionHelpStateChange);
     }
 
-    /// <summary>Only fights run faster, and only as long as the energy lasts. What an offer has made faster stays as it is.</summary>
+    /// <summary>Only fights run faster, and only as long as the energy lasts.</summary>
     void KeepPace()
     {
-        bool isFighting = SceneBattleManager.I.IsFighting || FieldVisit.I.IsOn && !AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame);
-        bool shouldBeFast = CurState == UnionHelpState.SpeedUping && isFighting;
+        bool canSpeedUp = SceneBattleManager.I.IsFighting || CanSpeedUpField;
+        bool shouldBeFast = CurState == UnionHelpState.SpeedUping && canSpeedUp;
         if (shouldBeFast == isFast) return;
 
         isFast = shouldBeFast;

@@ -17,7 +17,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     long grouthFunGiftInvalidSec;
 
     /// <summary>
-    /// So many steps were reached when the player looked last. On a new day he is called again. Null until the steps are known.
+    /// How many steps were reached when the player looked last; 0 on a new day, which calls him again. Null until the steps are known.
     /// </summary>
     int? seenCount;
 
@@ -35,23 +35,24 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     public List<CR8GrowthFund> GetGrouthFunDataLists() => [.. CH<CR8GrowthFund>.RawList().OrderBy(step => step.Id)];
 
-    public GiftStatusEnum GetStatus(CR8GrowthFund step) =>
-        claimed.Contains(step.Id) ? GiftStatusEnum.HasGot
-        : LevelGameData.I.CurrGameLevel <= step.Stage ? GiftStatusEnum.NoOpen
-        : IsBuyGrouthGift() ? GiftStatusEnum.ReallyCanGet
-        : GiftStatusEnum.CanGet;
+    public GiftStatusEnum GetStatus(CR8GrowthFund step)
+    {
+        if (claimed.Contains(step.Id)) return GiftStatusEnum.HasGot;
+        if (LevelGameData.I.CurrGameLevel <= step.Stage) return GiftStatusEnum.NoOpen;
+        return IsBuyGrouthGift() ? GiftStatusEnum.ReallyCanGet : GiftStatusEnum.CanGet;
+    }
 
-    /// <summary>The diamonds that wait, for who has the fund and for who hasn't.</summary>
+    /// <summary>The diamonds of all steps that were reached and not claimed, whether the fund was bought or not.</summary>
     public int GetFundDiamondCount() => Reached.Sum(step => step.Gem);
 
     public void GetGrouthFund(int step) => MessageMgr.SendOnce(new RecvGrowthFundReq { fundId = step });
 
     public GiftItemData? GetGrouthFundGift() => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Grow).FirstOrDefault();
 
-    /// <summary>Whether it is on offer or was bought.</summary>
+    /// <summary>Despite its name: whether the fund is on offer or was bought.</summary>
     public bool IsInvalidFund() => GetGrouthFundGift() != null || IsBuyGrouthGift();
 
-    /// <summary>It was bought, and every step is claimed.</summary>
+    /// <summary>Whether the fund was bought and all its steps are claimed.</summary>
     public bool IsUsedUp => IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id));
 
     /// <summary>The steps that were reached, also for who hasn't bought the fund, until he has looked.</summary>
@@ -81,7 +82,12 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         claimed.Clear();
         foreach (var (step, isWaiting) in answer.rewards)
             if (!isWaiting) claimed.Add(step);
-        seenCount ??= IsNewDay() ? 0 : Reached.Count();
+        if (seenCount == null)
+        {
+            bool isFirstOfDay = NoteCall();
+            seenCount = isFirstOfDay ? 0 : Reached.Count();
+        }
+
         Announce();
     }
 
@@ -107,7 +113,9 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
             UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = ConfigID.VM_Diamond, val = answer.diamond }]);
     }
 
-    static bool IsNewDay()
+    /// <summary>Remembers that the player has been called today.</summary>
+    /// <returns>Whether this was the first call of the day.</returns>
+    static bool NoteCall()
     {
         long now = GameTime.Time / 1000;
         _ = long.TryParse(GamePlayerPrefs.GetString(LastCall), out long last);

@@ -123,6 +123,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         SendDatagram();
     }
 
+    /// <summary>Whether the segment must be sent now. If it was lost, the next wait for its acknowledgement is longer.</summary>
     bool IsDue(Segment segment, uint now)
     {
         if (segment.Timeout == 0)

@@ -8,10 +8,13 @@ public sealed class EraTests
         OpenFromTheStrip(game);
         Assert.Equal("1", game.Text("BtnGift/Red/Num"));
         Tour.Add("era-gift");
+        Assert.False(UIGuid.HaveWakeGuid());
 
         game.Click("BtnFree");
         game.WaitFor<UIGetRewardList>();
         PopupManager.I.ClosePopup<UIGetRewardList>();
+        FollowGuide(game);
+        game.Click("MenuRoot/BtnGift");
 
         game.Within(1, () => game.IsShown("Content/1/BtnBuy") || game.IsShown("BtnBuy"));
         Assert.Equal([1], game.Player.Eras.Reached[1].claimed);
@@ -123,6 +126,7 @@ public sealed class EraTests
     public void A_task_about_research_leads_to_the_tree_and_once_one_is_under_way_to_what_makes_it_quicker() => Play.AtStage(25, game =>
     {
         game.Click("chapter_task/TouchNode");
+        game.Click("MenuRoot/BtnEra");
         FollowGuide(game);
 
         GoToSpeedUps(game);
@@ -140,6 +144,7 @@ public sealed class EraTests
     {
         game.Resize(1920, 1080);
         game.Click("chapter_task/TouchNode");
+        game.Click("MenuRoot/BtnEra");
         FollowGuide(game);
 
         GoToSpeedUps(game);
@@ -175,9 +180,7 @@ public sealed class EraTests
     {
         game.Click("chapter_task/TouchNode");
         game.WaitFor<UIEra>();
-        FollowGuide(game);
-        game.Click("MenuRoot/BtnGift");
-        game.Seconds(.5f);
+        game.Seconds(1);
     }
 
     static void FollowGuide(PlayDriver game, string at = "BtnEra", string? picture = null)

@@ -221,6 +221,26 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void A_hand_leads_to_a_tab_before_its_news_has_found_a_moment() => Play.AtStage(2, game =>
+    {
+        game.UntilHud();
+        game.Within(2, UIGuid.HaveWakeGuid);
+        WndMgr.Hide<UIGuid>();
+        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        game.Within(.5f, () => game.IsShown("Hero/Defualt/lock"));
+
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, 6);
+        game.Within(2, () => !game.IsShown("Hero/Defualt/lock"));
+
+        WndMgr.Hide<UIGuid>();
+        game.Within(5, () => game.IsShown("Canvas/CloseButton"));
+        Assert.Equal("City", game.Text("Canvas/titleText"));
+        game.Click("Canvas/CloseButton");
+        game.Within(5, () => WndMgr.IsUIShow<UILevelTips>());
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
     public void What_is_added_to_a_known_place_is_named_under_the_next_stage() => Play.AtStage(12, game =>
     {
         const string added = "tips/Added/Text";

@@ -49,6 +49,18 @@ public sealed class ResultTests
     });
 
     [Fact]
+    public void The_hand_that_insists_on_the_award_points_at_its_name() => Play.AtStage(30, game =>
+    {
+        game.CloseOffers();
+        game.SkipGuides();
+        Show<UISettlement>(game, won: true, stage: 30);
+
+        game.Within(3, () => LevelScreen.GuideTarget != null);
+
+        Assert.Equal("Your prize", game.Text(LevelScreen.GuideTarget!.Child("UniformText")));
+    });
+
+    [Fact]
     public void Behind_the_last_stage_only_the_road_is_offered() => Play.AtStage(60, game =>
     {
         Show<UISettlement>(game, won: true, stage: 61); // the last one, fought again

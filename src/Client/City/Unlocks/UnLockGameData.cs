@@ -118,6 +118,10 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     public bool IsNews(string unlockKey) =>
         Array.Exists(features, feature => feature.Key == unlockKey && unLocks.Contains(feature.Type));
 
+    /// <summary>The player has found the feature without its panel. False if nothing was to be told.</summary>
+    public bool ForgetNews(string unlockKey) =>
+        unLocks.RemoveAll(type => Array.Exists(features, feature => feature.Key == unlockKey && feature.Type == type)) > 0;
+
     /// <summary>The field is left: its news has no place any more. What else has opened is still told on the road.</summary>
     public void ForgetField()
     {

@@ -512,6 +512,9 @@ public enum TEventType
     /// <summary>What counts by the day starts anew.</summary>
     DayBegun,
 
+    /// <summary>The guide's hand has begun to point at something.</summary>
+    [Carries<SceneObject>] GuideTargetShown,
+
     /// <summary>Instead of a click on what the guide points at, the player has begun to drag it.</summary>
     [Carries<Vector2>] GuideTargetDragged, // where he pressed, on the screen
 

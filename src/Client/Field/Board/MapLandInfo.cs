@@ -36,9 +36,14 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
     }
 
     /// <summary>Where a soldier stands, in the world.</summary>
-    public Vector3 GetLandPos() => (tran.Alive?.SceneObject.Find<Transform>("SetPoint") ?? tran.Alive)?.Position ?? default;
+    public Vector3 GetLandPos()
+    {
+        if (tran.Alive is not { } land) return default;
 
-    /// <summary>Somebody comes down on it.</summary>
+        return (land.SceneObject.Find<Transform>("SetPoint") ?? land).Position;
+    }
+
+    /// <summary>Shows that somebody has come down on the land: it sways, and water splashes.</summary>
     public void GiveWay()
     {
         if (tran.Alive is not { SceneObject: var land }) return;

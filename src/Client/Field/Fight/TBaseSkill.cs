@@ -88,6 +88,7 @@ public abstract class TBaseSkill
     /// <summary>The hit has come to that actor.</summary>
     protected abstract void SkillCalculateHurt(TActor hit);
 
+    /// <summary>Counts down, and is true once: when the time is up. Below 0 nothing is awaited.</summary>
     static bool IsDue(ref float left, float seconds)
     {
         if (left < 0) return false;

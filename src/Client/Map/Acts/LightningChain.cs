@@ -6,7 +6,10 @@ public sealed class LightningChain : Component
     const float FinestDetail = .01f;
 
     /// <summary>How far the middle may leave the line. Each half may do so by half of that, and so on down to the detail.</summary>
-    public float displacement = 15, detail = 1;
+    public float displacement = 15;
+
+    /// <summary>Bends smaller than this are left out.</summary>
+    public float detail = 1;
 
     public SceneObject? start, target;
 

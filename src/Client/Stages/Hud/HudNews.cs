@@ -56,6 +56,8 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         wasDue = isDue;
     }
 
+    public override void OnTab() => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.Key == Tab)?.ShowFound();
+
     bool HasRoomForNews()
     {
         // The result of a fight may still wait for a player who comes back from another tab.
@@ -99,6 +101,10 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         Hud.showSingle = false;
         Hud.RefreshBtns();
     }
+
+    /// <summary>Who goes from fight to fight is led to a tab before its news has found a moment.</summary>
+    [PopupEvent(TEventType.GuideTargetShown)]
+    void OnPointedAt(SceneObject target) => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.rootObj == target)?.ShowFound();
 
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     void OnCastleRisen() => hasCastleRisen = true;

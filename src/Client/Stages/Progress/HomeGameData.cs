@@ -16,8 +16,8 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
             bool isFirstLoss = health == Most && value < Most;
             if (isFirstLoss) RecoverTime = GameTime.Time;
 
-            health = IsCounted ? value : Most;
-            ShowHealth();
+            health = value;
+            Settle();
         }
     }
 
@@ -46,14 +46,16 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
 
         health = ack.blood;
         RecoverTime = ack.time;
-        if (!RecoverSince(ack.time)) HomeHp = health;
+        bool hasRecovered = RecoverSince(ack.time);
+        if (!hasRecovered) Settle();
     }
 
     protected override void OnSessionEnd() => StopHomeTimer();
 
     /// <summary>Shows the home as it is, and lets points come back while any are missing.</summary>
-    void ShowHealth()
+    void Settle()
     {
+        if (!IsCounted) health = Most;
         MapManager.I.ShowEggHp(health);
         if (!IsCounted) return;
 
@@ -78,8 +80,9 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
             health = (int)Math.Min(health + points, Most);
             Report();
         }
+
         RecoverTime = health < Most ? time : GameTime.Time;
-        HomeHp = health;
+        Settle();
     }
 
     void Report() => MessageMgr.Send(new SyncEggReq { blood = health });

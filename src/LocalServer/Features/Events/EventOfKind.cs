@@ -73,13 +73,13 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
         return ErrCodeSuccess;
     }
 
-    /// <summary>Whether this is the last request, received twice. It gets no answer then, since the first has one.</summary>
-    protected static bool IsEcho(Player player, EventRun run)
+    /// <summary>False for the last request, received twice. It gets no answer then, since the first has one.</summary>
+    protected static bool TryBeginDeal(Player player, EventRun run)
     {
         var progress = ProgressOf(player, run);
         bool isEcho = player.NowMilliseconds - progress.LastDeal < EchoTime;
         progress.LastDeal = player.NowMilliseconds;
-        return isEcho;
+        return !isEcho;
     }
 
     List<TypIDVal> Hand(Player player, EventRun run, List<EventPrize> prizes)

@@ -20,8 +20,8 @@ sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, 
             if (progress.Counts.GetValueOrDefault(today) >= GiftsInADay) continue;
 
             progress.Count(today);
-            LetterArg[] count = [progress.Counts[today], GiftsInADay];
-            mail.Send(player, GiftLetter, [LetterArg.Text(run.Row.LcTitle), .. count], [.. run.Row.LcDisplayReward]);
+            mail.Send(
+                player, GiftLetter, [LetterArg.Text(run.Row.LcTitle), progress.Counts[today], GiftsInADay], [.. run.Row.LcDisplayReward]);
         }
     }
 

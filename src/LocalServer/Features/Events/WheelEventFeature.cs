@@ -27,7 +27,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     public ActvLuckyWheelLotteryAck? Spin(Player player, ActvLuckyWheelLotteryReq request)
     {
         if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, actvID = request.actvID };
-        if (IsEcho(player, run)) return null;
+        if (!TryBeginDeal(player, run)) return null;
 
         var wheel = WheelOf(player, run);
         int spins = request.repeatedLottery ? ManySpins : 1;

@@ -101,8 +101,10 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 
     public void UpdateLODTransition()
     {
-        if (transition.lodSwitchHandler == null || !transition.started || !transition.Update(forceToCameraHeight))
-            return;
+        if (transition.lodSwitchHandler == null || !transition.started) return;
+
+        bool isOver = transition.Update(forceToCameraHeight);
+        if (!isOver) return;
 
         bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
@@ -130,10 +132,18 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     {
         if (forceToCameraHeight > 0 || !enableTransition || transition.lodSwitchHandler == null) return;
 
-        if (!mLayerData!.IsOneTileLOD(Math.Max(lastLOD, curLOD))) mLayerView!.active = true;
-        else if (!StartTransition(lastLOD, curLOD, newViewCenter, 0)) hasTurnedBack = !hasTurnedBack;
+        bool needsTransition = mLayerData!.IsOneTileLOD(Math.Max(lastLOD, curLOD));
+        if (!needsTransition)
+        {
+            mLayerView!.active = true;
+            return;
+        }
+
+        bool hasStarted = StartTransition(lastLOD, curLOD, newViewCenter, 0);
+        if (!hasStarted) hasTurnedBack = !hasTurnedBack;
     }
 
+    /// <returns>False while another transition is under way.</returns>
     bool StartTransition(int lastLOD, int curLOD, Vector3 newViewCenter, float targetCameraHeight)
     {
         if (transition.started) return false;

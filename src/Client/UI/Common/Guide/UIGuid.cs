@@ -217,6 +217,7 @@ public sealed partial class UIGuid : UIBase
             catcher.Active = true;
             Dress(step);
             voice = GuideHelper.PlayVoice(step.audioID);
+            if (targetGo != null) EventMgr.FireEvent(TEventType.GuideTargetShown, targetGo);
         }
 
         onScreen = (onScreen ?? 0) + seconds;

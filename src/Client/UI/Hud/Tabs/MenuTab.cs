@@ -56,6 +56,12 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         return Icon;
     }
 
+    /// <summary>The player is here, or a hand leads him here: no panel needs to tell of the tab any more.</summary>
+    public void ShowFound()
+    {
+        if (UnLockGameData.I.ForgetNews(UnlockKey)) ShowUnlocked();
+    }
+
     /// <summary>Plays the tab's own music. That of the battle is silent until the player is back on its tab.</summary>
     protected void PlayMusic(AudioChannelType channel, int music)
     {

@@ -8,7 +8,7 @@ public sealed class UIActivityTabList
 
     readonly OrderedDictionary<long, UIActivityTabListItem> items = [];
     readonly ScrollArea strip;
-    readonly SceneObject list, back, on;
+    readonly SceneObject list, back, forward;
     readonly float tallestList;
 
     /// <summary>The tabs are a list beside the page, not a strip over it.</summary>
@@ -19,10 +19,10 @@ public sealed class UIActivityTabList
         strip = ui.SBarTab;
         list = ui.List;
         back = ui.BtnLeft;
-        on = ui.BtnRight;
+        forward = ui.BtnRight;
         tallestList = list.RectTransform.Size.Y;
         back.OnEachClick(() => Step(-1));
-        on.OnEachClick(() => Step(1));
+        forward.OnEachClick(() => Step(1));
     }
 
     public event Action<long>? Chosen;
@@ -120,7 +120,7 @@ public sealed class UIActivityTabList
     {
         int chosen = ChosenPlace();
         back.Active = chosen > 0;
-        on.Active = chosen < items.Count - 1;
+        forward.Active = chosen < items.Count - 1;
     }
 
     void Step(int by)

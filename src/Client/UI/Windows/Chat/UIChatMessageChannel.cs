@@ -34,6 +34,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     public string channelID { get; private set; } = "";
 
+    /// <summary>The first row is the sign that older lines are loading, so each entry stands one further down.</summary>
     int CurrentItemCount => chatShowData.Count + 1;
 
     SkelnScrollRect Scroll => (SkelnScrollRect)list.ScrollRect;
@@ -179,39 +180,42 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         }
 
         waitingMove = null;
-        var reading = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
+        var lineInSight = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
         RebuildShowData();
+
         bool isComplete = !LChat.HasMucRoomFormat(channelID) || LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID);
-        emptySign.Active = chatShowData.Count == 0 && isComplete;
-        if (chatShowData.Count == 0)
+        emptySign.Active = chatShowData is [] && isComplete;
+        if (chatShowData is [])
         {
             ClearLoopListView();
             return;
         }
 
         list.SetListItemCount(CurrentItemCount, resetPos: false);
-        if (reading is not var (line, index, place))
-        {
-            ScrollToBottom();
-            return;
-        }
-
-        int newIndex = 1 + chatShowData.FindIndex(entry => entry.Message == line);
-        bool isGone = newIndex == 0;
-        if (isGone || newIndex == index)
-            list.RefreshAllShownItem();
+        if (lineInSight is { } read)
+            KeepInPlace(read);
         else
-            list.MovePanelToItemIndex(newIndex, place);
+            ScrollToBottom();
     }
 
-    /// <summary>The first line that is whole in sight, and where it stands.</summary>
-    (WrapedMessage Line, int Index, float Place)? FindWhatIsRead()
+    void KeepInPlace(LineInSight read)
+    {
+        int index = 1 + chatShowData.FindIndex(entry => entry.Message == read.Message);
+        bool isGone = index == 0;
+        if (isGone || index == read.Index)
+            list.RefreshAllShownItem();
+        else
+            list.MovePanelToItemIndex(index, read.Place);
+    }
+
+    /// <summary>The first line that is whole in sight.</summary>
+    LineInSight? FindWhatIsRead()
     {
         foreach (var row in list.ItemList)
         {
             float place = -row.TopY - Scrolled;
             if (place >= 0 && chatShowData.ElementAtOrDefault(row.ItemIndex - 1)?.Message is { } line)
-                return (line, row.ItemIndex, place);
+                return new(line, row.ItemIndex, place);
         }
 
         return null;
@@ -316,6 +320,10 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         SetTip(LoadingTipStatus.None);
         PullLatestMessage(ListViewMoveType.NoMovement);
     }
+
+    /// <param name="Index">The line's row in the list.</param>
+    /// <param name="Place">How far the line stands below the upper edge of the list.</param>
+    readonly record struct LineInSight(WrapedMessage Message, int Index, float Place);
 
     /// <summary>A line, or the time that stands between two which are some minutes apart.</summary>
     sealed record ChatShowData(WrapedMessage? Message, string Time = "", bool IsOfToday = false);

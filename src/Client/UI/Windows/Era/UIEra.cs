@@ -242,11 +242,14 @@ public sealed class UIEra : HistoricPopupLayer
         eraList.ForEach(item => item.Refresh());
     }
 
-    /// <summary>The guides point at the menu, which the castle's page doesn't have, and wait until a new era has been celebrated.</summary>
+    /// <summary>
+    /// The guides point at the menu, which the castle's page doesn't have. They wait until a new era has been celebrated, and who has come
+    /// for a gift has it.
+    /// </summary>
     IEnumerator CheckGuide()
     {
         for (int i = 0; i < FramesBeforeGuide; i++) yield return null;
-        while (PopupManager.I.IsOnTop<UIEraUpgrade>()) yield return null;
+        while (!PopupManager.I.IsOnTop<UIEra>() || (activeWidget == eEraWidgetType.Gift && Eras.TotalGiftRedCount() > 0)) yield return null;
         if (controls.MenuRoot.Active)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIEraCityPageOpen, Eras.curID);
     }

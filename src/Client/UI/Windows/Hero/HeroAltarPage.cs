@@ -27,6 +27,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static bool CanUnseal => !Altar.secondType && AltarLeaders.AreAtTop;
 
+    /// <summary>Shows the altar as it is now. The player has seen what is new about it.</summary>
     public void UpdatePage1()
     {
         HeroGameData.I.MarkEnteredAlter();
@@ -41,6 +42,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (!Altar.secondType) GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroAltar, 0);
     }
 
+    /// <summary>Clicked while its page is open, the tab is also the button that unseals the altar.</summary>
     public void HandleTab1BtnClick()
     {
         if (CanUnseal)

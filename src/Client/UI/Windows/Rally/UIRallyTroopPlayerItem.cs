@@ -87,32 +87,19 @@ public sealed class UIRallyTroopPlayerItem
             new HeroInfoPreviewData { heroCfgId = hero.cfgID, heroLevel = hero.level, heroStar = hero.star, heroPower = hero.power });
     }
 
-    /// <summary>A long way is worth a question.</summary>
+    /// <summary>Joins the rally. If the way to it is long, the player is asked first.</summary>
     void OnAddClick()
     {
         if (parent.GetRallyData() is not { } rally) return;
 
-        if (rally.IsPlayerSelfJoined)
+        if (ReasonAgainstJoining(rally) is { } reason)
         {
-            FloatTips.FloatKey("Rally_Troop_Already_Joined");
-            return;
-        }
-
-        if (rally.IsClosed)
-        {
-            FloatTips.FloatKey(MarchUtils.RallyClosed);
-            return;
-        }
-
-        if (rally.playerCity is { } target && !LRecon.CanPorprotionScoutOrAttack(target.cityLevel))
-        {
-            FloatTips.FloatKey("ERRCODE_cannotsgather");
+            FloatTips.FloatKey(reason);
             return;
         }
 
         const int minute = 60;
-        var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
-        int way = city == null ? 0 : MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
+        int way = SecondsTo(rally);
         if (way > MetaConfig.UNION_remote_rallying_limit * minute)
         {
             UIMsgBox.Warn(
@@ -123,6 +110,22 @@ public sealed class UIRallyTroopPlayerItem
         {
             StartDispatchTroop(rally);
         }
+    }
+
+    static string? ReasonAgainstJoining(Rally rally)
+    {
+        if (rally.IsPlayerSelfJoined) return "Rally_Troop_Already_Joined";
+        if (rally.IsClosed) return MarchUtils.RallyClosed;
+
+        bool isForbiddenTarget = rally.playerCity is { } target && !LRecon.CanPorprotionScoutOrAttack(target.cityLevel);
+        return isForbiddenTarget ? "ERRCODE_cannotsgather" : null;
+    }
+
+    static int SecondsTo(Rally rally)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) is not { } city) return 0;
+
+        return MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
     }
 
     static void StartDispatchTroop(Rally rally)

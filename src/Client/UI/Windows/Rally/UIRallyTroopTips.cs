@@ -7,6 +7,9 @@ public sealed class UIRallyTroopTips
     Text countTxt = null!, redNumTxt = null!;
     SceneObject redNumRoot = null!;
     string? eventName;
+    int news;
+
+    /// <summary>Whether the button disappears while there are no rallies.</summary>
     bool isHide;
 
     /// <summary>Whether this is the button on the main screen. The bar around that is hidden while nothing is in it.</summary>
@@ -14,10 +17,10 @@ public sealed class UIRallyTroopTips
 
     public bool Visable => root.Alive is { Active: true };
 
-    public int GetShowRedNum => redNumRoot.Alive is { Active: true } ? int.Parse(redNumTxt.Value) : 0;
+    public int GetShowRedNum => redNumRoot.Alive is { Active: true } ? news : 0;
 
     /// <param name="listener">The name under which the button hears of rallies; each button has its own.</param>
-    /// <param name="hide">Hides the button while there are no rallies.</param>
+    /// <param name="hide">Whether the button disappears while there are no rallies.</param>
     public void Init(SceneObject? button, string listener, bool hide)
     {
         if (button == null) return;
@@ -46,7 +49,7 @@ public sealed class UIRallyTroopTips
         countTxt.SceneObject.Active = shown != null || !isHide;
         countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
 
-        int news = isMainBtn ? rallies.Count : RallyGameData.I.CountWars();
+        news = isMainBtn ? rallies.Count : RallyGameData.I.CountWars();
         redNumRoot.Active = news > 0;
         redNumTxt.Value = $"{news}";
     }

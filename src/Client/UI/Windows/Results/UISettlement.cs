@@ -30,13 +30,16 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Behind the last stage there is only the road. In a series of automatic fights it is fought again.</summary>
     bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && CH<CLevel>.I(Result.curLv + 1) == null;
 
+    /// <summary>After some victories a hand insists on the way to the award.</summary>
+    bool IsLedOut => OffersNext && MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
+
     /// <summary>
     /// The right one of the two buttons after a victory. What the stage has opened is announced on the main screen, after its award. Then
-    /// both lead there, and the guide's hand points at the other one.
+    /// both lead there, and the guide's hand points at the other one, which names the award.
     /// </summary>
     Way Next =>
         Level.IsAutoHangUpBattle ? new("Settlement_next", DoHangUpNext)
-        : LeadsToAward ? new(UnLockGameData.I.HasPanels ? "Settlement_news" : "Settlement_award", DoFightNext)
+        : LeadsToAward ? new(UnLockGameData.I.HasPanels ? "Settlement_news" : IsLedOut ? "MENU_back_cap" : "Settlement_award", DoFightNext)
         : LeadsToRoad ? new("Settlement_road", DoFightBack)
         : new("Settlement_next", DoFightNext);
 
@@ -59,7 +62,7 @@ public sealed partial class UISettlement : SettlementWindow
     public bool CheckNextGuide()
     {
         bool forced = MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
-        bool due = SceneBattleManager.I.IsNeedGuideExit || (forced && OffersNext);
+        bool due = SceneBattleManager.I.IsNeedGuideExit || IsLedOut;
         SceneBattleManager.I.IsNeedGuideExit = false;
         if (!due) return false;
 
@@ -145,9 +148,10 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        returnCaption.Key = !UnLockGameData.I.HasPanels ? "MENU_back_cap"
-            : LeadsToAward ? "Settlement_award"
-            : "Settlement_news";
+        bool hasNews = UnLockGameData.I.HasPanels;
+        returnCaption.Key = LeadsToAward && (hasNews || IsLedOut) ? "Settlement_award"
+            : hasNews ? "Settlement_news"
+            : "MENU_back_cap";
         nextCaption.Key = Next.Caption;
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         if (OffersNext)

@@ -79,7 +79,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         hangUpNodeAni.OnClick(ToggleHangUp);
     }
 
-    /// <summary>A player who has never chosen starts with hang-up on.</summary>
+    /// <summary>A player who has never chosen starts with hang-up on, and that is remembered as his choice.</summary>
     static bool WantsHangUp()
     {
         int choice = GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NeverChosen);
