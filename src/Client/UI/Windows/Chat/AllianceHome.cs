@@ -39,7 +39,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>Where the page ends, from the bottom.</summary>
     readonly float foot = root.RectTransform.OffsetMin.Y;
 
-    /// <summary>The talk below has to begin that far from the top.</summary>
+    /// <summary>Hears how far from the top the talk below has to begin.</summary>
     public Action<float>? TalkMoved { get; set; }
 
     static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
@@ -55,7 +55,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>The player has come to the alliance's channel.</summary>
+    /// <summary>Called when the player comes to the alliance's channel.</summary>
     public void Open()
     {
         rootObj.Active = true;
@@ -140,10 +140,13 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         foreach (var entry in entries) entry.RefreshRedPoint();
         foreach (var (type, button) in countedInMenu)
             entries.First(entry => entry.type == type).CountOn(rootObj.Child(button));
-        UIAllianceBtnListItemInfo.Count(rootObj.Child(Menu + "Group2/BoardBtn"), AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg ? 1 : 0);
-        UIAllianceBtnListItemInfo.Count(rootObj.Child(Menu + "Group1/IntegrationBtn"), LAllianceHelp.I.HelpListCount);
-        UIAllianceBtnListItemInfo.Count(integrationList.Child("AssistanceBtn"), LAllianceHelp.I.HelpListCount);
-        UIAllianceBtnListItemInfo.Count(rootObj.Child(Counters + "item/sp_di"), LAllianceMgr.I.RequestCount);
+
+        Count(Menu + "Group2/BoardBtn", AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg ? 1 : 0);
+        Count(Menu + "Group1/IntegrationBtn", LAllianceHelp.I.HelpListCount);
+        Count("IntegrationList/AssistanceBtn", LAllianceHelp.I.HelpListCount);
+        Count(Counters + "item/sp_di", LAllianceMgr.I.RequestCount);
+
+        void Count(string button, int news) => UIAllianceBtnListItemInfo.Count(rootObj.Child(button), news);
     }
 
     public override void Destroy()

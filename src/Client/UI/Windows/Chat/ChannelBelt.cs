@@ -30,7 +30,7 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
         _ => "SOCIAL_channel_name_livefeed",
     });
 
-    /// <summary>False when it isn't slid out.</summary>
+    /// <summary>Slides the belt in. False when it wasn't out.</summary>
     public bool Fold()
     {
         bool wasOut = isOut;
@@ -78,7 +78,7 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
         ShowNames();
     }
 
-    /// <summary>A screen that is only a little wider than a phone's would show the ends of them.</summary>
+    /// <summary>Shows the channels' names only where they fit whole: a screen a little wider than a phone's would cut them off.</summary>
     void ShowNames()
     {
         bool haveRoom = isOut || Screen.Beyond >= Window.LeftRim;

@@ -35,7 +35,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         middleRoot.Active = true;
         home.SetRootVisible(false);
-        joinAllianceBtn.Active = setBtn.Active = false;
+        joinAllianceBtn.Active = false;
+        setBtn.Active = false;
     }
 
     /// <inheritdoc cref="AllianceHome.EndAbove"/>
@@ -44,7 +45,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     /// <inheritdoc cref="AllianceHome.CloseTopmost"/>
     public bool CloseTopmost() => home.CloseTopmost();
 
-    /// <summary>The page has another breadth.</summary>
+    /// <summary>Called when the page has become broader or narrower.</summary>
     public void Arrange()
     {
         if (ShowsHome && home.rootObj.Active) home.Arrange();

@@ -9,8 +9,10 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     /// <summary>In server milliseconds: one request must be answered before the next.</summary>
     const long BetweenRequests = 5000;
 
-    /// <summary>How many words have gone out to all servers on that day.</summary>
+    /// <summary>How many messages have gone out to all servers on the day <see cref="countedOn"/>.</summary>
     int chatCount;
+
+    /// <summary>A day, as <see cref="Today"/> counts them.</summary>
     long countedOn;
 
     /// <summary>When the next request may be sent.</summary>
@@ -98,7 +100,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
             : ChatRoomView.SendShared(room, paidShare);
         if (!isSent) return;
 
-        Input.Empty(room, paidWords);
+        Input.ForgetSent(room, paidWords);
         if (paidShare != null) Input.Hold(null);
     }
 }

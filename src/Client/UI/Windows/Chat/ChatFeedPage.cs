@@ -24,7 +24,7 @@ sealed class ChatFeedPage(SceneObject root) : WindowPart<UIChat>(root)
         ForgetNews(RedPointConfigSocial.Notice);
     }
 
-    /// <summary>The rows have another breadth.</summary>
+    /// <summary>Called when the page has become broader or narrower.</summary>
     public void Arrange()
     {
         if (Window.Room.IsOnFeed) postChannel.RefreshDataAndShowItems(ListViewMoveType.NoMovement);
@@ -36,7 +36,7 @@ sealed class ChatFeedPage(SceneObject root) : WindowPart<UIChat>(root)
         noticePage.Hide();
     }
 
-    /// <summary>The player sees them now.</summary>
+    /// <summary>Clears the count of news that the player now sees.</summary>
     public static void ForgetNews(RedPointDesc news) => LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(news.NodeName, 0);
 
     protected override void OnHidden() => Close();

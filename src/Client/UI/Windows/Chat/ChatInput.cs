@@ -119,17 +119,17 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         sharedPicture.Texture = seen;
     }
 
-    /// <summary>These words have gone out there, whatever the player looks at by now. Others stay.</summary>
-    public void Empty(string channelId, string words)
+    /// <summary>Removes words that have gone out: from the row, or from what was begun in a channel that the player has left.</summary>
+    public void ForgetSent(string channelId, string words)
     {
-        if (channelId != channel)
-        {
-            if (WordsIn(drafts.GetValueOrDefault(channelId, "")) == words) drafts.Remove(channelId);
-        }
-        else if (Words == words)
-        {
+        bool isOpen = channelId == channel;
+        string written = isOpen ? Words : WordsIn(drafts.GetValueOrDefault(channelId, ""));
+        if (written != words) return;
+
+        if (isOpen)
             Empty();
-        }
+        else
+            drafts.Remove(channelId);
     }
 
     public static string MuteNotice => LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime);

@@ -5,8 +5,11 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
 {
     const string Speaker = "sp_qipao/cont/sp_bk/";
 
-    /// <summary>The width of the list on a page of one column, and with room for the longest lines.</summary>
-    const float UsualWidth = 896, WidthForLongest = 942;
+    /// <summary>The width of the list on a page of one column.</summary>
+    const float UsualWidth = 896;
+
+    /// <summary>The width of a list that has room for the longest lines.</summary>
+    const float WidthForLongest = 942;
 
     [PopupField("sp_qipao")] SceneObject bubble;
     [PopupField(Speaker + "lab_name", mandatory: false)] Text? nameLabel;
@@ -24,17 +27,13 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
         content.Extra = width < UsualWidth ? width - WidthForLongest : 0;
         line = message;
         LUnifyPlayerInfoCache.I.CancelRequest(waitingForSpeaker);
+
         var said = SocialContentHelper.CreateSocialContent(message.rawMessage.payload);
-        content.Show(message.IsUnionSystemMsg ? ToNotice(said) : said, message.uniqueID, message.isSelfSend, sizeChanged);
+        if (message.IsUnionSystemMsg) said = ToNotice(said);
+        content.Show(said, message.uniqueID, message.isSelfSend, sizeChanged);
         if (message.IsUnionSystemMsg || nameLabel == null) return;
 
-        // The row may have been somebody else's.
-        ShowName("");
-        head!.Empty();
-        head.rootObj.OnClick(menu.Close);
-        bubble.RemoveListeners(EventTriggerType.LongPressEnd);
-        ShowThroneIcon(0);
-
+        ForgetSpeaker();
         if (!message.isSelfSend && LSocialHelper.GetPlayerDataFromMeta(message.metaInTable) is { } stranger)
             ShowStranger(stranger);
         else if (SocialContentDisplayProxy.GetUnifyPlayerInfo(message.SenderID) is { } known)
@@ -57,6 +56,16 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
             contentType = SocialContentType.TextType,
             textContent = new(LocalizationMgr.Get("Union_System_Message_Title") + words, null),
         };
+    }
+
+    /// <summary>Clears what the row has shown of the one who said its last line.</summary>
+    void ForgetSpeaker()
+    {
+        ShowName("");
+        head!.Empty();
+        head.rootObj.OnClick(menu.Close);
+        bubble.RemoveListeners(EventTriggerType.LongPressEnd);
+        ShowThroneIcon(0);
     }
 
     void ShowSpeaker(UnifyPlayerInfo? info)

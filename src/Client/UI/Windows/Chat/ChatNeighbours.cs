@@ -20,8 +20,13 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>How many talks are in sight above the people. Half a one says that there are more.</summary>
     const float MostTalks = 4.5f;
 
-    /// <summary>The heights of one talk, of the paper's rims, and of the button under several talks.</summary>
-    const float TalkHeight = 168, TalksRest = 48, TalksButton = 108;
+    const float TalkHeight = 168;
+
+    /// <summary>The rims of the paper on which the talks stand, above and below together.</summary>
+    const float TalksRims = 48;
+
+    /// <summary>The height of the button that stands under several talks.</summary>
+    const float TalksButton = 108;
 
     [PopupField("middle")] SceneObject page;
     [PopupField("Beside")] SceneObject beside;
@@ -40,7 +45,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     (bool IsWide, bool IsBroad) arrangedFor;
 
-    /// <summary>On the whole page, which may share the window with somebody's profile.</summary>
+    /// <summary>How many people stand in a row on a page of their own, which may share the window with somebody's profile.</summary>
     public int PeopleInRow
     {
         get
@@ -151,7 +156,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     void FitTalks()
     {
         float count = Math.Clamp(LChatRoomMgr.I.GetCustomRoom().Count, 1, MostTalks);
-        float height = count * TalkHeight + TalksRest + (count > 1 ? TalksButton : 0);
+        float height = count * TalkHeight + TalksRims + (count > 1 ? TalksButton : 0);
         talks.RectTransform.Size = talks.RectTransform.Size with { Y = height };
     }
 
@@ -169,7 +174,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         noticePage.Show();
         ChatFeedPage.ForgetNews(RedPointConfigSocial.Notice);
 
-        // Their authors are who could be followed.
+        // The page proposes to follow the authors of posts.
         if (!KnowsPosts) LFeedPostMgr.I.PullLatestPost(PostListTypeHot);
     }
 
@@ -188,7 +193,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ChatFeedPage.ForgetNews(RedPointConfigSocial.LiveFeedHot);
     }
 
-    /// <summary>The player sees what has just happened.</summary>
+    /// <summary>Notices that come while their page is open don't count as news.</summary>
     [PopupEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE)]
     void OnNotices()
     {

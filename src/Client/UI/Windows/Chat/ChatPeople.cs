@@ -11,7 +11,9 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
     readonly List<ChatPerson> shown = [];
     readonly List<PersonCard> cards = [];
-    string place = "";
+
+    /// <summary>The title and the room for which the cards were chosen.</summary>
+    string shownFor = "";
 
     public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
 
@@ -31,8 +33,8 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
     /// <param name="where">The room in which they are. Another one begins anew, and so does another title.</param>
     public void Show(string titleKey, IEnumerable<ChatPerson> people, bool isLoading, string where = "")
     {
-        bool isNew = !rootObj.Active || place != titleKey + where;
-        place = titleKey + where;
+        bool isNew = !rootObj.Active || shownFor != titleKey + where;
+        shownFor = titleKey + where;
         title.Value = LocalizationMgr.Get(titleKey);
         rootObj.Active = true;
 
@@ -41,10 +43,10 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
         if (isNew) shown.Clear();
         int gone = shown.RemoveAll(person => !Array.Exists(wanted, other => other.Id == person.Id));
-        var news = wanted.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
-        if (!isNew && gone == 0 && news is []) return;
+        var newcomers = wanted.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
+        if (!isNew && gone == 0 && newcomers is []) return;
 
-        shown.AddRange(news);
+        shown.AddRange(newcomers);
         list.SetRows(shown.Count, Fill, resetPos: isNew);
     }
 
@@ -77,7 +79,8 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
             }
 
             head.Empty();
-            nameLabel.Value = note.Value = "";
+            nameLabel.Value = "";
+            note.Value = "";
             rootObj.OnClick(() => { });
             waiting = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(person.Id, info =>
             {

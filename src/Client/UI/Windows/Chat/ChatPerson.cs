@@ -15,7 +15,7 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
     public static bool IsLoading(string? room) => string.IsNullOrEmpty(room)
         || LChatMessageMgr.I.GetChannelRecord(room) is [] && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(room);
 
-    /// <summary>Speakers of the world may still come. All lists name them but that of another room.</summary>
+    /// <summary>Speakers of the world may still come, whom <see cref="ToFollow"/> and <see cref="ToWriteTo"/> name as well.</summary>
     public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
 
     /// <summary>Who posts, and who speaks in the world, but for those whose posts the player follows already.</summary>

@@ -34,16 +34,21 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
             Window.Wanted!.privateRoom = "";
             UpdatePrivateChannel(meant);
         }
-        else if (Partner is not { } partner)
-            ShowTalks();
-        else
+        else if (Partner is { } partner)
+        {
             UpdatePrivateChannel(LChatRoomMgr.I.GetTargetRoomInfo(partner.ID) ?? RoomToCome(partner));
+        }
+        else
+        {
+            ShowTalks();
+        }
     }
 
     public void Close()
     {
         if (!IsOpen) Partner = null;
-        privateChatsPanel.SceneObject.Active = roomButtons.Active = false;
+        privateChatsPanel.SceneObject.Active = false;
+        roomButtons.Active = false;
         peopleToWriteTo.Hide();
         roomSetting.Close();
     }
@@ -56,7 +61,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         return isOpen;
     }
 
-    /// <summary>The page has another breadth.</summary>
+    /// <summary>Called when the page has become broader or narrower.</summary>
     public void Arrange()
     {
         if (HasTalk)

@@ -10,7 +10,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 
     [PopupField("Top/InputText/Num")] InputField editChatRoomNameField;
     [PopupField("Bottom/BtnQuit")] SceneObject quitButton;
-    [PopupField(Members + "AddNew/BtnAdd")] SceneObject addMemberListener;
+    [PopupField(Members + "AddNew/BtnAdd")] SceneObject inviteButton;
     [PopupField("ItemToClone/Player")] SceneObject memberItemToClone;
 
     List<UnifyPlayerInfo> roomMemberInfos = [];
@@ -38,7 +38,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     {
         rootObj.Child("Top/BtnClose").OnClick(Close);
         rootObj.Child("blackBG").OnClick(Close);
-        addMemberListener.OnClick(Invite);
+        inviteButton.OnClick(Invite);
         quitButton.OnClick(Leave);
         editChatRoomNameField.Ended = Rename;
     }
@@ -52,12 +52,12 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     void ListMembers(List<UnifyPlayerInfo> members)
     {
         roomMemberInfos = members;
-        addMemberListener.Active = members is not [];
+        inviteButton.Active = members is not [];
         foreach (var head in heads) head.Destroy();
         heads.Clear();
         foreach (var member in members)
         {
-            var item = memberItemToClone.Clone(addMemberListener.Parent!.Parent!);
+            var item = memberItemToClone.Clone(inviteButton.Parent!.Parent!);
             item.Active = true;
             new PlayerIconWidget(item.Child("Head")).InitData(member.head);
             UIHelper.ShowPlayerInfoMenuWhenClickHead(item.Child("Head"), member.ID);

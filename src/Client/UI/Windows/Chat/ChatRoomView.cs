@@ -37,8 +37,11 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>When the connection was last there, by the real clock.</summary>
     float lastOnline;
 
-    /// <summary>How much room the emojis, and what the row holds, take from the lines.</summary>
-    float emojiHeight, heldHeight;
+    /// <summary>How much room the open emojis take from the lines.</summary>
+    float emojiHeight;
+
+    /// <summary>How much room a place or picture above the row to write in takes from them.</summary>
+    float heldHeight;
 
     /// <summary>Empty while no room is open; the feed's pages have names, too.</summary>
     public string CurrentChannel
@@ -175,7 +178,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
         void SendFirst(string room)
         {
-            if (SendText(room, text)) Input.Empty(room, text);
+            if (SendText(room, text)) Input.ForgetSent(room, text);
         }
     }
 
@@ -190,21 +193,29 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     bool SendShared(ShareDataBase shared)
     {
         CloseEmojis();
-        if (!IsOnFeed) return !Window.Private.WaitsForRoom(SendFirst) && SendShared(CurrentChannel, shared);
+        if (IsOnFeed)
+        {
+            Post(shared);
+            return true;
+        }
 
-        if (shared is ShareScreenShotData picture)
-            LFeedPostMgr.I.SendFileTypePost(PostContentType.ImageType, picture.imageData, picture.appendMsg);
-        else if (shared is ShareCoordinateData place)
-            LFeedPostMgr.I.SendUserdefinedPost(ShareHelper.CreateShareCoordinateContent(place).ToJson());
-        return true;
+        return !Window.Private.WaitsForRoom(SendFirst) && SendShared(CurrentChannel, shared);
 
         void SendFirst(string room)
         {
             if (!SendShared(room, shared)) return;
 
-            Input.Empty(room, shared.appendMsg ?? "");
+            Input.ForgetSent(room, shared.appendMsg ?? "");
             Input.Hold(null);
         }
+    }
+
+    static void Post(ShareDataBase shared)
+    {
+        if (shared is ShareScreenShotData picture)
+            LFeedPostMgr.I.SendFileTypePost(PostContentType.ImageType, picture.imageData, picture.appendMsg);
+        else if (shared is ShareCoordinateData place)
+            LFeedPostMgr.I.SendUserdefinedPost(ShareHelper.CreateShareCoordinateContent(place).ToJson());
     }
 
     public static bool SendShared(string room, ShareDataBase shared)

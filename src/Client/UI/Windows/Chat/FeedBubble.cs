@@ -96,7 +96,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
         }
     }
 
-    /// <summary>What comes next from the keyboard was meant for somebody else.</summary>
+    /// <summary>Called when the row turns to other words, for which an answer that was begun isn't meant.</summary>
     void DropAnswer()
     {
         if (answer.IsFocused) UIInput.Selected = null;

@@ -10,8 +10,10 @@ public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
 
     string room = "";
 
-    /// <summary>The talk that has made room, and where it began before.</summary>
+    /// <summary>The talk that has made room for the line; null while none is pinned.</summary>
     RectTransform? talk;
+
+    /// <summary>Where the talk begins without the line.</summary>
     float talkTop;
 
     /// <summary>The player wants to see it among the other lines.</summary>

@@ -25,8 +25,11 @@ public sealed class RedPoint_PrivateChat : Component
 
     void RefreshData()
     {
-        int count = roomID == "" ? LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName)) : UnreadIn(roomID);
-        if (roomID != "" && count > 0 && LChatRoomMgr.I.ChatRedPointIngore.list.Remove(roomID))
+        bool isForOneRoom = roomID != "";
+        int count = isForOneRoom ? UnreadIn(roomID) : LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName));
+
+        // A talk that the player has put out of sight comes back with its next line.
+        if (isForOneRoom && count > 0 && LChatRoomMgr.I.ChatRedPointIngore.list.Remove(roomID))
             LChatRoomMgr.I.SavePrefers();
 
         redPointGa.Active = count > 0;

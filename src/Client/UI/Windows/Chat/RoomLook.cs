@@ -7,11 +7,7 @@ static class RoomLook
     {
         var other = room.GetTarget() ?? room.members.FirstOrDefault();
         if (other != null) head.InitData(other.head);
-        bool isForSeveral = room.members.Count > 2;
-        name.Value = room.title != "" ? Text.Plain(room.title)
-            : isForSeveral ? Text.Plain(NameOfAll(room))
-            : other == null ? ""
-            : NameOf(other);
+        name.Value = TitleOf(room, other);
         ShowTime(room, time);
     }
 
@@ -22,10 +18,19 @@ static class RoomLook
         time.Value = LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(passed));
     }
 
+    static string TitleOf(ChatRoom room, PlayerSummary? other)
+    {
+        if (room.title != "") return Text.Plain(room.title);
+
+        // A talk of two, into which others were asked later, has no title. Everybody must see who reads along.
+        if (room.members.Count > 2) return Text.Plain(NameOfAll(room));
+
+        return other == null ? "" : NameOf(other);
+    }
+
     static string NameOf(PlayerSummary player) =>
         UIHelper.PlainName(UIHelper.Tagged(player.unionNickName, player.head.name));
 
-    /// <summary>Two have asked others in, and everybody must see who reads along.</summary>
     static string NameOfAll(ChatRoom room) => UIChatHelper.GetDefaultPrivateChatRoomName(
         room.members.Where(member => member.playerId != LPlayer.I.PlayerID)
             .Select(member => new UIWriteMail.Receiver { id = member.playerId, name = member.head.name }));

@@ -5,25 +5,33 @@ namespace UI;
 public sealed class SocialContentView(
     SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
 {
-    /// <summary>In seconds.</summary>
-    const float RetryTime = 4, HintInterval = 30;
+    /// <summary>In seconds, between two attempts to load a picture.</summary>
+    const float RetryTime = 4;
+
+    /// <summary>In seconds, between two toasts that pictures are missing.</summary>
+    const float HintInterval = 30;
 
     static float lastHint = -HintInterval;
-
-    /// <summary>How much broader words and pictures may be than on a page of one column; below 0 where there is less room.</summary>
-    public float Extra { get; set; }
 
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
-    /// <summary>The sizes of a picture, of a place, and of an alliance and its words; from the template.</summary>
-    Vector2? pictureSize, placeSize, recruitmentSize, invitationSize;
-
-    RawImage? frame;
-    string address = "";
-
     readonly SceneObject places = contentRoot.Child("coordShareContent");
     readonly SceneObject? recruitment = contentRoot.FindChild("AllianceShareContent");
+
+    /// <summary>The sizes that the template gives to a picture and to the card of a place.</summary>
+    Vector2? pictureSize, placeSize;
+
+    /// <summary>The sizes that it gives to the card of an alliance and to the invitation on it.</summary>
+    Vector2? recruitmentSize, invitationSize;
+
+    RawImage? frame;
+
+    /// <summary>Where the picture in the frame comes from.</summary>
+    string address = "";
+
+    /// <summary>How much broader words and pictures may be than on a page of one column; below 0 where there is less room.</summary>
+    public float Extra { get; set; }
 
     /// <summary>The pictures on the card of a place, by their numbers in the template.</summary>
     enum CardIcon { Rally = 1, Gathering, Place, Report }
@@ -116,6 +124,7 @@ public sealed class SocialContentView(
     /// <summary>While the file service is away, it is asked again and again for what is still in sight.</summary>
     void Load(string wanted, Action sizeChanged)
     {
+        // A picture that is at hand comes at once, while the row is still being filled and needs no new size.
         bool comesLater = false;
         SharedPictures.Get(wanted, picture =>
         {
@@ -160,7 +169,7 @@ public sealed class SocialContentView(
         FloatTips.FloatKey("Chat_no_download");
     }
 
-    static void Play(string? address) => DataTransferMgr.DownloadImage(address, PlayVoice, _ => FloatTips.FloatKey("Chat_no_download"));
+    static void Play(string? url) => DataTransferMgr.DownloadImage(url, PlayVoice, _ => FloatTips.FloatKey("Chat_no_download"));
 
     static void PlayVoice(byte[] file)
     {

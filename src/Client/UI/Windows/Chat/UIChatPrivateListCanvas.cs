@@ -29,16 +29,17 @@ public sealed class UIChatPrivateListCanvas : Component
 
     protected override void OnEnable()
     {
-        deleteAllBtn.OnClick(AskToDeleteAll);
+        deleteAllBtn.OnClick(() => AskToDelete("Chat_Delete_text", DeleteAll));
         foreach (var change in changes) EventMgr.RegisterEvent(change, RefreshList, this);
         RefreshList();
     }
 
     protected override void OnDisable() => EventMgr.UnregisterEvent(this);
 
-    void AskToDeleteAll() => UIHelper.OpenConfirmPop(
-        DeleteAll, null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete_text"), true,
-        OpenSecondEnum.PrivateChatDel);
+    /// <summary>Asks before talks are deleted, unless the player wants no more such questions.</summary>
+    internal static void AskToDelete(string questionKey, Action delete) => UIHelper.OpenConfirmPop(
+        delete, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"), content: LocalizationMgr.Get(questionKey),
+        openComfirmBtn: true, openSecondEnum: OpenSecondEnum.PrivateChatDel);
 
     /// <summary>Puts all talks out of sight, until somebody speaks there again.</summary>
     void DeleteAll()
@@ -77,9 +78,7 @@ public sealed class UIChatPrivateListCanvasItem : Component
         redPoint.InitRoomID(room.roomName);
         chosenMark.Active = WndMgr.Get<UIChat>()?.CurrentChannel == room.roomName;
         SceneObject.OnClick(() => WndMgr.Get<UIChat>()?.UpdatePrivateChannel(room));
-        delBtn.OnClick(() => UIHelper.OpenConfirmPop(
-            () => Delete(room), null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete"), true,
-            OpenSecondEnum.PrivateChatDel));
+        delBtn.OnClick(() => UIChatPrivateListCanvas.AskToDelete("Chat_Delete", () => Delete(room)));
     }
 
     protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>

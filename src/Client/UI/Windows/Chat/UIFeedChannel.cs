@@ -27,6 +27,7 @@ public abstract class UIFeedChannel : UISocialChannel
     /// <summary>The player has begun to write in one of the rows, which would show something else after a new page.</summary>
     protected virtual bool IsWriting => false;
 
+    /// <summary>The list's last row. It and row 0 hold the signs of waiting, and what the page shows stands between them.</summary>
     int Last => Count + 1;
 
     SkelnScrollRect Scroll => (SkelnScrollRect)List.ScrollRect;
@@ -117,12 +118,10 @@ public abstract class UIFeedChannel : UISocialChannel
         var wanted = waitingFor;
         EndWaiting();
         if (page == PullTimming.History) hasAll = !hasMore;
-        if (page != PullTimming.Invalid)
-        {
-            RefreshDataAndShowItems(page == PullTimming.History && wanted != PullTimming.Invalid
-                ? ListViewMoveType.RecoverToPreviousView
-                : ListViewMoveType.ToBottom);
-        }
+        if (page == PullTimming.Invalid) return;
+
+        bool staysInPlace = page == PullTimming.History && wanted != PullTimming.Invalid;
+        RefreshDataAndShowItems(staysInPlace ? ListViewMoveType.RecoverToPreviousView : ListViewMoveType.ToBottom);
     }
 
     PullTimming PulledFor()

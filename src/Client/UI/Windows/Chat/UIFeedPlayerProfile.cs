@@ -8,13 +8,11 @@ public sealed class UIFeedPlayerProfileData : UIData
 /// <summary>Another player in the feed: who he is, and the ways to follow or to block him.</summary>
 public sealed class UIFeedPlayerProfile : UIBase
 {
-    const string Buttons = "animation/";
-
     [PopupField("animation/person")] FeedPerson person;
     [PopupField("animation/person/Intro")] Text introText;
-    [PopupField(Buttons + "btnFollow")] SceneObject btnFollow;
-    [PopupField(Buttons + "btnUnFollow")] SceneObject btnUnFollow;
-    [PopupField(Buttons + "btnBlock")] SceneObject btnBlock;
+    [PopupField("animation/btnFollow")] SceneObject btnFollow;
+    [PopupField("animation/btnUnFollow")] SceneObject btnUnFollow;
+    [PopupField("animation/btnBlock")] SceneObject btnBlock;
 
     /// <summary>Null until the profile is here.</summary>
     int? followers;

@@ -9,7 +9,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     readonly List<Post> showData = [];
 
     /// <summary>What the player has liked or no longer likes, and the server hasn't confirmed: clicks on it do nothing.</summary>
-    readonly HashSet<long> likeToggleDatas = [];
+    readonly HashSet<long> unconfirmedLikes = [];
 
     SceneObject answerPrototype = null!;
     int countInStore;
@@ -24,23 +24,8 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     {
         postListType = LFeedHelper.ChannelToPostListType(shownChannel);
         answerPrototype = rootGO.Child("itemtoclone/cont_comment");
-        likeToggleDatas.Clear();
-
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPosts(page, type), this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, OnPosted, this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_UPLOAD_FILE_FAILED, Redraw, this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER, Redraw, this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER, Redraw, this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, (PullTimming page, long post) => ShowAnswers(page, post), this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_COMMENT_ACK, (CreateCommentAck answer) => OnAnswered(answer), this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_ACK, (LikeAck answer) => OnLiked(answer.postID), this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, (LikeCancelAck answer) => OnLiked(answer.postID), this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_NEW_POST_NTF, LoadNews, this);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, likeToggleDatas.Clear, this);
-        if (postListType == PostListTypeFollow)
-            EventMgr.RegisterEvent(TEventType.EVENT_FEED_FOLLOW_ACK, LoadNews, this);
-        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
+        unconfirmedLikes.Clear();
+        Listen();
         base.StartControl(rootGO, shownChannel);
     }
 
@@ -71,9 +56,30 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         return item;
     }
 
+    void Listen()
+    {
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPosts(page, type), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, OnPosted, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_UPLOAD_FILE_FAILED, Redraw, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER, Redraw, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER, Redraw, this);
+
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, (PullTimming page, long post) => ShowAnswers(page, post), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_COMMENT_ACK, (CreateCommentAck answer) => OnAnswered(answer), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_ACK, (LikeAck answer) => OnLiked(answer.postID), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, (LikeCancelAck answer) => OnLiked(answer.postID), this);
+
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_NEW_POST_NTF, LoadNews, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, unconfirmedLikes.Clear, this);
+        if (postListType == PostListTypeFollow)
+            EventMgr.RegisterEvent(TEventType.EVENT_FEED_FOLLOW_ACK, LoadNews, this);
+        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
+    }
+
     void Redraw() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
 
-    /// <summary>The post gets its buttons, and its author sees them, too.</summary>
+    /// <summary>The confirmed post gets its buttons. Who is at the end of the list goes on seeing all of it.</summary>
     void OnPosted() => RefreshDataAndShowItems(IsAtEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
     void OnPosts(PullTimming page, PostListType type)
@@ -84,7 +90,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void OnClickLike(FeedWords words)
     {
-        if (!likeToggleDatas.Add(words.Id)) return;
+        if (!unconfirmedLikes.Add(words.Id)) return;
 
         if (words.IsLiked)
             LFeed.I.CancelLike(words.Post.postID, words.Id);
@@ -94,7 +100,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void OnLiked(long id)
     {
-        likeToggleDatas.Remove(id);
+        unconfirmedLikes.Remove(id);
         Redraw();
     }
 

@@ -1,7 +1,14 @@
 namespace UI;
 
-/// <summary>Where a list goes when its lines have changed. The first and the last keep what the player is reading in its place.</summary>
-public enum ListViewMoveType { RecoverToPreviousView, ToBottom, NoMovement }
+/// <summary>Where a list goes when its lines have changed.</summary>
+public enum ListViewMoveType
+{
+    /// <summary>What the player reads keeps its place, although older lines have come in above it.</summary>
+    RecoverToPreviousView,
+
+    ToBottom,
+    NoMovement,
+}
 
 /// <summary>Fills the message area of the chat window with one channel, be it a talk or a page of the feed.</summary>
 public abstract class UISocialChannel

@@ -15,10 +15,10 @@ public abstract class ChapterPlaces<TRow> : HistoricPopup
 
     protected abstract string PlaceOf(TRow row);
 
-    protected override void OnShown() => list.SetRows(Rows.Count, (node, index) => Fill(node, Rows[index], index + 1));
+    protected override void OnShown() => list.SetRows(Rows.Count, (node, index) => ShowPlace(node, Rows[index], index + 1));
 
     /// <summary>The medal follows the place in the list.</summary>
-    void Fill(SceneObject node, TRow row, int number)
+    void ShowPlace(SceneObject node, TRow row, int number)
     {
         var item = node.Child("Item");
         PlaceMedals.Show(item, number);

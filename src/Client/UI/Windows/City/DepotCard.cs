@@ -48,12 +48,12 @@ sealed class DepotCard
         ? LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(UnlockEra))
         : LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(UnlockKey));
 
-    /// <param name="depot">Null while it is closed.</param>
-    public void SetElementData(DepotRes? depot)
+    /// <param name="record">Null while the depot is closed.</param>
+    public void SetElementData(DepotRes? record)
     {
         // The same record again would take back what has come in since.
-        if (depot != this.depot) amount = depot?.CurValue ?? 0;
-        this.depot = depot;
+        if (record != depot) amount = record?.CurValue ?? 0;
+        depot = record;
         title.Value = LocalizationMgr.Get(nameKeys[Number - 1]);
         if (depot != null)
         {
@@ -83,14 +83,23 @@ sealed class DepotCard
     {
         held.Value = $"{(long)amount}";
         room.Value = $"{(long)amount}/{depot!.MaxValue}";
-        timeLeft.Value = amount >= depot.MaxValue ? "0"
-            : depot.ValPerSec > 0 ? SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec)) : "";
+        timeLeft.Value = TimeUntilFull(depot);
+    }
+
+    string TimeUntilFull(DepotRes open)
+    {
+        if (amount >= open.MaxValue) return "0";
+        if (open.ValPerSec <= 0) return "";
+
+        return SCommon.Seconds2HMS((long)((open.MaxValue - amount) / open.ValPerSec));
     }
 
     void ShowLock(bool isLocked)
     {
-        picture.Grey = locked.Active = isLocked;
-        held.SceneObject.Active = facts.Active = !isLocked;
+        picture.Grey = isLocked;
+        locked.Active = isLocked;
+        held.SceneObject.Active = !isLocked;
+        facts.Active = !isLocked;
         if (isLocked) locked.Get<Text>("txt").Value = depot == null ? WhatOpensIt : "";
         title.Color = Theme.Color(isLocked ? "stone" : "gold");
     }

@@ -12,26 +12,39 @@ public sealed class EvolutionItem : UIGridItem
     {
         if (kind.ConfigData is not { } row) return;
 
-        var next = kind.GetNextMeta();
+        ShowLooks(kind, row, kind.GetNextMeta());
+        ShowProgress(kind, row);
+        ShowButtons(kind);
+
+        redPoint.Active = CityNews.CanGrow(kind);
+        redPointNumTx.Value = $"{(kind.ReadyToEvolute ? 1 : kind.CanUpgradetTimes)}";
+    }
+
+    void ShowLooks(EvolutionData kind, CR8Evolution row, CR8Evolution? next)
+    {
         EvolutionUtils.ShowLook(lefticon, leftText, row);
         rightGo.Active = next != null;
         lockGo.Active = next == null;
         if (next != null) EvolutionUtils.ShowLook(rightIcon, rightText, next);
         rightIcon.Color = EvolutionUtils.GetEvolutionStateColor(kind.ReadyToEvolute);
         GoSkin.Active = next != null && next.SoldierPhaseIcon != row.SoldierPhaseIcon;
+    }
 
-        slider.SceneObject.Active = next != null;
+    void ShowProgress(EvolutionData kind, CR8Evolution row)
+    {
+        slider.SceneObject.Active = kind.GetNextMeta() != null;
         slider.Value = row.Exp > 0 ? (float)kind.CurExp / row.Exp : 1;
         Theme.Recolor(fillicon, kind.ReadyToEvolute ? "gold" : "moss");
         sliderText.Value = $"{kind.CurExp}/{row.Exp}";
+    }
+
+    void ShowButtons(EvolutionData kind)
+    {
         btn_evo.Active = kind.ReadyToEvolute;
         btn_updrade.Active = kind.CanToUp;
         btn_evo.OnClick(
             () => PopupManager.I.ShowDialog<UIEvoLvUp>(new UIEvoLvUpData { evolutionData = kind }),
             unless: Reason.WhileOwed<SoldierEvoAck>);
         btn_updrade.OnClick(() => PopupManager.I.ShowDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = kind }));
-
-        redPoint.Active = CityNews.CanGrow(kind);
-        redPointNumTx.Value = $"{(kind.ReadyToEvolute ? 1 : kind.CanUpgradetTimes)}";
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class UIEvo
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
 
-    /// <summary>Who is in a hurry wants as many again.</summary>
+    /// <summary>Proposes the largest batch. Who has sped up the last one is in a hurry, and wants as many again.</summary>
     [PopupEvent(TEventType.SlgCampProduceAccuAck)]
     void OfferMost() => amount.SetData(MostAtOnce, MostAtOnce);
 

@@ -44,8 +44,10 @@ public sealed partial class UIEvo : HistoricPopupLayer
     protected override void OnShown()
     {
         ShowLock();
-        var tab = !closed.Active && (Data as EvoOpenData)?.OpenTab == eEvoType.Evo ? evolutionTab : trainTab;
+        bool wantsEvolution = (Data as EvoOpenData)?.OpenTab == eEvoType.Evo;
+        var tab = wantsEvolution && !closed.Active ? evolutionTab : trainTab;
         tab.On = true;
+
         resources.SetData();
         OfferMost();
         Every(1, ShowRecruit);
@@ -61,7 +63,9 @@ public sealed partial class UIEvo : HistoricPopupLayer
 
     void ShowLock()
     {
-        evolutionLock.Active = closed.Active = !MenuOepnUtils.CheckFuncOpenState(EvolutionKey);
+        bool isClosed = !MenuOepnUtils.CheckFuncOpenState(EvolutionKey);
+        evolutionLock.Active = isClosed;
+        closed.Active = isClosed;
         closed.Get<Text>("Text").Value = MenuOepnUtils.WhatOpens(EvolutionKey);
     }
 
@@ -78,7 +82,11 @@ public sealed partial class UIEvo : HistoricPopupLayer
         food.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Corn));
         ShowRecruit();
         ShowOrder();
+        ListKinds();
+    }
 
+    void ListKinds()
+    {
         soldierGrid.Clear();
         foreach (int kind in kinds)
         {

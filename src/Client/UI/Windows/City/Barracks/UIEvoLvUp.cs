@@ -22,7 +22,7 @@ public sealed class UIEvoLvUp : HistoricPopup
     [PopupField("Root/Content/Need/Grid")] UIGrid cost;
     [PopupField("Root/Content/Button")] BtnUpgrade button;
 
-    /// <summary>The last point is bought with a click at the same place.</summary>
+    /// <summary>When the window opened. A further click on the last point, which was bought at the same place, doesn't count here.</summary>
     Arrival came;
 
     public override bool PopBackEnabled => true;
@@ -49,22 +49,30 @@ public sealed class UIEvoLvUp : HistoricPopup
         }
 
         var row = Kind.ConfigData!;
-        var next = Kind.GetNextMeta()!;
+        ShowStep(row, Kind.GetNextMeta()!);
+        ShowNeeds(row, Kind.IsEraReached);
+        ShowButton(Kind.IsEraReached);
+    }
+
+    void ShowStep(CR8Evolution row, CR8Evolution next)
+    {
         EvolutionUtils.ShowLook(looks.Get<Image>("Left/Paint"), looks.Get<Text>("Left/Text"), row);
         EvolutionUtils.ShowLook(looks.Get<Image>("Right/Paint"), looks.Get<Text>("Right/Text"), next);
         view.GoSkin.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;
         comparison.InitData(row, next);
+    }
+
+    void ShowNeeds(CR8Evolution row, bool isOpen)
+    {
         cost.Clear();
         foreach (var part in row.UpgradeCost)
             cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
 
-        bool isOpen = Kind.IsEraReached;
         needs.Active = !isOpen || row.UpgradeCost is not [];
         cost.SceneObject.Active = isOpen;
         view.GoUnlock.Active = !isOpen;
         if (!isOpen)
             view.TextUnlock.Value = LocalizationMgr.Format("Soldier_Advance_Unlocktips", CChapterReward.EraName(row.UnlockLevel));
-        ShowButton(isOpen);
     }
 
     void ShowButton(bool isOpen)

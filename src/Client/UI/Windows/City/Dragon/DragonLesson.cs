@@ -22,9 +22,12 @@ public sealed class DragonLesson(SceneObject root) : UIWidgetBase(root)
         description.Value = LocalizationMgr.Get(tech.MConfig.DescDragon);
         level.Value = LocalizationMgr.Format("LV_offline", tech.Level);
         UIHelper.SetImage(icon, tech.MConfig.IconDragon, "Dragon");
-        powerArrow.Active = soldiersArrow.Active = next != null;
+
+        powerArrow.Active = next != null;
         powerNow.Value = UIStringUtils.ExchangeCostValue(row?.Power ?? 0);
         powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
+
+        soldiersArrow.Active = next != null;
         soldiersNow.Value = $"{KindsOfSoldiers * (row?.SoldierLimitCount ?? 0)}";
         soldiersNext.Value = next == null ? "" : $"{KindsOfSoldiers * next.SoldierLimitCount}";
     }

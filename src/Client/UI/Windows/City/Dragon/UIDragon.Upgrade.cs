@@ -114,7 +114,9 @@ public sealed partial class UIDragon
         button.SceneObject.Active = tech.NextConfig != null;
         new RedWidget(buttonDot).SetData(tech.ReadToUpdate);
         if (!tech.CanUpdate)
+        {
             button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToWhatIsMissing);
+        }
         else if (!canPay)
         {
             button.InitData(

@@ -53,7 +53,8 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        soldierTip.Active = stageArrow.Active = false;
+        soldierTip.Active = false;
+        stageArrow.Active = false;
         picked = 0;
         Refresh();
     }

@@ -98,8 +98,11 @@ public sealed class UIDragonFlyManage : Component
 /// <summary>A point of the dragon's way.</summary>
 public sealed class DragonFlyPoint : Component
 {
-    /// <summary>Seconds, from and to: how long it stays, and how long it flies to the next point.</summary>
-    public Vector2 stayRandom, nextPointRandomTime;
+    /// <summary>How long the dragon stays here: the least and the most seconds.</summary>
+    public Vector2 stayRandom;
+
+    /// <summary>How long it flies to the next point: the least and the most seconds.</summary>
+    public Vector2 nextPointRandomTime;
 
     /// <summary>The pace of the flight that begins here.</summary>
     public Ease easePath = Ease.Linear;

@@ -58,8 +58,11 @@ public sealed class UIDragonTechDetail : HistoricPopup
         needs.Clear();
         lockNote.Active = !isOpen;
         if (!isOpen)
+        {
             lockText.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
-        if (!isOpen || next == null) return;
+            return;
+        }
+        if (next == null) return;
 
         if (Tech.UpdateRequiredTech is { } needed)
             needs.AddItem<TechDetailGridItem>().InitDragonTech(needed.Quality, needed.Level);
@@ -78,7 +81,7 @@ public sealed class UIDragonTechDetail : HistoricPopup
         button.InitData(LocalizationMgr.Get(caption), color, Upgrade);
     }
 
-    /// <summary>What stands before the level comes first, then its price.</summary>
+    /// <summary>Buys the next level, or leads to what is missing for it: first another level, then the price.</summary>
     void Upgrade()
     {
         if (!Tech.CanUpdate)

@@ -25,7 +25,8 @@ public sealed class UIDragonTechItem : Component
 
     public void SetChosen(bool isChosen)
     {
-        GoSelect.Active = effectSelect.Active = isChosen;
+        GoSelect.Active = isChosen;
+        effectSelect.Active = isChosen;
         breath?.Kill();
         mIcon.Transform.LocalScale = new(RestScale);
         if (isChosen)

@@ -105,7 +105,8 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     void UpdatePage2()
     {
         StopMotion();
-        Window.TouchMask.Active = cardEffect.Active = false;
+        Window.TouchMask.Active = false;
+        cardEffect.Active = false;
         if (CurrentBond is not { } bond) return;
 
         UpdatePage2CardBuffShow(bond);
@@ -118,7 +119,8 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         bool hasTwo = bond.Buff2.Count == 2;
         bottom.Child("AttrBg1").Active = !hasTwo;
         bottom.Child("AttrBg2").Active = hasTwo;
-        bottom.Child("AttrEffect1").Active = bottom.Child("AttrEffect2").Active = false;
+        bottom.Child("AttrEffect1").Active = false;
+        bottom.Child("AttrEffect2").Active = false;
         firstBonus.Value = PlayerBuffHelper.GetPropDes(bond.Buff1[0], bond.Buff1[1]);
         secondBonus.Value = hasTwo ? PlayerBuffHelper.GetPropDes(bond.Buff2[0], bond.Buff2[1]) : "";
         foreach (var line in new[] { firstBonus, secondBonus })
@@ -197,7 +199,8 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         var face = cards[bondId].Child("RealItem");
         ShowCard(cards[bondId], isActive: true, isReady: false);
         face.Get<Animation>().Play();
-        face.Child("effect2").Active = cardEffect.Active = true;
+        face.Child("effect2").Active = true;
+        cardEffect.Active = true;
         GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedCrack);
 
         Text[] lines = bond.Buff2.Count == 2 ? [firstBonus, secondBonus] : [firstBonus];
@@ -210,7 +213,8 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
         void LightUpBonuses()
         {
-            face.Child("effect2").Active = cardEffect.Active = false;
+            face.Child("effect2").Active = false;
+            cardEffect.Active = false;
             for (int number = 1; number <= lines.Length; number++)
                 bottom.Child($"AttrEffect{number}").Active = true;
             GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedShimmer);

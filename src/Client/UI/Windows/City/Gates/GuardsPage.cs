@@ -128,7 +128,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         var gains = gate.Gains;
         foreach (var node in gains) node.Active = false;
 
-        reveal = Tween.Chain([.. gains.Select(node => Tween.Pause(RevealStep).OnEnd(() => Reveal(node))), Tween.Pause(1).OnEnd(Finish)]);
+        var steps = gains.Select(node => Tween.Pause(RevealStep).OnEnd(() => Reveal(node)));
+        reveal = Tween.Chain([.. steps, Tween.Pause(1).OnEnd(Finish)]);
 
         static void Reveal(SceneObject node)
         {

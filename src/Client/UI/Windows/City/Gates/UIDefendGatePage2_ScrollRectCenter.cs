@@ -11,21 +11,31 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     const float Arrived = .1f;
 
-    /// <summary>How far apart two cards in a row stand, how large they are there, and how much lower.</summary>
-    const float Distance = 460, RestSize = .84f, ChosenSize = .96f, BelowFan = 40;
+    /// <summary>How far apart two cards in a row stand.</summary>
+    const float Distance = 460;
+
+    /// <summary>How large the cards in a row are, and the chosen one among them.</summary>
+    const float RestSize = .84f, ChosenSize = .96f;
+
+    /// <summary>How much lower a row lies than the middle of the fan.</summary>
+    const float BelowFan = 40;
 
     public SceneObject centerNode = null!;
 
-    /// <summary>
-    /// Units from the middle for one degree, for a tenth of the size, and for a step of the curve on which the cards lie.
-    /// </summary>
-    public float _unitAngleOffset = 15, _unitScaleOffset = 200, _unitPosXOffset = 10;
+    /// <summary>So far from the middle a card is turned by one degree.</summary>
+    public float _unitAngleOffset = 15;
 
-    /// <summary>
-    /// How high the card in the middle lies, and how much lower each step of the curve brings a card: a fixed part, and one that grows with
-    /// the steps.
-    /// </summary>
-    public float _maxPosY = -210, _unitPosYOffset = 1, _unitPosTest = .2f;
+    /// <summary>So far from the middle a card is smaller by a tenth.</summary>
+    public float _unitScaleOffset = 200;
+
+    /// <summary>The width of a step of the curve on which the cards lie.</summary>
+    public float _unitPosXOffset = 10;
+
+    /// <summary>How high the card in the middle lies.</summary>
+    public float _maxPosY = -210;
+
+    /// <summary>How much lower each step brings a card: a fixed part, and one that grows with the steps.</summary>
+    public float _unitPosYOffset = 1, _unitPosTest = .2f;
 
     /// <summary>A child has been chosen for the middle.</summary>
     public Action? Centered;

@@ -9,6 +9,7 @@ public sealed class MainCityItem : Component
     [
         TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.RefreshTech,
         TEventType.UpdateEvoInfoNtf, TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.HideUI,
+        TEventType.ShopRed,
     ];
 
     public CityType cityType;
@@ -39,7 +40,6 @@ public sealed class MainCityItem : Component
     protected override void OnEnable()
     {
         foreach (var change in changes) EventMgr.RegisterEvent(change, RefreshData, this);
-        EventMgr.RegisterEvent(TEventType.ShopRed, RefreshData, this);
         RefreshData();
     }
 
