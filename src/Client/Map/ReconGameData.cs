@@ -13,7 +13,7 @@ public sealed class ReconGameData : SessionIns<ReconGameData>
 
     public ScoutInfo? GetTargetReconData(long targetId) => scoutInfoDic.GetValueOrDefault(targetId);
 
-    /// <summary>False while the last report is fresh: then that one is looked at.</summary>
+    /// <summary>False while the last report is so fresh that it is shown instead.</summary>
     public bool CheckCanRecon(long targetId, out ScoutInfo? report)
     {
         report = GetTargetReconData(targetId);

@@ -61,7 +61,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
             MapDelayInitMgr.I.UpdateMapModule(ShowWorldIfWanted);
     }
 
-    /// <summary>The player may have gone back while the map was still starting.</summary>
+    /// <summary>Called when the map has started. The player may have gone back to his board meanwhile.</summary>
     void ShowWorldIfWanted()
     {
         if (ShowWorldType == WorldTypeEnum.WORLD) ShowWorld();

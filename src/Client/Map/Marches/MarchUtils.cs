@@ -6,10 +6,10 @@ namespace Logic;
 /// <summary>What a march would take and bring, before it is sent. The time is the same sum as the server's.</summary>
 public static class MarchUtils
 {
-    /// <summary>The key of what somebody is told who comes too late to join.</summary>
+    /// <summary>The key of the text for a player who comes too late to join a rally.</summary>
     public const string RallyClosed = "ERRCODE_rallywaitingcannotjoin";
 
-    /// <summary>The key of what somebody is told who would send a troop into the water.</summary>
+    /// <summary>The key of the text for a player who would send a troop where none can stand.</summary>
     public const string NoWay = "ERRCODE_nomarchpath";
 
     /// <summary>The properties that make troops faster.</summary>
@@ -31,8 +31,13 @@ public static class MarchUtils
     }
 
     /// <summary>The length of the march to a place.</summary>
-    public static float GetMarchLineLength(EntityInfo? start, Vector3 end) =>
-        start == null ? 0 : MathF.Max(0, GetWayLength(start.CurrentPosition, end) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
+    public static float GetMarchLineLength(EntityInfo? start, Vector3 end)
+    {
+        if (start == null) return 0;
+
+        float occupied = LMapEntityManager.I.GetOccupyRadius(start);
+        return MathF.Max(0, GetWayLength(start.CurrentPosition, end) - occupied / 2);
+    }
 
     /// <summary>Where a march from one place to the other turns, with both ends: the same as the server's.</summary>
     public static List<Vector3> FindWay(Vector3 start, Vector3 end)
@@ -69,10 +74,14 @@ public static class MarchUtils
     /// <summary>How far soldiers march in a second; 0 for those without a row.</summary>
     /// <param name="targetId">Some places are reached faster; 0 for any other.</param>
     /// <param name="lineup">Null for soldiers that nobody leads.</param>
-    public static float GetSoldierMarchSpeed(int soldierId, long targetId, Lineup? lineup = null) => CH<CSoldier>.I(soldierId) is { } row
-        ? (float)TableSet.Current.MarchSpeed(
-            BuffMgr.I.GetAttrResult(BuffProperty.bp_all_soldier_speed, row.Speed), SpeedBonus(lineup) + BonusTowards(targetId))
-        : 0;
+    public static float GetSoldierMarchSpeed(int soldierId, long targetId, Lineup? lineup = null)
+    {
+        if (CH<CSoldier>.I(soldierId) is not { } row) return 0;
+
+        float speed = BuffMgr.I.GetAttrResult(BuffProperty.bp_all_soldier_speed, row.Speed);
+        double bonus = SpeedBonus(lineup) + BonusTowards(targetId);
+        return (float)TableSet.Current.MarchSpeed(speed, bonus);
+    }
 
     /// <summary>A troop is as fast as its slowest soldiers. One without soldiers is held up by nobody.</summary>
     /// <inheritdoc cref="GetSoldierMarchSpeed"/>
@@ -123,10 +132,13 @@ public static class MarchUtils
         };
     }
 
-    /// <summary>The key of what to tell who would send somebody there; null while that makes sense.</summary>
-    public static string? GetReasonAgainst(MarchArgs order) => order.act == MarchActMove && !IsWalkable(order.targetPosition)
-        ? NoWay
-        : GetReasonAgainst(LMapEntityManager.I.GetEntityInfo(order.targetId), order.act);
+    /// <summary>The key of the text that says why the order can't be given; null if it can.</summary>
+    public static string? GetReasonAgainst(MarchArgs order)
+    {
+        if (order.act == MarchActMove && !IsWalkable(order.targetPosition)) return NoWay;
+
+        return GetReasonAgainst(LMapEntityManager.I.GetEntityInfo(order.targetId), order.act);
+    }
 
     /// <inheritdoc cref="GetReasonAgainst(MarchArgs)"/>
     public static string? GetReasonAgainst(EntityInfo? target, MarchAct act) => (target, act) switch

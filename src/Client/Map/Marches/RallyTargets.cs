@@ -25,7 +25,7 @@ readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
     static RallyTarget Monsters(int band, int level) => new(CH<CR8NpcTroopClass>.I(band)?.Name ?? "", level);
 }
 
-/// <summary>What the windows of all targets for rallies do alike.</summary>
+/// <summary>What all windows have in common from which a rally can begin.</summary>
 static class RallyTargets
 {
     const int AutoRallySwitch = 24;
@@ -53,7 +53,9 @@ static class RallyTargets
             .Select(lineup => lineup.combatPower)
             .DefaultIfEmpty()
             .Max();
-        if (power * WeakShare > strongest)
+
+        bool isWeak = strongest < power * WeakShare;
+        if (isWeak)
             UIMsgBox.Warn(Text("MAIL_mail_pop_up_title"), Text(question), goOn);
         else
             goOn();

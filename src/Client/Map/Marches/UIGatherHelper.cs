@@ -8,7 +8,8 @@ public static class UIGatherHelper
     public static bool ShowGathterTip(long entityId)
     {
         if (LGatherInfo.I.GetGatherableNpc(entityId) is not { } point) return true;
-        if (CH<CUnlockConfig>.I(point.UnlockTech) is not { } rule || MenuOepnUtils.CheckFuncCfgOpenState(rule, false, false)) return false;
+        if (CH<CUnlockConfig>.I(point.UnlockTech) is not { } rule) return false;
+        if (MenuOepnUtils.CheckFuncCfgOpenState(rule, isShowFalseTips: false, isFirst: false)) return false;
 
         if (!string.IsNullOrEmpty(rule.Tips))
             UIHelper.PopTips(LocalizationMgr.Format(rule.Tips, TaskGameData.GetEraName((int)rule.ChapterId)));

@@ -58,9 +58,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
         MapLodChangeRegistry.Register(this);
         EventMgr.RegisterEvent(TEventType.CityTeleportAck, () => GameAudio.PlayAudio(AudioID.CityTeleport), this);
-        MessageMgr.RegisterMsg<CoordIsUnionAreaAck>(this, answer => StartTeleport(
-            new(answer.coord.X / 1000, 0, answer.coord.Z / 1000),
-            answer.isUnionArea ? TeleportTypeAlly : TeleportTypeFixed));
+        MessageMgr.RegisterMsg<CoordIsUnionAreaAck>(this, OnLandKnown);
     }
 
     /// <summary>Begins beside the place where the city stands now.</summary>
@@ -125,6 +123,13 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
+    /// <summary>The server has said whether a place that the player chose lies on his alliance's land.</summary>
+    void OnLandKnown(CoordIsUnionAreaAck answer)
+    {
+        var place = new Vector3(answer.coord.X / 1000, 0, answer.coord.Z / 1000);
+        StartTeleport(place, answer.isUnionArea ? TeleportTypeAlly : TeleportTypeFixed);
+    }
+
     static void FlyTo(Vector3 place, Action? onReach)
     {
         const float seconds = .3f;
@@ -144,7 +149,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     {
         var home = LPlayer.I.GetMainCityPosition();
         bool isAtHome = Vector3.Distance(place, home) < 1;
-        mainCityBuilding = new PlacedObject(PaleCity(), isAtHome ? home + new Vector3(cityRadius, 0, 0) : place, cityRadius);
+        var besideHome = home + new Vector3(cityRadius, 0, 0);
+
+        mainCityBuilding = new PlacedObject(PaleCity(), isAtHome ? besideHome : place, cityRadius);
         mainCityBuilding.Moved += () => CityMove?.Invoke();
         currStep = TeleportStep.Processing;
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);

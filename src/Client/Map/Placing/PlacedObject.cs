@@ -27,16 +27,19 @@ public sealed class PlacedObject
     public PlacedObject(SceneObject thing, Vector3 place, float radius)
     {
         this.thing = thing;
+        thing.Name = "PlacedThing";
+
         ring = WorldObscaleManager.CreateCircle(place, radius);
         circle = ring.SceneObject.Parent!;
         circle.Name = "PlacedCircle";
+
         sign = BuildingLongPressProgresser.Load();
         sign.SceneObject.SetParent(circle, keepPlace: false);
-        thing.Name = "PlacedThing";
 
         grip = ResourceMgr.LoadSceneObject(GripAsset)!;
         grip.Name = "PlacedGrip";
         grip.Transform.LocalScale = new(radius);
+
         ListenToPlayer();
         Put(place);
     }
@@ -133,6 +136,8 @@ public sealed class PlacedObject
     void Put(Vector3 place)
     {
         Position = place;
-        thing.Transform.Position = circle.Transform.Position = grip.Transform.Position = place;
+        thing.Transform.Position = place;
+        circle.Transform.Position = place;
+        grip.Transform.Position = place;
     }
 }

@@ -13,8 +13,6 @@ public sealed class EffectManager : SessionIns<EffectManager>
     int effectGIdIndex = 1;
     float timeDelta;
 
-    static SceneObject InUse => EffectMgr.EffectRoot!;
-
     public void Init()
     {
         EffectMgr.Init();
@@ -32,7 +30,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
 
         var effect = inPoolObjects.GetValueOrDefault(effectCfgId) is { Count: > 0 } idle ? idle.Dequeue() : Make(effectCfgId, row.File);
         effect.ReleaseTime = aliveTimeSecond > 0 ? GameTime.Time + (long)(aliveTimeSecond * 1000) : 0;
-        effect.Parent = InUse;
+        effect.Parent = EffectMgr.EffectRoot;
         effect.Active = true;
         allUsingObjList[effect.GId] = effect;
         return effect;
@@ -112,7 +110,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
 
     void ReleaseThoseDue(long now)
     {
-        foreach (var effect in allUsingObjList.Values.Where(effect => effect.ReleaseTime > 0 && effect.ReleaseTime <= now).ToArray())
-            RemoveEffect(effect.GId, destroy: false);
+        var due = allUsingObjList.Values.Where(effect => effect.ReleaseTime > 0 && effect.ReleaseTime <= now).ToArray();
+        foreach (var effect in due) RemoveEffect(effect.GId, destroy: false);
     }
 }

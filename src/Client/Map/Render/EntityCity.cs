@@ -79,16 +79,16 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         selection = null;
         if (!selected || Wall?.AnchorEffect.Alive is not { } ground) return;
 
+        var color = EntityInfo switch
+        {
+            { IsPlayerSelfOwned: true } => PlacedObject.Allowed,
+            { IsAlly: true } => Theme.Color("blue"),
+            _ => PlacedObject.Refused,
+        };
+
         selection = BuildingSelectionMarker.Load();
         selection.AttachMarkerToBuilding(ground.Transform, 2 * GroundRadius);
-        selection.SetGroundColor(
-            EntityInfo switch
-            {
-                { IsPlayerSelfOwned: true } => PlacedObject.Allowed,
-                { IsAlly: true } => Theme.Color("blue"),
-                _ => PlacedObject.Refused,
-            },
-            keepAlpha: true);
+        selection.SetGroundColor(color, keepAlpha: true);
         selection.ShowGround();
         selection.ShowMarker();
     }
@@ -144,10 +144,21 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         MainBuilding?.ToggleBuildingEffect(shown);
         if (!IsPlayerSelfOwned) return;
 
-        while (shown && people.Count < RBuildingDyMonkeyNPC.Count) people.Add(new(this, people.Count));
-        foreach (var person in people) person.OnCityScaleChange(up: !shown);
+        ShowPeople(shown);
         PlayWind(shown);
         EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);
+    }
+
+    /// <summary>They are made when they are first seen.</summary>
+    void ShowPeople(bool shown)
+    {
+        if (shown)
+        {
+            while (people.Count < RBuildingDyMonkeyNPC.Count)
+                people.Add(new(this, people.Count));
+        }
+
+        foreach (var person in people) person.OnCityScaleChange(up: !shown);
     }
 
     void PlayWind(bool blows)

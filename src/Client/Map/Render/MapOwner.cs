@@ -15,7 +15,11 @@ public static class MapOwner
     };
 
     /// <summary>From afar all strangers look alike: the colour of the land tells more.</summary>
-    public static string FromAfar(EntityInfo? entity) => Of(entity) is var owner and not "foe" ? owner : "other";
+    public static string FromAfar(EntityInfo? entity)
+    {
+        string owner = Of(entity);
+        return owner == "foe" ? "other" : owner;
+    }
 
     /// <summary>
     /// A skin may also dye its towns: those of the player and of allies in one colour, all others in another. A share that can't be read
@@ -24,8 +28,9 @@ public static class MapOwner
     public static Color DyeOf(EntityInfo? city)
     {
         bool isFriend = city is { IsPlayerSelfOwned: true } or { IsAlly: true };
-        string? dye = CH<CCitySkin>.I(city?.PlayerCity?.citySkinID ?? 0)?.CtiyColor.ElementAtOrDefault(isFriend ? 0 : 1);
-        float[] shares = [.. (dye ?? "").Split(',').Select(share => float.TryParse(share, out float value) ? value : 1)];
+        var skin = CH<CCitySkin>.I(city?.PlayerCity?.citySkinID ?? 0);
+        string dye = skin?.CtiyColor.ElementAtOrDefault(isFriend ? 0 : 1) ?? "";
+        float[] shares = [.. dye.Split(',').Select(share => float.TryParse(share, out float value) ? value : 1)];
         return shares is [var red, var green, var blue] ? new(red, green, blue) : Color.White;
     }
 }

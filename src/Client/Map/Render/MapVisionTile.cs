@@ -34,8 +34,11 @@ public static class MapVisionTile
         Debug = on;
         foreach (var area in CH<CUnionWarArea>.RawList())
         {
-            int tile = OnAddObjectData(new(area.CoordX, 0, area.CoordY), area.Id);
-            if (!on) tilesIdDic.Remove(tile);
+            var place = new Vector3(area.CoordX, 0, area.CoordY);
+            if (on)
+                OnAddObjectData(place, area.Id);
+            else
+                tilesIdDic.Remove(IndexAt(place));
         }
 
         if (!on) LMapEntityManager.I.ReleaseLeftBehind();
@@ -64,8 +67,7 @@ public static class MapVisionTile
     /// <returns>The number of the square.</returns>
     public static int OnAddObjectData(Vector3 position, int cfgId)
     {
-        var tile = FromWorldPositionToCoordinate(position);
-        int index = GetIndex(tile.X, tile.Y);
+        int index = IndexAt(position);
         tilesIdDic[index] = cfgId;
         return index;
     }
@@ -121,6 +123,12 @@ public static class MapVisionTile
         tilesIdDic.Clear();
         lastViewport = default;
         seen = Rect2D.empty;
+    }
+
+    static int IndexAt(Vector3 position)
+    {
+        var tile = FromWorldPositionToCoordinate(position);
+        return GetIndex(tile.X, tile.Y);
     }
 
     static void Tell(Rect2D tiles, Rect2D except, bool isSeen)

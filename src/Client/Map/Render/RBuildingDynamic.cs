@@ -46,8 +46,11 @@ public sealed class MonkeyNPCController : Component
 
     MapFigure figure = null!;
 
-    /// <summary>The numbers of two places on the <see cref="way"/>: the last one that was reached, and where the stroll ends.</summary>
-    int reached, target;
+    /// <summary>The last place on the <see cref="way"/> that was reached, by its number.</summary>
+    int reached;
+
+    /// <summary>The place on the <see cref="way"/> where the stroll ends, by its number.</summary>
+    int target;
 
     float idleTime;
 

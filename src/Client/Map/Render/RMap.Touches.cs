@@ -112,16 +112,24 @@ static partial class RMap
         if (!TakesClicks || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
 
         bool hasClosed = TabWindows.ClickBeside(WORLD);
-        var place = lastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
+        var place = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
+        lastClickPosition = place;
+
         if (IsPlacing)
             OnGroundClick(place);
         else if (EntityUnder(tap.position) is { } entity)
             OnThingClick(entity);
-        else if (hasClosed)
-            return;
-        else if (MapMgr.CurrentLod <= LastLodOfThings)
+        else if (!hasClosed)
+            OnEmptyClick(place);
+    }
+
+    /// <summary>From near the tap is for the ground; from higher up it brings the camera down.</summary>
+    static void OnEmptyClick(Vector3 place)
+    {
+        bool isOnParchment = MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT;
+        if (MapMgr.CurrentLod <= LastLodOfThings)
             OnGroundClick(place);
-        else if (IsPointInMapField(place.X, place.Z) || MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT)
+        else if (isOnParchment || IsPointInMapField(place.X, place.Z))
             FlyTo(place);
     }
 

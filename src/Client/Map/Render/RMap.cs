@@ -123,11 +123,11 @@ public static partial class RMap
         if (!risingCamera) GoOnWithJump();
     }
 
-    /// <summary>A wood makes room for a town.</summary>
+    /// <summary>Hides the scenery where a town, or anything else that stays in its place, stands.</summary>
     static void HideSceneryUnder(EntityInfo entity)
     {
-        bool isStanding = entity.type is MapUnitPlayerCity or MapUnitAltar or MapUnitNpcGatherable
-            or MapUnitThroneTower || entity.NpcTroop?.IsRallyNpc == true;
-        if (isStanding) MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
+        bool isPlace = entity.type is MapUnitPlayerCity or MapUnitAltar or MapUnitNpcGatherable or MapUnitThroneTower;
+        bool isRallyMonster = entity.NpcTroop?.IsRallyNpc == true;
+        if (isPlace || isRallyMonster) MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
     }
 }

@@ -19,12 +19,11 @@ public static class RMapLongTap
     const float LongestFrame = LONG_TAP_RELEASE_DT / 6;
 
     static readonly object listener = new();
+    static bool isHeld;
     static Entity? heldThing;
     static BuildingLongPressProgresser? cityRing;
     static float heldSeconds;
     static float secondsWithoutNews;
-
-    static bool isHeld;
 
     /// <summary>The finger has rested on free ground for so long that its end offers what can be done there.</summary>
     public static bool HasChosenPlace => heldThing == null && heldSeconds > Enough;
@@ -55,8 +54,10 @@ public static class RMapLongTap
     static void Start(LongTapGesture tap)
     {
         isHeld = true;
-        heldSeconds = secondsWithoutNews = 0;
+        heldSeconds = 0;
+        secondsWithoutNews = 0;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, WatchForRelease);
+
         heldThing = RMap.EntityUnder(tap.position);
         if (heldThing == null)
             Ring.ShowAt(tap.worldPosition);

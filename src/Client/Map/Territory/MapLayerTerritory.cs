@@ -53,7 +53,10 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         needCalculate = true;
     }
 
-    public void RemoveRect(long id, int x, int y, bool isTemp) => needCalculate |= allTerritoryList.Remove((id, CellAt(x, y), isTemp));
+    public void RemoveRect(long id, int x, int y, bool isTemp)
+    {
+        if (allTerritoryList.Remove((id, CellAt(x, y), isTemp))) needCalculate = true;
+    }
 
     /// <summary>The alliance that owns the place, or -1.</summary>
     public long GetTerritoryId(Vector3 pos) => OwnerAt(pos)?.ID ?? -1;
@@ -133,6 +136,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         needCalculate = false;
         calculation = null;
         grid = TerritoryGrid.Empty;
+
         toDraw.Clear();
         toRemove.Clear();
         foreach (var line in lines.Values) line.Destroy();
@@ -189,8 +193,8 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         foreach (var border in result.Borders)
         {
             names.Add(border.Name);
-            if (lines.GetValueOrDefault(border.Name)?.Shows(border, ColorOf(border)) != true)
-                toDraw.Enqueue(border);
+            bool isDrawn = lines.GetValueOrDefault(border.Name)?.Shows(border, ColorOf(border)) == true;
+            if (!isDrawn) toDraw.Enqueue(border);
         }
 
         toRemove.AddRange(lines.Keys.Where(name => !names.Contains(name)));

@@ -8,7 +8,15 @@ namespace Skeln.Map;
 public sealed record TerritoryBorder(long Alliance, bool IsCutOff, bool IsSolid, Vector2[] Corners)
 {
     /// <summary>Stays the same while its first corner does.</summary>
-    public string Name => $"{(IsSolid ? "SolidLine" : "DottedLine")}_{(IsCutOff ? -Alliance : Alliance)}_{Corners[0].X}_{Corners[0].Y}";
+    public string Name
+    {
+        get
+        {
+            string kind = IsSolid ? "SolidLine" : "DottedLine";
+            long owner = IsCutOff ? -Alliance : Alliance;
+            return $"{kind}_{owner}_{Corners[0].X}_{Corners[0].Y}";
+        }
+    }
 }
 
 /// <summary>Draws the borders of a grid: around effective land, and apart from it around land that is cut off or not yet won.</summary>
@@ -22,12 +30,16 @@ public static class TerritoryBorders
         List<TerritoryBorder> borders = [];
         foreach (var group in claims.GroupBy(claim => GroupOf(claim, grid)).OrderByDescending(group => group.Key.IsSolid))
         {
+            var (alliance, isCutOff, isSolid) = group.Key;
             HashSet<LandCell> land = [];
             foreach (var claim in group)
-                land.UnionWith(claim.Area.Within(side).Cells.Where(cell => IsShown(claim, cell, grid, group.Key.IsSolid)));
+            {
+                var cells = claim.Area.Within(side).Cells;
+                land.UnionWith(cells.Where(cell => IsShown(claim, cell, grid, isSolid)));
+            }
 
             foreach (var corners in Outlines(land))
-                borders.Add(new(group.Key.Alliance, group.Key.IsCutOff, group.Key.IsSolid, corners));
+                borders.Add(new(alliance, isCutOff, isSolid, corners));
         }
 
         return borders;

@@ -39,13 +39,13 @@ public static class TerritoryUtils
     /// <summary>The own alliance is green, and each other one always has the same colour.</summary>
     public static Color GetColor(long unionId)
     {
-        if (unionId > 0 && unionId == LPlayer.I.UnionID) return own;
+        if (IsOwn(unionId)) return own;
 
         return Color.Parse(MetaConfig.Union_territory_color[ColorIndex(unionId)].Typ);
     }
 
     /// <summary>How the pictures are called that show an alliance's buildings in that colour.</summary>
-    public static string GetCloth(long unionId) => unionId > 0 && unionId == LPlayer.I.UnionID ? "mine" : $"{ColorIndex(unionId)}";
+    public static string GetCloth(long unionId) => IsOwn(unionId) ? "mine" : $"{ColorIndex(unionId)}";
 
     /// <summary>
     /// Whether the player's alliance may build there: nothing on others' land, and a flag only where it joins the own land. The server says
@@ -149,6 +149,8 @@ public static class TerritoryUtils
         int side = cfg.Range / 1000;
         return !MapCollisionManager.I.IsTaken(place, size) && CanBuild(place, side, side, (UnionTerritoryType)cfg.Type);
     }
+
+    static bool IsOwn(long unionId) => unionId > 0 && unionId == LPlayer.I.UnionID;
 
     static int ColorIndex(long unionId) => (int)Math.Max(0, unionId % MetaConfig.Union_territory_color.Count);
 

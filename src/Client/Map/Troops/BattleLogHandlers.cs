@@ -19,9 +19,13 @@ public static class BattleLogHandlers
     public static void RegisterHandler(BlogType kind, Action<List<BLogArg>> handler) => handlers[kind] = handler;
 
     /// <summary>Divides it into whole parts; the first ones are larger by one when it doesn't come out even.</summary>
-    public static List<int> CapitationDamage(int damage, int count) => damage <= 0 || count <= 0
-        ? []
-        : [.. Enumerable.Range(0, count).Select(part => damage / count + (part < damage % count ? 1 : 0))];
+    public static List<int> CapitationDamage(int damage, int count)
+    {
+        if (damage <= 0 || count <= 0) return [];
+
+        var (share, rest) = Math.DivRem(damage, count);
+        return [.. Enumerable.Range(0, count).Select(part => part < rest ? share + 1 : share)];
+    }
 
     /// <summary>Plays a moment of the fights. The damage that one attacker does in it is one number, shown after all blows.</summary>
     public static void Play(BattleFrameV2Ntf frame)
@@ -78,6 +82,7 @@ public static class BattleLogHandlers
             color = entity.EntityInfo is { IsPlayerSelfOwned: true } ? OwnLoss : OthersLoss,
             isMap = true,
         };
+
         if (WndMgr.Get<HurtFlyText>() is { IsShow: true } numbers)
             numbers.ShowHurtNum(data.pos, data.num, data.color, data.isCrit, data.isMap);
         else

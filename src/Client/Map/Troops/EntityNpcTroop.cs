@@ -34,9 +34,16 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         LMapEntityNpcTroop.IsNpcBoss(Id) ? FormationType.NpcTroopBoss : FormationType.NpcTroop;
 
     /// <summary>Monsters that only a rally can beat are a single large figure. Its pictures have the same name as its portrait.</summary>
-    protected override string? Giant => EntityInfo?.NpcTroop is { Type: not NpcType.Classic } troop
-        ? CH<CDisplayKey>.I(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.DisplayKey ?? 0)?.Icon.Split('/')[^1]
-        : null;
+    protected override string? Giant
+    {
+        get
+        {
+            if (EntityInfo?.NpcTroop is not { Type: not NpcType.Classic } troop) return null;
+
+            int portrait = CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.DisplayKey ?? 0;
+            return CH<CDisplayKey>.I(portrait)?.Icon.Split('/')[^1];
+        }
+    }
 
     /// <summary>Seen from high up, a tap meets its sign, which keeps its size on the screen.</summary>
     public override bool IsHitBy(Vector3 ground)
@@ -111,6 +118,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         // This comes first, since its widget asks whether it is switched off.
         RMapEntityManager.I.AddMapEntityShowFilter(EntityInfo, this);
         base.OnLoad();
+
         den = Stand("Assets/q5/Res/Map/Troop/Den.template");
         string kind = EntityInfo?.NpcTroop?.Type switch
         {

@@ -156,6 +156,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     {
         Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
         if (followed == Id) MapCameraMgr.UpdateFollowTarget(Position.X, Position.Z);
+
         bool hasArrived = direction == default;
         Face(direction, marches: !hasArrived);
         ShowDust(!hasArrived && MapMgr.CurrentLod < FarthestNearLod, direction);
@@ -181,6 +182,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
             dust = ResourceMgr.LoadSceneObject($"Assets/q5/Res/Effect/template/march_dust{whose}.template");
             dust.Alive?.SetParent(Root.ActorNode, keepPlace: false);
         }
+
         if (dust == null) return;
 
         dust.Active = shown;

@@ -183,8 +183,11 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>Steps back from an opponent in whose place it stands.</summary>
     protected void KeepDistance(Vector3? wayToOpponent)
     {
-        bool isTooNear = wayToOpponent is { } way && way.Length() < FightingDistance;
-        figuresRoot.Alive?.Transform.LocalPosition = isTooNear ? wayToOpponent!.Value - lastDirection.Unit * FightingDistance : default;
+        var step = Vector3.Zero;
+        if (wayToOpponent is { } way && way.Length() < FightingDistance)
+            step = way - lastDirection.Unit * FightingDistance;
+
+        figuresRoot.Alive?.Transform.LocalPosition = step;
     }
 
     /// <summary>

@@ -15,7 +15,9 @@ public sealed class Formation : DataAsset
         Slots? found = null;
         foreach (var set in slots)
         {
-            if (set.lod < lod || found != null && set.lod != found.lod) continue;
+            bool isForNearer = set.lod < lod;
+            bool isForFarther = found != null && set.lod != found.lod;
+            if (isForNearer || isForFarther) continue;
 
             found = set;
             if (set.soldiers.Count >= soldiers) break;
@@ -71,6 +73,7 @@ public static class FormationUtils
             last = row;
             if (soldiers >= row.MinUnits && soldiers <= row.MaxUnits) break;
         }
+
         return last?.NumInLod0 ?? 0;
     }
 }

@@ -78,7 +78,9 @@ public sealed class MapFigure : Component
         }
 
         int frame = (int)(time * FramesPerSecond);
-        body.Picture = shown[Action == FigureAction.Die ? Math.Min(frame, shown.Length - 1) : frame % shown.Length];
+        bool staysAtEnd = Action == FigureAction.Die;
+        int number = staysAtEnd ? Math.Min(frame, shown.Length - 1) : frame % shown.Length;
+        body.Picture = shown[number];
     }
 
     void Show()
@@ -97,6 +99,7 @@ public sealed class MapFigure : Component
         // Whoever has no pictures of a skill just strikes.
         if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg"))
             path = PathOf(FigureAction.Fight);
+
         Picture[] pictures = [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];
         foreach (var picture in pictures) picture.ExpectInWorld();
         return pictures;

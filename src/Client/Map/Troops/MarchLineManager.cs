@@ -3,11 +3,11 @@ namespace Render;
 /// <summary>The ways of the troops on the map: a road ahead, a thin track behind. From high up only the player's own are seen.</summary>
 public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChangeHandler
 {
-    /// <summary>
-    /// The ids of the line that shows a march before it is sent, and of the one that follows the finger. All others have those of their
-    /// troops.
-    /// </summary>
-    public const long PreviewLineID = 0, DraggingLineID = 1;
+    /// <summary>The id of the line that shows a march before it is sent. All but these two have the ids of their troops.</summary>
+    public const long PreviewLineID = 0;
+
+    /// <summary>The id of the line that follows the finger.</summary>
+    public const long DraggingLineID = 1;
 
     readonly Dictionary<long, MarchLine> lines = [];
     SceneObject? root;

@@ -93,6 +93,7 @@ public sealed class RBattle : SessionIns<RBattle>
             var point = UIHelper.WorldToUIPoint(canvas, place, camera);
             GameLevelDrop.OnSkillDrop([.. items.Where(spoil => spoil != item)], canvas.RectTransform.ToWorld(new(point, 0)));
         });
+
         if (item != null)
             NTimer.CountDown(SecondsBeforeItem, () => GameLevelDrop.OnSkillDrop(item.ID, place));
     }
@@ -112,7 +113,11 @@ public sealed class RBattle : SessionIns<RBattle>
             fighter.OnEnterBattle();
             bool isSilent = sound == 0 || fightAudioIDs.ContainsKey(id);
             int playing = isSilent ? AudioManager.Refused : fighter.PlayAudio(sound);
-            if (playing != AudioManager.Refused) fightAudioIDs[id] = fightAudioIDs[targetId] = playing;
+            if (playing != AudioManager.Refused)
+            {
+                fightAudioIDs[id] = playing;
+                fightAudioIDs[targetId] = playing;
+            }
         }
 
         Shown(targetId)?.OnEnterBattle();

@@ -25,8 +25,11 @@ public sealed class Soldier
     /// <summary>How large it has grown since it appeared, from 0 to 1.</summary>
     float shown;
 
-    /// <summary>Seconds until it begins to be seen, and until it has lain on the ground for long enough.</summary>
-    float untilShown, untilGone;
+    /// <summary>Seconds until it begins to be seen.</summary>
+    float untilShown;
+
+    /// <summary>Seconds until it has lain on the ground for long enough.</summary>
+    float untilGone;
 
     /// <summary>Seconds until its next blow; below 0 without an order to strike.</summary>
     float untilStrike = -1;

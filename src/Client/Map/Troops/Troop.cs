@@ -45,6 +45,7 @@ public sealed class Troop(long id, SceneObject root)
             var look = SoldierHelper.GenerateDisplaySoldierInfo(soldierId, index, isOwn: cloth == "mine");
             soldiers.Add(new Soldier(id, "soldier", look, root, dye, SoldierSize));
         }
+
         TakePlaces();
     }
 
@@ -198,8 +199,10 @@ public sealed class Troop(long id, SceneObject root)
             soldier.HasPlace = index < places.soldiers.Count;
             if (soldier.HasPlace) soldier.Slot = places.soldiers[index];
         }
+
         foreach (var (index, leader) in leaders.Index())
             leader.Slot = index == 0 ? places.hero : places.dragon;
+
         foreach (var unit in AllUnits) unit.Wake();
     }
 }

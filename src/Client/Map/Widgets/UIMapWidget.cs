@@ -9,6 +9,8 @@ public abstract class UIMapWidget(Entity entity)
     UIMapWidgets? overlay;
     RectTransform? transform;
     bool isShown = true;
+
+    /// <summary>How high the camera was when the pieces were last arranged; 0 lets that be done anew.</summary>
     float arrangedFor;
 
     /// <summary>What the client knows of the thing now; null once that is forgotten.</summary>
@@ -30,9 +32,12 @@ public abstract class UIMapWidget(Entity entity)
         overlay = owner;
         var node = new SceneObject($"{entity.Id}", owner.sceneObject);
         transform = node.RectTransform;
-        transform.AnchorMin = transform.AnchorMax = transform.Pivot = new(.5f);
+        transform.AnchorMin = new(.5f);
+        transform.AnchorMax = new(.5f);
+        transform.Pivot = new(.5f);
         transform.Size = default;
         if (!IsOnTop) node.SiblingIndex = 0;
+
         OnLoaded();
         Refresh();
     }

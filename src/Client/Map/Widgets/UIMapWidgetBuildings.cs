@@ -10,8 +10,11 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 
     protected abstract string Template { get; }
 
-    /// <summary>How far the building reaches below its foot, in units; and its sign, in pixels.</summary>
-    protected abstract (float Building, float Sign) Below { get; }
+    /// <summary>How far the building reaches below its foot, in units.</summary>
+    protected abstract float BuildingBelow { get; }
+
+    /// <summary>How far its sign reaches below its foot, in pixels.</summary>
+    protected abstract float SignBelow { get; }
 
     protected override void OnLoaded()
     {
@@ -30,7 +33,7 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 
     protected override void Arrange(float unit)
     {
-        float rim = RefEntity is EntityWithSign { IsSeenFromNear: false } ? Below.Sign : Below.Building * unit;
+        float rim = RefEntity is EntityWithSign { IsSeenFromNear: false } ? SignBelow : BuildingBelow * unit;
         Lift(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
     }
 
@@ -65,7 +68,8 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
 
     protected override string Template => IsFlag ? "AllianceFlag" : "AllianceFortress";
 
-    protected override (float Building, float Sign) Below => IsFlag ? (1.4f, 29) : (3.2f, 71);
+    protected override float BuildingBelow => IsFlag ? 1.4f : 3.2f;
+    protected override float SignBelow => IsFlag ? 29 : 71;
 
     bool IsFlag => RefEntity is EntityAllianceFlag;
 
@@ -95,9 +99,12 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
     {
         bool isUnfinished = building.IsPlanned || building.state == FortStateBuilding;
         bool isBuilding = isUnfinished && LAllianceTerritoryBuilding.CalcProgress(building).Left > 0;
-        Root.Child("Slider/fill/Green").Active = isBuilding;
-        Root.Child("Slider/fill/Blue").Active = !isBuilding;
-        Root.Get<Slider>("Slider").FillPart = Root.Child(isBuilding ? "Slider/fill/Green" : "Slider/fill/Blue").RectTransform;
+        var green = Root.Child("Slider/fill/Green");
+        var blue = Root.Child("Slider/fill/Blue");
+
+        green.Active = isBuilding;
+        blue.Active = !isBuilding;
+        Root.Get<Slider>("Slider").FillPart = (isBuilding ? green : blue).RectTransform;
     }
 }
 
@@ -106,7 +113,8 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
 {
     protected override string Template => "AllianceWar";
 
-    protected override (float Building, float Sign) Below => (2.9f, 61);
+    protected override float BuildingBelow => 2.9f;
+    protected override float SignBelow => 61;
 
     protected override void DoRefresh(EntityInfo info)
     {
@@ -129,7 +137,8 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
 {
     protected override string Template => "KingWar";
 
-    protected override (float Building, float Sign) Below => (4.3f, 76);
+    protected override float BuildingBelow => 4.3f;
+    protected override float SignBelow => 76;
 
     protected override void DoRefresh(EntityInfo info)
     {

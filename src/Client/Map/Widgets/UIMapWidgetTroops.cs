@@ -96,7 +96,14 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     protected override bool IsOnTop => !IsOwn;
 
     /// <summary>Who gathers stands somewhere at the rim of the point, and his name below its middle.</summary>
-    protected override Vector3 Foot => (gatheredPoint == 0 ? null : RMapEntityManager.I.GetEntity(gatheredPoint))?.Position ?? base.Foot;
+    protected override Vector3 Foot
+    {
+        get
+        {
+            var point = gatheredPoint == 0 ? null : RMapEntityManager.I.GetEntity(gatheredPoint);
+            return point?.Position ?? base.Foot;
+        }
+    }
 
     protected override void OnLoaded()
     {
@@ -190,8 +197,8 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     {
         drag!.MoveTo(point);
         Want(indicator, drag.IsFarEnough);
-        if (!drag.IsFarEnough || !indicator.Parent!.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place))
-            return;
+        if (!drag.IsFarEnough) return;
+        if (!indicator.Parent!.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place)) return;
 
         indicator.RectTransform.AnchoredPosition = place + new Vector2(0, FingerGap);
         indicator.Get<Text>("Root/Info/lab_distance").Value = $"{MathF.Ceiling(drag.Distance)} {LocalizationMgr.Get("Map_Distance_Unit")}";

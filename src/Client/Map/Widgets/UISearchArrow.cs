@@ -36,7 +36,7 @@ public sealed class UISearchArrow : SpecialSortingUI
 
     public static void StartByEntityId(long id) => WndMgr.Show<UISearchArrow>(new UISearchArrowData { EntityId = id });
 
-    /// <summary>The player may have gone on to another tab meanwhile.</summary>
+    /// <summary>Hides the arrow if the player isn't at the map any more.</summary>
     public static void TryRemove()
     {
         if (WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) ShowSearchArror(false);

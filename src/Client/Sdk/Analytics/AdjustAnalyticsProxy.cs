@@ -39,12 +39,15 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
     protected override void OnStarted()
     {
         CallbackParameters["open_udid"] = Plorn.Foundation.OpenUUIDs()[0];
-        WithFile(() =>
-        {
-            if (File.Exists(AdjustAttributionInfoRecordPath)
-                && File.ReadAllLines(AdjustAttributionInfoRecordPath) is { Length: >= 8 } lines)
-                Attribution = AdjustAttributionInfo.Of(lines);
-        });
+        WithFile(ReadAttribution);
+    }
+
+    void ReadAttribution()
+    {
+        if (!File.Exists(AdjustAttributionInfoRecordPath)) return;
+
+        string[] lines = File.ReadAllLines(AdjustAttributionInfoRecordPath);
+        if (lines.Length >= 8) Attribution = AdjustAttributionInfo.Of(lines);
     }
 
     static void WithFile(Action work)

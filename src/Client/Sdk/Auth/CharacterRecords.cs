@@ -32,7 +32,9 @@ public sealed class SDKGateWayResultInfo
             return;
         }
 
-        GlobalUtil.sCharacterJwtToken = character_jwt_token = answer.Text("jwt");
+        character_jwt_token = answer.Text("jwt");
+        GlobalUtil.sCharacterJwtToken = character_jwt_token;
+
         character_id_token = answer.Text("id_token");
         account_id = answer.Text("account_id");
         device_token_duration = NumberIn(answer, "device_token_duration", device_token_duration);

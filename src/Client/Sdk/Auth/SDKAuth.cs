@@ -73,6 +73,7 @@ public static class SDKAuth
             : anonymous && string.IsNullOrEmpty(user) ? "user"
             : anonymous && string.IsNullOrEmpty(password) ? "password"
             : null;
+
         if (!string.IsNullOrEmpty(udid)) Engine.Udid = udid;
         if (missing != null)
             callback?.Invoke(AUTH_MISSING_PARAMTERS, $"Missing parameter : {missing}", "");
@@ -86,7 +87,8 @@ public static class SDKAuth
         var result = V3SDKManager.Instance.isInit
             ? await Engine.InitV3(parameter)
             : new(AUTH_UNKNOWN_ERROR, "Fail InitAndLoginV3,None init?", null);
-        (result.Succeeded ? await RefreshOrLogin(parameter.Platform) : result).Tell(callback);
+        if (result.Succeeded) result = await RefreshOrLogin(parameter.Platform);
+        result.Tell(callback);
     }
 
     /// <summary>Signs in with the channel and then at the platform.</summary>
@@ -144,7 +146,8 @@ public static class SDKAuth
             SDKPush.PushAutoInit();
         }
 
-        callback?.Invoke(answer.Success ? AUTH_SET_CHARACTER_SUCCESS : AUTH_SET_CHARACTER_ERROR, answer.Message, answer.Content ?? "");
+        var code = answer.Success ? AUTH_SET_CHARACTER_SUCCESS : AUTH_SET_CHARACTER_ERROR;
+        callback?.Invoke(code, answer.Message, answer.Content ?? "");
     }
 
     public static void DoCharacterAuthorize(string characterId, AuthLoginCallBack? callback) =>
@@ -159,8 +162,9 @@ public static class SDKAuth
 
     public static async void BindAccountV3(SDKAuthInitparameter parameter, AuthCallBack? callback)
     {
-        var init = await Engine.InitV3(parameter);
-        (init.Succeeded ? await Engine.BindAccountV3(parameter) : init).Tell(callback);
+        var result = await Engine.InitV3(parameter);
+        if (result.Succeeded) result = await Engine.BindAccountV3(parameter);
+        result.Tell(callback);
     }
 
     /// <summary>The data is a list of <see cref="ChannelAccount"/>.</summary>

@@ -42,12 +42,14 @@ public sealed partial class SDKAuthImplement
 
         initialized[platform] = parameter;
         Extension = (platform == AuthPlatform.Facebook ? parameter.Permissions : parameter.AppKey) ?? "";
+
         var channel = await SDKLogin.Init(platform);
         if (channel.IsOk)
         {
             CurrentPlatform = platform;
             parameter.InitSuccess = true;
         }
+
         return AuthResult.Of(channel.IsOk, channel.Message, channel.Data);
     }
 
@@ -64,7 +66,9 @@ public sealed partial class SDKAuthImplement
 
         CurrentPlatform = platform;
         var result = await Authorize(platform);
-        return result.Succeeded && platform != AuthPlatform.Anonymous ? await CheckTheAccountHasCharacter(CurrentAccountID) : result;
+        if (!result.Succeeded || platform == AuthPlatform.Anonymous) return result;
+
+        return await CheckTheAccountHasCharacter(CurrentAccountID);
     }
 
     public async Task<AuthResult> RefreshTokenV3(AuthPlatform platform)

@@ -37,8 +37,8 @@ public sealed class AMLoginProxy() : RememberingProxy(AuthPlatform.Anonymous, "l
     {
         if (CurrentParam is not { } given)
             return ChannelAnswer.Error("Anonymous refresh token, config is empty.");
-        return Recall() && Identity.UserId == given.Account && Identity.Token == given.Password
-            ? ChannelAnswer.Ok()
-            : ChannelAnswer.Error("Not matched");
+
+        bool isSame = Recall() && Identity.UserId == given.Account && Identity.Token == given.Password;
+        return isSame ? ChannelAnswer.Ok() : ChannelAnswer.Error("Not matched");
     }
 }

@@ -34,8 +34,7 @@ public abstract class RememberingProxy(AuthPlatform mode, string userKey, string
         [
             .. needs, ("game id", app.GameId), ("game version", app.GameVersion), ("client key", app.ClientKey),
         ];
-        return all.FirstOrDefault(need => string.IsNullOrWhiteSpace(need.Value)).Name is { } missing
-            ? ChannelAnswer.Error($"{subject}, {missing} is empty.")
-            : ChannelAnswer.Ok("Success");
+        string? missing = all.FirstOrDefault(need => string.IsNullOrWhiteSpace(need.Value)).Name;
+        return missing == null ? ChannelAnswer.Ok("Success") : ChannelAnswer.Error($"{subject}, {missing} is empty.");
     }
 }

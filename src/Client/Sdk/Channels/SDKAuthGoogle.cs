@@ -35,7 +35,7 @@ public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlat
         if (!success) return ChannelAnswer.Error(Explain(extension));
 
         var account = JsonMembers.Of(extension) ?? new([]);
-        Identity = userInfo = new()
+        userInfo = new()
         {
             UserId = $"{id}@{clientId}",
             Token = idToken,
@@ -47,6 +47,7 @@ public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlat
             AvatarURL = account.Text("photoUrl"),
             ServerAuthCode = account.Text("serverAuthCode"),
         };
+        Identity = userInfo;
         return ChannelAnswer.Ok(extension);
     }
 

@@ -50,15 +50,16 @@ public sealed partial class ChatClient
     /// <summary>The archive answers with a message for each line, and then with the end of the question.</summary>
     void OnReceiveArchived(XElement stanza, XElement result)
     {
+        string queryId = (string?)result.Attribute("queryid") ?? "";
+        if (!queries.TryGetValue(queryId, out var query) || !IsArchiveOf(query.With, stanza.From)) return;
+
         var forwarded = result.Element(Ns.Forward + "forwarded");
-        bool isAsked = queries.TryGetValue((string?)result.Attribute("queryid") ?? "", out var query)
-            && IsArchiveOf(query.With, stanza.From);
-        if (!isAsked || forwarded?.Element(Ns.Client + "message") is not { } archived) return;
+        if (forwarded?.Element(Ns.Client + "message") is not { } archived) return;
         if (TimeOf(forwarded.Element(Ns.Delay + "delay")) is not { } time) return;
         if (Payload.Read((string?)archived.Element(Ns.Client + "body") ?? "null") is not { } payload) return;
 
         var message = ToRecord(archived, payload, time) with { id = stanza.Id ?? "", historyId = (string?)result.Attribute("id") };
-        query!.Found.Add(message);
+        query.Found.Add(message);
         sessions?.Note(message);
     }
 

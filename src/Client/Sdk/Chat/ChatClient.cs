@@ -56,8 +56,9 @@ public sealed partial class ChatClient
         string host = server.GetValueOrDefault("host", "");
         string gameId = V3SDKManager.Instance.appInfo.GameId;
         string characterId = V3SDKManager.Instance.CharacterInfo.CharacterId;
+        bool hasPort = int.TryParse(server.GetValueOrDefault("https_port"), out int port);
         string problem =
-            !int.TryParse(server.GetValueOrDefault("https_port"), out int port) || host == "" ? "serverurl error"
+            !hasPort || host == "" ? "serverurl error"
             : string.IsNullOrEmpty(gameId) ? "gameid error"
             : string.IsNullOrEmpty(characterId) ? "characterId error"
             : Utils.GlobalUtil.sCharacterJwtToken == "" ? "password error"
@@ -79,13 +80,16 @@ public sealed partial class ChatClient
         Utils.LogUtil.Log("login start");
         V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.OnApplicationQuit, _ => Disconnect(), this);
         Payload.Prepare();
+
         received.Clear();
         connection.BeginLogin();
         loginSeconds = loginTime;
+
         if (who.Address != BareJID || sessions == null) sessions = SessionsOf(who);
         account = who;
         sessions.IsKept = keepsSessions;
         sessions.Load();
+
         Connect(ReconnectType.Login);
     }
 
@@ -135,7 +139,8 @@ public sealed partial class ChatClient
     {
         Utils.LogUtil.Log("Connect start!");
         DropStream();
-        var mine = attempt = new CancellationTokenSource(TimeSpan.FromSeconds(loginSeconds));
+        var mine = new CancellationTokenSource(TimeSpan.FromSeconds(loginSeconds));
+        attempt = mine;
         try
         {
             var opened = await Web.Run(() => XmppClient.SignIn(account!, mine.Token));

@@ -56,7 +56,8 @@ sealed class ConnectionMgr
     /// <summary>No connection is wanted any more.</summary>
     public void Stop()
     {
-        IsOnline = isReconnecting = false;
+        IsOnline = false;
+        isReconnecting = false;
         reconnectTimer.Stop();
         StopChecks();
     }
@@ -74,7 +75,8 @@ sealed class ConnectionMgr
     public void OnLoginFail(ReconnectType type)
     {
         lastFailure = type;
-        IsOnline = isReconnecting = false;
+        IsOnline = false;
+        isReconnecting = false;
         reconnectTimer.Start();
     }
 

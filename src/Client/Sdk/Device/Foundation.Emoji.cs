@@ -19,7 +19,8 @@ public static partial class Foundation
     public static string ReplaceEmojiInStringWithTagEx(
         string originString, out List<EmojiCodePoint> list, string startTag, string endTag, bool keepEmojiCode = false)
     {
-        var all = list = [];
+        List<EmojiCodePoint> all = [];
+        list = all;
         return EmojiSequence().Replace(originString, sequence =>
         {
             int first = all.Count;

@@ -3,8 +3,11 @@ namespace G4;
 /// <summary>Shows one of several pictures of the same thing, each seen from another side.</summary>
 public sealed class SpriteSelector : Component
 {
-    /// <summary>In degrees: the side of the first picture, and the way from each to the next.</summary>
-    const float First = 180, Step = 72;
+    /// <summary>The side from which the first picture is seen, in degrees.</summary>
+    const float First = 180;
+
+    /// <summary>The turn from each picture to the next, in degrees.</summary>
+    const float Step = 72;
 
     public Picture[] sprites = [];
 

@@ -22,6 +22,7 @@ public sealed class RelayDefendTroop
             Action<bool> listener = visible => OnSlotVisibleChanged(index, visible);
             place.visiableChangedEvent += listener;
             slots.Add((place, listener));
+
             if (rally?.RallyTroop?.troops.ElementAtOrDefault(index) is not { } member) continue;
 
             var troop = new RelayDefendChildTroop(member, index, slot.Transform.Position, slotRoot.Transform.Position);
@@ -62,9 +63,10 @@ public sealed class RelayDefendChildTroop
         long id = member.ID + index;
         root = new($"{id}");
         root.Transform.Position = place;
+
+        int soldier = member.PlayerTroop?.FindMaxCountSoldier() ?? 0;
         TroopController = new(id, root);
         TroopController.SetFormation(nameof(RelayDefendTroop));
-        int soldier = member.PlayerTroop?.FindMaxCountSoldier() ?? 0;
         TroopController.CreateTroop(0, [.. Enumerable.Repeat(soldier, Figures)], MapOwner.Of(member), dragonLevel: 0);
         TroopController.Face(place - relayCenter, marches: false);
         TroopController.Appear(oneByOne: false);
