@@ -9,7 +9,9 @@ namespace Dizi;
 /// <summary>The enemy army of a stage or special level. Its summons don't keep it in the fight.</summary>
 public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 {
+    /// <summary>The row of the stage, or of the special level.</summary>
     int rowId;
+
     PlayerLevelArmyData? owner;
 
     public List<TActor> actorList { get; } = [];
@@ -45,7 +47,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     /// <summary>The row id of the army's first hero; 0 without one.</summary>
     public int GetLevelHeroCfgId() => owner?.GetFirstHeroCfgId() ?? 0;
 
-    /// <summary>A series of automatic fights starts at this stage. What has fallen already counts, too.</summary>
+    /// <summary>Starts a series of automatic fights at the present stage. The loot of the running fight counts for it, too.</summary>
     public void BeginHangUpRun()
     {
         var loot = CurrencyGameData.I;
@@ -57,8 +59,12 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     /// <summary>Forgets where the series of automatic fights began, and what it has earned.</summary>
     public void ResetHangUpRun()
     {
-        StartHangUpBattleLevel = ContinuousCountHangUpBattle = 0;
-        CurrencyGameData.I.totalHangUpLevelGold = CurrencyGameData.I.totalHangUpLevelExp = 0;
+        StartHangUpBattleLevel = 0;
+        ContinuousCountHangUpBattle = 0;
+
+        var loot = CurrencyGameData.I;
+        loot.totalHangUpLevelGold = 0;
+        loot.totalHangUpLevelExp = 0;
     }
 
     public override void GetArmyActors(List<TActor> actors) => actors.AddRange(actorList);

@@ -26,7 +26,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     /// <summary>The level screen is to point at the draw when it next opens.</summary>
     public bool showCardTip { get; set; }
 
-    /// <summary>What the last fight was for, if it was lost or given up. That is known after another start, too.</summary>
+    /// <summary>What the last fight was for, if it was lost or given up. It is stored, so a restart of the game keeps it.</summary>
     public BattleType Lost
     {
         get => (BattleType)GamePlayerPrefs.GetIntByRole(LostKey);
@@ -37,7 +37,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         }
     }
 
-    /// <summary>Whether to advise the player now: once after a loss, and once more after another start.</summary>
+    /// <summary>Whether to advise the player now: once after a loss, and once more after a restart of the game.</summary>
     public bool TakeAdvice(BattleType type)
     {
         if (Lost != type || isAdvised) return false;
@@ -52,11 +52,12 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         ArmyFormationUtils.InitSoliderAreaInfo();
         InitGameLevel(LevelGameData.I.GameLevel);
         action?.Invoke();
+
         decoration = Scenes.Roots(SceneName).Select(root => root.Find<LevelDecSpriteGroup>()).FirstOrDefault(group => group != null);
         HideLevelObj();
         ShowLand();
-        EventMgr.RegisterEvent(TEventType.RefreshSkin, ShowLand, this);
         SetSceneDecRotation(FightingCamController.I.FigureRotation);
+        EventMgr.RegisterEvent(TEventType.RefreshSkin, ShowLand, this);
     }
 
     /// <summary>An enemy army that stands already is left alone.</summary>

@@ -24,7 +24,12 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
             {
                 heroes[id] = new()
                 {
-                    CfgID = hero.ModelId, Level = hero.Level, atk = hero.Attack, def = hero.Defense, hp = hero.Hp, power = hero.LevelPower,
+                    CfgID = hero.ModelId,
+                    Level = hero.Level,
+                    atk = hero.Attack,
+                    def = hero.Defense,
+                    hp = hero.Hp,
+                    power = hero.LevelPower,
                 };
             }
         }

@@ -35,7 +35,7 @@ public class PlayerLevelArmyData : IPlayerArmyData
             power = growth.CombatPoints.ElementAtOrDefault(hero.StarRating - 1),
         };
 
-        // Of both lists the second entry is the number.
+        // Both cells hold an attribute's id and then its number.
         static long Value(IReadOnlyList<int> atLevel, IReadOnlyList<int> factor) => (long)atLevel[1] * factor[1] / ArmyFormationUtils.Whole;
     }
 

@@ -65,12 +65,14 @@ public static class UnitRecipe
         Stature.Show(unit);
     }
 
+    /// <summary>All but the strength, which <see cref="SetStrength"/> adds.</summary>
     static SpriteData Plain(CArmy cfg, IPlayerArmyData owner)
     {
         var (camp, source, template) =
             owner.IsFromSelf() ? (SpriteCampEnum.CAMP_SELF, SpriteSourceType.Player, cfg.SelfTemplate)
             : owner.IsFromLevel() ? (SpriteCampEnum.CAMP_ENEMY, SpriteSourceType.Level, cfg.EnemyTemplate)
             : (SpriteCampEnum.CAMP_ENEMY, SpriteSourceType.Image, cfg.OtherPlayerTemplate);
+
         var data = new SpriteData(cfg.ArmyType, camp, source)
         {
             ArmyTable = cfg,
@@ -81,6 +83,7 @@ public static class UnitRecipe
             Row = -1,
             Col = -1,
         };
+
         data.SetAttribute(SPRITE_MIN_ATK_RANGE, cfg.AtkRangeMin);
         data.SetAttribute(SPRITE_MAX_ATK_RANGE, cfg.AtkRangeMax);
         data.SetAttribute(SPRITE_SHOOT_SPEED, cfg.ShootSpeed);
@@ -90,6 +93,7 @@ public static class UnitRecipe
         data.SetAttribute(SPRITE_MOVE_SPEED_ACC, cfg.Acceleration);
         data.SetAttribute(SPRITE_MOVE_SPEED_MAX, cfg.MaxSpeed);
         data.SetAttribute(SPRITE_MIN_ATK_RANGE_RANDOM_MOVE_TYPE, cfg.RndMoveType);
+
         return data;
     }
 

@@ -7,7 +7,9 @@ namespace Dizi;
 public sealed class AudioMgr : Component
 {
     public const int LimitCountPerID = 5;
-    const string MusicKey = UIStringUtils.Music_Pre_Key, SoundKey = UIStringUtils.Sfx_Pre_Key;
+
+    const string MusicKey = UIStringUtils.Music_Pre_Key;
+    const string SoundKey = UIStringUtils.Sfx_Pre_Key;
 
     readonly Stack<AudioObject> idle = [];
     readonly List<(int SourceId, AudioObject Player)> playingAudioObjects = [];
@@ -78,7 +80,7 @@ public sealed class AudioMgr : Component
         return player.ID;
     }
 
-    /// <summary>What plays takes the volume that the player has just chosen.</summary>
+    /// <summary>Called when the player has changed a volume: what is playing takes it at once.</summary>
     public void FollowLevels()
     {
         foreach (var (sourceId, player) in playingAudioObjects)
@@ -102,7 +104,7 @@ public sealed class AudioMgr : Component
     /// <summary>Pauses only the latest play of that sound.</summary>
     public void Pause(int sourceId) => PauseIns(GetMusicPlayId(sourceId));
 
-    /// <summary>Nothing goes on where it paused: a later play starts from the beginning.</summary>
+    /// <summary>Ends the play: nothing can resume it.</summary>
     public void PauseIns(int playId) => StopIns(playId);
 
     /// <summary>The latest play of that sound that still lasts; 0 without one.</summary>

@@ -35,8 +35,9 @@ public sealed class FightRecord : SessionIns<FightRecord>
         damage = Math.Min(damage, victim.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP));
         if (damage <= 0) return;
 
-        var doer = lastBlows[victim.Data.Id] = DeedsOf(by);
+        var doer = DeedsOf(by);
         doer.Damage += damage;
+        lastBlows[victim.Data.Id] = doer;
         DeedsOf(victim).Borne += damage;
     }
 
@@ -64,15 +65,17 @@ public sealed class FightRecord : SessionIns<FightRecord>
     /// </summary>
     public string Tell(bool isWin)
     {
-        var winners = DeedsOf(isWin);
-        var losers = DeedsOf(!isWin);
+        var winners = DeedsOfSide(isOwn: isWin);
         double dealt = winners.Sum(winner => winner.Damage);
-        double returned = losers.Sum(loser => loser.Damage);
         if (dealt == 0) return "";
 
         var strongest = winners.MaxBy(winner => winner.Damage)!;
-        if (isWin) return TellOfVictory(winners, strongest, dealt);
+        return isWin ? TellOfVictory(winners, strongest, dealt) : TellOfDefeat(winners, strongest, dealt);
+    }
 
+    string TellOfDefeat(List<Deeds> winners, Deeds strongest, double dealt)
+    {
+        double returned = DeedsOfSide(isOwn: true).Sum(loser => loser.Damage);
         var healer = winners.MaxBy(winner => winner.Cured)!;
         if (healer.Cured > 0 && healer.Cured >= returned * DecisiveCure)
             return Say("Loss_healed", healer.Name, Percent(healer.Cured / returned));
@@ -130,7 +133,7 @@ public sealed class FightRecord : SessionIns<FightRecord>
 
     static string Percent(double share) => $"{share * 100:0}%";
 
-    List<Deeds> DeedsOf(bool isOwn) => [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => deed.Value)];
+    List<Deeds> DeedsOfSide(bool isOwn) => [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => deed.Value)];
 
     Deeds DeedsOf(TActor unit)
     {

@@ -62,12 +62,14 @@ public sealed partial class SceneBattleManager
         var level = Level!;
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL;
         bool isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
+
         Report(isSpecial, isAutoFight);
         NoteLoss();
         if (isAutoFight) CountHangUp(level);
 
-        // Also the second fight, if the player has taken over in it: nothing else tells what the first has brought.
+        // After automatic fights the result tells what all of them have brought, even if the player has taken over in the last.
         SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
+
         SpriteManager.I.ClearAreaSprite();
         if (IsWin) Advance(isSpecial);
 

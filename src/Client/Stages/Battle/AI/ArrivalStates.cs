@@ -32,7 +32,7 @@ public abstract class ToPosState(int id) : ActorState(id)
     }
 }
 
-/// <summary>Walks there. A unit that gets no nearer for a while gives up, and fights where it is.</summary>
+/// <summary>Walks to the point. A unit that gets no nearer for a while gives up, and fights where it is.</summary>
 public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STATE)
 {
     /// <summary>A unit that comes no nearer by so much, in units of the world, counts as blocked.</summary>
@@ -41,7 +41,10 @@ public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STA
     /// <summary>Seconds after which a blocked unit gives up.</summary>
     const float Patience = 1.5f;
 
-    float nearest, giveUpAt;
+    float nearestDistance;
+
+    /// <summary>In seconds since the state was entered.</summary>
+    float giveUpAt;
 
     public override bool CanExit => Distance <= GameConfig.PRE_WAR_AI_CHECK_ARRIVE_TARGET_DIS || HasLasted(giveUpAt);
 
@@ -50,22 +53,22 @@ public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STA
     public override void OnExecute()
     {
         Anim.Face(Goal);
-        if (Distance > nearest - Headway) return;
+        if (Distance > nearestDistance - Headway) return;
 
-        nearest = Distance;
+        nearestDistance = Distance;
         giveUpAt = Elapsed + Patience;
     }
 
     protected override void Enter()
     {
-        nearest = Distance;
+        nearestDistance = Distance;
         giveUpAt = Patience;
         Move.SetMoveTargetPos(Goal);
         Anim.AnimState = SpriteAnimStateEnum.ANIM_MOVE;
     }
 }
 
-/// <summary>Vanishes in one effect of its model and appears in another.</summary>
+/// <summary>Jumps to the point: the unit vanishes in one effect of its model and appears in another.</summary>
 public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_STATE)
 {
     const int AppearEffect = 0, VanishEffect = 1;
@@ -104,7 +107,7 @@ public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_
     }
 }
 
-/// <summary>Comes there in one high leap over everybody.</summary>
+/// <summary>Reaches the point in one high leap over everybody.</summary>
 public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIOR_FLY_TO_POS_STATE)
 {
     /// <summary>Lifts the middle of the curve's handle; the leap gets half as high.</summary>
@@ -125,7 +128,7 @@ public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIO
         Move.SetMoveTargetPos(Bezier.BezierCurve(start, handle, Goal, share), isWarpTargetPos: true);
     }
 
-    /// <summary>One who is frozen or killed in the air comes down too.</summary>
+    /// <summary>A unit that is frozen or killed in the air comes down, too.</summary>
     public override void OnExit()
     {
         if (!landed) Move.WorldPos = Move.WorldPos with { Y = start.Y };

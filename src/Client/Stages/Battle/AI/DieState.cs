@@ -24,14 +24,21 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
     {
         Data.IsDie = true;
         FightRecord.I.NoteFall(Agent);
+
         Anim.AnimState = SpriteAnimStateEnum.ANIM_DIE;
         Move.Enable(false);
         Agent.VisibleComp.VisibleSpriteRender = false;
         Agent.HpComp.ShowHp(false);
+
         Agent.EffectComp.PlayDieEffect(true);
         BattleSound.Play(GameAudioID.battle_fall);
-        BuffManager.I.RemoveBuffBySender(Agent);
 
+        BuffManager.I.RemoveBuffBySender(Agent);
+        LeaveArmy();
+    }
+
+    void LeaveArmy()
+    {
         switch (Data.SpriteSource)
         {
             case SpriteSourceType.Player:

@@ -15,33 +15,36 @@ public sealed class BlowNumber : Component
     /// <summary>The share of its life after which a number fades.</summary>
     const float FadeFrom = .75f;
 
-    /// <summary>How far a number rises on the screen.</summary>
+    /// <summary>How far a number rises, in pixels of the window's design.</summary>
     const float Rise = 60;
 
-    /// <summary>The way along the ground that a number covers.</summary>
+    /// <summary>Numbers that are nearer to each other, in units of the world, would overlap.</summary>
     const float Room = 1.1f;
 
-    /// <summary>The size of a scratch, and how much larger a blow is that takes all health.</summary>
-    const float Smallest = .9f, Growth = .5f;
+    /// <summary>The scale of the number of a mere scratch.</summary>
+    const float SmallestScale = .9f;
+
+    /// <summary>What a blow that takes all health adds to that scale.</summary>
+    const float WeightScale = .5f;
 
     public RectTransform BaseTran = null!;
     public Text Number = null!;
 
     object? unit;
     Vector3 place;
-    float start;
+    float shownAt;
 
     public int Amount { get; private set; }
 
     /// <summary>The share of the unit's health, which makes a number weighty.</summary>
     public float Weight { get; private set; }
 
-    public bool IsOver => Clock.Time - start >= Life;
+    public bool IsOver => Clock.Time - shownAt >= Life;
 
     /// <summary>Whether a number at that place would lie on this one.</summary>
     public bool Crowds(Vector3 other) => !IsOver && Vector3.DistanceSquared(place, other) < Room * Room;
 
-    public bool Joins(object other) => unit == other && Clock.Time - start < JoinTime;
+    public bool Joins(object other) => unit == other && Clock.Time - shownAt < JoinTime;
 
     public void Show(object hit, Vector3 worldPlace, int amount, float weight)
     {
@@ -49,7 +52,8 @@ public sealed class BlowNumber : Component
         place = worldPlace;
         Amount = amount;
         Weight = weight;
-        start = Clock.Time;
+        shownAt = Clock.Time;
+
         Number.Value = UIStringUtils.ExchangeValue(amount);
         SceneObject.Active = true;
         Pose();
@@ -69,11 +73,12 @@ public sealed class BlowNumber : Component
         if (camera == null || !BaseTran.ScreenToLocal(camera.WorldToScreen(place).XY, GameInstance.UICamera, out var point))
             return;
 
-        float age = Clock.Time - start;
+        float age = Clock.Time - shownAt;
         float share = Math.Clamp(age / Life, 0, 1);
         float pop = float.Lerp(PopSize, 1, Math.Min(1, age / PopTime));
+
         Transform.LocalPosition = new(point + new Vector2(0, Rise * share), 0);
-        Transform.LocalScale = Vector3.One * (pop * (Smallest + Growth * Math.Min(1, Weight)));
+        Transform.LocalScale = Vector3.One * (pop * (SmallestScale + WeightScale * Math.Min(1, Weight)));
         SceneObject.Get<CanvasGroup>().Alpha = Math.Clamp((1 - share) / (1 - FadeFrom), 0, 1);
     }
 }

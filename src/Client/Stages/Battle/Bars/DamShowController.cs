@@ -1,9 +1,10 @@
 /// <summary>
-/// Shows a damage number on the particle beside it. Its material draws the glyphs "_v1", the rightmost, to "_v" plus "_Len".
+/// Shows a damage number on the particle beside it. The particle's material draws "_Len" glyphs: "_v1" is the rightmost, "_v2" stands
+/// to its left, and so on.
 /// </summary>
 public sealed class DamShowController : Component
 {
-    /// <summary>Follows a value below 1, which is shown in hundredths.</summary>
+    /// <summary>The percent sign. It follows a value below 1, which is shown in hundredths.</summary>
     const int PercentGlyph = 10;
 
     public void SetValue(float damage, float r, float g, float b, float size) => SetValue(damage, r, g, b, size, size, size);
@@ -23,7 +24,7 @@ public sealed class DamShowController : Component
         material.Values.Set("_Len", glyphs.Count);
         for (int i = 0; i < glyphs.Count; i++) material.Values.Set($"_v{glyphs.Count - i}", glyphs[i]);
 
-        // The sheet of glyphs has so many columns and rows.
+        // "_x_cnt" and "_y_cnt" are the columns and rows of the sheet of glyphs.
         Transform.LocalScale =
             new(glyphs.Count * xSize / material.Values.GetFloat("_x_cnt"), ySize / material.Values.GetFloat("_y_cnt"), zSize);
     }

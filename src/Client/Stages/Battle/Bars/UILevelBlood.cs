@@ -11,7 +11,7 @@ public sealed class UILevelBlood : UIBase
     /// <summary>In a crowd more numbers would hide the fight. The lighter ones make way.</summary>
     const int MostNumbers = 3;
 
-    /// <summary>A scratch takes a smaller share of the unit's health, and is no news.</summary>
+    /// <summary>A change by a smaller share of the unit's health isn't shown.</summary>
     const float LeastWeight = .15f;
 
     static readonly Vector3 numberLift = new(0, .75f, 0);
@@ -56,15 +56,18 @@ public sealed class UILevelBlood : UIBase
         int amount = Math.Abs(change);
         float weight = (float)amount / Math.Max(1, unit.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
         var place = unit.MoveComp.WorldPos + numberLift;
-        var number = FindNumber(change > 0 ? cures : blows, unit, place);
+        var numbers = change > 0 ? cures : blows;
+        var number = FindNumber(numbers, unit, place);
+
         if (number.Joins(unit))
         {
             amount += number.Amount;
             weight += number.Weight;
         }
-        else if (!number.IsOver && number.Weight >= weight)
+        else
         {
-            return;
+            bool isHeldByHeavier = !number.IsOver && number.Weight >= weight;
+            if (isHeldByHeavier) return;
         }
 
         if (weight >= LeastWeight) number.Show(unit, place, amount, weight);

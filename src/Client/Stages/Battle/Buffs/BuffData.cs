@@ -16,6 +16,7 @@ public sealed class BuffData(TActor actor)
 
     /// <summary>0.2 is a fifth more.</summary>
     public float DeltaAtkSpeedScale { get; private set; }
+
     /// <inheritdoc cref="DeltaAtkSpeedScale"/>
     public float DeltaMoveSpeedScale { get; private set; }
 
@@ -27,10 +28,10 @@ public sealed class BuffData(TActor actor)
     public bool CanRepelled => !InFreeze && !actor.FightComp.InHeroSkillAction();
 
     /// <summary>Health points that are taken off every hit. It grows with the owner's attack, and isn't used up.</summary>
-    public int ShieldValue => int.CreateSaturating((long)Sum(Shield) * actor.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / 10000);
+    public int ShieldValue => int.CreateSaturating((long)Sum(Shield) * actor.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / ArmyFormationUtils.Whole);
 
     /// <summary>The share that is taken off the rest, in ten-thousandths.</summary>
-    public int ShieldPercentValue => (int)Math.Min(Sum(ShieldPercent), 10000);
+    public int ShieldPercentValue => (int)Math.Min(Sum(ShieldPercent), ArmyFormationUtils.Whole);
 
     public bool IsContainBuffType(BuffEffectTypeEnum type) => buffs.Exists(buff => buff.Type == type);
 

@@ -6,7 +6,9 @@ public sealed class BuffManager : SessionIns<BuffManager>
     readonly List<TBaseBuffInfo> buffs = [];
     int lastUniqueId;
 
-    /// <summary>The same sender only refreshes its buff. Those of different senders add up, as far as the row allows.</summary>
+    /// <summary>
+    /// Lays a buff on the owner. The same sender only refreshes its buff; those of different senders add up, as far as the row allows.
+    /// </summary>
     public void AddBuff(TActor sender, TActor owner, int buffId)
     {
         if (CH<CArmyBuff>.I(buffId) is not { } row)
@@ -25,9 +27,11 @@ public sealed class BuffManager : SessionIns<BuffManager>
         if (owner.IsGone || isFull) return;
 
         bool hurtsOverTime = row.BuffType == (int)BuffEffectTypeEnum.ContinuousDamage;
-        AddToBuffPool(hurtsOverTime
-            ? new TContinuousDamageBuffInfo(sender, owner, row, ++lastUniqueId)
-            : new TBaseBuffInfo(sender, owner, row, ++lastUniqueId));
+        int uniqueId = ++lastUniqueId;
+        var buff = hurtsOverTime
+            ? new TContinuousDamageBuffInfo(sender, owner, row, uniqueId)
+            : new TBaseBuffInfo(sender, owner, row, uniqueId);
+        AddToBuffPool(buff);
     }
 
     public TBaseBuffInfo? IsExistBuff(TActor sender, TActor owner, int buffId) =>

@@ -14,12 +14,13 @@ public class TBaseBuffInfo(TActor from, TActor on, CArmyBuff row, int id)
 
     /// <summary>Seconds left.</summary>
     public float aliveTime { get; private set; } = row.BuffTimes;
+
     public bool isActive { get; private set; } = true;
 
     /// <summary>0 where the row has no such number, or a negative one.</summary>
     public float Param(int index) => Math.Max(0, row.BuffParams.ElementAtOrDefault(index));
 
-    /// <summary>Its sender has laid it again.</summary>
+    /// <summary>Called when its sender lays it again.</summary>
     public virtual void FlushBuffTime()
     {
         if (row.RepeatAddFlushTime > 0) aliveTime = row.BuffTimes;

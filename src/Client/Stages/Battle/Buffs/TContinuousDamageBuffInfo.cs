@@ -34,6 +34,6 @@ public sealed class TContinuousDamageBuffInfo : TBaseBuffInfo
         if (Share == 0) BattleAssets.Report($"持续伤害Buff的伤害万分比配置读取错误 buffId={buffId}");
         if (Interval == 0) BattleAssets.Report($"持续伤害Buff的伤害间隔配置读取错误 buffId={buffId}");
 
-        damage = int.CreateSaturating(Share * sender.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / 10000);
+        damage = int.CreateSaturating(Share * sender.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / ArmyFormationUtils.Whole);
     }
 }

@@ -56,6 +56,7 @@ public sealed class SpriteFightComp : SpriteComp
         if (!IsInAttackRange(victim)) return true;
 
         attackEndTime = Clock.ExactTime + GetAttackTimeInterval();
+
         bool isSpecial = Data.skillId > 0 && commonAtkCount >= Data.ArmyTable.PerSkill;
         skillId = isSpecial ? Data.skillId : Data.commonAttackId;
         commonAtkCount = isSpecial ? 0 : commonAtkCount + 1;

@@ -69,7 +69,7 @@ public sealed class SpriteMoveComp : SpriteComp
     /// <summary>A unit that is switched off neither walks nor stands in anybody's way.</summary>
     public void Enable(bool active) => agent.Alive?.Enabled = active;
 
-    /// <summary>Walks or jumps there, from the end of this frame on.</summary>
+    /// <summary>Walks or jumps to the point, from the end of this frame on.</summary>
     public void SetMoveTargetPos(Vector3 pos, bool isWarpTargetPos = false)
     {
         pending = (pos, isWarpTargetPos);
@@ -128,7 +128,7 @@ public sealed class SpriteMoveComp : SpriteComp
         PassSpeedOn(SpeedStep);
     }
 
-    /// <summary>The unit's speed buffs have changed, from one share of its speed to another.</summary>
+    /// <summary>Called when the unit's speed buffs change, from one share of its speed to another.</summary>
     public void UpdateMoveSpeedScale(float oldDelta, float newDelta)
     {
         if (curMoveSpeed < SpeedStep) return;

@@ -8,7 +8,7 @@ public abstract class ConditionBase<TStateId, TAgent> where TStateId : notnull
 
     public virtual void Init() { }
 
-    /// <summary>The state from which its transition leads has been entered.</summary>
+    /// <summary>Called when the state from which its transition leads is entered.</summary>
     public virtual void OnEnter() { }
     public abstract bool IsTrigger();
 }

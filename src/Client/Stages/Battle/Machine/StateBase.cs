@@ -31,7 +31,7 @@ public abstract class StateBase<TStateId, TAgent>(TStateId id) where TStateId : 
     public virtual void OnExecute() { }
     public virtual void OnExit() { }
 
-    /// <summary>A change waits for this state.</summary>
+    /// <summary>Called when a change waits until this state can be left.</summary>
     public virtual void RequestExit() { }
 }
 

@@ -10,7 +10,10 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
     readonly Dictionary<TStateId, StateBundle> stateBundles = [];
     readonly List<Transition<TStateId, TAgent>> transitionsFromAny = [];
     StateBundle? active;
-    (TStateId Id, bool IsSet) start, pendingState;
+    (TStateId Id, bool IsSet) start;
+
+    /// <summary>The state that was asked for while the active one couldn't be left.</summary>
+    (TStateId Id, bool IsSet) pendingState;
 
     public Parameters<string> Parameters { get; init; } = new();
     public StateBase<TStateId, TAgent>? ActiveState => active?.State;

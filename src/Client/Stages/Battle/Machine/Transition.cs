@@ -6,7 +6,7 @@ public sealed class Transition<TStateId, TAgent>(TStateId from, TStateId to) whe
     public TStateId From => from;
     public TStateId To => to;
 
-    /// <summary>Doesn't ask the active state.</summary>
+    /// <summary>Leaves the active state without asking whether it can be left.</summary>
     public bool ForceInstantly { get; init; }
     public ConditionBase<TStateId, TAgent>? Condition { get; init; }
     public IStateMachine<TStateId, TAgent> Fsm { get; internal set; } = null!;

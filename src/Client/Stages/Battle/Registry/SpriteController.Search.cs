@@ -49,6 +49,8 @@ public sealed partial class SpriteController
     {
         var origin = PlaceOf(unit);
         var forward = unit.AnimComp.Forward.XZ;
+
+        // A little less, so that rounding leaves nobody out of a full circle.
         float leastCosine = float.CosPi(Math.Min(angle, 360) / 360) - 1e-6f;
         return Pick(count, other =>
         {

@@ -7,6 +7,7 @@ public sealed partial class SpriteController(Func<Transform> root)
 
     /// <summary>The idle units; the one that went idle last stands last.</summary>
     readonly List<TActor> idle = [];
+
     readonly Dictionary<SoliderAreaEnum, List<TActor>> areaSpriteTypeDic = [];
 
     /// <summary>The active units in the order in which they became so.</summary>
@@ -16,7 +17,8 @@ public sealed partial class SpriteController(Func<Transform> root)
     public T CreateSprite<T>(SpriteData data) where T : TActor, new()
     {
         var unit = (T?)TakeIdle(data.SpriteType, unit => unit.GetType() == typeof(T)) ?? new T();
-        unit.sceneObject.Name = unit.DebugName = $"{data.Id}";
+        unit.DebugName = $"{data.Id}";
+        unit.sceneObject.Name = unit.DebugName;
         unit.sceneObject.SetParent(root().SceneObject);
         RemoveAreaSprite(unit);
         UpdateActiveSprite(unit, data.Id);

@@ -110,7 +110,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         _ => 0,
     };
 
-    /// <summary>Shown at the start of its flight. It comes back when it has faded, not already when it has hit.</summary>
+    /// <summary>Gives a bullet, shown at the start of its flight. It comes back when it has faded, not already when it has hit.</summary>
     TSEffect1? TakeBullet(float speed)
     {
         if (Logic.Common.IsEmptyConfig(bullet.BulletEffect)) return null;
@@ -124,6 +124,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         effect.Src = actor.MoveComp.agentGo;
         effect.Transform.Position = GetBulletStartPos();
         effect.EffectMove.isPenetrate = bullet.Penetrate == 1;
+
         effect.EffectDestroyCallBack.SetDestroyCallBack(static (part, ended) => ((BulletSkillInfo)part!).Keep(ended), this);
         effect.EffectActiveControl.ShowObjActivity(true);
         activeEffects.Add(effect);

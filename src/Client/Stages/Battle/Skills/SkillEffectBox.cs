@@ -15,6 +15,8 @@ public sealed partial class SkillEffectBox : IEffectLoad
 {
     /// <summary>A shorter delay is none.</summary>
     const float ShortestDelay = .1f;
+
+    /// <summary>In seconds.</summary>
     const float UsualEffectTime = 1;
 
     readonly CArmySkillEffectBox row;
@@ -48,7 +50,12 @@ public sealed partial class SkillEffectBox : IEffectLoad
 
     bool AimsAtEnemies => row.TargetCamp == (int)SkillTargetTypeEnum.ENEMY;
 
-    int ParamsNeeded => EffectType switch { EffectTypeEnum.NONE or EffectTypeEnum.ADD_BUFF => 0, EffectTypeEnum.SUCK_BLOOD => 2, _ => 1 };
+    int ParamsNeeded => EffectType switch
+    {
+        EffectTypeEnum.NONE or EffectTypeEnum.ADD_BUFF => 0,
+        EffectTypeEnum.SUCK_BLOOD => 2,
+        _ => 1,
+    };
 
     public CArmySkillEffectBox GetCfgEffectBox() => row;
 
@@ -67,14 +74,14 @@ public sealed partial class SkillEffectBox : IEffectLoad
         ApplyAfterDelay(group, aimedAt[^1]);
     }
 
-    /// <summary>An aimed bullet has arrived. There is no delay.</summary>
+    /// <summary>Called when an aimed bullet arrives. The box does its work without its delay.</summary>
     public void Land(TActor target)
     {
         PlayBoxEffect(target);
         Apply(FindGroupTarget(target), target);
     }
 
-    /// <summary>A bullet on a fixed line has touched this unit, which alone is hit.</summary>
+    /// <summary>Called when a bullet on a fixed line touches a unit. Only that unit is hit.</summary>
     public void Touch(TActor target)
     {
         PlayBoxEffect(target);
@@ -134,7 +141,8 @@ public sealed partial class SkillEffectBox : IEffectLoad
             HandleSkillEffect(unit);
         }
 
-        if (specialEffects.Length == 0 || delayed && actor.Data.IsKilled) return;
+        bool hasCasterFallen = delayed && actor.Data.IsKilled;
+        if (specialEffects.Length == 0 || hasCasterFallen) return;
 
         bool killed = !delayed && group.Any(unit => unit.Data.KillerId == actor.Data.Id);
         foreach (var special in specialEffects)

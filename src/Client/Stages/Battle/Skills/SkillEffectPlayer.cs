@@ -63,10 +63,13 @@ public sealed class SkillEffectPlayer : Component
             if (!IsFighting || caster.Data.IsKilled) yield break;
 
             part.Release(i, part.TakesTargetsInTurn ? targets.AsSpan(i, 1) : targets);
-            if (!part.CanBeInterrupted || caster.Data.RepelledState != RepelledStateEnum.Sliding) continue;
 
-            caster.Data.RepelledState = RepelledStateEnum.Interrupted;
-            yield break;
+            bool isInterrupted = part.CanBeInterrupted && caster.Data.RepelledState == RepelledStateEnum.Sliding;
+            if (isInterrupted)
+            {
+                caster.Data.RepelledState = RepelledStateEnum.Interrupted;
+                yield break;
+            }
         }
     }
 

@@ -70,7 +70,7 @@ public sealed class AutoAnimator : Component
         if (frames.Length > 0) Show((index + 1) % frames.Length);
     }
 
-    /// <summary>Called whenever the last frame has been shown for its time. The fallen keep theirs. Null takes it back.</summary>
+    /// <summary>Sets what is called whenever the last frame has been shown for its time, except after a fall. Null calls nothing.</summary>
     public void OnAnimSpriteReachEnd(Action? action) => reachedEnd = action;
 
     /// <summary>Lets the figure swell along <see cref="m_curveScale"/>.</summary>
