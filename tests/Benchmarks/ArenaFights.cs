@@ -33,7 +33,7 @@ static class ArenaFights
             player.PlayThrough(stage - 1);
             player.Prepare();
             var strength = game.Feature<ArenaArmyFeature>().StrengthOf(game.Player);
-            var rivals = offers.About(game.Player).ToArray();
+            var rivals = offers.NeighboursNear(game.Player).ToArray();
             var shares = ArenaOfferFeature.SharesAt(stage).SelectMany((share, kind) => factors.Select(factor => (kind, share * factor)));
             foreach (var (kind, share) in shares)
             {

@@ -26,13 +26,14 @@ public enum ActivityType
 /// <summary>An event: when it is and what it is called, and what is in it.</summary>
 public sealed class Activity(Actv actv)
 {
-    const int CalendarId = -1, CalendarIcon = 230010;
+    const int CalendarId = -1;
+    const int CalendarIcon = 230010;
 
     public long Id => Brief.Id;
     public ActivitySummary Brief { get; } = new(actv);
     public ActivityContent Content { get; } = new();
 
-    /// <summary>It stays so after its end, until the server takes it from the list.</summary>
+    /// <summary>The castle is high enough for it. An event that is over stays visible until the server takes it from the list.</summary>
     public bool Visible => Brief.ActvInfo is { } info && LPlayer.I.GetMainCityLevel() >= info.LevelShowup;
 
     /// <summary>The points that open the last chest.</summary>

@@ -36,12 +36,16 @@ public sealed class BattlePassData(ActvBattlePassSecCfg cfg, PassLv? reached, bo
 {
     public ActvBattlePassSecCfg cfg { get; } = cfg;
 
-    /// <summary>The free prize was claimed, and the paid one.</summary>
+    /// <summary>The free prize was claimed.</summary>
     public bool isFreeReward => reached?.isFreeReward == true;
+
+    /// <summary>The paid prize was claimed.</summary>
     public bool isPurRewad => reached?.isPurReward == true;
 
-    /// <summary>The free prize can be claimed, and the paid one.</summary>
+    /// <summary>The free prize can be claimed.</summary>
     public bool isCanGet => reached is { isFreeReward: false };
+
+    /// <summary>The paid prize can be claimed.</summary>
     public bool isCanGetPure => isUnlocked && reached is { isPurReward: false };
 }
 

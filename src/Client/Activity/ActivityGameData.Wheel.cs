@@ -1,15 +1,8 @@
 namespace Game.Data;
 
-// The lucky wheel, whose answers move the kept notice on, and the places in races.
+// The lucky wheel, whose answers move the kept notice on.
 public sealed partial class ActivityGameData
 {
-    /// <summary>No window shows more of a ranking.</summary>
-    public const int MostPlaces = 100;
-
-    const int LastStage = 6;
-
-    readonly Dictionary<(long Actv, long Stage), ActvRankListAck> rankLists = [];
-
     public int GetActvLuckyWheelAccuTimesById(long actvId) => GetActvLuckyWheelById(actvId)?.data.stage.totalCount ?? 0;
 
     /// <summary>How many spins the wheel has left before it must be filled again.</summary>
@@ -43,18 +36,6 @@ public sealed partial class ActivityGameData
 
     public void DoActvLuckyWheelManualRefreshReq(long actvId) => MessageMgr.Send(new ActvLuckyWheelManualRefreshReq { actvID = actvId });
 
-    public void ReqActvRankList(long actvID, long stage, long ownerID, int startPos, int endPos) =>
-        MessageMgr.Send(new ActvRankListReq { actvID = actvID, stage = stage, ownerID = ownerID, startPos = startPos, endPos = endPos });
-
-    /// <summary>The total, and each day's race.</summary>
-    public void ReqActvAllStageRankList(long actvID, long ownerID)
-    {
-        for (int stage = 0; stage <= LastStage; stage++)
-            ReqActvRankList(actvID, stage, ownerID, 0, MostPlaces);
-    }
-
-    public ActvRankListAck? GetActvRankByStageId(long actvId, int stageId) => rankLists.GetValueOrDefault((actvId, stageId));
-
     static int LeftOf(WheelGrid grid) => (CH<CActvWheelofFortune>.I(grid.cfgID)?.MaxTimes ?? 0) - grid.hitCount;
 
     static void Replace(ActvLuckyWheelData wheel, WheelGrid grid)
@@ -66,33 +47,9 @@ public sealed partial class ActivityGameData
     void HearWheel()
     {
         MessageMgr.RegisterMsg<ActvLuckyWheelLotteryAck>(this, OnSpin);
-        MessageMgr.RegisterMsg<ActvLuckyWheelChangeAwardAck>(this, answer =>
-        {
-            if (answer.errCode != ErrCodeSuccess) return;
-
-            if (GetActvLuckyWheelById(answer.actvID) is { } wheel) Replace(wheel.data, answer.grid);
-            EventMgr.FireEvent(TEventType.ActvLuckyWheelChangeAwardAck, answer);
-        });
-        MessageMgr.RegisterMsg<ActvLuckyWheelGainStageAwardAck>(this, answer =>
-        {
-            if (answer.errCode != ErrCodeSuccess) return;
-
-            GetActvLuckyWheelById(answer.actvID)?.data.stage.gainedMap[answer.level] = true;
-            EventMgr.FireEvent(TEventType.ActvLuckyWheelGainStageAwardAck, answer);
-            EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
-        });
-        MessageMgr.RegisterMsg<ActvLuckyWheelManualRefreshAck>(this, answer =>
-        {
-            if (answer.errCode != ErrCodeSuccess) return;
-
-            GetActvLuckyWheelById(answer.actvID)?.data = answer.data;
-            EventMgr.FireEvent(TEventType.ActvLuckyWheelManualRefreshAck, answer);
-        });
-        MessageMgr.RegisterMsg<ActvRankListAck>(this, answer =>
-        {
-            if (answer.stage >= 0) rankLists[(answer.actvID, answer.stage)] = answer;
-            EventMgr.FireEvent(TEventType.ActvRankListAck);
-        });
+        MessageMgr.RegisterMsg<ActvLuckyWheelChangeAwardAck>(this, OnPrizeChanged);
+        MessageMgr.RegisterMsg<ActvLuckyWheelGainStageAwardAck>(this, OnSpinningRewarded);
+        MessageMgr.RegisterMsg<ActvLuckyWheelManualRefreshAck>(this, OnRefilled);
     }
 
     /// <summary>A refusal is announced too: the wheel turns already.</summary>
@@ -108,5 +65,30 @@ public sealed partial class ActivityGameData
             EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
         }
         EventMgr.FireEvent(TEventType.ActvLuckyWheelLotteryAck, answer);
+    }
+
+    void OnPrizeChanged(ActvLuckyWheelChangeAwardAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        if (GetActvLuckyWheelById(answer.actvID) is { } wheel) Replace(wheel.data, answer.grid);
+        EventMgr.FireEvent(TEventType.ActvLuckyWheelChangeAwardAck, answer);
+    }
+
+    void OnSpinningRewarded(ActvLuckyWheelGainStageAwardAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        GetActvLuckyWheelById(answer.actvID)?.data.stage.gainedMap[answer.level] = true;
+        EventMgr.FireEvent(TEventType.ActvLuckyWheelGainStageAwardAck, answer);
+        EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
+    }
+
+    void OnRefilled(ActvLuckyWheelManualRefreshAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        GetActvLuckyWheelById(answer.actvID)?.data = answer.data;
+        EventMgr.FireEvent(TEventType.ActvLuckyWheelManualRefreshAck, answer);
     }
 }

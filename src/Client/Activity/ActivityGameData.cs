@@ -41,6 +41,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
         HearClaims();
         HearWheel();
+        MessageMgr.RegisterMsg<ActvRankListAck>(this, OnRankList);
         ActvCalendarReq();
     }
 

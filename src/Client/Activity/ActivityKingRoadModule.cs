@@ -56,6 +56,6 @@ public sealed class ActivityKingRoadBannerModule : ActivityBannerModule
 {
     public bool IsRewarded => Data.GetActvCalendarById(ActId)?.cc?.rewarded == true;
 
-    /// <summary>The points for the chest.</summary>
+    /// <summary>The points that the player has gathered for the chest.</summary>
     public int ChestCount => Data.GetActvCalendarById(ActId)?.score ?? 0;
 }

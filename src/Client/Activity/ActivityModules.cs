@@ -56,9 +56,7 @@ public sealed class ActivityExchangeModule : ActivityModule
         {
             offer.Cnt = notice.limits.Find(limit => limit.cfgID == offer.cfgID)?.cnt ?? 0;
             offer.ExchangeCnt = offer.needItems is [] ? 0 : (int)offer.needItems.Min(need => Owned(need) / need.val);
-            offer.State = offer.limit > 0 && offer.Cnt >= offer.limit ? ExchangeState.OutLimit
-                : offer.ExchangeCnt > 0 ? ExchangeState.CanExchange
-                : ExchangeState.NoExchange;
+            offer.State = StateOf(offer);
         }
         ExchangeList = [.. notice.cfgs.OrderBy(offer => offer.cfgID)];
     }
@@ -72,13 +70,21 @@ public sealed class ActivityExchangeModule : ActivityModule
         .Select(need => new TypIDVal { typ = need.typ, ID = need.ID, val = Owned(need) })
         .FirstOrDefault();
 
-    /// <summary>How much of it the player has.</summary>
+    /// <summary>How much the player has of what an offer takes.</summary>
     public static long Owned(TypIDVal need) => need.typ switch
     {
         "item" => PlayerAssetsMgr.I.GetItemCountByID(need.ID),
         "vm" => PlayerAssetsMgr.I.GetVMCount(need.ID),
         _ => 0,
     };
+
+    static ExchangeState StateOf(ActvExchangeCfg offer)
+    {
+        bool isUsedUp = offer.limit > 0 && offer.Cnt >= offer.limit;
+        if (isUsedUp) return ExchangeState.OutLimit;
+
+        return offer.ExchangeCnt > 0 ? ExchangeState.CanExchange : ExchangeState.NoExchange;
+    }
 }
 
 /// <summary>Presents for bought diamonds.</summary>

@@ -28,7 +28,7 @@ public sealed class UIActivityTest : Component
         ["gift"] = test => test.ServenSignDaysLoginReward(),
         ["tasks"] = test => test.KingRoadRandomTask(),
         ["day"] = test => test.KingRoadUnlockDay(),
-        ["days"] = test => ActivityMgr.AreAllDaysOpen = test.jumpKingRoadDay = true,
+        ["days"] = _ => ActivityMgr.AreAllDaysOpen = true,
         ["rewards"] = test => test.UIGetRewardList(),
         ["alone"] = _ => ActivityMgr.EanbleDebug ^= true,
         ["log"] = _ => isTelling ^= true,
@@ -97,8 +97,14 @@ public sealed class UIActivityTest : Component
 
         var test = new SceneObject("Events").Add<UIActivityTest>();
         if (long.TryParse(numbers.ElementAtOrDefault(0), out long id)) test.actvId = id;
-        if (int.TryParse(numbers.ElementAtOrDefault(1), out int number)) test.signDay = number;
-        test.facstTime = test.endTime = test.closeTime = GameTime.Time + test.signDay * (long)TimeSpan.MillisecondsPerMinute;
+        if (!int.TryParse(numbers.ElementAtOrDefault(1), out int dayOrMinutes)) dayOrMinutes = 1;
+        test.signDay = dayOrMinutes;
+
+        long then = GameTime.Time + dayOrMinutes * (long)TimeSpan.MillisecondsPerMinute;
+        test.facstTime = then;
+        test.endTime = then;
+        test.closeTime = then;
+
         act(test);
         test.SceneObject.Destroy();
     }

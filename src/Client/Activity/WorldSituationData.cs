@@ -5,8 +5,14 @@ public enum MainWorldSituationState { None, UnActive, Active, CanGet, Get, Over 
 /// <summary>A chapter as the server has last described it.</summary>
 public sealed class WorldSituationData(CChronicle row)
 {
+    // How a chapter stands, as the server says it.
     const int Reached = 2;
     const int TooLate = 3;
+
+    // How its prizes stand.
+    const int CanClaim = 1;
+    const int Claimed = 2;
+    const int CastleTooLow = 4;
 
     ServerHistory history = new();
 
@@ -29,8 +35,8 @@ public sealed class WorldSituationData(CChronicle row)
     public MainWorldSituationState State => (history.ServerHistoryStatus, history.RewardStatus) switch
     {
         ( < 1, _) => MainWorldSituationState.UnActive,
-        (Reached, 1 or 4) => MainWorldSituationState.CanGet,
-        (Reached, 2) => MainWorldSituationState.Get,
+        (Reached, CanClaim or CastleTooLow) => MainWorldSituationState.CanGet,
+        (Reached, Claimed) => MainWorldSituationState.Get,
         (Reached or TooLate, _) => MainWorldSituationState.Over,
         _ => MainWorldSituationState.Active,
     };

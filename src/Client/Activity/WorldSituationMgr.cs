@@ -97,9 +97,10 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
             if (!serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
 
             known.Update(chapter);
-            if (chapter.LastTime > 0 && known.State != MainWorldSituationState.UnActive)
-                chapterEnd = known.EndTime;
-            if (chapter.ServerHistoryStatus >= 1) curActiveID = Math.Max(curActiveID, known.Row.Id);
+            if (known.State == MainWorldSituationState.UnActive) continue;
+
+            curActiveID = Math.Max(curActiveID, known.Row.Id);
+            if (chapter.LastTime > 0) chapterEnd = known.EndTime;
         }
 
         if (!isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);

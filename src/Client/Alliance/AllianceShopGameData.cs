@@ -34,8 +34,7 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
         if (!alliancecShopData.TryGetValue(storage, out var shelf))
         {
             shelf = alliancecShopData[storage] = new(row);
-            allianceShopShowData.TryAdd(shelf.shopType, []);
-            allianceShopShowData[shelf.shopType].Add(shelf);
+            allianceShopShowData.GetOrAdd(shelf.shopType).Add(shelf);
         }
         shelf.UpdateShopData(shopItemId, percent, curCount);
     }

@@ -12,13 +12,13 @@ public sealed class AllianceTerritoryBuildingGameData
 
     public IEnumerable<LandInfo> Lands => landInfos.Values.SelectMany(lands => lands.Values);
 
-    static IEnumerable<CUnionTerritory> RowsOf(IEnumerable<FortInfo> forts) =>
-        forts.Where(fort => fort.buildTs > 0).Select(fort => fort.Cfg).OfType<CUnionTerritory>();
-
-    public int MaxFortLevel => RowsOf(Forts.Values).Select(row => row.Level).DefaultIfEmpty().Max();
+    public int MaxFortLevel => RowsOfFinishedForts.Select(row => row.Level).DefaultIfEmpty().Max();
 
     /// <summary>How many flags the finished forts allow.</summary>
-    public int MaxFlagsCount => RowsOf(Forts.Values).Sum(row => row.Flag);
+    public int MaxFlagsCount => RowsOfFinishedForts.Sum(row => row.Flag);
+
+    IEnumerable<CUnionTerritory> RowsOfFinishedForts =>
+        Forts.Values.Where(fort => fort.buildTs > 0).Select(fort => fort.Cfg).OfType<CUnionTerritory>();
 
     /// <returns>Whether a flag is gone.</returns>
     public bool UpdateFlags(UnionFlagNtf notice)

@@ -3,7 +3,10 @@ namespace Game.Data;
 /// <summary>The areas of the world map for which alliances fight, with the central city of each.</summary>
 public sealed class AllianceWarGameData
 {
-    const int CellsInRow = 15, CellSize = 480;
+    const int CellsInRow = 15;
+
+    /// <summary>In the units of the rows' coordinates.</summary>
+    const int CellSize = 480;
 
     /// <summary>In seconds of the game.</summary>
     const float RankPause = .5f;
@@ -32,7 +35,7 @@ public sealed class AllianceWarGameData
 
     public IEnumerable<CentralCityInfo> All => centralCityInfoDic.Values;
 
-    /// <summary>The alliance that owns it, in the form in which one that takes it is told. Null for nobody's.</summary>
+    /// <summary>An owner's alliance, in the same form as one that is taking a building. Null for a building that is nobody's.</summary>
     public static UnionSimpleInfo? HolderOf(OwnerInfo? owner) =>
         owner is { ID: > 0 }
             ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag }

@@ -3,6 +3,7 @@ namespace Logic;
 /// <summary>The altars on the alliance's land: how many there are of each kind, and what can be collected there.</summary>
 public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 {
+    /// <summary>Between two collections, in milliseconds.</summary>
     const long Pause = 600_000;
 
     /// <summary>The player hasn't looked at them yet.</summary>

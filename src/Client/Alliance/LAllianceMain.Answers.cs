@@ -13,7 +13,7 @@ public sealed partial class LAllianceMain
         RegisterAnswersOnSettings();
         RegisterAnswersOnLeaders();
 
-        // Founding one, being let in and being sent away count as well.
+        // Each of these changes what rankings show of alliances.
         TEventType[] shownInRankings =
         [
             TEventType.AllianceJoining, TEventType.AllianceExitSuccess,

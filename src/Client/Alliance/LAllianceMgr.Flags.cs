@@ -33,7 +33,7 @@ public sealed partial class LAllianceMgr
     /// <summary>The colours of the cloth, one for each horde.</summary>
     public IReadOnlyList<Color> GetUnionFlagBgColorList() => clothColors ??= [.. Hordes.Select(row => Color.Parse(row.BgColor))];
 
-    /// <summary>The cloths' colours as they are drawn, and those of the sign: every horde has those of the first.</summary>
+    /// <summary>The colours of the sign. Every horde has those of the first.</summary>
     public IReadOnlyList<Color> GetAllianceColorBar(int hordeId = 0) =>
         signColors ??= ReadColors(CH<CHorde>.RawList().FirstOrDefault()?.IconColor);
 

@@ -5,7 +5,8 @@ namespace Logic;
 // Whether an alliance is being founded, and what that and later changes cost.
 public sealed partial class LAllianceMgr
 {
-    const int RenamingRow = 10131025, FlagRow = 175;
+    const int RenamingRow = 10131025;
+    const int FlagRow = 175;
 
     public bool UnionCreating() => LAllianceCreate.I.IsCreating;
 

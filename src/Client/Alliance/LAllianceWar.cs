@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>What the alliance does with the areas of the world map: attack them, gather there, give them up.</summary>
 public sealed class LAllianceWar : SessionIns<LAllianceWar>
 {
-    /// <summary>The level that the building needs which was looked at last.</summary>
+    /// <summary>The castle level that players need for the building that was last looked at.</summary>
     public int LevelRequest { get; set; }
 
     static AllianceWarGameData Areas => AllianceGameData.I.AllianceWarData;

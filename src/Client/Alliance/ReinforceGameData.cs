@@ -53,8 +53,7 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
 
     void OnTroopLeft(CityReinforceDelNtf notice)
     {
-        int known = reinforceList.FindIndex(troop => troop.troopID == notice.troopID);
-        if (known >= 0) reinforceList.RemoveAt(known);
+        reinforceList.RemoveAll(troop => troop.troopID == notice.troopID);
         EventMgr.FireEvent(TEventType.AllianceSupportQueueUpdate);
     }
 }

@@ -30,7 +30,7 @@ sealed class DeedFeature(TableSet tables)
     public void OnDepotsEmptied(Player player, DepotsEmptied _) => Tell(player, Deed.DepotsEmptied);
     public void OnPowerGrown(Player player, PowerGrown grown) => Tell(player, Deed.PowerGained, grown.By);
 
-    /// <summary>The player has come to its end, so a task that asks for it can never be done.</summary>
+    /// <summary>Whether nothing of the kind is left to do for the player, so that a task that asks for it can never be done.</summary>
     public bool IsOver(Player player, Deed deed) => deed switch
     {
         Deed.Research => tables.All<CR8Tech>().All(step => player.Techs.LevelOf(step.Type) >= step.Level),

@@ -12,8 +12,11 @@ sealed class FileFeature(World world, SignInFeature signIn)
 {
     public const string Root = "/plorn/Fileserver";
 
-    /// <summary>The routes of what players share, and of the photos that come with the game.</summary>
-    const string Kept = Root + "/files/", Photos = Root + "/photos/";
+    /// <summary>The route of what players share.</summary>
+    const string Kept = Root + "/files/";
+
+    /// <summary>The route of the photos that come with the game.</summary>
+    const string Photos = Root + "/photos/";
 
     /// <summary>The endings of the files' names.</summary>
     const string Picture = ".png", Photo = ".jpg", Sound = ".sound";
@@ -49,7 +52,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
         }
     }
 
-    /// <summary>A photo of a neighbour's; one of those that come with the game.</summary>
+    /// <summary>Where clients find a photo that a neighbour posts. All of those come with the game.</summary>
     public string AddressOfPhoto(string name) => $"{world.Addresses.Web}{Photos}{name}{Photo}";
 
     /// <summary>Null when the game lacks it.</summary>

@@ -3,8 +3,11 @@ namespace LocalServer;
 /// <summary>Remembers which guides a player was shown.</summary>
 sealed class GuideRecordFeature
 {
-    /// <summary>All guides together make fewer records, and none has so long an id.</summary>
-    const int MostRecords = 2000, LongestId = 100;
+    /// <summary>More than all guides together make.</summary>
+    const int MostRecords = 2000;
+
+    /// <summary>In letters. No guide has so long an id.</summary>
+    const int LongestId = 100;
 
     /// <summary>An id may come several times, since some guides count their showings.</summary>
     public PlayerNewGuidAck Record(Player player, PlayerNewGuidReq request)

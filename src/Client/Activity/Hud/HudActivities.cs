@@ -19,7 +19,7 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
 {
     static Activity? KingTreasure => ActivityMgr.I.GetActivityByCfgId(ActivityID.KingsRoad) is { Visible: true } activity ? activity : null;
 
-    /// <summary>The castle's level decides, too, and after a new login it comes later than the events.</summary>
+    /// <summary>Hears of technologies, too: the castle is one, and its level decides which events are visible.</summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.RefreshActvRedPoint)]
@@ -33,7 +33,9 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
         Hud.Controls.BtnActv.Active = onWorld && isKingClosed;
 
         ShowCount(Hud.Controls.GoActvRed, Hud.Controls.TextActvRed, ActivityMgr.I.GetRedNum());
-        ShowCount(Hud.Controls.GoRedKing, Hud.Controls.TextKing, isKingClosed ? 0 : king?.Content?.RedNum ?? 0);
+
+        int kingRewards = king == null || isKingClosed ? 0 : king.Content.RedNum;
+        ShowCount(Hud.Controls.GoRedKing, Hud.Controls.TextKing, kingRewards);
     }
 
     public override void OnTab() => Refresh();

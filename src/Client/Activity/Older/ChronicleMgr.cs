@@ -9,8 +9,16 @@ public enum ChronicleEventTypeEnum { DragonNest = 101, Throne, MapArea, TitansLV
 /// </summary>
 public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
 {
-    ChronicleDatas? curRankData, getRewardData;
+    /// <summary>The chapter whose ranking was asked for last.</summary>
+    ChronicleDatas? curRankData;
+
+    /// <summary>What that ranking says while it is empty.</summary>
     string curRankStr = "";
+
+    /// <summary>The chapter whose prize was claimed last.</summary>
+    ChronicleDatas? getRewardData;
+
+    /// <summary>The window opens when the chapters have come.</summary>
     bool showPanel;
 
     public bool ChronicleEventSwitch { get; set; } = true;

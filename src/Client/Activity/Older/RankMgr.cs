@@ -27,7 +27,8 @@ public sealed class RankMgr : SessionIns<RankMgr>
 
     public List<RankItem> GetFourEndData() => [.. nowRank.Skip(TopPlaces)];
 
-    // All of these take a place in the page, from 0.
+    // An index is a place in the page, from 0.
+
     public string GetName(int index) => Named(MetaAt(index), meta => meta.PlayerName);
 
     public string GetAllianceName(int index) => Named(MetaAt(index), meta => meta.UnionName);

@@ -187,7 +187,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.UnionHelpStateChange)]
     void OnUnionHelpStateChange() => CheckUnionHelpState();
 
-    /// <summary>Somebody has invited this very player, who needn't wait for it unless alliances are still closed to him.</summary>
+    /// <summary>An invitation to this very player is shown at once, unless alliances are still closed to him.</summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
     void OnInvited() => ShowOwnInvitation(atOnce: true);
 
@@ -221,7 +221,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         return mayJoin && !WasJustDeclined && !isBusy && Tab is (TRAIN or WORLD);
     }
 
-    /// <param name="atOnce">Whatever the player is doing. Else he is asked when he is back on the main screen.</param>
+    /// <param name="atOnce">Shows it whatever the player is doing. Else he is asked when he is back on the main screen.</param>
     void ShowUIUnionInviteTips(UnionInfo alliance, bool atOnce = false)
     {
         if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>()) return;

@@ -41,7 +41,9 @@ sealed class RankFeature(
         }
 
         member.IsHeldBack = rank < member.Rank;
-        Move(alliance, member, rank);
+        GiveRank(member, rank);
+        if (rank != RankOfOfficials) EndOffice(alliance, member.Id);
+
         alliances.Tell(alliance);
         player.Raise(new MemberRanked(alliance.Id, member.Id, rank));
     }
@@ -218,19 +220,25 @@ sealed class RankFeature(
         {
             if (Rises(alliance, member))
             {
-                Place(member, member.Rank + 1);
+                GiveRank(member, member.Rank + 1);
                 hasChanged = true;
             }
 
-            if (alliance.Absences.GetValueOrDefault(member.Rank) is not { IsOn: true } absence) continue;
-
-            var (isOnline, lastSeen) = alliances.PresenceOf(member);
-            if (isOnline || now - lastSeen < absence.Hours * (long)TimeSpan.MillisecondsPerHour) continue;
-
-            joining.PutOut(alliance, member.Id, wasRemoved: true);
-            hasChanged = true;
+            if (IsAwayTooLong(alliance, member, now))
+            {
+                joining.PutOut(alliance, member.Id, wasRemoved: true);
+                hasChanged = true;
+            }
         }
         return hasChanged;
+    }
+
+    bool IsAwayTooLong(Alliance alliance, Member member, long now)
+    {
+        if (alliance.Absences.GetValueOrDefault(member.Rank) is not { IsOn: true } rule) return false;
+
+        var (isOnline, lastSeen) = alliances.PresenceOf(member);
+        return !isOnline && now - lastSeen >= rule.Hours * (long)TimeSpan.MillisecondsPerHour;
     }
 
     bool Rises(Alliance alliance, Member member)
@@ -253,7 +261,7 @@ sealed class RankFeature(
         return true;
     }
 
-    /// <summary>All its players read who leads now, since some may be away.</summary>
+    /// <summary>Tells the alliance's players by letter who leads now, since some may be away.</summary>
     void LeadAndTell(Alliance alliance, long personId, int letter)
     {
         LetterArg[] names = [people.FindPerson(personId)?.Name ?? "", people.FindPerson(alliance.Leader.Id)?.Name ?? ""];
@@ -268,24 +276,24 @@ sealed class RankFeature(
     void Lead(Alliance alliance, long personId)
     {
         alliance.ClosesAt = 0;
+
         var former = alliance.Leader;
         var next = alliance.Find(personId)!;
         bool isPlaceBelow = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials);
         int rankOfFormer = isPlaceBelow ? RankOfOfficials : next.Rank;
-        Place(next, Member.LeaderRank);
-        Place(former, rankOfFormer);
+
+        GiveRank(next, Member.LeaderRank);
+        GiveRank(former, rankOfFormer);
+        EndOffice(alliance, personId);
+    }
+
+    /// <summary>Takes away the position that somebody may have.</summary>
+    void EndOffice(Alliance alliance, long personId)
+    {
         if (alliance.Officials.ContainsValue(personId)) Appoint(alliance, personId, official: 0);
     }
 
-    /// <summary>An official who is no longer of his rank gives up the position.</summary>
-    void Move(Alliance alliance, Member member, int rank)
-    {
-        Place(member, rank);
-        if (rank != RankOfOfficials && alliance.Officials.ContainsValue(member.Id))
-            Appoint(alliance, member.Id, official: 0);
-    }
-
-    void Place(Member member, int rank)
+    void GiveRank(Member member, int rank)
     {
         member.Rank = rank;
         world.TryFindPlayer(member.Id)?.Raise(new RankChanged());
@@ -297,7 +305,7 @@ sealed class RankFeature(
         alliance.Dismiss(personId);
         if (official > 0) alliance.Officials[official] = personId;
 
-        // Who is named without a position has none any more.
+        // An entry without a position tells clients that the person has none any more.
         List<UnionOfficial> changes = [];
         if (former != 0) changes.Add(new() { playerID = former });
         changes.Add(new() { playerID = personId });
@@ -307,10 +315,11 @@ sealed class RankFeature(
 
         foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former))
             properties.Refresh(player);
+
         if (official > 0) TellOfOffice(alliance, personId, official);
     }
 
-    /// <summary>All its players read who it is.</summary>
+    /// <summary>Tells the alliance's players by letter who has the position now.</summary>
     void TellOfOffice(Alliance alliance, long personId, int official)
     {
         string name = people.FindPerson(personId)?.Name ?? "";

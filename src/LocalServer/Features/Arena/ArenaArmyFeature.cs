@@ -189,10 +189,12 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         double left = strength;
         foreach (var (turn, index) in order.Index())
         {
-            int others = kinds.Count - turn - 1;
-            double ahead = others == 0 ? 1 : .75 + .8 * neighbour.Dice("arena level", index);
-            double wanted = Math.Max(1, ahead * left / (others + 1));
+            // The last card makes up for what the others have too much or too little.
+            int cardsLeft = kinds.Count - turn;
+            double ahead = cardsLeft == 1 ? 1 : .75 + .8 * neighbour.Dice("arena level", index);
+            double wanted = Math.Max(1, ahead * left / cardsLeft);
             int level = Enumerable.Range(1, points.Count).MinBy(level => Math.Abs(Math.Log(points[level - 1] / wanted)));
+
             left -= points[level - 1];
             cards[index] = tables.Get<CArmy>(kinds[index].IdAtLevel(level));
         }

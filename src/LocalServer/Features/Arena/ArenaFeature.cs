@@ -284,20 +284,28 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     {
         if (keys == 0) return [];
 
-        List<Amount> inside = [], cost = [];
+        List<Amount> cost = [];
+        List<Amount> inside = [];
         Amount price = MetaConfig.Arena_Chest_Open_Consume[0];
         for (long held = player.Assets[AssetType.Item, KeyItem] + keys; held >= price.Val; held -= price.Val)
         {
             cost.Add(price);
-            inside.Add(Draw(MetaConfig.Arena_Chest_General_Reward));
-            if (player.Random.Next(ChestsForRare) == 0) inside.Add(Draw(MetaConfig.Arena_Chest_Rare_Reward));
-            inside.AddRange([OfStage(Amount.Gold(1)), OfStage(Amount.HeroExp(1))]);
+            inside.AddRange(FillChest(player));
         }
 
         assets.Grant(player, Amount.Item(KeyItem, keys));
         if (cost.Count == 0) return [];
 
         return assets.Exchange(player, cost, inside);
+    }
+
+    List<Amount> FillChest(Player player)
+    {
+        List<Amount> content = [Draw(MetaConfig.Arena_Chest_General_Reward)];
+        if (player.Random.Next(ChestsForRare) == 0) content.Add(Draw(MetaConfig.Arena_Chest_Rare_Reward));
+        content.Add(OfStage(Amount.Gold(1)));
+        content.Add(OfStage(Amount.HeroExp(1)));
+        return content;
 
         Amount Draw(List<Cfg.ConstConfig.CValTypId_isi> from) => from[player.Random.Next(from.Count)];
 

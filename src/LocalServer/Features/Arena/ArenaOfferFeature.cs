@@ -29,7 +29,7 @@ sealed class ArenaOfferFeature(
     {
         var strength = armies.StrengthOf(player);
         long[] before = [.. player.Arena.Offer.Select(one => one.rid)];
-        var near = About(player).Where(neighbour => !before.Contains(neighbour.Id)).ToArray();
+        var near = NeighboursNear(player).Where(neighbour => !before.Contains(neighbour.Id)).ToArray();
         player.Random.Shuffle(near);
 
         // They should look like three players.
@@ -86,7 +86,7 @@ sealed class ArenaOfferFeature(
     }
 
     /// <summary>The neighbours of this season whose power is nearest to the player's.</summary>
-    public IEnumerable<Neighbour> About(Player player)
+    public IEnumerable<Neighbour> NeighboursNear(Player player)
     {
         // One of them may have attacked while the server was down.
         var time = world.Time;
@@ -100,10 +100,13 @@ sealed class ArenaOfferFeature(
     public ArenaArmy ArmyFor(Player player, Neighbour neighbour, ArmyStrength strength) =>
         armies.Of(neighbour, strength, player.Progress.Stage, player.Techs.CastleLevel);
 
-    /// <summary>Another player of this server takes the place that fits his strength, each second time.</summary>
+    /// <summary>
+    /// Another player of this server takes the place that fits his strength. Nobody comes twice in a row, so a single one comes each second
+    /// time.
+    /// </summary>
     void InvitePlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
     {
-        List<(Player Player, ArenaArmy Army, double Share)> rivals = [];
+        List<(Player Player, ArenaArmy Army, double TimesStronger)> rivals = [];
         foreach (var other in world.Players)
         {
             if (other == player || !other.IsInArena || before.Contains(other.Id)) continue;
@@ -115,9 +118,9 @@ sealed class ArenaOfferFeature(
         }
         if (rivals is []) return;
 
-        var (rival, army, share) = rivals[player.Random.Next(rivals.Count)];
-        var kind = share < 1 ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
-        offer[(int)kind] = Challenger(people.FindPerson(rival.Id)!, army);
+        var rival = rivals[player.Random.Next(rivals.Count)];
+        var kind = rival.TimesStronger < 1 ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
+        offer[(int)kind] = Challenger(people.FindPerson(rival.Player.Id)!, rival.Army);
     }
 
     ArenaChallenger Challenger(Person person, ArenaArmy army) => new()

@@ -62,7 +62,7 @@ sealed class ArenaSeasonFeature(
         ScheduleAttack(player, time > earliest ? time : earliest);
         if (!ranking.SeasonAt(time).IsRunningAt(time)) return;
 
-        var attackers = offers.About(player).ToArray();
+        var attackers = offers.NeighboursNear(player).ToArray();
         var attacker = attackers[(int)(attackers.Length * FixedDice.Roll("arena attacker", player.Id, attack.Time))];
         arena.BeAttacked(player, people.FindPerson(attacker.Id)!, DefenceHolds(player, attack.Time), time);
     }

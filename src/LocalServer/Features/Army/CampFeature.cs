@@ -25,7 +25,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
 
         MergePair(board, request.ID);
         board.TellCards();
-        Merged(player, [request.ID + 1]);
+        AnnounceMerged(player, [request.ID + 1]);
         return new CampComposeAck { ID = request.ID + 1 };
     }
 
@@ -57,7 +57,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
 
         // No list: the client lowers its own count at the answer.
         board.Add(request.ID, -1);
-        PayFor(player, request.ID);
+        PayForRecycled(player, request.ID);
         return new CampRecycleAck { ID = request.ID };
     }
 
@@ -95,7 +95,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>Announces the level of each kind that never was as high, and counts the merges.</summary>
-    public void Merged(Player player, List<int> made)
+    public void AnnounceMerged(Player player, List<int> made)
     {
         var notice = new MergeInfoNtf();
         foreach (var army in made.Select(tables.Get<CArmy>))
@@ -105,7 +105,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         player.Raise(new SoldiersMerged(made.ConvertAll(armyId => tables.Get<CArmy>(armyId).Quality)));
     }
 
-    public void PayFor(Player player, int armyId) => assets.Grant(player, Amount.Gold(tables.Get<CArmy>(armyId).RecycleMoney));
+    public void PayForRecycled(Player player, int armyId) => assets.Grant(player, Amount.Gold(tables.Get<CArmy>(armyId).RecycleMoney));
 
     static void MergePair(Board board, int armyId)
     {

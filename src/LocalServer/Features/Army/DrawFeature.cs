@@ -62,6 +62,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         draws.Luck += pool.Luck;
         draws.Pool = pool.Id;
         draws.Open([]);
+
         var army = Roll(player, pool, unlike: []);
         answer.soldiers = [Draws.Card(army.Id)];
         answer.posList = [Receive(player, army)];

@@ -127,7 +127,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         TakePlaces(player, board);
 
         board.Tell();
-        if (made is not []) camp.Merged(player, made);
+        if (made is not []) camp.AnnounceMerged(player, made);
         power.Refresh(player);
         return new CampAutoComposeAck();
     }
@@ -146,7 +146,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             return new FormationRecycleAck { err = err, pos = request.pos };
         }
 
-        camp.PayFor(player, (int)board.Cells[request.pos]);
+        camp.PayForRecycled(player, (int)board.Cells[request.pos]);
         board.Cells[request.pos] = 0;
         Changed(player);
         return new FormationRecycleAck { pos = request.pos };
@@ -313,7 +313,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
 
     void Changed(Player player, long merged = 0)
     {
-        if (merged > 0) camp.Merged(player, [(int)merged]);
+        if (merged > 0) camp.AnnounceMerged(player, [(int)merged]);
         power.Refresh(player);
     }
 }

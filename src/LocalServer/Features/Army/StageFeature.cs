@@ -154,10 +154,12 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         int castle = player.Techs.CastleLevel;
         float mostGold = MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * castle;
         float mostExp = MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * castle;
+
         long gold = Capped(CfgConst.GoldId, mostGold, today.LostFightGold);
         long exp = Capped(CfgConst.HeroExpId, mostExp, today.LostFightExp);
         today.LostFightGold += gold;
         today.LostFightExp += exp;
+
         assets.Grant(player, Amount.Gold(gold), Amount.HeroExp(exp));
         player.Raise(new FightLost());
 

@@ -35,10 +35,11 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         void Tell(long allianceId, Phrase news, long otherId)
         {
             if (book.Find(allianceId) is not { } alliance || !book.PlayersIn(alliance).Any()) return;
+            if (people.FindPerson(alliance.Leader.Id) is not { } leader) return;
 
             string tag = book.CardOf(otherId)?.Tag ?? "";
             object[] place = [fallen.Place.X / 1000, fallen.Place.Z / 1000];
-            Announce(witness, allianceId, alliance.Leader.Id, news, [name.English, tag, .. place], [name.Chinese, tag, .. place]);
+            Announce(witness, allianceId, leader, news, [name.English, tag, .. place], [name.Chinese, tag, .. place]);
         }
     }
 
@@ -49,14 +50,12 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         if (people.FindPerson(personId) is not { } person) return;
 
         object[] who = [person.Name, rank];
-        Announce(player, allianceId, personId, news, who, who);
+        Announce(player, allianceId, person, news, who, who);
     }
 
-    /// <param name="personId">Clients take a line only from somebody, though they don't show who it is.</param>
-    void Announce(Player player, long allianceId, long personId, Phrase news, object[] english, object[] chinese)
+    /// <param name="person">Clients take a line only from somebody, though they don't show who it is.</param>
+    void Announce(Player player, long allianceId, Person person, Phrase news, object[] english, object[] chinese)
     {
-        if (people.FindPerson(personId) is not { } person) return;
-
         Dictionary<string, string> texts = new()
         {
             ["en"] = string.Format(news.English, english),

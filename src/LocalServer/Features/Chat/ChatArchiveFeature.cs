@@ -50,19 +50,19 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     /// <inheritdoc cref="TalkFeature.LastWordOf"/>
     public long LastWordOf(long neighbourId, string talk) => neighbours.LastWordOf(neighbourId, talk, world.Chats.Peek<ChatLog>().In(talk));
 
-    public void Answer(ChatGuest guest, XElement question, XElement query, Action<XElement> send)
+    public void Answer(ChatGuest guest, XElement question, XElement query)
     {
         string with = question.To is { } room && ChatAddress.IsRoom(room) ? room : Field(query, "with") ?? "";
         bool isRoom = ChatAddress.IsRoom(with);
         string talk = isRoom ? with : ChatLog.TalkOf(guest.PlayerId, ChatAddress.PlayerOf(with));
         if (isRoom && !guest.Rooms.Contains(with))
         {
-            send(question.ToError("forbidden"));
+            guest.Send(question.ToError("forbidden"));
             return;
         }
 
         var page = PageOf(LinesOf(talk, guest.PlayerId), TimeIn(query, "start"), TimeIn(query, "end"));
-        foreach (var line in page) send(ToResult(talk, line, guest, query));
+        foreach (var line in page) guest.Send(ToResult(talk, line, guest, query));
 
         var ends = new XElement(Ns.Page + "set");
         if (page is not [])
@@ -70,7 +70,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
             ends.Add(new XElement(Ns.Page + "first", page[0].Time));
             ends.Add(new XElement(Ns.Page + "last", page[^1].Time));
         }
-        send(question.ToResult(new XElement(Ns.Archive + "fin", ends)));
+        guest.Send(question.ToResult(new XElement(Ns.Archive + "fin", ends)));
     }
 
     /// <summary>The latest lines before the end; with a beginning, the first ones from there on.</summary>

@@ -247,7 +247,7 @@ sealed class ChatFeature(
     {
         var subject = question.Elements().FirstOrDefault();
         if (subject?.Name == Ns.Archive + "query")
-            archive.Answer(guest, question, subject, guest.Send);
+            archive.Answer(guest, question, subject);
         else if (subject?.Name == Ns.Privacy + "query")
             guest.Send(mutes.Answer(guest, question, subject));
         else if (subject?.Name == Ns.RoomAdmin + "query" && question.To is { } room && rooms.IsMember(guest.PlayerId, room))

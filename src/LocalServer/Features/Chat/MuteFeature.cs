@@ -24,7 +24,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
             return new() { err = ErrCodeWrongParam, targetId = request.targetId };
 
         bool isNew = player.Reports.Reported.Add(request.targetId);
-        if (isNew && world.TryFindPlayer(request.targetId) is { } target) Count(target);
+        if (isNew && world.TryFindPlayer(request.targetId) is { } target) CountReport(target);
         return new() { targetId = request.targetId };
     }
 
@@ -103,7 +103,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
     static XElement ToItem(string address, int order) => new(Ns.Privacy + "item",
         new XAttribute("type", "jid"), new XAttribute("value", address), new XAttribute("action", "deny"), new XAttribute("order", order));
 
-    static void Count(Player target)
+    static void CountReport(Player target)
     {
         var reports = target.Reports;
         if (++reports.Received < ReportsToMute) return;

@@ -20,8 +20,11 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>In milliseconds: how far back newcomers can read.</summary>
     public const long Memory = 7_200_000;
 
-    /// <summary>In milliseconds: nobody answers at once, and two don't speak together.</summary>
-    const long Thinking = 8_000, Typing = 6_000;
+    /// <summary>In milliseconds: nobody answers at once.</summary>
+    const long Thinking = 8_000;
+
+    /// <summary>In milliseconds, from one answer to the next: two don't speak together.</summary>
+    const long Typing = 6_000;
 
     /// <summary>In milliseconds, from one line that is answered to the next.</summary>
     const long AnswersApart = 30_000;
@@ -62,7 +65,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         return null;
     }
 
-    /// <summary>What they say there after one time and until another, in the listener's language.</summary>
+    /// <summary>What the neighbours say in a talk after one time and until another, in the listener's language.</summary>
     /// <param name="said">What players have said in the same talk.</param>
     public IEnumerable<ChatLine> Between(string talk, IReadOnlyList<ChatLine> said, Player listener, long after, long until) =>
         Remarks(talk, said, after, until).OrderBy(remark => remark.Time).Select(remark => remark.ToLine(listener.SpeaksChinese));

@@ -62,6 +62,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         var price = request.UseDiamond
             ? Amount.Diamonds(tables.TimePrice(left)!.Value)
             : new Amount(AssetType.Vm, TableSet.SpeedUpId, begunMinutes);
+
         var err = assets.TryPay(player, price);
         if (err == ErrCodeSuccess)
         {

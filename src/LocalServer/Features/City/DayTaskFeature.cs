@@ -148,16 +148,20 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     {
         var tasks = player.DayTasks;
         ReplaceForgotten(player, tasks.Tasks);
-        if (!player.IsOpen(UnlockKey) || !tasks.IsOver(player.Time)) return tasks;
+        if (player.IsOpen(UnlockKey) && tasks.IsOver(player.Time)) BeginDay(player, tasks);
+        return tasks;
+    }
 
+    void BeginDay(Player player, DayTasks tasks)
+    {
         SendUnclaimed(player, tasks);
         tasks.BeginDay(player.Time);
-        bool isFirstDay = tasks.Tasks is [];
         foreach (var chest in tables.All<CQuestChest>().Where(chest => chest.ChestType == ChestOfDay))
             tasks.OpenedChests.Remove(chest.Id);
+
+        bool isFirstDay = tasks.Tasks is [];
         tasks.Tasks = Draw(player);
         if (isFirstDay) FinishByPlaying(tasks.Tasks);
-        return tasks;
     }
 
     /// <summary>Earlier saves hold tasks that another list asks for by now. What is done of them stays done.</summary>

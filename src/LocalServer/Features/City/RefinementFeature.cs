@@ -9,7 +9,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
 
     public TechQuest Describe(Player player)
     {
-        Count(player);
+        Review(player);
         return new() { data = [.. Begun(player).Select(Describe)] };
 
         TechQuestData Describe(CR8TechLapping row)
@@ -50,7 +50,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     }
 
     /// <summary>Brings the tasks up to date that count what the player does, and tells of them.</summary>
-    public void Announce(Player player) => Count(player).ForEach(task => Tell(player, task));
+    public void Announce(Player player) => Review(player).ForEach(task => Tell(player, task));
 
     public void OnResearchDone(Player player, ResearchDone done)
     {
@@ -67,10 +67,10 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
         }
     }
 
-    static bool Counts(CR8TechLappingTask task) => task.QuestType is not (TableSet.InviteHeroes or TableSet.HandIn);
+    static bool CountsDeeds(CR8TechLappingTask task) => task.QuestType is not (TableSet.InviteHeroes or TableSet.HandIn);
 
     static long Progress(Player player, CR8TechLappingTask task) =>
-        Counts(task) ? Math.Min(task.Count, player.Eras.Tallies.GetValueOrDefault((Deed)task.QuestType)) : 0;
+        CountsDeeds(task) ? Math.Min(task.Count, player.Eras.Tallies.GetValueOrDefault((Deed)task.QuestType)) : 0;
 
     static R8Quest Record(Player player, CR8TechLappingTask task) => new()
     {
@@ -104,10 +104,10 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     IEnumerable<CR8TechLappingTask> TasksOf(CR8TechLapping row) => row.Quest.Select(tables.Get<CR8TechLappingTask>);
 
     /// <summary>Finishes the tasks that have counted enough, and gives all counting ones that were open until now.</summary>
-    List<CR8TechLappingTask> Count(Player player)
+    List<CR8TechLappingTask> Review(Player player)
     {
         var finished = player.Refinements.Finished;
-        var counting = Begun(player).SelectMany(TasksOf).Where(Counts);
+        var counting = Begun(player).SelectMany(TasksOf).Where(CountsDeeds);
         var open = counting.Where(task => !finished.Contains(task.Id)).ToList();
         finished.UnionWith(open.Where(task => Progress(player, task) >= task.Count).Select(task => task.Id));
         return open;

@@ -62,24 +62,24 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     }
 
     /// <summary>A day may have begun meanwhile.</summary>
-    public void OnReconnected(Player player, Reconnected _) => Meet(player);
+    public void OnReconnected(Player player, Reconnected _) => ShowChanges(player);
 
     /// <summary>Another event may open.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
-        if (Turn(player)) Meet(player);
+        if (Turn(player)) ShowChanges(player);
     }
 
     /// <summary>Some events wait for a level of the castle.</summary>
     public void OnResearched(Player player, ResearchDone _)
     {
-        if (Turn(player)) Meet(player);
+        if (Turn(player)) ShowChanges(player);
     }
 
     public void OnDayBegun(Player player, DayOfEventsBegun _)
     {
         Turn(player);
-        if (player.Session != null) Meet(player);
+        if (player.Session != null) ShowChanges(player);
     }
 
     /// <summary>The client hears of it when something can be claimed. It asks for the rest when it shows an event.</summary>
@@ -101,8 +101,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     /// <summary>The events in which the player takes part.</summary>
     IEnumerable<EventRun> Today(Player player) => [.. calendar.Today(player).Where(player.Events.Has)];
 
-    /// <summary>The list has changed while the player looks on.</summary>
-    void Meet(Player player)
+    /// <summary>Called when the list may have changed while the player is there.</summary>
+    void ShowChanges(Player player)
     {
         foreach (var run in Today(player)) KindOf(run).Visit(player, run);
         TellAll(player);
@@ -160,6 +160,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
         var title = LetterArg.Text(run.Row.LcTitle);
         if (others is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [title], others));
+
         if (!isClosing) return;
 
         progress.IsClosed = true;

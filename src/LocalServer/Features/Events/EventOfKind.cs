@@ -13,13 +13,13 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
 
     public abstract EventKind Kind { get; }
 
-    /// <summary>Prizes belong to their day; what waits when it ends comes by letter.</summary>
+    /// <summary>Whether prizes belong to their day: what waits when it ends comes by letter.</summary>
     public virtual bool IsDaily => false;
 
     protected TableSet Tables => tables;
     protected AssetFeature Assets => assets;
 
-    /// <summary>All that the client shows of it.</summary>
+    /// <summary>All that the client shows of a run.</summary>
     public abstract IMessage Describe(Player player, EventRun run);
 
     /// <summary>The key of the words below its title.</summary>
@@ -28,13 +28,13 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     /// <summary>What the player can claim on that day of the run.</summary>
     public virtual IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day) => [];
 
-    /// <summary>Nothing is left in it for the player, so it needs no tab any more.</summary>
+    /// <summary>Whether nothing is left in a run for the player, so that it needs no tab any more.</summary>
     public virtual bool IsFinished(Player player, EventRun run) => false;
 
-    /// <summary>The player has come, for the first time on this day or again.</summary>
+    /// <summary>Called when the player comes, for the first time on this day or again.</summary>
     public virtual void Visit(Player player, EventRun run) { }
 
-    /// <summary>It is over, and what was waiting has been paid.</summary>
+    /// <summary>Called when a run is over and what was waiting has been paid.</summary>
     public virtual void Close(Player player, EventRun run) { }
 
     protected static EventProgress ProgressOf(Player player, EventRun run) => player.Events.Runs[run.Id];

@@ -93,10 +93,10 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     }
 
     public LikeAck Like(Player player, LikeReq request) =>
-        new() { postID = request.postID, mainPostID = request.mainPostID, errCode = Mark(player, request.postID, isLiked: true) };
+        new() { postID = request.postID, mainPostID = request.mainPostID, errCode = SetLike(player, request.postID, isLiked: true) };
 
     public LikeCancelAck Unlike(Player player, LikeCancelReq request) =>
-        new() { postID = request.postID, mainPostID = request.mainPostID, errCode = Mark(player, request.postID, isLiked: false) };
+        new() { postID = request.postID, mainPostID = request.mainPostID, errCode = SetLike(player, request.postID, isLiked: false) };
 
     public ReportPostAck Report(Player player, ReportPostReq request)
     {
@@ -170,7 +170,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     IEnumerable<FeedItem> AnswersOfNeighbours(FeedItem post) => neighbours.AnswersTo(post).Where(answer => answer.Time <= Now);
 
-    /// <summary>Two lists that both have the latest first.</summary>
+    /// <summary>Makes one list of two that both have the latest first, in the same order.</summary>
     static IEnumerable<FeedItem> Merge(IEnumerable<FeedItem> some, IEnumerable<FeedItem> others)
     {
         using var one = some.GetEnumerator();
@@ -191,7 +191,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         }
     }
 
-    ErrCode Mark(Player player, long id, bool isLiked)
+    ErrCode SetLike(Player player, long id, bool isLiked)
     {
         if (Find(id) is not { } item) return ErrCodeFeedPostNotExists;
 

@@ -195,21 +195,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     void Begin(Player player)
     {
         player.FieldToday.IsVisited = true;
-        var visit = player.Field;
-        visit.IsOpen = true;
-        visit.IsOver = false;
-        visit.FirstLevel = CR8Stage.FirstOfVisit(player.Progress.Stage);
-        visit.Level = visit.FirstLevel;
-        visit.Bought = 0;
-        visit.Merged = 0;
-        visit.Balance = 0;
-        visit.IsBossBeaten = false;
-        visit.HasWon = false;
-        visit.HadGuest = false;
-        visit.Guest = 0;
-        visit.Victories.Clear();
-        visit.Visits++;
-        Book(player, PurseAt(visit.FirstLevel));
+        int firstLevel = CR8Stage.FirstOfVisit(player.Progress.Stage);
+        player.Field.Begin(firstLevel);
+        Book(player, PurseAt(firstLevel));
     }
 
     /// <summary>

@@ -42,6 +42,27 @@ sealed class FieldSection
 
     public bool HadGuest { get; set; }
     public int GiftsTaken { get; set; }
+
+    /// <summary>Begins the next visit.</summary>
+    public void Begin(int firstLevel)
+    {
+        Visits++;
+        IsOpen = true;
+        IsOver = false;
+
+        FirstLevel = firstLevel;
+        Level = firstLevel;
+        Victories.Clear();
+        HasWon = false;
+        IsBossBeaten = false;
+
+        Bought = 0;
+        Merged = 0;
+        Balance = 0;
+
+        HadGuest = false;
+        Guest = 0;
+    }
 }
 
 sealed class FieldDay : DailySection

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The hero list: who joins, levels, locks and cells.</summary>
+/// <summary>The player's heroes: who joins, how they rise, who is locked, and the cells for more of them.</summary>
 sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powers, PropertyFeature properties)
 {
     /// <summary>How many heroes of the highest levels lend theirs to the altar.</summary>
@@ -32,7 +32,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         {
             // Before the level of joining was kept, all heroes came from the stages.
             if (hero.giftLevel == 0) hero.giftLevel = Math.Min(hero.level, FirstLevel(tables.RowOf(hero)));
-            tables.WorkOut(hero, escort ??= EscortOf(player));
+            escort ??= EscortOf(player);
+            tables.WorkOut(hero, escort);
         }
     }
 
@@ -124,7 +125,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (CheckRevert(player, hero, fee).Fails(out var err)) return new() { errCode = err, heroID = request.heroID };
 
         assets.Exchange(player, fee, [.. tables.LevelRefund(hero!.level, giftLevel: 1)]);
-        hero.level = hero.giftLevel = 1;
+        hero.level = 1;
+        hero.giftLevel = 1;
         Settle(player, hero);
         return new() { heroID = hero.heroId, hero = hero };
     }

@@ -35,8 +35,8 @@ sealed class AllianceLandFeature(
     }
 
     /// <summary>
-    /// Sets it as near to the place as there is room, without price or right, for any alliance. None has the same fortress twice, so an
-    /// earlier one goes.
+    /// Sets a building of any alliance as near to the place as there is room, and asks for no price or right. No alliance has the same
+    /// fortress twice, so an earlier one goes.
     /// </summary>
     /// <returns>Null when there is no room.</returns>
     public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord wanted, bool isFinished)

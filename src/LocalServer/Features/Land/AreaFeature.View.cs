@@ -87,7 +87,9 @@ sealed partial class AreaFeature
             },
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
             power = area.IsGuarded ? LeftOf(area, PowerOf(building), now) : PowerInside(id, inside, now),
-            protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0, // So its end is news, and the dome goes.
+
+            // Once it is over the record says 0 and so is a new one: clients hear of it, and take the dome away.
+            protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0,
             occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
             troopCount = inside.Count,
             color = area.OwnerId == 0 ? 0 : 1 + (int)(area.OwnerId % MetaConfig.UnionWarColor.Count),

@@ -180,11 +180,12 @@ sealed class NeighbourWarFeature(
     /// <param name="owners">The owners of areas that have changed hands, though nobody was told yet.</param>
     CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners)
     {
-        const int most = 2, guarded = 10;
+        const int mostAreas = 2;
+        const int leftToGuards = 10;
         if (neighbours.Of(allianceId).FirstOrDefault() is not { } lord) return null;
-        if (areas.Rows.Count(row => OwnerOf(row) == allianceId) >= most) return null;
+        if (areas.Rows.Count(row => OwnerOf(row) == allianceId) >= mostAreas) return null;
 
-        bool areFewGuarded = areas.Rows.Count(row => OwnerOf(row) == 0) <= guarded;
+        bool areFewGuarded = areas.Rows.Count(row => OwnerOf(row) == 0) <= leftToGuards;
         var home = cities.HomeOf(lord);
         return areas.Rows.Where(CanBeTaken).MinBy(row => AreaFeature.PlaceOf(row).DistanceTo(home));
 

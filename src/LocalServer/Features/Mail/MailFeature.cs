@@ -133,7 +133,12 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
     void Claim(Player player, List<Mail> letters)
     {
-        foreach (var letter in letters) letter.isRead = letter.isGetAttachment = true;
+        foreach (var letter in letters)
+        {
+            letter.isRead = true;
+            letter.isGetAttachment = true;
+        }
+
         assets.Grant(player, letters.SelectMany(GiftsOf));
         player.Raise(new MailboxChanged());
     }

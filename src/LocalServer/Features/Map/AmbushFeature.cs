@@ -79,7 +79,8 @@ sealed class AmbushFeature(
         if (FindPrey(battle.OpponentId) is not { } prey) return;
 
         bool won = battle.Outcome.AttackerWins;
-        var spoils = battle.Spoils = won ? TakeLoad(player, march, prey) : [];
+        battle.Spoils = won ? TakeLoad(player, march, prey) : [];
+        var spoils = battle.Spoils;
         MapBattleFeature.ShowSpoils(player, march.Id, spoils);
         LetGo(prey, battle, player.Head.name, spoils, time);
         reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, prey.Name, battle.Record, spoils);

@@ -29,7 +29,7 @@ sealed class CityMoveFeature(
         int item = TableSet.MovingItem(IsAlliesLand(player, place), owned => player.Assets[Cfg.AssetType.Item, owned]);
         if (assets.TryPay(player, PriceOf(player, item)).Fails(out err)) return err;
 
-        Land(player, place, type);
+        MoveTo(player, place, type);
         return ErrCodeSuccess;
     }
 
@@ -40,7 +40,7 @@ sealed class CityMoveFeature(
         if (CheckLeaving(player) != ErrCodeSuccess) return;
 
         if (ground.FreeNear(home, FreeGround.CityRadius, place => CheckPlace(player, place) == ErrCodeSuccess) is { } free)
-            Land(player, free, TeleportTypeRandom);
+            MoveTo(player, free, TeleportTypeRandom);
     }
 
     /// <summary>A move to the land of the own alliance takes another item.</summary>
@@ -82,7 +82,7 @@ sealed class CityMoveFeature(
         return ErrCodeSuccess;
     }
 
-    void Land(Player player, Coord place, TeleportType type)
+    void MoveTo(Player player, Coord place, TeleportType type)
     {
         player.City.Place = place;
         if (throneLand.Contains(place)) cities.Change(player.Id, state => state with { ShieldEnd = 0 });

@@ -72,7 +72,7 @@ sealed class Lands
     public int Version { get; set; }
 }
 
-/// <summary>Each feature whose buildings claim land adds it.</summary>
+/// <summary>All land that alliances have is being listed; each feature whose buildings claim some adds it.</summary>
 sealed record ListingLand : PlayerEvent
 {
     public List<LandInfo> Lands { get; } = [];

@@ -73,7 +73,8 @@ sealed class MapBattleFeature(
         }
     }
 
-    /// <param name="owner">Reads what he gets; null when that is told in another way.</param>
+    /// <summary>Shows all who look how a fight has ended.</summary>
+    /// <param name="owner">Whose attack it was: he alone is told of the spoils. Null when he hears of them in another way.</param>
     public void Announce(long attackerId, MapBattle battle, Player? owner)
     {
         records.Remember(attackerId, battle);

@@ -120,8 +120,10 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
-        if (login.IsReconnect) ViewOf(player).Distrust();
-        else ViewOf(player).StartAnew();
+        if (login.IsReconnect)
+            ViewOf(player).Distrust();
+        else
+            ViewOf(player).StartAnew();
     }
 
     /// <summary>His client is told anew of all that it sees: it has lost sight of his former allies' cities.</summary>

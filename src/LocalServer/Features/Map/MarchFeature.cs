@@ -312,7 +312,7 @@ sealed record Aiming(MarchAct Action, long TargetId, Troop Lineup, Coord? From =
 
     public List<Amount> Cost { get; private set; } = [];
 
-    /// <summary>Once it is allowed.</summary>
+    /// <summary>What the line-up is told to do, once that is allowed.</summary>
     public MarchOrder Order => new(Action, TargetId, Place!) { Radius = Radius, Paid = Cost };
 
     public void Allow(Coord place, double radius, params IEnumerable<Amount> cost)

@@ -16,8 +16,8 @@ sealed class WatchTowerFeature(World world, CityFeature cities)
 
     public WatchTowerInfoAck Show(Player player, WatchTowerInfoReq request) =>
         AttacksOn(player).Find(attack => attack.attackID == request.unitID) is { } attack
-        ? new() { info = attack }
-        : new() { errCode = ErrCodeWatchTowerTargetNotFound };
+            ? new() { info = attack }
+            : new() { errCode = ErrCodeWatchTowerTargetNotFound };
 
     /// <summary>An attack has set out.</summary>
     /// <param name="attacker">His name.</param>

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>A way at an even pace, straight from bend to bend. Times are milliseconds.</summary>
 sealed record Way(Coord From, Coord To, long Start, long End)
 {
-    /// <summary>Between both ends.</summary>
+    /// <summary>Where it turns between both ends.</summary>
     public List<Coord> Bends { get; init; } = [];
 
     public static Way Standing(Coord place, long time) => new(place, place, time, time);

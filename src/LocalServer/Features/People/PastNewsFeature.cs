@@ -8,7 +8,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
 {
     const int MostKept = 10;
 
-    /// <summary>The only one that is about the player himself.</summary>
+    /// <summary>The text of the only news about the player himself. All others are about his alliance.</summary>
     const string HelperHome = "Away_helper_home";
 
     public PastNewsAck Tell(Player player, PastNewsReq request) =>
