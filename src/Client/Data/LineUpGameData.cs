@@ -8,7 +8,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     /// <summary>Who asked last about a march, and for which line-up.</summary>
     (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
 
-    /// <summary>The places of the line-ups that were sent out and have no answer yet, and when, in this order.</summary>
+    /// <summary>The orders to march that the server has yet to answer, oldest first. A line-up is named by its place in the list.</summary>
     readonly Queue<(int Lineup, float SentAt)> leaving = [];
 
     /// <summary>The player's heroes with their states, as last announced.</summary>
@@ -75,10 +75,10 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     public Lineup? LineUpOf(long heroId) => LineUpDataList.Find(lineup => lineup.heroes.Exists(member => member.heroID == heroId));
 
-    /// <summary>0 also when there is none.</summary>
+    /// <summary>The line-up's place in the list; 0 also when there is none.</summary>
     public int GetListIndexById(long id) => Math.Max(0, LineUpDataList.FindIndex(lineup => lineup.id == id));
 
-    /// <summary>The same among the open line-ups only.</summary>
+    /// <summary>The line-up's place in the list if it is open, else 0.</summary>
     public int GetIndexById(long id) => lockedList.Find(index => GetLineUpDataByIndex(index)?.id == id);
 
     public Dictionary<int, int> GetHeroInBattle() => BattleHero;
@@ -98,10 +98,10 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         .DistinctBy(hero => hero.ModelId)
         .Take(Level.FightHero.heroMaxCount);
 
-    /// <summary>Only the leaders count.</summary>
+    /// <summary>The power of all leaders; the heroes behind them don't count.</summary>
     public long GetTotalPower() => LineUpDataList.Sum(lineup => lineup.heroes.FirstOrDefault()?.combatPower ?? 0);
 
-    /// <summary>The leader.</summary>
+    /// <summary>The leader of the line-up at this place in the list.</summary>
     public HeroData? GetLineUpHeroData(int index) =>
         GetLineUpDataByIndex(index)?.heroes is [var leader, ..] ? Heroes.GetHeroById(leader.heroID) : null;
 

@@ -64,7 +64,7 @@ public sealed class BakeAnim : Component
     }
 }
 
-/// <summary>A number of frames of a sheet, from that one on.</summary>
+/// <summary>A clip of the sheet: its first frame, and how many it has.</summary>
 public sealed class AnimData
 {
     public string name = "";

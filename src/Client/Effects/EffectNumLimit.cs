@@ -16,7 +16,8 @@ public static class EffectNumLimit
 
         shown.RemoveAll(entry => !entry.eff.IsActive());
         var newcomer = new RelationEffLimitData(effect.Priority, targetCamp, effect);
-        if (shown.Count >= (GameQuality.GetDefaultQuality() <= BestWeakQuality ? CapOnWeakDevices : Cap))
+        int cap = GameQuality.GetDefaultQuality() <= BestWeakQuality ? CapOnWeakDevices : Cap;
+        if (shown.Count >= cap)
         {
             var least = shown.Max();
             if (newcomer.CompareTo(least) > 0) return false;
@@ -32,6 +33,7 @@ public static class EffectNumLimit
     /// <summary>The most important comes first: the higher priority, then the lower camp.</summary>
     readonly record struct RelationEffLimitData(int priority, int targetCmp, TSEffectRelation eff) : IComparable<RelationEffLimitData>
     {
-        public int CompareTo(RelationEffLimitData other) => (other.priority, targetCmp).CompareTo((priority, other.targetCmp));
+        public int CompareTo(RelationEffLimitData other) =>
+            priority == other.priority ? targetCmp.CompareTo(other.targetCmp) : other.priority.CompareTo(priority);
     }
 }

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Lets the value "_Clip" of a renderer run from one number to another, again and again. The shader "Effects/Clip" shows so much of a
-/// picture.
+/// Lets the value "_Clip" of a renderer run from one number to another, again and again. It is the share of a picture that the shader
+/// "Effects/Clip" shows.
 /// </summary>
 public sealed class LoopClip : Component
 {
@@ -15,6 +15,7 @@ public sealed class LoopClip : Component
     /// <summary>Rounds a second. Below 0 it stands still.</summary>
     public float speed = 1;
 
+    /// <summary>The share of the round that is over.</summary>
     float t;
 
     protected override void OnUpdate()

@@ -69,8 +69,10 @@ public sealed partial class TSEffect1
     /// <summary>The parts that move, if not the whole effect. For hops: the targets.</summary>
     public List<MoveTranInfo> MTList = [];
 
-    /// <summary>The pitch at which a curve starts, and the step between the parts of a fan.</summary>
+    /// <summary>For a curve the pitch at which it starts, for a fan the step between its parts.</summary>
     public float StartAngle = 10;
+
+    /// <summary>The steepest pitch of a curve.</summary>
     public float LimitAngleClamp = 10;
 
     /// <summary>The range of a fan and of a fixed line.</summary>
@@ -91,16 +93,22 @@ public sealed partial class TSEffect1
     public List<SceneObject> GoBeamLineRendererTemplate = [];
     public SceneObject? BeamStartTemplate, BeamEndTemplate;
 
-    /// <summary>Repeats of the texture that pass in a second, and the length of one.</summary>
-    public float fBeamTextureScrollSpeed = 1, fBeamTextureLengthScale = 3;
+    /// <summary>How many repeats of a beam's texture pass in a second.</summary>
+    public float fBeamTextureScrollSpeed = 1;
+
+    /// <summary>The length of one repeat.</summary>
+    public float fBeamTextureLengthScale = 3;
 
     public float CircleRadius = 5;
 
     /// <summary>A second orbit of the same name swallows the first, and grows by the overlay scale.</summary>
     public float CircleScale = 1, CircleOverlayScale = .5f, MaxCircleScale = 3;
 
-    /// <summary>How far and how fast an orbit bobs.</summary>
-    public float CircleOffset = 1, CircleOffsetSpeed = 1;
+    /// <summary>How far an orbit bobs up and down.</summary>
+    public float CircleOffset = 1;
+
+    /// <summary>How fast it bobs, in units a second.</summary>
+    public float CircleOffsetSpeed = 1;
 
     /// <summary>A part that moves.</summary>
     public sealed class MoveTranInfo

@@ -65,9 +65,12 @@ public sealed partial class TSEffect1 : Component
     {
         if (!IsAutoDestory) return;
 
-        if (DelayDestoryTime > 0)
+        bool fades = DelayDestoryTime > 0;
+        if (fades)
             NTimer.CountDownNoPool(ref fadeOut, AutoDestoryTime, () => EffectParticleControl.ParticleSystemEmissionEnable(false));
-        NTimer.CountDownNoPool(ref autoHide, AutoDestoryTime + (DelayDestoryTime > 0 ? DelayDestoryTime : Grace), HandleAutoDestroy);
+
+        float rest = fades ? DelayDestoryTime : Grace;
+        NTimer.CountDownNoPool(ref autoHide, AutoDestoryTime + rest, HandleAutoDestroy);
     }
 
     public void ResetAutoDestoryTime(float seconds)

@@ -47,11 +47,9 @@ public sealed class TSEffectRelation(TSEffect1 effect)
         followUp.Transform.Position = effect.EffectCollider.GetColliderPos();
         followUp.EffectActiveControl.ShowObjActivity(false);
         followUp.EffectActiveControl.ShowObjActivity(true);
-        if (!resetPos || effect.FlyType is not (LINE or FIXEDLINE or CURVE or CIRCLE or EJECTION)) return;
 
-        var listed = effect.MTList.ElementAtOrDefault(index) ?? effect.MTList.FirstOrDefault();
-        var target = effect.Target != null ? effect.Target.Transform : listed?.tran;
-        if (target != null) Place(followUp, target);
+        bool canMoveToTarget = effect.FlyType is LINE or FIXEDLINE or CURVE or CIRCLE or EJECTION;
+        if (resetPos && canMoveToTarget && TargetOf(index).Alive is { } target) Place(followUp, target);
     }
 
     public void RelationObjShowActivity(bool active)
@@ -66,6 +64,15 @@ public sealed class TSEffectRelation(TSEffect1 effect)
         followUps.Clear();
         relationCount = 1;
         next = 0;
+    }
+
+    /// <summary>The effect's own target; without one, that of the part or hop.</summary>
+    Transform? TargetOf(int index)
+    {
+        if (effect.Target != null) return effect.Target.Transform;
+
+        var listed = effect.MTList.ElementAtOrDefault(index) ?? effect.MTList.FirstOrDefault();
+        return listed?.tran;
     }
 
     static void Place(TSEffect1 followUp, Transform target)

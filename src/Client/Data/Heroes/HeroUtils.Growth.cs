@@ -9,8 +9,11 @@ public static partial class HeroUtils
         if (heroData?.HeroCfg is not { } row) return 0;
 
         int[] byQuality = row.Type switch { 1 => MetaConfig.QualityExp, 2 => MetaConfig.DogQualityExp, _ => [] };
-        long basis = byQuality.ElementAtOrDefault(row.HeroType - 1) * (modelId == heroData.ModelId ? 2 : 1);
-        return basis + (long)(MetaConfig.SwallowingLoss * (GetExpByLevel(heroData) + heroData.Exp) + .5f);
+        long basis = byQuality.ElementAtOrDefault(row.HeroType - 1);
+        if (modelId == heroData.ModelId) basis *= 2;
+
+        long earned = GetExpByLevel(heroData) + heroData.Exp;
+        return basis + (long)(MetaConfig.SwallowingLoss * earned + .5f);
     }
 
     /// <summary>The experience that the levels below the current one took.</summary>
@@ -35,8 +38,9 @@ public static partial class HeroUtils
     /// <summary>The experience still missing to the highest level that the hero's stars allow.</summary>
     public static long GetExpMaxLevel(HeroData? heroData)
     {
-        int top = heroData?.MaxLevel ?? 0;
-        return heroData == null || heroData.Level >= top ? 0 : ExpBetween(heroData, heroData.Level, top) - heroData.Exp;
+        if (heroData == null || heroData.IsLevelMax()) return 0;
+
+        return ExpBetween(heroData, heroData.Level, heroData.MaxLevel) - heroData.Exp;
     }
 
     /// <summary>A hero's power at another level or star, by source, in the form in which the server reports it.</summary>

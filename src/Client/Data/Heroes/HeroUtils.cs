@@ -9,7 +9,11 @@ public static partial class HeroUtils
 {
     const int StarsInRow = 5;
 
-    const string TavernKey = "City_Tavern", NowhereKey = "ChapterQuest_Text6";
+    /// <summary>The tavern's name among the functions that open by and by.</summary>
+    const string TavernKey = "City_Tavern";
+
+    /// <summary>The text for a hero who can't be had anywhere.</summary>
+    const string NowhereKey = "ChapterQuest_Text6";
 
     /// <summary>Where a hero can be had: the column Access.</summary>
     const int FromTavern = 1, FromCommander = 2, FromFirstGifts = 3, FromSignIn = 4, FromGifts = 5, FromChests = 6, FromNowhere = 7;
@@ -104,13 +108,13 @@ public static partial class HeroUtils
     {
         if (star is < 1 or > MAX_STAR_LV) return;
 
-        var (shownRow, further) = Math.DivRem(star - 1, StarsInRow);
+        var (shownRow, lastStar) = Math.DivRem(star - 1, StarsInRow);
         for (int row = 0; row < MAX_STAR_LV / StarsInRow; row++)
             starBG.FindChild($"Star{row + 1}")?.Active = row == shownRow;
         if (starBG.Find<UIGrid>($"Star{shownRow + 1}") is not { } grid) return;
 
         grid.Clear();
-        for (int i = 0; i <= further; i++) grid.AddItem<UIGridItem>();
+        for (int i = 0; i <= lastStar; i++) grid.AddItem<UIGridItem>();
     }
 
     /// <param name="numColorStr">Six hex digits for the numbers, or nothing.</param>

@@ -8,19 +8,20 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 {
     const int MilestonesRow = 636, RewardHeroRow = 637;
 
+    /// <summary>The bonds of each section.</summary>
     readonly Dictionary<int, List<CArmybondage>> dataDic = [];
 
     /// <summary>The keys of all milestones, ascending.</summary>
-    readonly List<int> rewardFinishKey = [];
+    readonly List<int> milestoneKeys = [];
 
     /// <summary>The progress and the target of each milestone.</summary>
-    readonly Dictionary<int, int[]> rewardFinishDicFix = [];
+    readonly Dictionary<int, int[]> milestoneProgress = [];
 
     /// <summary>The milestones that are reached.</summary>
-    readonly Dictionary<int, bool> rewardFinishDic = [];
+    readonly Dictionary<int, bool> reachedMilestones = [];
 
     CampTies? currentCampTie;
-    int rewardFinishCount;
+    int reachedCount;
     bool showRewardRed;
 
     /// <summary>Null until the server has said.</summary>
@@ -33,7 +34,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     {
         BuildSections();
         BuildMilestones();
-        rewardFinishCount = 0;
+        reachedCount = 0;
         claimed = null;
         showRewardRed = !HasSeenRewards;
 
@@ -77,29 +78,32 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     }
 
     /// <summary>A bond of the current section is complete and hasn't been shown.</summary>
-    public bool CheckHasNew() =>
-        currentCampTie != null && GetTieData(currentCampTie.ID) is { } current
-            && SectionOf(current).Exists(row => row.isNew && row.IsComplete());
+    public bool CheckHasNew()
+    {
+        if (currentCampTie == null || GetTieData(currentCampTie.ID) is not { } current) return false;
+
+        return SectionOf(current).Exists(row => row.isNew && row.IsComplete());
+    }
 
     public bool CampTieHeroClaimed() => claimed == true;
 
     public bool CampTieHeroReceiveAck() => claimed != null;
 
-    public bool CanHeroClaim() => claimed == false && rewardFinishCount == rewardFinishKey.Count;
+    public bool CanHeroClaim() => claimed == false && reachedCount == milestoneKeys.Count;
 
     public int GetRewardHero() => CH<CR8Config>.I(RewardHeroRow)?.Quintuple.FirstOrDefault()?.Id ?? 0;
 
     /// <param name="progress">The progress and the target of each milestone.</param>
     public void GetRewaedProgress_Fix(out List<int> keys, out Dictionary<int, int[]> progress)
     {
-        keys = rewardFinishKey;
-        progress = rewardFinishDicFix;
+        keys = milestoneKeys;
+        progress = milestoneProgress;
     }
 
     public void GetRewaedProgress(out List<int> keys, out Dictionary<int, bool> finished)
     {
-        keys = rewardFinishKey;
-        finished = rewardFinishDic;
+        keys = milestoneKeys;
+        finished = reachedMilestones;
     }
 
     public bool ShowRewardRed() => showRewardRed;
@@ -123,8 +127,8 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
         BeginReport(isClaimed);
         if (isClaimed) return;
 
-        rewardFinishCount = ties.Count;
-        foreach (int key in ties) showRewardRed |= rewardFinishDic.TryAdd(key, true);
+        reachedCount = ties.Count;
+        foreach (int key in ties) showRewardRed |= reachedMilestones.TryAdd(key, true);
         AnnounceReward();
     }
 
@@ -152,21 +156,22 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
             }
 
             row.Section = section;
+            dataDic.TryAdd(section, []);
+            dataDic[section].Add(row);
+
             row.LastLvTotalAdd = sum;
             sum += row.Effect;
             row.TotalAdd = sum;
-            dataDic.TryAdd(section, []);
-            dataDic[section].Add(row);
         }
     }
 
     void BuildMilestones()
     {
-        rewardFinishDicFix.Clear();
+        milestoneProgress.Clear();
         foreach (var milestone in CH<CR8Config>.I(MilestonesRow)?.Quintuple ?? [])
-            rewardFinishDicFix[int.Parse(milestone.Typ)] = [0, milestone.Val];
-        rewardFinishKey.Clear();
-        rewardFinishKey.AddRange(rewardFinishDicFix.Keys.Order());
+            milestoneProgress[int.Parse(milestone.Typ)] = [0, milestone.Val];
+        milestoneKeys.Clear();
+        milestoneKeys.AddRange(milestoneProgress.Keys.Order());
     }
 
     List<CArmybondage> SectionOf(CArmybondage row) => GetSectionDatas(row.Section) ?? [];
@@ -182,11 +187,13 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
         bool isFirstReport = currentCampTie == null;
         bool isNewSection = currentCampTie is { } last && reached.Section > GetTieData(last.ID)?.Section;
+        bool isLastSection = IsMaxSection(reached.Section);
         foreach (var row in SectionOf(reached))
         {
             row.Progress = ties.status;
+            bool isOver = isLastSection && row.IsComplete();
             if (isFirstReport)
-                row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
+                row.isNew = row.Id >= reached.Id && !isOver;
             else if (isNewSection)
                 row.isNew = true;
         }
@@ -203,14 +210,14 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
         foreach (var (key, count) in counter)
         {
-            if (rewardFinishDicFix.GetValueOrDefault(key) is not [var before, var target]) continue;
+            if (milestoneProgress.GetValueOrDefault(key) is not [var before, var target]) continue;
 
             int progress = count < 0 ? target : count;
-            rewardFinishDicFix[key] = [progress, target];
+            milestoneProgress[key] = [progress, target];
             if (progress < target) continue;
 
             showRewardRed |= before < target;
-            rewardFinishCount++;
+            reachedCount++;
         }
         AnnounceReward();
     }
@@ -219,7 +226,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     void BeginReport(bool isClaimed)
     {
         claimed = isClaimed;
-        rewardFinishCount = 0;
+        reachedCount = 0;
         if (isClaimed) showRewardRed = false;
     }
 

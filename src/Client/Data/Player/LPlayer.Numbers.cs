@@ -90,21 +90,22 @@ public sealed partial class LPlayer
 
     /// <summary>Whether there is an attack to warn of.</summary>
     /// <param name="count">All attacks, silenced ones too.</param>
-    /// <param name="filterClose">Silenced attacks are none to warn of.</param>
+    /// <param name="filterClose">Doesn't warn of silenced attacks.</param>
     public bool GetAttackAlertState(out int count, bool filterClose = false)
     {
         count = AttackDataDic.Count;
-        return count > (filterClose ? CloseAttackDataLst.Count(AttackDataDic.ContainsKey) : 0);
+        int silenced = filterClose ? CloseAttackDataLst.Count(AttackDataDic.ContainsKey) : 0;
+        return count > silenced;
     }
 
     /// <summary>Runs in every frame of play.</summary>
     public void Update() => UpdateLotteryTime(LotteryAdvance, AdvancedDrawPause);
 
-    /// <summary>Gives a free draw back when none is left and the last was more than <paramref name="time"/> seconds ago.</summary>
-    public void UpdateLotteryTime(Lottery? l, float time)
+    /// <summary>Gives a free draw back when none is left and the last was more than <paramref name="pause"/> seconds ago.</summary>
+    public void UpdateLotteryTime(Lottery? lottery, float pause)
     {
-        if (l is { freeTimes: 0 } && GameTime.Time / 1000.0 - l.lastReceivedSecTs > time)
-            l.freeTimes = Math.Min(1, l.maxTimes);
+        if (lottery is { freeTimes: 0 } && GameTime.Time / 1000.0 - lottery.lastReceivedSecTs > pause)
+            lottery.freeTimes = Math.Min(1, lottery.maxTimes);
     }
 
     /// <summary>The seconds until the pool has rested from its last free draw.</summary>

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Logic;
 
-/// <summary>The own player.</summary>
+/// <summary>The player who is logged in.</summary>
 public sealed partial class LPlayer : SessionIns<LPlayer>
 {
     PlayerInfo? loginPlayerInfo;
@@ -61,10 +61,14 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>False also while the city isn't loaded on the map.</summary>
     public bool ShieldOpen => LMapEntityManager.I.GetEntityInfo(MainCityID)?.property?.mapCity?.ShieldOpen == true;
 
-    /// <summary>What has gathered there by now. The server tells it seldom.</summary>
-    public float InDepot(int id) => DepotResList.Find(depot => depot.ID == id) is { } depot
-        ? Math.Min(depot.CurValue + depot.ValPerSec * (Clock.RealTime - depotsToldAt), depot.MaxValue)
-        : 0;
+    /// <summary>What a depot holds by now, counted on from the server's last report.</summary>
+    public float InDepot(int id)
+    {
+        if (DepotResList.Find(each => each.ID == id) is not { } depot) return 0;
+
+        float secondsSince = Clock.RealTime - depotsToldAt;
+        return Math.Min(depot.CurValue + depot.ValPerSec * secondsSince, depot.MaxValue);
+    }
 
     public void Init(LoginAck loginAck)
     {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One progress notice. A record from the pool still has its old text and numbers.</summary>
+/// <summary>A reminder for the progress banner. One from the pool still has its old text and numbers.</summary>
 public sealed class PlayerProgressData
 {
     static readonly Stack<PlayerProgressData> pool = new(30);
@@ -11,8 +11,13 @@ public sealed class PlayerProgressData
     /// <summary>The smaller plays first.</summary>
     public int rank;
 
-    public int x, y, num;
     public string des = "";
+
+    /// <summary>The place on the map that it tells of.</summary>
+    public int x, y;
+
+    /// <summary>The count that it tells of.</summary>
+    public int num;
 
     /// <summary>What a line-up brings home.</summary>
     public IReadOnlyList<TypIDVal> gains = [];

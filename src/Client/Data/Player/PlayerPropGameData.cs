@@ -20,7 +20,7 @@ public sealed class PlayerPropGameData
 {
     public const double FloatRatio = 10000;
 
-    /// <summary>Smaller ids keep their value when a later map leaves them out.</summary>
+    /// <summary>A bonus with a smaller id stays when the server's next list leaves it out.</summary>
     const int FirstPassingId = 1000;
 
     const int LevelBonusSwitch = 25;

@@ -3,18 +3,21 @@ namespace Skeln;
 /// <summary>A soft shadow under things that move: a camera looks down on them, and its picture lies dark on the ground.</summary>
 public sealed class C5Shadow : Component
 {
-    /// <summary>Half the side of the covered square, and how far down the camera sees.</summary>
-    public float Size = 5, Depth = 20;
+    /// <summary>Half the side of the covered square.</summary>
+    public float Size = 5;
+
+    /// <summary>How far down the camera sees.</summary>
+    public float Depth = 20;
 
     /// <summary>The layers that throw a shadow.</summary>
     public int CameraLayerMask = -1;
 
     public Color ShadowColor = Color.Black;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The length of the picture's sides, in pixels.</summary>
     public int textureSize = 1024;
 
-    /// <summary>It stays beside this, as it did at the start.</summary>
+    /// <summary>The camera moves with this object, at the distance that it had at the start.</summary>
     public SceneObject? followTarget;
 
     Camera? fCamera;

@@ -12,11 +12,14 @@ public class CustomSelfShadow : Component
     /// <summary>The length of the shadow map's sides, in pixels.</summary>
     public int LightMapResolution = 256;
 
-    /// <summary>A surface so little behind the lit one is lit too, as a share of the light's reach.</summary>
+    /// <summary>How far behind the lit surface another is still lit, as a share of the light's reach.</summary>
     public float lightShadowMapBias = .0001f;
 
-    /// <summary>Half the side of what the light covers, and how far it reaches.</summary>
-    public float orthographicSize = 5, farClipPlane = 20;
+    /// <summary>Half the side of the square that the light covers.</summary>
+    public float orthographicSize = 5;
+
+    /// <summary>How far the light reaches.</summary>
+    public float farClipPlane = 20;
 
     /// <summary>How much darker a shadow is.</summary>
     public float Intensity = .15f;
@@ -49,15 +52,15 @@ public class CustomSelfShadow : Component
     {
         if (Light.Alive is not { } light) return;
 
-        var map = shadowMapRT = shadowMapRT.Alive ?? new(LightMapResolution, LightMapResolution, depthBits: 16) { Smooth = false };
-        var camera = cam = cam.Alive ?? new SceneObject("shadowsCam").Add<Camera>();
-        LookFrom(light, camera, map);
+        shadowMapRT = shadowMapRT.Alive ?? new(LightMapResolution, LightMapResolution, depthBits: 16) { Smooth = false };
+        cam = cam.Alive ?? new SceneObject("shadowsCam").Add<Camera>();
+        LookFrom(light, cam, shadowMapRT);
 
         Shader.Global.Switch("SHADOW_PASS", true);
-        camera.Render();
+        cam.Render();
         Shader.Global.Switch("SHADOW_PASS", false);
 
-        TellShaders(camera, map);
+        TellShaders(cam, shadowMapRT);
     }
 
     void LookFrom(Transform light, Camera camera, RenderTexture map)

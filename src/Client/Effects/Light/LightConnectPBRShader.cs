@@ -15,12 +15,21 @@ public sealed class LightConnectPBRShader : Component
     protected override void OnUpdate()
     {
         Shader.Global.Switch("ADDLIGHT_ON", lights.Length > 0);
-        for (int i = 0; i < Most; i++)
+        for (int i = 0; i < Most; i++) TellShader(i, lights.ElementAtOrDefault(i).Alive);
+    }
+
+    /// <summary>Without a light its place in the shader stays dark.</summary>
+    static void TellShader(int place, DirectionalLight? light)
+    {
+        Vector4 direction = default;
+        Vector4 color = default;
+        if (light != null)
         {
-            var light = lights.ElementAtOrDefault(i).Alive;
-            Shader.Global.Set(pbrLightsDir[i], light == null ? default : new Vector4(-light.Transform.Forward, 1));
-            Shader.Global.Set(pbrLightsColor[i],
-                light == null ? default : light.Intensity * new Vector4(light.Color.R, light.Color.G, light.Color.B, light.Color.A));
+            direction = new(-light.Transform.Forward, 1);
+            color = light.Intensity * new Vector4(light.Color.R, light.Color.G, light.Color.B, light.Color.A);
         }
+
+        Shader.Global.Set(pbrLightsDir[place], direction);
+        Shader.Global.Set(pbrLightsColor[place], color);
     }
 }

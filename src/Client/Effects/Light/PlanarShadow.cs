@@ -21,14 +21,17 @@ public sealed class PlanarShadow : Component
         if (receiverPlaneGameObj.Alive is not { } plane || targetLight.Alive is not { } light) return;
 
         var next = CalculateProjectionMatrix(plane.Position, plane.Up, -light.Transform.Forward);
-        if (next != projectionMatrix)
-            Shader.Global.Set("_PlanarShadowProjectionMatrix", projectionMatrix = next);
+        if (next == projectionMatrix) return;
+
+        projectionMatrix = next;
+        Shader.Global.Set("_PlanarShadowProjectionMatrix", next);
     }
 
     /// <param name="toLight">The direction from the plane to the light.</param>
     public static Matrix4x4 CalculateProjectionMatrix(Vector3 onPlane, Vector3 up, Vector3 toLight)
     {
-        Vector4 plane = new(up, -Vector3.Dot(onPlane, up)), light = new(toLight, 0);
+        var plane = new Vector4(up, -Vector3.Dot(onPlane, up));
+        var light = new Vector4(toLight, 0);
         float rise = Vector4.Dot(plane, light);
         var flattened = new Matrix4x4();
         for (int row = 0; row < 4; row++)

@@ -17,8 +17,10 @@ public sealed class TSEffectBeamMove(TSEffect1 effect) : TSEffectBaseMove(effect
 
     protected override void Step()
     {
-        Mark(Effect.BeamStartTemplate, MountPoint.Find(Effect.Src, Effect.startMountPoint).Alive?.Position ?? currPos, facing: targetPos);
+        var muzzle = MountPoint.Find(Effect.Src, Effect.startMountPoint).Alive?.Position ?? currPos;
+        Mark(Effect.BeamStartTemplate, muzzle, facing: targetPos);
         Mark(Effect.BeamEndTemplate, targetPos, facing: currPos);
+
         foreach (var beam in Effect.GoBeamLineRendererTemplate)
         {
             if (beam.Alive?.Find<LineRenderer>() is not { } line) continue;

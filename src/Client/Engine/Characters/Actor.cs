@@ -30,11 +30,12 @@ public class Actor(ulong id) : SceneObject(id)
 
     public virtual bool isEnemy(Actor c) => false;
 
-    public CharacterRelation getRelation(Actor? c) =>
-        c == null ? CharacterRelation.CR_Null
-        : c == this ? CharacterRelation.CR_Myself
-        : isEnemy(c) ? CharacterRelation.CR_Enemy
-        : CharacterRelation.CR_Ally;
+    public CharacterRelation getRelation(Actor? c)
+    {
+        if (c == null) return CharacterRelation.CR_Null;
+        if (c == this) return CharacterRelation.CR_Myself;
+        return isEnemy(c) ? CharacterRelation.CR_Enemy : CharacterRelation.CR_Ally;
+    }
 
     public override void destroy()
     {

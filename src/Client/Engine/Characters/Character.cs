@@ -74,9 +74,7 @@ public class Character : Actor
 
     public override void onMessage(int id, object? data)
     {
-        if (id == MessageManager.MSG_CharacterProperty && data is PropertyBase property
-            && property.getParent()?.getAttribute() is CharacterAttribute set)
-            _notifyPropertyChange(property.getId(), data, set.getCharacter());
+        if (id == MessageManager.MSG_CharacterProperty && data is PropertyBase property) onPropertyMessage(property);
 
         // A listener may remove others.
         for (int i = mMessageFuncs.Count - 1; i >= 0; i = Math.Min(i, mMessageFuncs.Count) - 1)
@@ -96,5 +94,11 @@ public class Character : Actor
         triggerListener?.destroy();
         triggerListener = null;
         base.destroy();
+    }
+
+    void onPropertyMessage(PropertyBase property)
+    {
+        if (property.getParent()?.getAttribute() is CharacterAttribute set)
+            _notifyPropertyChange(property.getId(), property, set.getCharacter());
     }
 }

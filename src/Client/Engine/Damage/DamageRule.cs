@@ -166,8 +166,9 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     {
         if (getProperty(id) is { } known) return known;
 
-        var entry = mPropertyList[id] = PoolUtil.take<PropertyInfo>();
+        var entry = PoolUtil.take<PropertyInfo>();
         entry.id = id;
+        mPropertyList[id] = entry;
         return entry;
     }
 
@@ -177,9 +178,12 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
             return;
 
         if (relation == CharacterRelation.CR_Null)
+        {
             _checkConditions(null);
-        else
-            foreach (var target in parent!.processArea(relation, group).ToArray()) _checkConditions(target);
+            return;
+        }
+
+        foreach (var target in parent!.processArea(relation, group).ToArray()) _checkConditions(target);
     }
 
     void _checkConditions(Actor? c)

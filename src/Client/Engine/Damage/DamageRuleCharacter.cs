@@ -77,7 +77,8 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         write(target, result);
         if (entry.total.Count == 0) return;
 
-        bool measured = entry.id is ID_FlySpeed or ID_JumpSpeed or ID_SkywalkSpeed
+        bool isSpeedOffGround = entry.id is ID_FlySpeed or ID_JumpSpeed or ID_SkywalkSpeed;
+        bool measured = isSpeedOffGround
             ? entry.total[0] < 0
             : target.getAttributeBase()?.getProperty(entry.id) is not Property<bool>;
         if (measured) noteRealChange(target, result);

@@ -19,9 +19,11 @@ public partial class Item
     {
         if (getAttribute() is not { } attribute || !msEnable) return;
 
-        if (attribute.getState() != (val ? IS_Normal : IS_Using))
+        var stateBefore = val ? IS_Normal : IS_Using;
+        if (attribute.getState() != stateBefore)
         {
-            LogManager.writeError($"{(val ? "Can not use item:" : "Can not unuse item:")}{attribute.getDataId()}");
+            string refusal = val ? "Can not use item:" : "Can not unuse item:";
+            LogManager.writeError($"{refusal}{attribute.getDataId()}");
             return;
         }
 
@@ -80,9 +82,11 @@ public partial class Item
     {
         if (attribute.getUseCount() > 0) attribute.setUseCount((short)(times - 1));
 
-        bool single = attribute.getStackMax() == 1;
-        if (!single) attribute.setStack(attribute.getStack() - times * attribute.getStackUse());
-        if (single && attribute.isDestroyUsed()) setNeedUnload(true);
+        bool stacks = attribute.getStackMax() != 1;
+        if (stacks)
+            attribute.setStack(attribute.getStack() - times * attribute.getStackUse());
+        else if (attribute.isDestroyUsed())
+            setNeedUnload(true);
     }
 
     // Money stays outside the inventory.

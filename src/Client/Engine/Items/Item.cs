@@ -179,7 +179,8 @@ public partial class Item : SceneObject
         unload();
         dropRepresent?.destroy();
         cloneRepresent?.destroy();
-        dropRepresent = cloneRepresent = null;
+        dropRepresent = null;
+        cloneRepresent = null;
 
         owner?._notifyItemUse(this, false);
         parent?.removeItem(this);

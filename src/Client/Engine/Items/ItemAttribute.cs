@@ -159,7 +159,7 @@ public partial class ItemAttribute : Attribute
         return true;
     }
 
-    // Between 0 and the level's maximum; never the initial value.
+    // Experience and durability stay between 0 and the level's maximum. Setting them never changes the initial value.
     public virtual float getEXP(bool isInit = false) => exp.get(isInit);
     public virtual bool setEXP(int val, bool isInit = false) => store(exp, Math.Clamp(val, 0, dataLevel?.getMaxEXP() ?? int.MaxValue));
     public virtual int getDurability(bool isInit = false) => durability.get(isInit);

@@ -103,8 +103,11 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     public Item? getItemByPos(int index) => index >= 0 && index < count ? items[index] : null;
 
     /// <summary>A slot other than -1 searches the sub-items in that slot instead of the items themselves.</summary>
-    public Item? getItemById(ulong id, int slot = -1) =>
-        liveItems().Select(item => slot == -1 ? item : item.getSlot(slot)).FirstOrDefault(item => item?.getId() == id);
+    public Item? getItemById(ulong id, int slot = -1)
+    {
+        var searched = slot == -1 ? liveItems() : liveItems().Select(item => item.getSlot(slot));
+        return searched.FirstOrDefault(item => item?.getId() == id);
+    }
 
     /// <summary>Full stacks count only when their size is to be ignored.</summary>
     public Item? getItemByDataId(uint dataId, bool isIgnoreStack = true) =>
