@@ -249,8 +249,15 @@ public sealed class UIEra : HistoricPopupLayer
     IEnumerator CheckGuide()
     {
         for (int i = 0; i < FramesBeforeGuide; i++) yield return null;
-        while (!PopupManager.I.IsOnTop<UIEra>() || (activeWidget == eEraWidgetType.Gift && Eras.TotalGiftRedCount() > 0)) yield return null;
+        while (IsBusy()) yield return null;
         if (controls.MenuRoot.Active)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIEraCityPageOpen, Eras.curID);
+    }
+
+    bool IsBusy()
+    {
+        bool isCovered = !PopupManager.I.IsOnTop<UIEra>() || PopupManager.I.IsOnTop<UIEraUpgrade>();
+        bool awaitsGift = activeWidget == eEraWidgetType.Gift && Eras.TotalGiftRedCount() > 0;
+        return isCovered || awaitsGift;
     }
 }
