@@ -8,6 +8,7 @@ public static class QuestWords
 
     /// <summary>The kinds of task that name a level.</summary>
     static readonly int[] ofLevels = [201, 203, 301, 407, 501, 503];
+
     public static string Of(CChapterQuest task) => Write(task.QuestDes, task.QuestType, task.Count, task.Params);
     public static string Of(CR8TechLappingTask task) => Write(task.LcDesc, task.QuestType, task.Count, task.Params);
 

@@ -64,7 +64,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         player.Section<ChronicleClaims>().Chapters.Add(row.Id);
         var own = Ranking(row, place).Find(entry => entry.UnionID == book.IdOf(player.Id));
         var band = BandOf(row, own?.Rank ?? int.MaxValue);
-        assets.Grant(player, [.. tables.Get<CReward>(band.RewardId).Rewards()]);
+        assets.Grant(player, tables.GoodsOfReward(band.RewardId));
         return new() { RewardCfgId = band.Id };
     }
 

@@ -224,7 +224,7 @@ sealed class CourtFeature(
 
         if (world.TryFindPlayer(receiverId) is not { } receiver) return;
 
-        var things = tables.Get<CReward>(kind.RewardID).Rewards().Select(thing => (Amount)thing);
+        var things = tables.GoodsOfReward(kind.RewardID);
         mail.Send(receiver, GiftLetter, [people.FindPerson(book.KingId)!.Name], things);
     }
 

@@ -6,7 +6,7 @@ namespace Dizi.Game.Sprite.Skill;
 /// <summary>The arithmetic of a hit. Chance has no part in it. Ratios are in ten-thousandths; a negative damage heals.</summary>
 public static class SkillDamage
 {
-    const int Whole = 10000;
+    const int Whole = ArmyFormationUtils.Whole;
 
     /// <summary>A soldier's level counts threefold on the defence curves, up to their end.</summary>
     const int SoldierLevelFactor = 3, LastCurveLevel = 360;

@@ -43,14 +43,6 @@ public sealed class UITeamInfo : BasePopup
 
     Lineup? Lineup => LineUpGameData.I.GetLineUpDataByIndex(troopIndex);
 
-    protected internal override void OnBack()
-    {
-        if (objTipsBg.Active)
-            HideTips();
-        else
-            base.OnBack();
-    }
-
     protected override void OnStart()
     {
         widget.BtnClose.OnClick(() => Close());

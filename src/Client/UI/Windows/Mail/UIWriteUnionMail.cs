@@ -60,15 +60,6 @@ public sealed class UIWriteUnionMail : LetterForm
         base.OnShown();
     }
 
-    /// <summary>The ranks lie over the letter.</summary>
-    protected internal override void OnBack()
-    {
-        if (ranks.Active)
-            ranks.Active = false;
-        else
-            base.OnBack();
-    }
-
     protected override Task<bool> SendLetter(string title, string text) =>
         LMail.I.SendMailReq(Receivers, title, text, MailAddrType.MailAddrUnion);
 

@@ -3,11 +3,7 @@ namespace UI;
 /// <summary>Rows of things to win. The first child is the prototype.</summary>
 static class RallyRewards
 {
-    public static void Fill(SceneObject content, IReadOnlyList<CValTypId_isi> things)
-    {
-        while (content.Children.Count < things.Count) content.Children[0].Clone(content);
-        UIHelper.FillSlots(content.Children, things, Show);
-    }
+    public static void Fill(SceneObject content, IReadOnlyList<CValTypId_isi> things) => UIHelper.FillList(content, things, Show);
 
     /// <summary>Shows as many of a reward's things as there are cells.</summary>
     public static void ShowCells(SceneObject content, int reward) =>

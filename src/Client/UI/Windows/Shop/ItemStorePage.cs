@@ -25,7 +25,7 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
     static Reason? WhyNotSold(ShopBagData entry)
     {
         if (entry.IsSoldOut) return "ErrCodeShopBuyLimitErr";
-        return MessageMgr.Owes(typeof(ItemStoreBuyAck)) ? "" : null;
+        return Reason.WhileOwed<ItemStoreBuyAck>();
     }
 
     void Buy(ShopBagData entry)
