@@ -36,7 +36,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
         count_st1.Value = $"{data.num}/{data.num}";
         slider_friend_st1.Value = 1;
         coord_st2.Value = $"x:{data.x} y:{data.y}";
-        RewardLook.List(gains_st3, data.gains);
+        RewardLook.ShowGains(gains_st3, data.gains);
         if (form != CountForm && row is { Icon: not "" })
             UIHelper.SetImage(form == PlaceForm ? state_icon_st2 : state_icon_st3, row.Icon);
 

@@ -8,8 +8,11 @@ public sealed class TimeUpdateText : Component
     /// <summary>Is shown once the time is over.</summary>
     string text = "";
 
-    /// <summary>The key of a text in which the time stands, or else the words before it.</summary>
-    string formatKey = "", preValue = "";
+    /// <summary>The key of a text in which the time stands.</summary>
+    string formatKey = "";
+
+    /// <summary>Stands before the time if there is no such text.</summary>
+    string preValue = "";
 
     /// <summary>Writes the milliseconds that are left.</summary>
     public Func<long, string> Format { get; set; } = UIStringUtils.CommonFormatTime;
