@@ -10,7 +10,8 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 {
     public const string ChapterTaskPath = "content/Right_Top/chapter_task";
 
-    const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName", PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
+    const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName";
+    const string PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
 
     /// <summary>The nodes of the emblems. The column MainCityShow of an era's row is an index into them.</summary>
     static readonly string[] eraEmblems = ["dragon_node", "build_node", "world_node"];

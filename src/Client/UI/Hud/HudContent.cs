@@ -34,7 +34,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
 
     public bool IsShown { get; private set; } = true;
 
-    /// <summary>The corner buttons haven't left.</summary>
+    /// <summary>False while the map is seen from far above, which the corner buttons make room for.</summary>
     public bool HasCorners { get; private set; } = true;
 
     /// <summary>Shows what belongs around the menu on that tab, or under a window that stands for it.</summary>
@@ -44,7 +44,9 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         SetChildrenActive(key is not (HERO or ALLIANCE), key);
         if (key is not (CITY or WORLD)) return;
 
-        rightTopBtnCont.Active = leftTopBtnCont.Active = key == CITY || !Hud.paperMap;
+        bool hasCorners = key == CITY || !Hud.paperMap;
+        leftTopBtnCont.Active = hasCorners;
+        rightTopBtnCont.Active = hasCorners;
         Hud.OnPlayerCityEnterLeaveViewport();
     }
 
@@ -107,20 +109,27 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     void SetChildrenActive(bool value, string key)
     {
         Hud.Map.ShowWarButtons(key);
-        bool changes = value != IsShown;
-        if (value || !changes) LetButtonsPopIn(changes);
-        if (!changes) return;
+        if (value == IsShown)
+        {
+            LetButtonsPopIn(false);
+            return;
+        }
 
         IsShown = value;
-        if (!value)
-        {
-            childrenActiveShapshot.Clear();
-            childrenActiveShapshot.UnionWith(
-                rootObj.Children.Where(child => child.Active && child.Tag == "Untagged" && child.Name != "FlyRoot"));
-        }
+        if (value)
+            LetButtonsPopIn(true);
+        else
+            RememberWhatIsShown();
 
         foreach (var node in childrenActiveShapshot) node.Alive?.Active = value;
         foreach (var part in Hud.Parts) part.OnContent(value);
+    }
+
+    void RememberWhatIsShown()
+    {
+        childrenActiveShapshot.Clear();
+        childrenActiveShapshot.UnionWith(
+            rootObj.Children.Where(child => child.Active && child.Tag == "Untagged" && child.Name != "FlyRoot"));
     }
 
     void LetButtonsPopIn(bool popIn)

@@ -80,19 +80,8 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     /// <summary>The picture on the counter of that currency; null if this tab has none.</summary>
     public Transform? IconOf(int currency)
     {
-        var counter = Tab == WORLD ? MapCounterOf(currency) : currency switch
-        {
-            ConfigID.VM_Gold => rssObj.Child("Coin"),
-            ConfigID.VM_Diamond => rssObj.Child("Diamond"),
-            _ => null,
-        };
+        var counter = Tab == WORLD ? FindOnMap(currency) : FindAtTop(currency);
         return counter.Alive is { Active: true } shown ? shown.Child("Layout/Icon").Transform : null;
-    }
-
-    SceneObject? MapCounterOf(int currency)
-    {
-        string? node = mapResources.FirstOrDefault(resource => resource.Asset == currency).Node;
-        return node == null ? null : resourceObj.Child(node);
     }
 
     internal TopCounter CounterOf(GameCurrencyEnum currency) => currency == GameCurrencyEnum.CURRENCY_GOLD ? gold : diamonds;
@@ -121,6 +110,19 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     [PopupEvent(TEventType.GoldChange)]
     void ShowGold() => gold.Show(Gold);
+
+    SceneObject? FindAtTop(int currency) => currency switch
+    {
+        ConfigID.VM_Gold => rssObj.Child("Coin"),
+        ConfigID.VM_Diamond => rssObj.Child("Diamond"),
+        _ => null,
+    };
+
+    SceneObject? FindOnMap(int currency)
+    {
+        string? node = mapResources.FirstOrDefault(resource => resource.Asset == currency).Node;
+        return node == null ? null : resourceObj.Child(node);
+    }
 
     void SetVmRssVisible()
     {

@@ -36,7 +36,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     /// <summary>The path of the events' button in the main screen, for guides.</summary>
     public const string EventsButton = "content/Right_Buttom/ActivityBtn/Button";
 
-    const int MostShownInBag = 99, LastShownRank = 1000;
+    const int MostShownInBag = 99;
+    const int LastShownRank = 1000;
 
     /// <summary>In milliseconds.</summary>
     const int TreasureClickPause = 1500;
@@ -204,7 +205,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         }
 
         treasures.typeIndex = type;
-        treasures.useOpenCallBack = treasures.useHideCallBack = null;
+        treasures.useOpenCallBack = null;
+        treasures.useHideCallBack = null;
         treasures.ShopUsed(cfgId, itemId, count);
     }
 
@@ -248,7 +250,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     {
         SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
         bool canFold = !Screen.IsWide && !IsFolded && Array.Exists(column, button => button.Active);
-        topFoldBtn.Active = bottomFoldBtn.Active = canFold;
+        topFoldBtn.Active = canFold;
+        bottomFoldBtn.Active = canFold;
         topUnFoldBtn.Active = IsFolded && HasTasks;
         bottomUnFoldBtn.Active = IsFolded;
 

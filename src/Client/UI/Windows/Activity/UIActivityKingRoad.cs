@@ -19,7 +19,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     /// <summary>The chosen day and group, from 1.</summary>
     int curParentTabId = 1, curSubTabId = 1;
 
-    /// <summary>The next day is asked for once.</summary>
+    /// <summary>The last day whose tasks were asked for, so that it is done once.</summary>
     int askedDay;
 
     public override void UpdateSecond()
@@ -39,7 +39,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
     }
 
-    /// <summary>A gift wears no diamond.</summary>
+    /// <summary>A gift is claimed with the button that asks a price of others, but has no diamond on it then.</summary>
     protected override bool Claims(SceneObject button) => base.Claims(button) || button.Name == "PayBtn" && !button.Child("Icon").Active;
 
     [PopupEvent(TEventType.ScreenArranged)]
@@ -227,6 +227,9 @@ public sealed class UIActivityKingRoadDayItem : UIWidgetBase
         lockState.Active = !isOpen;
         finishState.Active = isDone;
         redNumRoot.Active = isOpen && all.Exists(road.IsFinished);
-        onText.Value = offText.Value = isDone ? "" : LocalizationMgr.Format(nameKey, Number);
+
+        string caption = isDone ? "" : LocalizationMgr.Format(nameKey, Number);
+        onText.Value = caption;
+        offText.Value = caption;
     }
 }
