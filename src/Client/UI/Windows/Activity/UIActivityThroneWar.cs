@@ -31,8 +31,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     {
         rootObj.Child("Player").OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
         head.OnClick(ShowKing);
-        timeButton.OnClick(SetTime, unless: () =>
-            Throne is { IsThroneWarKing: true } ? Reason.WhileOwed<KingWarSetOffsetAck>() : "ERRCODE_kingwarpermissiondenied");
+        timeButton.OnClick(SetTime, unless: WhyTimeStays);
         rootObj.Child("RankBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
         rootObj.Child("GoBtn").OnClick(Go);
     }
@@ -74,6 +73,13 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     void OnThrone()
     {
         if (isShow) OnRefresh();
+    }
+
+    static Reason? WhyTimeStays()
+    {
+        if (Throne is not { IsThroneWarKing: true }) return "ERRCODE_kingwarpermissiondenied";
+
+        return Reason.WhileOwed<KingWarSetOffsetAck>();
     }
 
     static void SetTime() => PopupManager.I.ShowPanel<UIThroneWarTimeSet>(

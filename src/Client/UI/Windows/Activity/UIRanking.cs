@@ -86,7 +86,7 @@ public sealed class UIRanking : HistoricPopupLayer
         allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(coins);
     }
 
-    /// <summary>In a wide screen that of the main screen stays in sight.</summary>
+    /// <summary>Shows gold and diamonds over the rankings of the world. In a wide screen those of the main screen stay in sight.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowPurse() => resources.SetRootVisible(worldTabs.SceneObject.Parent!.Active && !Screen.IsWide);
 
@@ -139,8 +139,9 @@ public sealed class UIRanking : HistoricPopupLayer
     {
         if (!rows.TryGetValue(view, out var row))
         {
-            rows[view] = row = new RankListItemData(view);
+            row = new RankListItemData(view);
             row.OnClick(Visit);
+            rows[view] = row;
         }
         row.Show(rank, nowRankType);
         row.SetColor(rank.ID == Rankings.GetSelfRank(nowRankType)?.ID ? "gold" : "cream");

@@ -18,8 +18,11 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>In degrees a second.</summary>
     const float FullSpeed = 3 * RiseWay / RiseSeconds;
 
-    /// <summary>The angle at which the wheel began to gather speed or to slow down, and how long ago that was.</summary>
-    float from, age;
+    /// <summary>The angle at which the wheel began to gather speed or to slow down.</summary>
+    float from;
+
+    /// <summary>How many seconds ago that was.</summary>
+    float age;
 
     /// <summary>How many degrees it turns while it slows down.</summary>
     float way;

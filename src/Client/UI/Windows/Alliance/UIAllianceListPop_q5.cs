@@ -49,7 +49,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         inputHint.Value = LocalizationMgr.Get(IsInviting ? "UNION_tap_to_input_serarch_player" : "UNION_tap_to_input_serarch_alliance");
         searchKey = "";
         input.Value = "";
-        input.SceneObject.Active = searchButton.Active = true;
+        LetSearch(true);
         input.Focus();
         Search();
     }
@@ -79,7 +79,13 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     {
         emptyPage.Active = count == 0;
         emptyTip.Value = LocalizationMgr.Get(isSearch ? notFoundKey : nobodyKey);
-        input.SceneObject.Active = searchButton.Active = isSearch || count > 0;
+        LetSearch(isSearch || count > 0);
+    }
+
+    void LetSearch(bool canSearch)
+    {
+        input.SceneObject.Active = canSearch;
+        searchButton.Active = canSearch;
     }
 
     void FillAlliance(SceneObject row, UnionInfo alliance)

@@ -53,7 +53,8 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         searchKey = "";
         input.Value = "";
         input.Focus();
-        chosenCard.Active = emptyPage.Active = false;
+        chosenCard.Active = false;
+        emptyPage.Active = false;
         rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;
         LAllianceRecommend.I.RecommendUnionReq();
     }
@@ -65,10 +66,12 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         shown = alliances.type == UnionInfoType.Recommand ? WithInvitations(alliances) : alliances;
         bool isEmpty = shown.List is [];
         bool canSearch = !isEmpty || shown.type == UnionInfoType.Search;
-        chosenCard.Active = list.SceneObject.Active = !isEmpty;
+        chosenCard.Active = !isEmpty;
+        list.SceneObject.Active = !isEmpty;
         emptyPage.Active = isEmpty;
         emptyTip.Value = LocalizationMgr.Get(canSearch ? "UNION_not_find_union" : "UNION_no_union");
-        input.SceneObject.Active = searchButton.Active = canSearch;
+        input.SceneObject.Active = canSearch;
+        searchButton.Active = canSearch;
 
         list.SetRows(shown.List, FillRow);
         if (!isEmpty) ShowLeader(shown.List[0]);
@@ -81,7 +84,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         return alliances with { List = [.. invitations.Concat(alliances.List).DistinctBy(alliance => alliance.ID)] };
     }
 
-    /// <summary>An answer has told how that alliance takes new members, or that it declines the player.</summary>
+    /// <summary>Called when an answer has told how an alliance takes new members, or that it declines the player.</summary>
     [PopupEvent(TEventType.AllianceJoin)]
     [PopupEvent(TEventType.AllianceApplyRecordChange)]
     void ShowRules() => list.refresh_list();
