@@ -107,17 +107,19 @@ public sealed partial class UIAllianceMain
         if (LAllianceMgr.I.getUnionOfficialInfoById(playerId) is not { } position) return;
 
         string office = position.data.Name;
-        UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"),
-            LocalizationMgr.Format("Union_Position_Remove_official_confirmation", name, office),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
-                MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
-                {
-                    if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
-                        FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
-                })));
+        string question = LocalizationMgr.Format("Union_Position_Remove_official_confirmation", name, office);
+        UIMsgBox.Push(
+            EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"), question,
+            new(LocalizationMgr.Get("MENU_confirm_cap"), Take));
+
+        void Take() => MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
+        {
+            if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
+                FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
+        });
     }
 
-    /// <summary>Whoever is there isn't away, however long ago he last left.</summary>
+    /// <summary>Takes the place of a leader who has been away for long enough. While he is online he isn't away.</summary>
     static void ReplaceLeader()
     {
         var manager = LAllianceMgr.I;

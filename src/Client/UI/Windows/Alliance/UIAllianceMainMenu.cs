@@ -107,12 +107,8 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         row.Get<UIMemberItem>().init(member, otherAllianceInfo);
         new PlayerIconWidget(row.Child("Head_q5")).InitData(member.PlayerHead);
         row.Get<Text>("lab_name").Value = UIHelper.PlainName(member.PlayerHead.name);
-        row.Child("Power").Active = IsSelfAlliance;
-        row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeCostValue(member.Power);
         row.Child("Self").Active = member.PlayerId == LPlayer.I.PlayerID;
-        row.Child("offliveBtn").Active = IsSelfAlliance && member.IsOnline;
-        row.Get<Text>("OutLineTime").Value = IsSelfAlliance && !member.IsOnline ? LastSeen(member) : "";
-        ShowReminder(row.Child("lab_name/TipsBtn"), member);
+        ShowWhatOnlyMembersSee(row, member);
 
         var portrait = row.Child("Head_q5");
         portrait.OnClick(() => tapped?.Invoke(member, portrait), isAllowed: !IsSelecting);
@@ -123,6 +119,16 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
             LetChoose(row, toggle, member);
         else
             row.OnClick(() => tapped?.Invoke(member, portrait));
+    }
+
+    void ShowWhatOnlyMembersSee(SceneObject row, UnionMemberInfo member)
+    {
+        row.Child("Power").Active = IsSelfAlliance;
+        row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeCostValue(member.Power);
+
+        row.Child("offliveBtn").Active = IsSelfAlliance && member.IsOnline;
+        row.Get<Text>("OutLineTime").Value = IsSelfAlliance && !member.IsOnline ? LastSeen(member) : "";
+        ShowReminder(row.Child("lab_name/TipsBtn"), member);
     }
 
     void LetChoose(SceneObject row, Toggle toggle, UnionMemberInfo member)

@@ -2,8 +2,7 @@ namespace UI;
 
 public enum AllianceMemberOperationType
 {
-    MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK,
-    Impeach
+    MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK, Impeach
 }
 
 public sealed class UIAllianceOperationPopData : PopupData
@@ -86,7 +85,8 @@ public sealed class UIAllianceOperationPop : HistoricPopup
 
     IEnumerable<(AllianceMemberOperationType Type, string Key)> Entries()
     {
-        var (own, target) = (Request.MemberLv, Request.Target.Cls);
+        int own = Request.MemberLv;
+        int target = Request.Target.Cls;
         bool hasPosition = Request.TargetOfficialLv > 0;
         yield return (AllianceMemberOperationType.MEMBER_INFO, "UNION_member_info");
         if (Request.TargetIsLeader)

@@ -106,7 +106,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Reason? ReasonAgainst() => info is { } building ? unless(building) : null;
     }
 
-    /// <summary>Who has only been brought there finds the window still open.</summary>
+    /// <summary>Closes the window and goes on, unless the click has only led to the building: then the window stays.</summary>
     void Leave(CentralCityInfo building, Action<CentralCityInfo> next)
     {
         if (WarBuildingView.AutoLookTarget(building)) return;

@@ -5,8 +5,13 @@ namespace UI;
 /// </summary>
 public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 {
-    const string Content = "Root/BG/Content/", Guards = Content + "BossInfo/", Rewards = Content + "Reward_cont/",
-        Buttons = "Root/BG/Button/BtnGroup/";
+    const string Content = "Root/BG/Content/";
+    const string Guards = Content + "BossInfo/";
+    const string Rewards = Content + "Reward_cont/";
+    const string Buttons = "Root/BG/Button/BtnGroup/";
+
+    /// <summary>Those who have done most damage are shown.</summary>
+    const int Best = 3;
 
     CentralCityInfo? info;
 
@@ -58,7 +63,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         bool areHurt = shown.State == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
         root.Child(caption).Active = areHurt || shown.IsTaking;
 
-        root.Child(caption + "/Des").Active = root.Child(caption + "/time").Active = areHurt;
+        root.Child(caption + "/Des").Active = areHurt;
+        root.Child(caption + "/time").Active = areHurt;
         Text(caption + "/time").Value = UIHelper.GetFormatTime(recovers);
 
         root.Child(caption + "/attack_txt").Active = !areHurt;
@@ -89,16 +95,11 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         var best = isFoughtFor ? RankNewMgr.I.GetRankItems(RankTypeUnionWarDamage, true, building.cfgID) : [];
         root.Child(Rewards + "cont2/rank").Active = best.Count > 0;
         root.Child(Rewards + "cont2/Empty").Active = best.Count == 0;
-        for (int place = 0; place < 3; place++)
+        for (int place = 1; place <= Best; place++)
         {
-            var node = root.Child($"{Rewards}cont2/rank/{place + 1}");
-            node.Active = place < best.Count;
-            if (!node.Active) continue;
-
-            node.Get<Text>("num").Value = $"{place + 1}";
-            node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(best[place], RankTypeUnionWarDamage);
-            node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(best[place].score);
-            RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), best[place]);
+            var node = root.Child($"{Rewards}cont2/rank/{place}");
+            node.Active = place <= best.Count;
+            if (node.Active) ShowPlace(node, best[place - 1], place);
         }
     }
 
@@ -118,6 +119,14 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     static string Clock(long left) => UIHelper.GetFormatTime(left);
 
+    static void ShowPlace(SceneObject node, RankItem rank, int place)
+    {
+        node.Get<Text>("num").Value = $"{place}";
+        node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(rank, RankTypeUnionWarDamage);
+        node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(rank.score);
+        RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), rank);
+    }
+
     void ShowBuilding(CentralCityInfo building, CUnionWarBuilding row)
     {
         Text("Root/BG/Top/Level").Value = LocalizationMgr.Format("MAIL_radar_player_level", row.Level);
@@ -128,7 +137,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         ShowGains(building, row);
 
         bool isHeld = building.BuilingOccupyState is not (BuildingOccupyStateEnum.Npc or BuildingOccupyStateEnum.None);
-        root.Child(Content + "Coin").Active = root.Child(Content + "Power").Active = isHeld;
+        root.Child(Content + "Coin").Active = isHeld;
+        root.Child(Content + "Power").Active = isHeld;
         Text(Content + "Power/Text").Value = UIStringUtils.ExchangeValue(building.power);
     }
 

@@ -39,8 +39,8 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
         if (Target.Obj is not { BuildingCfg: { } row } building) return;
 
         bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc && row.NPCTroop.Count == 2;
-        guardName.SceneObject.Active = guardLevel.Active = guardPower.Active = isNpc;
-        flag.Active = allianceName.SceneObject.Active = alliancePower.Active = !isNpc;
+        foreach (var ofGuards in (SceneObject[])[guardName.SceneObject, guardLevel, guardPower]) ofGuards.Active = isNpc;
+        foreach (var ofHolder in (SceneObject[])[flag, allianceName.SceneObject, alliancePower]) ofHolder.Active = !isNpc;
         if (isNpc)
         {
             var (name, level, full, power) = WarBuildingView.GuardsOf(building, row);

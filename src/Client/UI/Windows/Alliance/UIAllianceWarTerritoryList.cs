@@ -126,7 +126,11 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, MetaConfig.UnionWarBuildingNum);
         sceneObject.Child(Areas + "/NoHaveBtn").Active = areas.Count == 0;
         ShowShareOfGold(areas.Sum(area => area.storedGold));
+        ListAreas(areas);
+    }
 
+    void ListAreas(List<CentralCityInfo> areas)
+    {
         foreach (int gone in areaRows.Keys.Where(id => !areas.Exists(area => area.cfgID == id)).ToArray())
         {
             areaRows[gone].Root.Destroy();
@@ -201,7 +205,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         bool isFlag = flagTab.On && LSwitchMgr.I.IsFunctionOpen(FlagSwitch);
         fortressRoot.Active = isFort;
         flagRoot.Active = isFlag;
-        territoryListRoot.Active = sceneObject.Child(MapButton).Active = areaTab.On;
+        territoryListRoot.Active = areaTab.On;
+        sceneObject.Child(MapButton).Active = areaTab.On;
         noOpenTips.Active = !isFort && !isFlag && !areaTab.On;
         RefreshFortress();
         UpdateShowInfo();
@@ -209,7 +214,11 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     void FillFlag(SceneObject cell, FlagInfo flag)
     {
-        if (!flagRows.TryGetValue(cell, out var row)) flagRows[cell] = row = new(cell, ShowMap);
+        if (!flagRows.TryGetValue(cell, out var row))
+        {
+            row = new(cell, ShowMap);
+            flagRows[cell] = row;
+        }
         row.UpdateShowInfo(flag);
     }
 

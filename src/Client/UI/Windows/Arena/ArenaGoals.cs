@@ -7,7 +7,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
 {
     static ArenaGameData Arena => ArenaGameData.I;
 
-    /// <summary>A held defence brings points too, and a new season takes them.</summary>
+    /// <summary>Called whenever the player's points may have changed: a held defence brings some, a new season takes them all.</summary>
     public void Show()
     {
         var rows = CH<CArenaPointReward>.RawList()
@@ -33,6 +33,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
         }
 
         var rewards = CH<CReward>.I(row.Reward)!.View.ConvertAll(GameUtils.ConvertType);
+
         // As a panel it would hide that of the goals, and with it the next claim.
         PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData
         {

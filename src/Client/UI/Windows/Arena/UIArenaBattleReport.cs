@@ -59,9 +59,13 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
     void TakeRevenge(ArenaBattleRecord record)
     {
         if (Arena.RevengeMap.ContainsKey(record.Target))
+        {
             FloatTips.FloatKey("Arena_Repeat_Revenge_Tips");
+        }
         else if (ArenaClock.Current == ArenaClock.Phase.Waiting)
+        {
             FloatTips.FloatKey("Arena_Season_Finish_Desc");
+        }
         else if (ArenaDoors.CanPay())
         {
             selectChallenger = record;
@@ -134,8 +138,11 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         void ShowOutcome(ArenaBattleTp outcome)
         {
             bool isWon = outcome is ABT_ChanllengeSuccess or ABT_DefendSuccess;
-            rootObj.Child("Victory_BG").Active = rootObj.Child("Victory").Active = isWon;
-            rootObj.Child("Defeat_BG").Active = rootObj.Child("Defeat").Active = revenge.Active = !isWon;
+            rootObj.Child("Victory_BG").Active = isWon;
+            rootObj.Child("Victory").Active = isWon;
+            rootObj.Child("Defeat_BG").Active = !isWon;
+            rootObj.Child("Defeat").Active = !isWon;
+            revenge.Active = !isWon;
 
             // The numbers are names in the template.
             string picture = outcome switch

@@ -19,7 +19,10 @@ public sealed class UIArenaSettlement : UIBase
     [PopupField("Root/Group")] SceneObject keys;
     [PopupField("Root/Continue")] SceneObject goOnHint;
 
-    /// <summary>The board still answers the last stage. Here all kinds of soldiers come at once.</summary>
+    /// <summary>
+    /// Tells a loser how to place his people. On the board they still stand as the last stage asked for, and here all kinds of soldiers
+    /// come at once.
+    /// </summary>
     [PopupField("Root/Advice")] Text advice;
 
     ArenaChallengeOverAck? overAck;
@@ -108,7 +111,8 @@ public sealed class UIArenaSettlement : UIBase
     {
         var figure = sceneObject.Child($"Root/Information/{row}/Text");
         figure.Get<Text>().Value = value;
-        figure.Get<Text>("num_add").Value = figure.Get<Text>("num_sub").Value = changeText;
+        figure.Get<Text>("num_add").Value = changeText;
+        figure.Get<Text>("num_sub").Value = changeText;
         figure.Child("num_add").Active = change > 0;
         figure.Child("num_sub").Active = change < 0;
         figure.Child("num_0").Active = change == 0;
@@ -130,10 +134,13 @@ public sealed class UIArenaSettlement : UIBase
     IEnumerator Reveal()
     {
         yield return Wait.Seconds(BeatSeconds);
-        nodeWinEffectBg.Active = nodeLoseEffectBg.Active = true;
+        nodeWinEffectBg.Active = true;
+        nodeLoseEffectBg.Active = true;
         yield return Wait.Seconds(BeatSeconds);
+
         yield return AwaitAnswer();
-        nodeWinEffectSweep.Active = keys.Active = true;
+        nodeWinEffectSweep.Active = true;
+        keys.Active = true;
         yield return PlayGetKeyAnim();
         if (needPlayBoxAni) yield return PlayOpenBox();
         goOnHint.Active = true;

@@ -27,7 +27,10 @@ public sealed partial class UIChapterTask
         tweennSeq = Tween.Chain(steps);
     }
 
-    void HideEffects() => blocker.Active = sheet.Active = fire.Active = taskIcon.Active = glow.Active = false;
+    void HideEffects()
+    {
+        foreach (var effect in (SceneObject[])[glow, taskIcon, fire, sheet, blocker]) effect.Active = false;
+    }
 
     void StopEffects()
     {
@@ -39,8 +42,9 @@ public sealed partial class UIChapterTask
 
     void OnClickGoBattleBtn()
     {
-        battleButton.Active = goButton.Active = false;
         isLock = true;
+        battleButton.Active = false;
+        goButton.Active = false;
         agreeIcon.Active = true;
         Play(Tween.Pause(AgreeSeconds).OnEnd(DoUIDisappear));
     }
@@ -61,7 +65,8 @@ public sealed partial class UIChapterTask
         sheetPicture.Texture = screenshot;
         sheetPicture.SceneObject.RectTransform.Size = Screen.Units;
         body.Active = false;
-        sheet.Active = blocker.Active = true;
+        blocker.Active = true;
+        sheet.Active = true;
         Burn(0);
         Play(Tween.Pause(LoadSeconds).OnEnd(Kindle), Tween.Run(sheet, BurnSeconds, Burn).Ease(Ease.InSine).OnEnd(Hide));
         EventMgr.FireEvent(TEventType.FightBtnClick);
@@ -94,7 +99,12 @@ public sealed partial class UIChapterTask
         Play(Tween.Pause(FlySeconds).OnEnd(TakeOff), Tween.Run(taskIcon, FlySeconds, Move).OnEnd(HideEffects),
             Tween.Pause(.1f).OnEnd(Arrive));
 
-        void Move(float part) => glow.Transform.LocalPosition = taskIcon.Transform.LocalPosition = Vector3.Lerp(from, to, part);
+        void Move(float part)
+        {
+            var place = Vector3.Lerp(from, to, part);
+            taskIcon.Transform.LocalPosition = place;
+            glow.Transform.LocalPosition = place;
+        }
     }
 
     /// <summary>In a wide screen the strip with the tasks stands at the right.</summary>
@@ -108,7 +118,8 @@ public sealed partial class UIChapterTask
     void TakeOff()
     {
         EventMgr.FireEvent(TEventType.HideGameChapterGuideHero);
-        blocker.Active = taskIcon.Active = true;
+        taskIcon.Active = true;
+        blocker.Active = true;
     }
 
     void Arrive()

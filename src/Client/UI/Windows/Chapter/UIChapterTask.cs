@@ -71,6 +71,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         var era = CH<CChapterReward>.I(TaskGameData.I.EraTaskData?.curID ?? 0);
         title.Value = LocalizationMgr.Get(era?.ChapterName ?? "");
         description.Value = LocalizationMgr.Get(era?.ChapterDesc ?? "");
+
         body.Active = true;
         agreeIcon.Active = false;
         goButton.Active = MenuOepnUtils.IsPassFirstGameLevel;
@@ -89,8 +90,12 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         var plain = row.Child("Status2");
         lead.Active = isNext;
         plain.Active = !isNext;
-        row.Child("Fulfill_icon").Active = plain.Child("di2").Active = isFinished;
-        plain.Child("di1").Active = plain.Child("slider").Active = !isFinished;
+
+        row.Child("Fulfill_icon").Active = isFinished;
+        plain.Child("di2").Active = isFinished;
+        plain.Child("di1").Active = !isFinished;
+        plain.Child("slider").Active = !isFinished;
+
         row.OnClick(() => OnClickTaskItem(quest), isAllowed: quest.state == QuestStateGoOn);
         UIHelper.SetImage(row.Get<Image>("Icon"), quest.ConfigData?.Icon ?? "", "EraTaskIcon");
         ShowProgress(quest, lead, plain);

@@ -37,7 +37,9 @@ public sealed partial class UIGameChapter
 
     void ShowMilestoneLabels(AwardKind kind)
     {
-        Node("bg/soldier_di").Active = Node("bg/Type1_des_di").Active = kind == AwardKind.Soldier && MenuOepnUtils.IsPassFirstGameLevel;
+        bool tellsOfSoldier = kind == AwardKind.Soldier && MenuOepnUtils.IsPassFirstGameLevel;
+        Node("bg/soldier_di").Active = tellsOfSoldier;
+        Node("bg/Type1_des_di").Active = tellsOfSoldier;
         Node("bg/hero_di").Active = kind == AwardKind.Hero;
         Node("bg/Boss_di").Active = kind == AwardKind.Boss;
         MarkNewHero();

@@ -34,7 +34,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
             : LocalizationMgr.Format("MainCity_Limit_Level_desc_01", needed);
     }
 
-    /// <summary>The castle may have risen while the player was reading.</summary>
+    /// <summary>Closes the window if the castle has risen high enough while the player was reading.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastleRisen()
