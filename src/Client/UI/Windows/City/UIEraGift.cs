@@ -147,7 +147,10 @@ public sealed class UIEraGift : HistoricPopupLayer
 
         var root = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8($"EraGift/{bg}"))!;
         root.SetParent(widget.GoContent, keepPlace: false);
-        return giftWidgetDic[(bg, place)] = new(root, this);
+
+        var made = new EraGift_GiftWidget(root, this);
+        giftWidgetDic[(bg, place)] = made;
+        return made;
     }
 }
 

@@ -29,7 +29,8 @@ public sealed class UIFakeWarRewardPop : UIWidget
 public sealed class UIFakeWarReward : UIBase
 {
     const float RefreshSeconds = 20;
-    const int StorageBonus = GameConfig.PROP_OFFLINE_MAX, RateBonus = GameConfig.PROP_OFFLINE_ADD;
+    const int StorageBonus = GameConfig.PROP_OFFLINE_MAX;
+    const int RateBonus = GameConfig.PROP_OFFLINE_ADD;
 
     [PopupField("Root/RewardTips")] SceneObject rewardTipsObj;
     [PopupField("Root/content/Coin")] SceneObject goldObj;
@@ -53,7 +54,7 @@ public sealed class UIFakeWarReward : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child("Black").OnClick(CloseSelf);
-        sceneObject.Child("Root/Title/InfoBtn").OnClick(() => rewardTipsObj.Active = isShowTips = !rewardTipsObj.Active);
+        sceneObject.Child("Root/Title/InfoBtn").OnClick(FoldTips);
         Controls.BtnGet.SceneObject.OnClick(Collect);
     }
 
@@ -83,6 +84,12 @@ public sealed class UIFakeWarReward : UIBase
         var news = Since == 0 ? [] : News.Since(Since);
         newsPart.Active = news.Count > 0;
         UIHelper.FillList(newsList, news, ShowLine);
+    }
+
+    void FoldTips()
+    {
+        isShowTips = !rewardTipsObj.Active;
+        rewardTipsObj.Active = isShowTips;
     }
 
     void ShowLine(SceneObject row, News line)

@@ -36,11 +36,13 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>The levels that the held button has counted: so far what is shown runs ahead of the server.</summary>
+    /// <summary>By how many levels the window is ahead of the server: those that the held button has counted.</summary>
     int ahead;
 
-    /// <summary>What the player has, less what those levels take.</summary>
+    /// <summary>The player's items, less what those levels take.</summary>
     Dictionary<int, ItemData> items = [];
+
+    /// <summary>The same for currencies.</summary>
     List<Asset> currencies = [];
 
     static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
@@ -120,13 +122,12 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         else if (!Castle.CheckLevelLimit())
             button.InitData(LocalizationMgr.Get("Go_stage"), BtnColor.Blue, GoPlaying);
         else if (PlayerAssetsMgr.I.HaveAssets(Castle.Row.Costs) != "")
-        {
-            button.InitData(
-                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs));
-        }
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, GetMissingGoods);
         else
             OfferLevels(LevelsAtOnce());
     }
+
+    static void GetMissingGoods() => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs);
 
     void OfferLevels(int atOnce)
     {
@@ -223,7 +224,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
             bool grows = next != null && next != now;
             left.Value = now;
             right.Value = next ?? "";
-            right.SceneObject.Active = arrow.Active = grows;
+            right.SceneObject.Active = grows;
+            arrow.Active = grows;
             maxText.Value = "(MAX)";
             maxText.SceneObject.Active = next == null;
         }

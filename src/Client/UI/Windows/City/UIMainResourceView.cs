@@ -84,6 +84,14 @@ public sealed partial class UIMainResourceView : HistoricPopup
     void Refresh(bool resetPos)
     {
         diamonds.Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
+        ShowTabs();
+        ShowWhatIsSafe();
+        ShowNeed();
+        ListItems(resetPos);
+    }
+
+    void ShowTabs()
+    {
         foreach (var (i, page) in pages.Index())
         {
             var tab = tabs.Child(page.Node);
@@ -91,12 +99,17 @@ public sealed partial class UIMainResourceView : HistoricPopup
             tab.Child("Selected").Active = page == Shown;
             tab.Child("Red").Active = MissingOf(page.Asset) > 0;
         }
+    }
 
+    void ShowWhatIsSafe()
+    {
         long safe = (long)PlayerPropGameData.Bonus(Shown.ProtectedBy);
         labels.TextProtect.Value = UIStringUtils.ExchangeValue(Math.Min(safe, Shown.Owned));
         labels.TextUnProtect.Value = UIStringUtils.ExchangeValue(Math.Max(0, Shown.Owned - safe));
+    }
 
-        ShowNeed();
+    void ListItems(bool resetPos)
+    {
         var items = Shown.Items();
 
         // Whoever has nothing to use finds first what costs no diamonds.
@@ -224,6 +237,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             bool isOther = item.Id != shown.Id;
             item = shown;
             if (isOther && (view.openBubble == useBubble || view.openBubble == buyBubble)) view.HideBubble();
+
             goButton.Active = item == ResourceItem.Depot;
             if (goButton.Active)
             {
@@ -231,18 +245,28 @@ public sealed partial class UIMainResourceView : HistoricPopup
                 return;
             }
 
-            var reward = new TypIDVal { typ = AssetType.Item, ID = item.Id, val = item.Owned };
-            cell.SetData(reward);
+            ShowItem();
+            ShowButtons();
+        }
+
+        void ShowItem()
+        {
+            cell.SetData(new TypIDVal { typ = AssetType.Item, ID = item.Id, val = item.Owned });
             cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth));
             cell.SetCount($"{item.Owned}", needX: item.Owned > 0);
             LackColor.Show(owned, item.Owned == 0);
             name.Value = new ItemData(item.Id, 0).GetShowName();
+        }
 
+        void ShowButtons()
+        {
             bool isOwned = item.Owned > 0;
             long cost = isOwned ? 0 : new ItemData(item.Id, 0).GetPriceInfo(1).val;
             bool isAffordable = PlayerAssetsMgr.I.HasDiamonds(cost);
-            price.Value = greyPrice.Value = $"{cost}";
+            price.Value = $"{cost}";
+            greyPrice.Value = $"{cost}";
             LackColor.Show(greyPrice, !isAffordable);
+
             useButton.Active = isOwned;
             buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
             greyButton.Active = !isOwned && !buyButton.Active;
@@ -252,7 +276,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         {
             cell.SetData(new TypIDVal { typ = AssetType.Vm, ID = view.Shown.Asset }, needCount: false);
             name.Value = LocalizationMgr.Get("Resources_depot");
-            useButton.Active = buyButton.Active = greyButton.Active = false;
+            foreach (var button in (SceneObject[])[useButton, buyButton, greyButton]) button.Active = false;
         }
 
         void UseItem(long count)

@@ -44,7 +44,10 @@ public sealed class UIMerage : HistoricPopup
 
     protected override void OnLoad()
     {
-        titleText.Value = rightTopText.Value = describe1.Value = LocalizationMgr.Get("AutoMerge_System_text_1");
+        string mergesByItself = LocalizationMgr.Get("AutoMerge_System_text_1");
+        titleText.Value = mergesByItself;
+        rightTopText.Value = mergesByItself;
+        describe1.Value = mergesByItself;
         leftTopText.Value = LocalizationMgr.Get("AutoMerge_System_text_2");
         describe2.Value = LocalizationMgr.Get("AutoMerge_System_text_3");
         describe3.Value = LocalizationMgr.Get("AutoMerge_System_text_4");

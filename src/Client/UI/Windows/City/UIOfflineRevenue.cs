@@ -122,7 +122,8 @@ public sealed class UIOfflineRevenue : HistoricPopup
     {
         bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
         bool isTriple = hasCard || MenuOepnUtils.CheckFuncOpenState(TripleKey);
-        help.Active = backBtn.Active = toHelp;
+        help.Active = toHelp;
+        backBtn.Active = toHelp;
         helpBtn.Active = !toHelp;
         plainClaim.Active = !toHelp && !isTriple;
         tripleClaim.Active = !toHelp && isTriple;

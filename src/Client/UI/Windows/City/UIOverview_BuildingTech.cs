@@ -19,11 +19,15 @@ sealed class UIOverview_BuildingTech : OverviewSection
         var tech = RunningIn(index);
         ShowQueue(item, tech?.EndStamp ?? 0, tech?.FullTime ?? 0);
         item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
-        if (!item.TextFree.SceneObject.Active) return;
+        if (item.TextFree.SceneObject.Active) item.TextFree.Value = LocalizationMgr.Get(WorkKey());
+    }
 
-        bool hasWork = Research.Techs.HasStepToTake();
-        bool refines = !hasWork && Research.Techs.HasSomethingToRefine();
-        item.TextFree.Value = LocalizationMgr.Get(hasWork ? "Overview_free" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
+    /// <summary>What a free queue could do.</summary>
+    static string WorkKey()
+    {
+        if (Research.Techs.HasStepToTake()) return "Overview_free";
+
+        return Research.Techs.HasSomethingToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
     }
 
     static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue) =>

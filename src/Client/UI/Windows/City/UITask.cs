@@ -135,7 +135,8 @@ public sealed class UITask : HistoricPopup
         flash.Active = true;
         RoutineMgr.DelayTimeCall(FlashSeconds, () => flash.Alive?.Active = false);
 
-        float from = pointBar.Value, to = BarValue();
+        float from = pointBar.Value;
+        float to = BarValue();
         Tween.Run(pointBar, BarSeconds, part => pointBar.Value = float.Lerp(from, to, part)).OnEnd(() =>
         {
             canSiwtchChest = true;
@@ -175,13 +176,15 @@ public sealed class UITask : HistoricPopup
         weekBeside.Refresh();
 
         var state = ShownChest?.state ?? DailyChestType.ChestStateGoOn;
-        bool isReady = state == DailyChestType.ChestStateFinish;
         dayLook.Show(isShowDayChest ? state : null);
         weekLook.Show(isShowDayChest ? null : state);
         chestName.Value = LocalizationMgr.Get(isShowDayChest ? "Quest_Daily_Chest_Name" : "Quest_Weekly_Chest_Name");
         toDay.Active = !isShowDayChest;
         toWeek.Active = isShowDayChest && !showsBoth;
-        readyHint.Active = sparkles.Active = isReady;
+
+        bool isReady = state == DailyChestType.ChestStateFinish;
+        readyHint.Active = isReady;
+        sparkles.Active = isReady;
         chestGlow.Active = state != DailyChestType.ChestStateReward;
         ShowPoints(isReady);
     }

@@ -32,22 +32,28 @@ sealed class UITaskItem
     {
         if (CH<CQuestCommon>.I(quest.cfgID) is not { } row) return;
 
-        int done = Math.Min(quest.curCnt, row.Value);
-        bool isDone = quest.state == QuestStateFinish;
         title.Value = LocalizationMgr.Format(row.LcDesc, row.Value);
-        progress.Value = (float)done / row.Value;
-        progressText.Value = $"{done}/{row.Value}";
-        doneMark.Active = ClaimButton.Active = isDone;
-        goButton.Active = !isDone;
         if (CH<CQuestType>.I(row.QuestType) is { } kind) UIHelper.SetImage(icon, kind.DisplayKey, "Task");
 
-        // The template has room for one reward beside the points.
+        int done = Math.Min(quest.curCnt, row.Value);
+        progress.Value = (float)done / row.Value;
+        progressText.Value = $"{done}/{row.Value}";
+        ShowRewards(row);
+
+        bool isDone = quest.state == QuestStateFinish;
+        doneMark.Active = isDone;
+        ClaimButton.Active = isDone;
+        ClaimButton.OnClick(() => QuestGameData.I.GetQuestReward(row.Id));
+        goButton.Active = !isDone;
+        goButton.OnClick(() => GoTo(row));
+    }
+
+    /// <summary>The template has room for one reward beside the points.</summary>
+    void ShowRewards(CQuestCommon row)
+    {
         rewards.Active = row.RewardShow.Count == 1;
         rewards.Children[0].Get<Text>("Title").Value = $"x{row.RewardShow.FirstOrDefault()?.Val}";
         rewards.Children[1].Get<Text>("Title").Value = $"x{row.QuestPoint}";
-
-        goButton.OnClick(() => GoTo(row));
-        ClaimButton.OnClick(() => QuestGameData.I.GetQuestReward(row.Id));
     }
 
     public void Dispose() => Root.Destroy();
@@ -55,6 +61,7 @@ sealed class UITaskItem
     static void GoTo(CQuestCommon row)
     {
         if (Refusal.IsClaiming) return;
+
         PopupManager.I.ClosePopup<UITask>();
         PopupManager.I.ClosePopup<UIDailyTask>();
         PopupManager.I.ClosePopup<UIAllianceMain>();
