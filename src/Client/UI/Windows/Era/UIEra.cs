@@ -87,14 +87,8 @@ public sealed class UIEra : HistoricPopupLayer
     }
 
     /// <summary>A page is made when it is first asked for.</summary>
-    public UIWidgetBase? GetWidget(eEraWidgetType tp) => widgetsDic.GetValueOrDefault(tp) ?? tp switch
-    {
-        eEraWidgetType.Castle => widgetsDic[tp] = new UIEra_CastleWidget(controls.PageCastle),
-        eEraWidgetType.Era => widgetsDic[tp] = new UIEra_EraWidget(controls.PageEra, eraScrollContent),
-        eEraWidgetType.Gift => widgetsDic[tp] = new UIEra_GiftWidget(controls.PageGift, eraScrollContent),
-        eEraWidgetType.Tech => widgetsDic[tp] = new UIEra_TechWidget(controls.PageTech, eraScrollContent),
-        _ => null,
-    };
+    public UIWidgetBase? GetWidget(eEraWidgetType tp) =>
+        tp == eEraWidgetType.None ? null : widgetsDic.GetOrAdd(tp, MakePage);
 
     public void FreshWidget()
     {
@@ -153,6 +147,14 @@ public sealed class UIEra : HistoricPopupLayer
         eEraWidgetType.Era or eEraWidgetType.Gift => wasBroad,
         eEraWidgetType.Tech => wasBroad && IsScienceOpen,
         _ => false,
+    };
+
+    UIWidgetBase MakePage(eEraWidgetType page) => page switch
+    {
+        eEraWidgetType.Castle => new UIEra_CastleWidget(controls.PageCastle),
+        eEraWidgetType.Era => new UIEra_EraWidget(controls.PageEra, eraScrollContent),
+        eEraWidgetType.Gift => new UIEra_GiftWidget(controls.PageGift, eraScrollContent),
+        _ => new UIEra_TechWidget(controls.PageTech, eraScrollContent),
     };
 
     void HidePages()

@@ -19,7 +19,7 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
 
     static IReadOnlyList<ShopSkinData> Skins => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.externalEraSkin);
 
-    /// <summary>The strip has begun to move, or has come to rest.</summary>
+    /// <summary>Called when the strip has begun to move, and when it has come to rest.</summary>
     public void ShowArrow(bool show, int center)
     {
         if (show) targetIndex = center;

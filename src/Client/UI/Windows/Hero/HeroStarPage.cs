@@ -69,7 +69,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         bool isBroad = Columns.IsBroad(rootObj);
         bool hasShelf = !isBroad || Window.Roster == null;
-        shelf.Active = shelfTitle.Active = list.SceneObject.Active = hasShelf;
+        foreach (var part in (SceneObject[])[list.SceneObject, shelfTitle, shelf]) part.Active = hasShelf;
         if (isBroad)
             rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
         return hasShelf;
@@ -197,15 +197,19 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Who serves elsewhere isn't used up without a question.</summary>
     void AskToGive(SceneObject? card, HeroData hero)
     {
-        string? question = hero.isInDefendGateAppoint() ? "Hero_Starup_Appoint"
-            : hero.isInLineUp() ? "Hero_Starup_Marching"
-            : null;
         if (hero.Locked)
             FloatTips.FloatKey("Hero_Lock");
-        else if (question == null)
-            Give(card, hero);
-        else
+        else if (QuestionBeforeGiving(hero) is { } question)
             UIMsgBox.Ask(LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question), () => Give(card, hero));
+        else
+            Give(card, hero);
+    }
+
+    static string? QuestionBeforeGiving(HeroData hero)
+    {
+        if (hero.isInDefendGateAppoint()) return "Hero_Starup_Appoint";
+
+        return hero.isInLineUp() ? "Hero_Starup_Marching" : null;
     }
 
     void Give(SceneObject? card, HeroData hero)

@@ -53,7 +53,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnHidden() => waitStarUpAckLock = false;
 
-    /// <summary>The answer went down with the old connection.</summary>
+    /// <summary>Ends the wait for an answer that has gone down with the old connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnConnectionBack() => waitStarUpAckLock = false;
 

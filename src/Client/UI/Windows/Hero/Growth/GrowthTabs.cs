@@ -30,7 +30,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         tabIndex = Alone;
         tabs.Clear();
-        addLineUpBtn.Active = leftArrow.Active = rightArrow.Active = false;
+        foreach (var ofLineUps in (SceneObject[])[addLineUpBtn, leftArrow, rightArrow]) ofLineUps.Active = false;
         closeBtn.Active = true;
         Window.LineUp.SetRePowerBtnVisible();
         Window.ShowHero(hero);
