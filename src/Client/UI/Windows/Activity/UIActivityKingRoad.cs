@@ -141,8 +141,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         Func<long, string> write = cfg.classID == Gathering ? UIStringUtils.ExchangeCostValue : number => $"{number}";
         string done = write(Math.Min(quest.score, cfg.count));
         string count = write(cfg.count);
-        var line = new EventTaskLine(row.Child("Item"));
         string task = LocalizationMgr.Format(cfg.QuestDes, [count, .. cfg.@params]);
+
+        var line = new EventTaskLine(row.Child("Item"));
         line.Show(task, done, count, quest.state, RewardsOf(cfg), marksRest: true);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.classID)));
         line.OnClaim(_ => Data.ReqActvCalQuestReward(ActId, quest.cfgID));

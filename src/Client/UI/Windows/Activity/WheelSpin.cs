@@ -9,11 +9,17 @@ public sealed class WheelSpin(Transform wheel)
     const int Fields = 12;
     const float Step = 360f / Fields;
 
-    /// <summary>How long the wheel gathers speed, and how many degrees it turns meanwhile.</summary>
-    const float RiseSeconds = 2.5f, RiseWay = 4 * 360;
+    /// <summary>How long the wheel gathers speed.</summary>
+    const float RiseSeconds = 2.5f;
 
-    /// <summary>How long it slows down, and how many degrees it turns meanwhile at least. Up to a turn more leads to its field.</summary>
-    const float FallSeconds = 2, LeastFall = 2 * 360;
+    /// <summary>How many degrees it turns meanwhile.</summary>
+    const float RiseWay = 4 * 360;
+
+    /// <summary>How long it slows down.</summary>
+    const float FallSeconds = 2;
+
+    /// <summary>How many degrees it turns meanwhile at least. Up to a turn more leads to its field.</summary>
+    const float LeastFall = 2 * 360;
 
     /// <summary>In degrees a second.</summary>
     const float FullSpeed = 3 * RiseWay / RiseSeconds;

@@ -159,10 +159,12 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         rewardTitle.Value = LocalizationMgr.Get("Union_Tech_Reward_Title");
         contributeText.Value = $"{row.GetContribution}";
         stoneText.Value = $"{row.GetExp}";
+
         coinBtn.SetBtnClickCallBack(Donate, unless: () => HasPoints ? null : "Union_Tech_Donate_Toast");
         coinBtn.SetData(new VMData(row.UpgradeCost01[0].Id, row.UpgradeCost01[0].Val));
         diamonBtn.SetBtnClickCallBack(OnClickDiamond);
         diamonBtn.SetData(new VMData(row.UpgradeCost02[0].Id, row.UpgradeCost02[0].Val));
+
         ShowTimes();
     }
 

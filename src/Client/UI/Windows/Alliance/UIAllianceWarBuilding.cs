@@ -33,6 +33,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
             UIFavoritesTipsPanel.Show(building.Pos.X, building.Pos.Y, LocalizationMgr.Get(building.BuildingCfg?.Name ?? "")));
         Click(Top + "InfoBtn", building =>
             UIActivityRules.Explain(building.BuildingCfg?.Name ?? "", building.BuildingCfg?.Desc ?? ""));
+
         Click(
             Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack),
             unless: building => WarBuildingView.ReasonAgainstAttack(building, () => Close()));
@@ -41,6 +42,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
             unless: building => WarBuildingView.ReasonAgainstRally(building));
         Click(Buttons + "CollectBtn", ShowGarrison);
         Click(Buttons + "GarrisonBtn", ShowGarrison);
+
         Click(Buttons + "RankBtn", ShowNpcDamageRankUI);
         Click(Content + "BossInfo/button", ShowNpcDamageRankUI);
         Click(Content + "Reward_cont/cont2/button", ShowNpcDamageRankUI);

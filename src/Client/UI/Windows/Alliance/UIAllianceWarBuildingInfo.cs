@@ -173,14 +173,16 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         if (!isNpc) return;
 
         var (name, level, full, power) = WarBuildingView.GuardsOf(building, row);
-        float health = full > 0 ? 100f * power / full : 0;
-        bool areHurt = health < 100;
         Text(Guards + "Title").Value = name;
         Text(Guards + "head_di/level").Value = $"Lv.{level}";
         UIHelper.SetImage(root.Get<Image>(Guards + "head_di/head"), CH<CR8NpcTroopClass>.I(row.NPCTroop[0])?.DisplayKey ?? 0);
+
+        float health = full > 0 ? 100f * power / full : 0;
         root.Get<Slider>(Guards + "Slider").Value = health;
         Text(Guards + "Slider/num").Value = $"{health:F2}%";
         Text(Guards + "Attack/Num").Value = UIStringUtils.ExchangeCostValue(power);
+
+        bool areHurt = health < 100;
         LackColor.Show(Text(Guards + "Slider/num"), areHurt);
         LackColor.Show(Text(Guards + "Attack/Num"), areHurt);
         root.Child(Guards + "Battle_icon").Active = areHurt;

@@ -107,9 +107,11 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
             time.Value = UIHelper.Ago(record.Ts * 1000);
             UIHelper.SetNation(flag, record.NationalFlag);
             portrait.InitData(record.head);
+
             ShowPoints(record.Score);
             ShowPlaces(record.RankUpdate);
             ShowOutcome(record.tp);
+
             mail.Active = !record.isRobot;
             mail.OnClick(() => onWrite(record));
             revenge.OnClick(() => onRevenge(record));

@@ -7,7 +7,9 @@ public sealed class UIArenaSettlement : UIBase
 {
     const string Routine = "UIArenaSettlement_Reveal";
     const int KeysForChest = 4;
-    const float BeatSeconds = .4f, KeySeconds = .3f, ChestGlowSeconds = 2, ChestOpenSeconds = .8f;
+    const float BeatSeconds = .4f;
+    const float KeySeconds = .3f;
+    const float ChestGlowSeconds = 2, ChestOpenSeconds = .8f;
 
     [PopupField("Root/Win")] SceneObject win;
     [PopupField("Root/Lose")] SceneObject lose;
@@ -177,8 +179,10 @@ public sealed class UIArenaSettlement : UIBase
         animatorOpenBox.Play("Shake");
         GameAudio.PlayAudioInQ5R8(AudioID.ChestOpen);
         yield return Wait.Seconds(ChestGlowSeconds);
+
         animatorOpenBox.Play("Open");
         yield return Wait.Seconds(ChestOpenSeconds);
+
         ShowKeys(newKeyNum);
         ShowPrizes();
         animatorOpenBox.Play("Closed");

@@ -5,7 +5,8 @@ namespace UI;
 // The two shows: the window burning away over the first battle, and the tasks flying to the main screen.
 public sealed partial class UIChapterTask
 {
-    const float AgreeSeconds = .5f, LoadSeconds = .8f, BurnSeconds = 2, FlySeconds = .5f;
+    const float AgreeSeconds = .5f, LoadSeconds = .8f, BurnSeconds = 2;
+    const float FlySeconds = .5f;
 
     /// <summary>The flames go on past the upper rim, so that the last of them are out of sight in the end.</summary>
     const float FlameHeight = 260;

@@ -103,13 +103,14 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
 
     static void ShowProgress(R8Quest quest, SceneObject lead, SceneObject plain)
     {
-        bool isFinished = quest.state == QuestStateFinish;
         long goal = quest.ConfigData?.Count ?? 0;
         long progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
         bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
         string goalText = isShort ? UIStringUtils.ExchangeValue(goal) : $"{goal}";
         string count = $"{EraTaskItem.Marked(progress, goal)}/{goalText}";
         lead.Get<Text>("txt").Value = quest.GetDes() + UIHelper.Aside(count);
+
+        bool isFinished = quest.state == QuestStateFinish;
         plain.Get<Text>("txt").Value = isFinished ? $"<color={FinishedColor}>{quest.GetDes()}</color>" : quest.GetDes();
         plain.Get<Text>("num").Value = isFinished ? "" : count;
         plain.Get<Slider>("slider").Value = goal == 0 ? 0 : 100f * progress / goal;

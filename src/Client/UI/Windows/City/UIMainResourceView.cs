@@ -216,16 +216,21 @@ public sealed partial class UIMainResourceView : HistoricPopup
             greyPrice = greyButton.Get<Text>("num");
             useBubble = useButton.Child("tips");
             buyBubble = buyButton.Child("tips");
+            BindButtons();
+        }
 
+        void BindButtons()
+        {
             useButton.OnClick(() => UseItem(1), unless: () => view.WhyClosed);
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned), unless: Reason.WhileOwed<UseItemAck>);
-            buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
+            greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
             goButton.OnClick(() =>
             {
                 MainTabs.CloseWindows();
                 TaskUtils.GoTo((int)Deed.DepotsEmptied);
             });
-            greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
+
+            buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
             buyBubble.Get<Text>("Button_num/txt").Value = $"x{SmallBatch}";
             buyBubble.Get<Text>("Button_max/txt").Value = $"x{LargeBatch}";
             buyBubble.Child("Button_num").OnClick(() => BuyItem(SmallBatch), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);

@@ -44,9 +44,11 @@ public sealed class UIOfflineRevenue : HistoricPopup
         helpBtn.OnClick(() => Turn(toHelp: true));
         addBtn.OnClick(() => Turn(toHelp: true));
         backBtn.OnClick(() => Turn(toHelp: false));
+
         int stage = MenuOepnUtils.GetFuncOpenGameLevel(TripleKey);
         hint.Value = LocalizationMgr.Format("No_ad_offline", stage);
         hint.SceneObject.Active = CH<CLevel>.I(stage) != null;
+
         cardBtn.SetBtnClickCallBack(() =>
         {
             Close();

@@ -15,7 +15,8 @@ public sealed class UITask : HistoricPopup
     /// <summary>Up to so many tasks leave room for a picture below them on a broad page.</summary>
     const int TasksOverCamp = 2;
 
-    const float BarSeconds = .3f, FlashSeconds = .4f;
+    const float BarSeconds = .3f;
+    const float FlashSeconds = .4f;
 
     [PopupText("Root/Content/TitleBar/Title", "Daily_Quest_Title")] Text title;
     [PopupText(Top + "Title", "Quest_Chest_Hint")] Text hint;

@@ -17,9 +17,10 @@ sealed class UITaskItem
         progressText = root.Get<Text>("Item/Slider/TxtNum");
         doneMark = root.Child("Item/Slider/fill/fill_rect1");
         rewards = root.Child("Item/Reward/Reward2");
+
         goButton = root.Child("Item/GoButton");
-        ClaimButton = root.Child("Item/GetButton");
         goButton.Get<Text>("Text").Value = LocalizationMgr.Get("Quest_Go_Btn");
+        ClaimButton = root.Child("Item/GetButton");
         ClaimButton.Get<Text>("Text").Value = LocalizationMgr.Get("Quest_Collect_Btn");
         root.Active = true;
     }

@@ -24,7 +24,9 @@ public sealed class UIEraObjWidget : UIWidget
 [Popup("Era/UIEra", Level = UIWidgetType.WT_Panle)]
 public sealed class UIEra : HistoricPopupLayer
 {
-    public const string FOLDER_UPGRADEICON = "EraUpgradeIcon", FOLDER_CASTLEICON = "EraCastle", FOLDER_COMPLETEICON = "EraCastleComplete";
+    public const string FOLDER_UPGRADEICON = "EraUpgradeIcon";
+    public const string FOLDER_CASTLEICON = "EraCastle";
+    public const string FOLDER_COMPLETEICON = "EraCastleComplete";
 
     const string ScienceKey = "Unlock_Science";
     const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName";

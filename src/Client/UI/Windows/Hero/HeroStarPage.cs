@@ -6,7 +6,8 @@ namespace UI;
 sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const int MostInRow = 5;
-    const float FlightSeconds = .3f, ScrollSeconds = .6f;
+    const float FlightSeconds = .3f;
+    const float ScrollSeconds = .6f;
     const float CostScale = .8f;
 
     /// <summary>The width of the list on a broad page, with the gap before it.</summary>
