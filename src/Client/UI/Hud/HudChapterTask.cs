@@ -80,7 +80,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     static R8Quest? OpenTaskOf(EraInfo era) => era.chapterQuests.Find(quest => quest.state != QuestStateFinish);
 
-    /// <summary>The last era has none to follow it.</summary>
+    /// <summary>Whether all tasks are done and there is another era to begin.</summary>
     static bool IsPromotionDue(EraInfo era) => OpenTaskOf(era) == null && CH<CChapterReward>.I(era.curID + 1) != null;
 
     /// <summary>The first era whose free gift is still to be claimed.</summary>

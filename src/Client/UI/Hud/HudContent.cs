@@ -21,7 +21,7 @@ public sealed partial class UIMainPopup
     public void SetMainMenuActive(bool active) => Content.SetMainMenuActive(active);
 }
 
-/// <summary>What stands around the menu makes way for the tabs that fill the screen, and comes back as it was.</summary>
+/// <summary>What stands around the menu. It makes way for the tabs that fill the screen, and comes back as it was.</summary>
 public sealed class HudContent(SceneObject root) : HudPart(root)
 {
     [PopupField("Right_Top")] SceneObject rightTopBtnCont;
@@ -79,7 +79,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     /// <summary>The next <see cref="EnterPanel"/> shows the content with its opening motion.</summary>
     public void SetChildrenActiveFalseToPlayAni() => IsShown = false;
 
-    /// <summary>The corner buttons leave while the map is seen from far above.</summary>
+    /// <summary>Shows or hides the corner buttons, which make room while the map is seen from far above.</summary>
     public void SetMainMenuActive(bool active)
     {
         SceneObject[] corners = [rightTopBtnCont, leftTopBtnCont, Hud.Map.Favorites];

@@ -72,7 +72,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         vipBtn.SetRedData(!vip.isGetFree);
     }
 
-    /// <summary>The number on the head counts what waits in the profile: new skins, answers from the help desk, friend requests.</summary>
+    /// <summary>Counts on the head what waits in the profile: new skins, answers from the help desk, friend requests.</summary>
     [PopupEvent(TEventType.AIHelpTip)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]
     [PopupEvent(TEventType.RefreshSkinRed)]

@@ -175,7 +175,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EraLevelUpAck)]
     void OnEraLevelUp() => Refresh();
 
-    /// <summary>The menu may come back under the finger: the second half of a double click on "Fight" isn't meant for a tab.</summary>
+    /// <summary>Ignores the second half of a double click on "Fight", after which the menu has come back under the finger.</summary>
     void OnTabClick(string key)
     {
         if (comeback.HearsClicks) OnSwtich(key);

@@ -106,7 +106,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         bubble.Active = true;
     }
 
-    /// <summary>Her words grow away from the nearer edge of the screen.</summary>
+    /// <summary>Lets her words grow away from the nearer edge of the screen.</summary>
     void TurnBubble(bool toRight)
     {
         var balloon = bubble.Child("BG").RectTransform;
@@ -116,7 +116,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         balloon.AnchorMin = nearerCorner;
     }
 
-    /// <summary>She is welcomed also when the player has closed her window before the answer.</summary>
+    /// <summary>Welcomes her, also when the player has closed her window before the answer.</summary>
     static void OnFetched(HeroReminderGetAwardAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;

@@ -20,7 +20,7 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         if (data.stallNow > 0) down.OrInBroad(across).MovePanelToItemIndex(data.stallNow);
     }
 
-    /// <summary>While the paid side is shut, its buttons offer the pass.</summary>
+    /// <summary>Whether the button claims something. Those of the paid side don't while it is shut: they offer the pass.</summary>
     protected override bool Claims(SceneObject button) =>
         button.Name == "Button" && (data.isUnlockPurchase || button.Parent?.Name == "Left") && !Refusal.Stops(button);
 

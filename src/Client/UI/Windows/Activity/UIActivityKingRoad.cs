@@ -102,7 +102,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
     bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;
 
-    /// <summary>A day that hasn't come stays shut, and says when it will.</summary>
+    /// <summary>Shows a day, or says when it will come.</summary>
     void OnDay(int day)
     {
         if (!IsOpen(day))

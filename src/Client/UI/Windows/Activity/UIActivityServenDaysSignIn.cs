@@ -41,7 +41,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
         if (actId == ActId) ShowRewards(rewards);
     }
 
-    /// <summary>One tip at a time; a second click closes it.</summary>
+    /// <summary>Opens the tip of a day and closes any other. A second click closes it again.</summary>
     void OnItemClick(DaysItem? clicked)
     {
         foreach (var item in daysItems) item.IsTipOpen = item == clicked && !item.IsTipOpen;

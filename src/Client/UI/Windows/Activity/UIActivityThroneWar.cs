@@ -60,7 +60,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         ShowPrizes();
     }
 
-    /// <summary>A broad page has room for what the places bring.</summary>
+    /// <summary>Shows what the places bring, for which only a broad page has room.</summary>
     void ShowPrizes()
     {
         prizes.SceneObject.Active = Columns.IsBroad(rootObj);

@@ -43,7 +43,7 @@ public sealed class UIRanking : HistoricPopupLayer
 
     static RankNewMgr Rankings => RankNewMgr.I;
 
-    /// <summary>The points that its members have gathered belong to one alliance, all other rankings to the world.</summary>
+    /// <summary>The alliance whose members are ranked by the points that they have gathered; 0 for the rankings of the world.</summary>
     long Owner => nowRankType == RankTypeUnionWarPoint ? LPlayer.I.UnionID : 0;
 
     protected override void OnLoad()
@@ -90,7 +90,7 @@ public sealed class UIRanking : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowPurse() => resources.SetRootVisible(worldTabs.SceneObject.Parent!.Active && !Screen.IsWide);
 
-    /// <summary>An alliance's own rankings end with the membership.</summary>
+    /// <summary>Closes an alliance's own ranking when the player leaves the alliance.</summary>
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft()
     {
@@ -148,7 +148,7 @@ public sealed class UIRanking : HistoricPopupLayer
         Rankings.ReqMore(nowRankType, Owner, OnPodium + number);
     }
 
-    /// <summary>Scrolls there as soon as its page has come, asking for the pages before it.</summary>
+    /// <summary>Scrolls to the player's own place. Until its page has come, the pages before it are asked for.</summary>
     void SeekOwnPlace()
     {
         const int lastShownPlace = 1000;

@@ -67,7 +67,7 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Stands still where it is. Nobody hears that it has arrived.</summary>
     public void Halt() => IsTurning = false;
 
-    /// <summary>Nothing is to be won: it runs down.</summary>
+    /// <summary>Lets the wheel run down when nothing is to be won.</summary>
     public void Cancel() => StopAt(1 + (int)(wheel.LocalEuler.Z / Step + Fields) % Fields, () => { });
 
     public void Update(float deltaTime)

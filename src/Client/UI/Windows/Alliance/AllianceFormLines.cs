@@ -154,7 +154,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         configCallBack2 = TakeName,
     });
 
-    /// <summary>An empty field leaves what there was.</summary>
+    /// <summary>Takes over what the player has typed. An empty field leaves what there was.</summary>
     void TakeName(string tag, string name)
     {
         if (tag != "") Form.Tag = tag;
@@ -177,7 +177,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         CheckName();
     }
 
-    /// <summary>What the alliance has already may stay, whatever it is.</summary>
+    /// <summary>Looks for mistakes in tag and name. What the alliance has already may stay, whatever it is.</summary>
     void CheckName()
     {
         tagMistake = Form.Tag == Saved.Tag ? null : MistakeInTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);

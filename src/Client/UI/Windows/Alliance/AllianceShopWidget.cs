@@ -49,7 +49,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         if (week.Active) weekShelves.ShowTimeLeft();
     }
 
-    /// <summary>While the shop has the screen to itself, the goods of the day and of the week stand side by side.</summary>
+    /// <summary>Shows the goods of the week beside those of the day while the shop has the screen to itself.</summary>
     public void ShowWeek()
     {
         week.Active = IsShown && Columns.IsBroad(rootObj);

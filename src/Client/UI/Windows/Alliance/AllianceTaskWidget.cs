@@ -36,7 +36,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         ShowChests(resetPos ? AllianceTaskEnum.Day : curTabEnum);
     }
 
-    /// <summary>New tasks are asked for when the day ends.</summary>
+    /// <summary>Counts down to the end of the day, and asks for the new tasks then.</summary>
     public void ShowTimeLeft()
     {
         long day = GameTime.Time / TimeSpan.MillisecondsPerDay;

@@ -65,7 +65,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         Refresh();
     }
 
-    /// <summary>Whatever has closed it, nothing is being placed any more.</summary>
+    /// <summary>Ends the placing, whatever has closed the window.</summary>
     protected override void OnHidden(bool isClearAll)
     {
         MapLodChangeRegistry.Unregister(this);

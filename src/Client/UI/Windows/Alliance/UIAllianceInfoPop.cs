@@ -135,7 +135,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
         leaderLine.Value = LocalizationMgr.Format("UNION_leader", UIHelper.PlainName(name));
     }
 
-    /// <summary>A name that is too long waits until its beginning could be read, then it moves.</summary>
+    /// <summary>Lets a name that is too long move once its beginning could be read.</summary>
     void ScrollLongName()
     {
         nameScroll.Reset();

@@ -74,7 +74,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         list.SetRows(found, FillPlayer);
     }
 
-    /// <summary>Where there is nobody at all, there is nothing to search.</summary>
+    /// <summary>Says when nobody was found. Where there is nobody at all, there is nothing to search either.</summary>
     void ShowCount(int count, bool isSearch, string notFoundKey, string nobodyKey)
     {
         emptyPage.Active = count == 0;
@@ -131,7 +131,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.View, src = this });
     }
 
-    /// <summary>What isn't allowed in an alliance's name can't be searched for.</summary>
+    /// <summary>Takes over what the player has typed, unless no alliance can be called so.</summary>
     void OnEdited(string text)
     {
         int verdict = UIInputUtils.CheckTextLegal(

@@ -77,7 +77,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         if (!isEmpty) ShowLeader(shown.List[0]);
     }
 
-    /// <summary>Who has invited the player comes first, since the invitation itself may have been missed.</summary>
+    /// <summary>Puts those first who have invited the player, since he may have missed the invitation itself.</summary>
     static UnionInfoEx WithInvitations(UnionInfoEx alliances)
     {
         var invitations = LAllianceBeInvitedRecord.I.Invitations;
@@ -122,7 +122,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
             new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.Alliance, src = this });
     }
 
-    /// <summary>What isn't allowed in a name can't be searched for.</summary>
+    /// <summary>Takes over what the player has typed, unless no alliance can be called so.</summary>
     void OnEdited(string text)
     {
         int verdict = UIInputUtils.CheckTextLegal(

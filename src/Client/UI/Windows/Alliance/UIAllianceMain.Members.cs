@@ -90,7 +90,7 @@ public sealed partial class UIAllianceMain
 
     internal static bool CanRise(UnionMemberInfo member) => member.Cls < HighestByRank;
 
-    /// <summary>Who has the highest rank already goes one down.</summary>
+    /// <summary>Gives a member the next rank, or the one below if he has the highest already.</summary>
     internal static void RaiseOrLower(UnionMemberInfo member) => SetClass(member.PlayerId, member.Cls + (CanRise(member) ? 1 : -1));
 
     static void AskAbout(UnionMemberInfo member, string title, string question, Action confirmed) =>

@@ -22,7 +22,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
     bool IsSelfAlliance => otherAllianceInfo == null || otherAllianceInfo.Id == LPlayer.I.UnionID;
 
-    /// <summary>The own alliance as its members see it, not to choose one of them.</summary>
+    /// <summary>Whether members look at their own alliance here, and don't choose one of them.</summary>
     bool IsOwnList => IsSelfAlliance && !IsSelecting;
 
     /// <param name="alliance">Null for the own one.</param>
@@ -50,7 +50,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         list.SetItems(groups.GetTotalItemAndChildCount(), FillRow, resetPos);
     }
 
-    /// <summary>The next opening begins where this one has ended.</summary>
+    /// <summary>Lets the next opening begin where this one ends.</summary>
     public void RememberPlace()
     {
         if (IsOwnList)
@@ -90,7 +90,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 
-    /// <summary>A rank without members has nothing to hide, and who comes into it later is to be seen.</summary>
+    /// <summary>Folds or unfolds a rank. One without members stays open, so that who comes into it later is seen.</summary>
     void Fold(int group)
     {
         if (ranks[group].Members is []) return;

@@ -63,7 +63,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     protected override void OnHidden() => timeTextWidget.Clear();
 
-    /// <summary>A broad page shows all of them beside each other.</summary>
+    /// <summary>Whether the page of a tab is in sight. A broad window shows all of them beside each other.</summary>
     bool IsInSight(AllianceActionEnum tab) => tab == curTabType || Columns.IsBroad(sceneObject);
 
     [PopupEvent(TEventType.ScreenArranged)]

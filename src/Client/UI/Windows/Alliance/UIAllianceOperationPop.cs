@@ -114,9 +114,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
             yield return (AllianceMemberOperationType.KICK, "UNION_member_remove_title");
     }
 
-    /// <summary>
-    /// The menu stands at the corner of the portrait, and its entries move back in as far as they would leave the screen.
-    /// </summary>
+    /// <summary>Puts the menu at the corner of the portrait, and moves its entries back in as far as they would leave the screen.</summary>
     void Place()
     {
         if (Request.trans.Alive is not { } portrait) return;

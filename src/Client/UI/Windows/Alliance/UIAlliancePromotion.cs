@@ -69,7 +69,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     void ShowKickRules() =>
         kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
 
-    /// <summary>The first answer closes the rules. Those that were opened meanwhile stay, and show what has been saved.</summary>
+    /// <summary>Closes the window at the first answer. If it was opened anew meanwhile, it stays and shows what has been saved.</summary>
     [PopupEvent(TEventType.UnionPromotionOpenAck)]
     [PopupEvent(TEventType.UnionPromotionPowerAck)]
     [PopupEvent(TEventType.UnionMemberKickOutSettingAck)]

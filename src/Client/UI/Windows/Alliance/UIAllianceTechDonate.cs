@@ -168,7 +168,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         ShowTimes();
     }
 
-    /// <summary>What changes from second to second.</summary>
+    /// <summary>Shows what changes from second to second.</summary>
     void ShowTimes()
     {
         if (researchPanel.Active) ShowResearchTime();

@@ -81,7 +81,7 @@ public sealed class UIAllianceWarArea : UIBase
         cell.OnClick(() => OnClickAllianceWarArea(area));
     }
 
-    /// <summary>The areas stay over their land, and as large as it is.</summary>
+    /// <summary>Keeps the areas over their land, and as large as it is.</summary>
     void FollowLand()
     {
         if (MapMgr.MapCamera.Alive is not { } camera) return;

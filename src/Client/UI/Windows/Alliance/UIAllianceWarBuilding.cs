@@ -57,7 +57,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
-    /// <summary>Another area may be chosen on the paper map while the window is open.</summary>
+    /// <summary>Called when another area is chosen on the paper map while the window is open.</summary>
     protected internal override void OnRefill(object? data)
     {
         if (data is not CentralCityInfo building) return;

@@ -38,7 +38,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         UpdatePerSecondInfo();
     }
 
-    /// <summary>The clocks, and the gold that gathers.</summary>
+    /// <summary>Shows the clocks, and the gold that gathers.</summary>
     public void UpdatePerSecondInfo()
     {
         if (info is not { } building) return;
@@ -82,7 +82,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         return Local("Union_Building_Para4");
     }
 
-    /// <summary>The three who did most for it. While it is protected nobody is fighting for it.</summary>
+    /// <summary>Shows the three who have done most damage, while the building is fought for.</summary>
     public void RefreshDamageTop3()
     {
         if (info is not { } building) return;
@@ -142,7 +142,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Content + "Power/Text").Value = UIStringUtils.ExchangeValue(building.power);
     }
 
-    /// <summary>What the building brings whoever holds it.</summary>
+    /// <summary>Shows what the building brings whoever holds it.</summary>
     void ShowGains(CentralCityInfo building, CUnionWarBuilding row)
     {
         Text(Content + "Produce/Text1").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
@@ -152,7 +152,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{bonus:0.#} %");
     }
 
-    /// <summary>Who is taking it comes before who has it.</summary>
+    /// <summary>Shows who is taking the building, or else who has it.</summary>
     void ShowHolder(CentralCityInfo building)
     {
         bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc;

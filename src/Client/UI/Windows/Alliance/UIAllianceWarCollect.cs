@@ -125,7 +125,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         building.IsSlefAllianceOccupy && building.IsDefendedByUs
         && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
 
-    /// <summary>Here the leading hero stands for his line-up.</summary>
+    /// <summary>Shows the hero who leads the line-up.</summary>
     protected override SceneObject ShowFace(SceneObject row, EntityInfo? troop)
     {
         var card = row.Child("HeroItem");
@@ -143,7 +143,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         return place > 100 ? $"{speed} {UIHelper.Colored($"({place}%)", "good")}" : speed;
     }
 
-    /// <summary>The first who came are the fastest. The three add up to its speed.</summary>
+    /// <summary>Names the three parts of the line-up's speed. The first who came are the fastest.</summary>
     static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank, SceneObject button)
     {
         float basic = building.BaseProduce;

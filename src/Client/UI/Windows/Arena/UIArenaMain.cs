@@ -167,7 +167,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         if (ArenaDoors.IsBoardFree()) PopupManager.I.ShowPanel<UIArenaBattleReport>();
     }
 
-    /// <summary>The defence opens when it has come; until then, or for a while, further taps do nothing.</summary>
+    /// <summary>Asks for the defence, which opens when it has come. Until then, or for a while, further taps do nothing.</summary>
     void OnClickEmbattle()
     {
         if (!ArenaDoors.IsBoardFree() || lockMsgSend) return;

@@ -99,7 +99,7 @@ public sealed class UIArenaSettlement : UIBase
         ShowFigure("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
     }
 
-    /// <summary>The ranking comes a little later than the answer.</summary>
+    /// <summary>Shows the player's place. The ranking comes a little later than the answer.</summary>
     [PopupEvent(TEventType.ArenaRankUpdate)]
     void ShowPlace()
     {
@@ -155,7 +155,7 @@ public sealed class UIArenaSettlement : UIBase
         if (overAck == null) RefreshData();
     }
 
-    /// <summary>Whoever leaves before the chest opens is told all the same.</summary>
+    /// <summary>Tells who has left before the chest opened what was in it.</summary>
     IEnumerator TellPrizes()
     {
         yield return AwaitAnswer();
@@ -189,7 +189,7 @@ public sealed class UIArenaSettlement : UIBase
         nodeFxOpenBox.Active = false;
     }
 
-    /// <summary>What was in the chest.</summary>
+    /// <summary>Shows what was in the chest.</summary>
     void ShowPrizes()
     {
         needPlayBoxAni = false;

@@ -9,7 +9,7 @@ public sealed partial class UIGameChapter
 
     int bubbleFlashTimer;
 
-    /// <summary>A road that leads to a boss begins with a look at him.</summary>
+    /// <summary>Shows the boss to who begins a road that leads to one.</summary>
     [PopupEvent(TEventType.ShowGameChapterBossUI)]
     void ShowGameChapterBossUI()
     {
@@ -68,7 +68,7 @@ public sealed partial class UIGameChapter
         Dress(Node($"Award/{shown}"), level);
     }
 
-    /// <summary>A hero at the end of the road is marked as new, unless he has joined by another way meanwhile.</summary>
+    /// <summary>Marks a hero at the end of the road as new, unless he has joined by another way meanwhile.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void MarkNewHero()
     {

@@ -45,7 +45,7 @@ public sealed partial class UIGameChapter
         ShowBar(stop.Child("Castle"), level);
     }
 
-    /// <summary>What bars the way is told before the player has placed his soldiers.</summary>
+    /// <summary>Says when the castle is too low for the next stage, before the player has placed his soldiers.</summary>
     static void ShowBar(SceneObject label, int level)
     {
         label.Active = level == CurrentLevel && SceneBattleManager.IsCityTooLow;

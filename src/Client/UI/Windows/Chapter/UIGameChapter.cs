@@ -67,7 +67,7 @@ public sealed partial class UIGameChapter : SceneUI
         if (Showed && UIHelper.CheckUIOpenCountExceptUIMain()) GoToBattle();
     }
 
-    /// <summary>The old land stays until the new one is there, so the screen is never empty.</summary>
+    /// <summary>Loads the land of another road. The old one stays until then, so the screen is never empty.</summary>
     void SetChapterData(int map)
     {
         currentMapID = map;

@@ -22,7 +22,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
         Every(1, Explain);
     }
 
-    /// <summary>While the castle is being raised the player learns how long he has to wait.</summary>
+    /// <summary>Says which castle the stage needs, and while that is being built how long it still takes.</summary>
     void Explain()
     {
         if (Data is not CreateData refused) return;

@@ -57,7 +57,8 @@ public sealed partial class AllianceHome
     }
 
     /// <summary>
-    /// The sheet that "Help" opens, the menu in the talk's place, or the announcement in that of the buttons. False when there is none.
+    /// Closes the sheet that "Help" opens, the menu in the talk's place, or the announcement in that of the buttons. False when there is
+    /// none.
     /// </summary>
     public bool CloseTopmost()
     {

@@ -87,7 +87,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         });
     }
 
-    /// <summary>The answers of the help desk that wait.</summary>
+    /// <summary>Counts the answers of the help desk that wait.</summary>
     [PopupEvent(TEventType.AIHelpTip)]
     void SetAIHelperTip()
     {
@@ -117,7 +117,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, widget.TabLayout.Get<LayoutGroup>()) };
     }
 
-    /// <summary>A broad page has room for all packs of the era.</summary>
+    /// <summary>Shows one pack of the era, or all of them on a broad page. False if there is none at that place.</summary>
     bool FreshGift(int index)
     {
         var packs = Offers[eraIndex].GiftBGInfo;

@@ -75,7 +75,7 @@ public sealed class UIFakeWarReward : UIBase
 
     protected override void OnHidden(bool isClearAll) => (InitData as UIFakeWarRewardPopData)?.closeCallBack?.Invoke(isClickGet);
 
-    /// <summary>Letters and gifts arrive a little later than the player.</summary>
+    /// <summary>Lists what has happened meanwhile. Letters and gifts arrive a little later than the player.</summary>
     [PopupEvent(TEventType.MailListChange)]
     [PopupEvent(TEventType.UnionGiftInfoAck)]
     [PopupEvent(TEventType.PastNewsReceived)]
@@ -132,7 +132,7 @@ public sealed class UIFakeWarReward : UIBase
         experienceObj.Active = Hourly(stage.Drop2) != 0;
     }
 
-    /// <summary>Where no later stage pays more, the tips name the present one.</summary>
+    /// <summary>Tells what the next better stage pays, or the present one if no later stage pays more.</summary>
     void UpdateRewardTips(CLevel stage)
     {
         var next = FakeWarReward.getNextLevel(stage.Id) ?? stage;

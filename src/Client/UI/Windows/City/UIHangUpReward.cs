@@ -88,7 +88,7 @@ public sealed class UIHangUpReward : HistoricPopup
         closed?.Invoke();
     }
 
-    /// <summary>Each soldier has a card of his own.</summary>
+    /// <summary>Shows a reward. Each soldier has a card of his own.</summary>
     void Add(TypIDVal reward)
     {
         if (reward.typ != ConfigID.soldierTyp)

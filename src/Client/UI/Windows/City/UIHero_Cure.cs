@@ -167,7 +167,7 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupEvent(TEventType.UseRePowerItemAck)]
     void OnItemUsed(UseItemAck answer) => OnAnswer(answer.errCode);
 
-    /// <summary>An answer may have been lost with the connection.</summary>
+    /// <summary>Ends the wait for an answer that may have been lost with the connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnReconnected() => dirtyFlag = false;
 

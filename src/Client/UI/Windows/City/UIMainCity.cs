@@ -51,7 +51,7 @@ public sealed partial class UIMainCity : CityScene
         UpdateBubbles();
     }
 
-    /// <summary>The skin that the player has chosen, or the castle of his era.</summary>
+    /// <summary>Shows the skin that the player has chosen, or the castle of his era.</summary>
     void ShowCastle()
     {
         if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)

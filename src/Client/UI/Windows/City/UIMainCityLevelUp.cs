@@ -86,7 +86,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         ShowNeeds(now, isLast: next == null);
     }
 
-    /// <summary>What the next level takes: a stage that must be reached, or goods and time.</summary>
+    /// <summary>Shows what the next level takes: a stage that must be reached, or goods and time.</summary>
     void ShowNeeds(CR8Tech now, bool isLast)
     {
         bool isLocked = !isLast && Stage < now.Limit;
@@ -101,7 +101,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
             costs.AddItem<UIGridItem>().SceneObject.Get<CommonItem>().InitData(new CommonItem.ItemData(cost), items, currencies);
     }
 
-    /// <summary>The skin that the player has chosen, or the castle of his era.</summary>
+    /// <summary>Shows the skin that the player has chosen, or the castle of his era.</summary>
     void ShowPicture()
     {
         if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
@@ -185,7 +185,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         TaskUtils.GoTo(PlayStages);
     }
 
-    /// <summary>A level takes its time in one of the research queues.</summary>
+    /// <summary>Begins the next level, if one of the research queues is free.</summary>
     static void Upgrade()
     {
         if (!Research.Techs.HasFreeQueue())

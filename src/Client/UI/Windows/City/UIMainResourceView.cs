@@ -151,7 +151,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
 
-        /// <summary>The store sells no more of it in a day.</summary>
+        /// <summary>How much of it the store sells in a day.</summary>
         public long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
 
         /// <summary>Hours of income come first, then what else the player has.</summary>
@@ -312,7 +312,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             view.ShowBubble(useBubble);
         }
 
-        /// <summary>Who doesn't want to be asked can buy many at once.</summary>
+        /// <summary>Buys one of the item after a question. Who doesn't want to be asked can then buy many at once.</summary>
         void AskToBuy()
         {
             view.HideBubble();

@@ -39,7 +39,7 @@ public sealed class UIMerage : HistoricPopup
 
     static bool IsFree => GamePlayerPrefs.GetInt(FreeKey) < UsedMark;
 
-    /// <summary>No advert is there to pay for another use.</summary>
+    /// <summary>Whether the free use is over, and no advert is there to pay for another.</summary>
     static bool IsUsedUp => !IsFree && !AdShopGameData.I.AreAdvertsOn;
 
     protected override void OnLoad()

@@ -98,7 +98,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
         addBtn.Active = raise.Offer(Income);
     }
 
-    /// <summary>The rate only ever runs upwards.</summary>
+    /// <summary>Shows the hourly rate. It runs up to a higher one, never down.</summary>
     void ShowRate()
     {
         long from = Math.Min(curSpeed, Income.addPerHour);

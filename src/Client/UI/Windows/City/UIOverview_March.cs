@@ -49,7 +49,7 @@ sealed class UIOverview_March : OverviewSection
 
     static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
 
-    /// <summary>The line-up waits on the map, where it was told to stay.</summary>
+    /// <summary>Whether the line-up waits on the map, where it was told to stay.</summary>
     static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
 
     static bool HasNoSoldiers(Lineup lineup)

@@ -117,7 +117,7 @@ public sealed class UITask : HistoricPopup
         if (canSiwtchChest) SetChestState();
     }
 
-    /// <summary>The points fly from the task into the bar, which then grows.</summary>
+    /// <summary>Lets the points fly from the task into the bar, which then grows.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuest)]
     void OnGetRewardDailyQuest(Quest quest)
     {
@@ -145,7 +145,7 @@ public sealed class UITask : HistoricPopup
         });
     }
 
-    /// <summary>Everything makes way for the opened chest, also the alliance's own screen.</summary>
+    /// <summary>Closes all that would cover the opened chest, also the alliance's own screen.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuestChest)]
     void OnGetRewardDailyQuestChest()
     {

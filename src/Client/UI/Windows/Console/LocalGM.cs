@@ -39,7 +39,7 @@ public static class LocalGM
         return words is [var kind, var number] && Enum.TryParse(kind, ignoreCase: true, out type) && int.TryParse(number, out level);
     }
 
-    /// <summary>How many objects of the map show the templates whose path holds the first word. The log names them all.</summary>
+    /// <summary>Tells how many objects of the map show the templates whose path holds the first word. The log names them all.</summary>
     public static void TellUses(string[] words)
     {
         if (words is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates)

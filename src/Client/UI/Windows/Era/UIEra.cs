@@ -164,7 +164,7 @@ public sealed class UIEra : HistoricPopupLayer
         foreach (var page in widgetsDic.Values) page.SetRootVisible(false);
     }
 
-    /// <summary>In a narrower window there is room for one page: the tree, if a technology lies over it.</summary>
+    /// <summary>Shows as many pages as the window has room for: in a narrower one only the tree, if a technology lies over it.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
@@ -174,7 +174,7 @@ public sealed class UIEra : HistoricPopupLayer
         SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
     }
 
-    /// <summary>The first era has no card: its tasks have a window of their own.</summary>
+    /// <summary>Makes a card for each era. The first has none: its tasks have a window of their own.</summary>
     void InitTopLab()
     {
         eraScrollContent.EraPanel = this;
@@ -229,7 +229,7 @@ public sealed class UIEra : HistoricPopupLayer
         FreshMarks();
     }
 
-    /// <summary>The locks and red dots of the strip and the menu.</summary>
+    /// <summary>Shows the locks and red dots of the strip and the menu.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.RefreshAssetAck)]

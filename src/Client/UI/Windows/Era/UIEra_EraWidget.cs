@@ -17,7 +17,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
     enum Standing { Past, Working, Ready, End, Future }
 
-    /// <summary>A task can be claimed, or the next era begun.</summary>
+    /// <summary>Whether a task can be claimed, or the next era begun.</summary>
     public static bool HasNews
     {
         get
@@ -81,7 +81,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         objs.UnlockRoot.Active = standing == Standing.Future;
     }
 
-    /// <summary>The picture of the completed era, and the day on which the player reached it.</summary>
+    /// <summary>Shows the picture of the completed era, and the day on which the player reached it.</summary>
     void ShowEra(CChapterReward row)
     {
         foreach (var picture in (Image[])[objs.CourseIcon, objs.UpgradeImage, objs.FinishIcon])
@@ -115,7 +115,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         objs.UpEffectRoot.Active = standing != Standing.End && row.EffectDesc.Count > 0;
     }
 
-    /// <summary>The next era's bonus, or this one's where the next has none.</summary>
+    /// <summary>Adds the next era's bonus, or this one's where the next has none.</summary>
     void AddBonus(IReadOnlyList<int>? ofNext, IReadOnlyList<int> ofThis)
     {
         var bonus = ofNext is [_, _] ? ofNext : ofThis;

@@ -9,7 +9,7 @@ sealed class AltarLeaders(SceneObject root) : UIWidgetBase(root)
     /// <summary>Always five; null where there is no hero.</summary>
     static IEnumerable<HeroData?> Leaders => HeroGameData.I.GetLvTop5HeroIdList().Select(HeroGameData.I.GetHeroById);
 
-    /// <summary>The lowest level, which counts, stands first.</summary>
+    /// <summary>Shows the five. The lowest level, which counts, stands first.</summary>
     public void Show()
     {
         const int last = int.MaxValue;

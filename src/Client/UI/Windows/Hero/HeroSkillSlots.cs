@@ -52,7 +52,7 @@ sealed class HeroSkillSlots(SceneObject root)
         }
     }
 
-    /// <summary>On a broad page the skills stand one under the other, each with its words.</summary>
+    /// <summary>Puts the skills one under the other on a broad page, each with its words.</summary>
     public void Arrange()
     {
         if (skills is [] || root.FindChild("Texts") is not { } texts) return;
@@ -88,7 +88,7 @@ sealed class HeroSkillSlots(SceneObject root)
         return true;
     }
 
-    /// <summary>What the next level brings is told where it fits. The last cards are the first to leave it out.</summary>
+    /// <summary>Tells what the next levels bring where that fits. The last cards are the first to leave it out.</summary>
     static void ShowNextLevels(SceneObject[] cards, float room)
     {
         foreach (var card in cards) card.Child("Next").Active = card.Get<Text>("Next").Value != "";

@@ -33,7 +33,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Who gets the star, and who has been given for it so far. It names no hero until one is chosen.</summary>
     public Choice Chosen { get; private set; } = new();
 
-    /// <summary>A choice never survives a new list.</summary>
+    /// <summary>Lists the heroes anew, and forgets the choice.</summary>
     public void UpdatePage4()
     {
         Chosen = new();
@@ -94,7 +94,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         costs.onTakenBack = TakeBack;
     }
 
-    /// <summary>Says why, if the hero can't.</summary>
+    /// <summary>Whether the hero can get a star. If not, a toast says why.</summary>
     static bool CanRise(HeroData hero, Choice choice)
     {
         string? reason = hero switch
@@ -180,7 +180,9 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         ScrollToMaterials(1);
     }
 
-    /// <summary>Who can be given is looked up anew, each in his old place: meanwhile a line-up may have left or come home.</summary>
+    /// <summary>
+    /// Forgets the choice. Who can be given is looked up anew, each in his old place: meanwhile a line-up may have left or come home.
+    /// </summary>
     void ForgetChoice()
     {
         Chosen = new();
@@ -195,7 +197,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         UpdateAwakeInfo();
     }
 
-    /// <summary>Who serves elsewhere isn't used up without a question.</summary>
+    /// <summary>Gives a hero for the star. Who serves elsewhere isn't used up without a question.</summary>
     void AskToGive(SceneObject? card, HeroData hero)
     {
         if (hero.Locked)
@@ -261,7 +263,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             Window.Roster?.GlideTo(choices[index].mainHid);
     }
 
-    /// <summary>Some may have been used up by a step whose answer went down with the old connection.</summary>
+    /// <summary>Lists the heroes anew if some are gone, used up by a step whose answer went down with the old connection.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {

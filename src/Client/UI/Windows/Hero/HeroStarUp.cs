@@ -78,7 +78,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(answer.revert, record.heroId) });
     }
 
-    /// <summary>The player may have chosen others before the preview came, or gone on.</summary>
+    /// <summary>Whether the preview still fits: the player may have chosen others before it came, or gone on.</summary>
     bool IsStillWanted()
     {
         var now = Window.Stars.Chosen;
@@ -108,7 +108,9 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         void Finish() => EventMgr.FireEvent(TEventType.HeroUpStarComplete, heroId);
     }
 
-    /// <summary>The page has no counters; they come for what flies into them. Equipment goes into the bag unseen.</summary>
+    /// <summary>
+    /// Lets what has come back fly into the counters, which the page shows only for that. Equipment goes into the bag unseen.
+    /// </summary>
     void FlyMaterials(List<TypIDVal> materials)
     {
         bool hasExperience = materials.Exists(part => part.typ == AssetType.Vm);

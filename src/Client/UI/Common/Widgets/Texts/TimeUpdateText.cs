@@ -28,7 +28,7 @@ public sealed class TimeUpdateText : Component
         Tick(0);
     }
 
-    /// <summary>The time stands inside the text of a key.</summary>
+    /// <summary>Counts down inside the text of a key.</summary>
     public void InitFormatEndTime(long endTime, string formatKey)
     {
         this.endTime = endTime;
