@@ -40,6 +40,14 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     {
         if (Throne is not { } throne) return;
 
+        ShowPhase(throne);
+        ShowHolder(throne);
+        UpdateSecond();
+        ShowPrizes();
+    }
+
+    void ShowPhase(ThroneCityInfo throne)
+    {
         string phase = throne.actStatus switch
         {
             ThroneActStatusPrepare or ThroneActStatusBattleAfter => "Finish",
@@ -48,16 +56,16 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         };
         title.Value = LocalizationMgr.Get($"KingWar_Activity_{phase}_Title");
         desc.Value = LocalizationMgr.Get($"KingWar_Activity_{phase}_Subtitle");
+        timeButton.Active = throne.IsCanChangePrepareTime;
+        goText.Value = LocalizationMgr.Get(IsBattle ? "KingWar_Activity_Go_Btn" : "KingWar_Activity_Information_Btn");
+    }
 
+    void ShowHolder(ThroneCityInfo throne)
+    {
         head.Active = throne.IsHaveKing;
         noKing.Active = !throne.IsHaveKing;
         kingName.Value = LThroneWar.KingOf(throne);
         if (throne.IsHaveKing) new PlayerIconWidget(head).InitData(throne.king.head);
-
-        timeButton.Active = throne.IsCanChangePrepareTime;
-        goText.Value = LocalizationMgr.Get(IsBattle ? "KingWar_Activity_Go_Btn" : "KingWar_Activity_Information_Btn");
-        UpdateSecond();
-        ShowPrizes();
     }
 
     /// <summary>Shows what the places bring, for which only a broad page has room.</summary>

@@ -176,6 +176,13 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         obj.Btn_Right.OnEachClick(panel.ShowRightGift);
 
         obj.Text_GiftName.Value = LocalizationMgr.Get(data.Title);
+        var rewards = gift.GetReward(includeFirst: true);
+        UIHelper.FillList(obj.RewardRoot, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
+        ShowOffer(obj, data, gift);
+    }
+
+    static void ShowOffer(UIEraGift_WidgetObj obj, EraInfo.GiftBG data, GiftItemData gift)
+    {
         obj.Text_BuyLimit.Value = LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
         obj.DiscountRoot.Active = gift.RewardRoi > 0;
         obj.DiscountText.Value = gift.GetPercentDesc();
@@ -184,8 +191,5 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         obj.Text_PrizeBefore.SceneObject.Active = data.OriPriceID != NoFormerPrice;
         obj.Text_PrizeBefore.Value = GiftItemData.PriceOf(data.OriPriceID);
         obj.Btn_Buy.OnClick(() => GiftMgr.I.Buy(gift));
-
-        var rewards = gift.GetReward(includeFirst: true);
-        UIHelper.FillList(obj.RewardRoot, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 }

@@ -59,18 +59,23 @@ public sealed partial class UIMainResourceView
             sum += (long)counts[i] * worth;
         }
 
-        // The later items may have brought more than was missing, so that some of the first aren't needed.
-        for (int i = 0; i < items.Count && sum > need; i++)
+        TakeBack(sum - need, items, counts);
+        return counts;
+    }
+
+    /// <summary>The later items may have brought more than was missing. Then some of the first aren't needed.</summary>
+    static void TakeBack(long surplus, IReadOnlyList<(int Worth, long Owned)> items, int[] counts)
+    {
+        for (int i = 0; i < items.Count && surplus > 0; i++)
         {
-            int worth = items[i].Worth;
             if (counts[i] == 0) continue;
 
-            int spare = (int)Math.Min(counts[i], (sum - need) / worth);
+            int worth = items[i].Worth;
+            int spare = (int)Math.Min(counts[i], surplus / worth);
             counts[i] -= spare;
-            sum -= (long)spare * worth;
+            surplus -= (long)spare * worth;
             if (counts[i] > 0) break;
         }
-        return counts;
     }
 
     long MissingOf(int asset) => shortNeeds.GetValueOrDefault(asset) - PlayerAssetsMgr.I.GetVMCount(asset);

@@ -30,8 +30,11 @@ sealed class UIOverview_BuildingTech : OverviewSection
         return Research.Techs.HasSomethingToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
     }
 
-    static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue) =>
-        Research.Techs.GetTechLevelUpInfo(queue) is { endStamp: not 0, techTp: not 0 } running ? Research.Of(running.techTp) : null;
+    static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue)
+    {
+        var running = Research.Techs.GetTechLevelUpInfo(queue);
+        return running is { endStamp: not 0, techTp: not 0 } ? Research.Of(running.techTp) : null;
+    }
 
     void SpeedUp(int queue)
     {

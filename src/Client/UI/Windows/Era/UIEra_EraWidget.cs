@@ -107,8 +107,9 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         if (standing != Standing.End)
         {
             // The tasks on the first card may still be those of era 0, and then so is what they bring.
-            var tasksOf = standing is Standing.Working or Standing.Ready ? CH<CChapterReward>.I(UIEra.Eras.curID) ?? row : row;
-            objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(tasksOf, isLocked: standing != Standing.Past));
+            bool isOwnEra = standing is Standing.Working or Standing.Ready;
+            var ownEra = isOwnEra ? CH<CChapterReward>.I(UIEra.Eras.curID) : null;
+            objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(ownEra ?? row, isLocked: standing != Standing.Past));
             AddBonus(next?.Att1, row.Att1);
             AddBonus(next?.Att2, row.Att2);
         }

@@ -111,11 +111,8 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         var hero = HeroGameData.I.GetHeroById(Chosen.mainHid);
         bool hasChoice = hero?.HeroCfg != null;
-        if (!hasChoice) starPlan = HeroGameData.I.MakeOneKeyStarUpList(out planIsForLowStars);
-
+        ShowPlan(isWanted: !hasChoice);
         hint.Active = !hasChoice;
-        planButton.Active = !hasChoice && starPlan is not [];
-        planButton.Get<Text>("Text").Value = LocalizationMgr.Get(planIsForLowStars ? "Hero_Starup_All" : "Hero_4Starup_All");
         previewButton.Active = hasChoice;
         namePlate.Active = hasChoice;
         costs.SetRootVisible(hasChoice);
@@ -144,6 +141,14 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     /// <summary>What the hero's own next star takes. For a symbiont it is empty.</summary>
     Choice OwnOf(HeroData hero) => choices.Find(each => each.mainHid == hero.HeroId);
+
+    /// <summary>The button that gives stars to many at once stands there while nobody is chosen.</summary>
+    void ShowPlan(bool isWanted)
+    {
+        if (isWanted) starPlan = HeroGameData.I.MakeOneKeyStarUpList(out planIsForLowStars);
+        planButton.Active = isWanted && starPlan is not [];
+        planButton.Get<Text>("Text").Value = LocalizationMgr.Get(planIsForLowStars ? "Hero_Starup_All" : "Hero_4Starup_All");
+    }
 
     void ShowName(HeroData hero, CR8Hero row)
     {

@@ -114,7 +114,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void FlyMaterials(List<TypIDVal> materials)
     {
         bool hasExperience = materials.Exists(part => part.typ == AssetType.Vm);
-        bool hasStones = materials.Exists(part => part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" });
+        bool hasStones = materials.Exists(IsStone);
         if (!hasExperience && !hasStones) return;
 
         Window.topResBar2.Show(experience: true, rebirthStones: true);
@@ -125,5 +125,8 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         {
             if (Window.IsOn(ShowTabIndex.TAB_4)) Window.topResBar2.Show();
         }
+
+        static bool IsStone(TypIDVal part) =>
+            part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" };
     }
 }

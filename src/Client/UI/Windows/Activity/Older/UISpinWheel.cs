@@ -39,23 +39,10 @@ public sealed class UISpinWheel : Component
 
     protected override void OnUpdate()
     {
-        if (current == null && next != null)
-        {
-            current = next;
-            next = null;
-            current.Begin(Transform.Euler.Z, randomTime, animationCurves[Random.Shared.Next(animationCurves.Count)]);
-        }
+        if (current == null && next != null) BeginNext();
         if (current is not { } spin) return;
 
-        if (!spin.HasStopped)
-        {
-            Transform.Euler = new(0, 0, spin.AngleNow);
-            if (spin.Age >= spin.Length)
-            {
-                spin.HasStopped = true;
-                spin.Stopped?.Invoke();
-            }
-        }
+        if (!spin.HasStopped) Turn(spin);
 
         // Whoever was told of the stop may have ended it.
         if (current == spin && spin.HasStopped && spin.Age >= spin.Length + spin.Rest)
@@ -64,6 +51,22 @@ public sealed class UISpinWheel : Component
             spin.Ended?.Invoke();
         }
         spin.Age += Clock.Delta;
+    }
+
+    void BeginNext()
+    {
+        current = next!;
+        next = null;
+        current.Begin(Transform.Euler.Z, randomTime, animationCurves[Random.Shared.Next(animationCurves.Count)]);
+    }
+
+    void Turn(Spin spin)
+    {
+        Transform.Euler = new(0, 0, spin.AngleNow);
+        if (spin.Age < spin.Length) return;
+
+        spin.HasStopped = true;
+        spin.Stopped?.Invoke();
     }
 
     sealed class Spin
