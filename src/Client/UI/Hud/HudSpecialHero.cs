@@ -20,10 +20,10 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     /// <summary>The seconds for which a line stays.</summary>
     static readonly float talkTime = MetaConfig.Hero_bubble_Continued_Time;
 
-    /// <summary>Where she sleeps until the bar with the era's tasks takes that place. Like the next, from the lower right corner.</summary>
+    /// <summary>Her place, from the lower right corner, until the bar with the era's tasks takes it.</summary>
     static readonly Vector2 low = new(-30, 196);
 
-    /// <summary>Where she sleeps after that: above the chat's latest line.</summary>
+    /// <summary>Her place after that, above the chat's latest line.</summary>
     static readonly Vector2 beyondRoad = new(-656, 536);
 
     [PopupField("BG")] SceneObject place;

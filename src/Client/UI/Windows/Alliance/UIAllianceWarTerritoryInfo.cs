@@ -45,8 +45,8 @@ public sealed class UIAllianceWarTerritoryInfo
 
     void ShowWhetherContested(bool isContested)
     {
-        foreach (string inPeace in (string[])["BG", "GoBtn"])
-            Root.Child(inPeace).Active = !isContested;
+        Root.Child("BG").Active = !isContested;
+        Root.Child("GoBtn").Active = !isContested;
         foreach (string inWar in (string[])["BG1", "JoinBtn", "AttackTime", "Left/AttrackIcon"])
             Root.Child(inWar).Active = isContested;
     }

@@ -281,7 +281,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
         {
             cell.SetData(new TypIDVal { typ = AssetType.Vm, ID = view.Shown.Asset }, needCount: false);
             name.Value = LocalizationMgr.Get("Resources_depot");
-            foreach (var button in (SceneObject[])[useButton, buyButton, greyButton]) button.Active = false;
+            useButton.Active = false;
+            buyButton.Active = false;
+            greyButton.Active = false;
         }
 
         void UseItem(long count)

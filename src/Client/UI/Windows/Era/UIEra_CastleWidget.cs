@@ -104,8 +104,11 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         objs.PropNext_Text.Value = Research.CastleBonus(level + 1);
 
         bool isLast = Castle.NextRow == null;
-        foreach (var ofLast in (SceneObject[])[objs.FullLv, objs.CastleFullLv.SceneObject]) ofLast.Active = isLast;
-        foreach (var ofNext in (SceneObject[])[objs.LvUpTextRoot, objs.PropNext, objs.PropArrow]) ofNext.Active = !isLast;
+        objs.FullLv.Active = isLast;
+        objs.CastleFullLv.SceneObject.Active = isLast;
+        objs.LvUpTextRoot.Active = !isLast;
+        objs.PropNext.Active = !isLast;
+        objs.PropArrow.Active = !isLast;
     }
 
     void ShowStep()

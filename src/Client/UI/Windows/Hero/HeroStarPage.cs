@@ -70,7 +70,9 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         bool isBroad = Columns.IsBroad(rootObj);
         bool hasShelf = !isBroad || Window.Roster == null;
-        foreach (var part in (SceneObject[])[list.SceneObject, shelfTitle, shelf]) part.Active = hasShelf;
+        list.SceneObject.Active = hasShelf;
+        shelfTitle.Active = hasShelf;
+        shelf.Active = hasShelf;
         if (isBroad)
             rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
         return hasShelf;

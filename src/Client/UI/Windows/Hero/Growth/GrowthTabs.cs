@@ -30,7 +30,9 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         tabIndex = Alone;
         tabs.Clear();
-        foreach (var ofLineUps in (SceneObject[])[addLineUpBtn, leftArrow, rightArrow]) ofLineUps.Active = false;
+        addLineUpBtn.Active = false;
+        leftArrow.Active = false;
+        rightArrow.Active = false;
         closeBtn.Active = true;
         Window.LineUp.SetRePowerBtnVisible();
         Window.ShowHero(hero);
