@@ -13,8 +13,8 @@ interface IDrawable
 }
 
 /// <summary>
-/// Decides what is drawn first: solid things, then the lower layer, the lower order, the lower queue, the farther thing, and a canvas before
-/// a renderer.
+/// Decides what is drawn first: solid things, then the lower layer, the lower order, the lower queue, the farther thing, and a canvas
+/// before a renderer.
 /// </summary>
 readonly record struct SortKey(int Layer, int Order, float Distance, bool IsRenderer = false, int Queue = Material.ClearQueue)
     : IComparable<SortKey>

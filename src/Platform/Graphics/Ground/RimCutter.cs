@@ -81,7 +81,7 @@ sealed class RimCutter(int parts)
         return any;
     }
 
-    /// <summary>Cuts a piece whose outline goes along a rim to the cell's side, along that to the next rim, and so on until it is back.</summary>
+    /// <summary>Cuts a piece whose outline leads along a rim to the cell's side, along that to the next rim, until it is back.</summary>
     /// <param name="start">Where the first rim begins, counted along the cell's sides.</param>
     void CutPiece(int start)
     {

@@ -52,8 +52,8 @@ public sealed class SheetRenderer : Renderer
     }
 
     /// <summary>
-    /// Keeps rough ground ready for where a fast flight has left the cutters behind. It is cut while nothing in view is missing. Call it after
-    /// <see cref="Show"/>.
+    /// Keeps rough ground ready for where a fast flight has left the cutters behind. It is cut while nothing in view is missing. Call it
+    /// after <see cref="Show"/>.
     /// </summary>
     public void LayUnder(GroundPile rough, Rect around)
     {
