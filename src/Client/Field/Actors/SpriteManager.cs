@@ -13,7 +13,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     readonly List<TActor?> activeSprites = [];
     readonly Dictionary<int, Stack<TActor>> idleSpriteTypeDic = [];
 
-    /// <summary>The answer to the last search; kept, since one runs for each blow.</summary>
+    /// <summary>The answer to the last search. The next one reuses it, since one runs for each blow.</summary>
     readonly List<TActor> around = [];
 
     public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
@@ -56,7 +56,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public List<TActor> FindActiveActorFromType(int type, int subType) =>
         [.. Active.Where(actor => actor.Data.SpriteType == type && actor.Data.SpriteSubType == subType)];
 
-    /// <summary>All enemies so near, the one in the middle too. The list is only for now.</summary>
+    /// <summary>All enemies so near, the one in the middle too. The next search reuses the list.</summary>
     public List<TActor> FindEnemiesAround(Vector3 middle, float radius)
     {
         around.Clear();
@@ -68,7 +68,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         return around;
     }
 
-    /// <summary>All who are in the field. The list is only for now.</summary>
+    /// <summary>All enemies who can be hit. The next search reuses the list.</summary>
     public List<TActor> FindAllEnemies() => FindEnemiesAround(default, float.MaxValue);
 
     /// <summary>Whom a hero or a summon would go for: the nearest enemy.</summary>

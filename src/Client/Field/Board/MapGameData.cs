@@ -52,8 +52,8 @@ public sealed class MapGameData : SessionIns<MapGameData>
         RemovePromptEffects();
         foreach (var land in Lands)
         {
-            if (land == selectMapData || land.landSoldierData?.SpriteId != soldierData.SpriteId || SoldierOn(land) is not { } partner)
-                continue;
+            bool isEqual = land != selectMapData && land.landSoldierData?.SpriteId == soldierData.SpriteId;
+            if (!isEqual || SoldierOn(land) is not { } partner) continue;
 
             partner.PlayMotion("solder_prompt");
             var mark = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_SELECT);

@@ -10,11 +10,10 @@ public sealed class MapHomeDragon : Component
     const string Touched = "click";
     const string Cracking = "fracture";
 
-    /// <summary>How long an idle motion takes, and the rest after it.</summary>
-    const float IdleSeconds = 1.5f, RestSeconds = 7;
-
-    /// <summary>How long the egg lies still after a tap, and after a blow.</summary>
-    const float TouchSeconds = 5, FractureSeconds = 3;
+    // How long after each motion the next idle one begins.
+    const float IdleSeconds = 8.5f;
+    const float TouchSeconds = 5;
+    const float FractureSeconds = 3;
 
     public Animation eggSkin = null!;
     public SceneObject whole = null!, cracked = null!, hatched = null!;
@@ -79,7 +78,7 @@ public sealed class MapHomeDragon : Component
     {
         if (Clock.Time < idleAt) return;
 
-        Play(Idle, IdleSeconds + RestSeconds);
+        Play(Idle, IdleSeconds);
         isStruck = false;
         ShowNest();
     }

@@ -6,10 +6,11 @@ namespace Game.Map;
 public sealed partial class MapOperation
 {
     const float LeapHeight = 1.6f;
-    const float LeapSeconds = .3f, RestSecondsAfterLeap = .1f;
+    const float LeapSeconds = .3f;
+    const float RestSecondsAfterLeap = .1f;
 
-    /// <summary>The land that the next search looks at. There is one in each frame.</summary>
-    int needFindContinue;
+    /// <summary>The land at which the last search has looked. Each frame looks at the next one.</summary>
+    int searchedLand;
 
     (TSoldier Flying, TSoldier Waiting)? pair;
     NTimer.Timer? rest;
@@ -21,7 +22,9 @@ public sealed partial class MapOperation
     {
         var waiting = Map.MapComposeInfo.ComposeSoldierArr;
         foreach (var land in waiting)
+        {
             if (FindTargetSoldier(land.landSoldierData) is { } partner) return (land, partner);
+        }
         return null;
     }
 
@@ -53,12 +56,12 @@ public sealed partial class MapOperation
         var waiting = Map.MapComposeInfo.ComposeSoldierArr;
         if (waiting is []) return null;
 
-        needFindContinue = (needFindContinue + 1) % waiting.Length;
-        return waiting[needFindContinue].landSoldierData is { } data && IsFree(data) ? data : null;
+        searchedLand = (searchedLand + 1) % waiting.Length;
+        return waiting[searchedLand].landSoldierData is { } data && IsFree(data) ? data : null;
     }
 
     bool IsFree(SpriteData data) =>
-        !data.IsUseAutoMerage && solder?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
+        !data.IsUseAutoMerage && lifted?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
 
     /// <summary>Somebody to merge with on the waiting lands.</summary>
     MapLandInfo? FindTargetSoldier(SpriteData? data)

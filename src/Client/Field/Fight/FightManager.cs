@@ -8,8 +8,11 @@ namespace Game.Sprite.Fight;
 /// </summary>
 public sealed partial class FightManager : SessionIns<FightManager>
 {
-    /// <summary>Seconds from the end of a level to the next, and how long after that the server's answer may take.</summary>
-    const float PauseSeconds = 2, PatienceSeconds = 5;
+    /// <summary>The time from the end of a level to the next.</summary>
+    const float PauseSeconds = 2;
+
+    /// <summary>How long after the pause the server's answer may take.</summary>
+    const float PatienceSeconds = 5;
 
     const float PollSeconds = .5f;
 
@@ -37,6 +40,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
             RedCurtains.I.Warn(Danger.Boss, lasts: true);
         else
             EventMgr.FireEvent(TEventType.Close_Boss_Red);
+
         MapManager.I.PlayLevelBgm();
         GameLevelManager.I.StartLevel();
         LAdventure.I.StageStart();
@@ -64,6 +68,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         InterstitialAdGameData.I.ShowAd();
         AdEventGameMgr.I.CheckOrClearAdEvent();
         ShowFightEndEffect(isWin);
+
         if (isWin)
             LevelWin();
         else
@@ -84,8 +89,8 @@ public sealed partial class FightManager : SessionIns<FightManager>
     }
 
     /// <summary>
-    /// Goes on after some seconds, and when the server has answered the last report. If it doesn't in time, the connection is as good as
-    /// lost. While there is none, the report waits for the next.
+    /// Goes on after some seconds, as soon as the server has answered the last report. If it has no patience left, the game restarts; without
+    /// a connection patience begins anew.
     /// </summary>
     public void CountDownAndWaitAck(float seconds, float patience, Action then)
     {

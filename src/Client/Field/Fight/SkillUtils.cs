@@ -65,12 +65,12 @@ public static partial class SkillUtils
         var forward = target == null
             ? actor.AnimComp.Forward
             : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
-        if (skill.BulletGroup > 0)
-            BulletMgr.I.SpawnGroup(skill.BulletGroup, new(actor, skill, hurt, forward, actor.WorldPos));
+        var cast = new SkillCast(actor, skill, hurt, forward, actor.WorldPos);
+
+        if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, cast);
         foreach (int id in skill.ImpactID)
         {
-            if (CH<CR8ImpactBox>.I(id) is { } box)
-                HitBoxMgr.I.SpawnHitBox(box, new(actor, skill, hurt, forward, actor.WorldPos), box.LiveTmie);
+            if (CH<CR8ImpactBox>.I(id) is { } box) HitBoxMgr.I.SpawnHitBox(box, cast, box.LiveTmie);
         }
     }
 
@@ -129,12 +129,18 @@ public static partial class SkillUtils
     }
 
     /// <summary>How far it is from the hero to the end of a circle or, along the blow, of a rectangle.</summary>
-    static float? ReachOf(CR8ImpactBox? box) => box?.ImpactBoxOffset.ElementAtOrDefault(1) + box?.ImpactBoxRangeParam switch
+    static float? ReachOf(CR8ImpactBox? box)
     {
-        [_, var depth] => depth / 2,
-        [var radius] => radius,
-        _ => 0,
-    };
+        if (box == null) return null;
+
+        float fromMiddle = box.ImpactBoxRangeParam switch
+        {
+            [_, var depth] => depth / 2,
+            [var radius] => radius,
+            _ => 0,
+        };
+        return box.ImpactBoxOffset.ElementAtOrDefault(1) + fromMiddle;
+    }
 
     /// <summary>The chances stand in thousandths, one after another on one scale.</summary>
     static int Draw(List<TBaseSkill> skills)

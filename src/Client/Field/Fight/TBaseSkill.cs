@@ -78,7 +78,10 @@ public abstract class TBaseSkill
 
     public void Reset()
     {
-        untilLaunch = untilFlight = untilHit = untilHitSound = -1;
+        untilLaunch = -1;
+        untilFlight = -1;
+        untilHit = -1;
+        untilHitSound = -1;
         target = null;
         castEffect?.ResetEffect();
         EffectManager.I.RecycleEffectInfo(castEffect);
@@ -197,8 +200,11 @@ public abstract class TBaseSkill
 /// <summary>Hits the one that it was aimed at. One for friends goes to any other soldier on a tower.</summary>
 public sealed class CommonSingleSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
 {
-    public override void Trigger(TActor? aimedAt) =>
-        base.Trigger(Row.Target == (int)SkillTargetTypeEnum.FRIEND ? SkillUtils.RandomGetFriendTarget(actor) : aimedAt);
+    public override void Trigger(TActor? aimedAt)
+    {
+        bool isForFriends = Row.Target == (int)SkillTargetTypeEnum.FRIEND;
+        base.Trigger(isForFriends ? SkillUtils.RandomGetFriendTarget(actor) : aimedAt);
+    }
 
     protected override void SkillCalculateHurt(TActor hit)
     {

@@ -73,7 +73,8 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
 
         bool hasMore = !isFolded || hasSkins || CanBeHelped && canMerge;
         strip.Active = hasMore || canMerge || CanBeHelped || Hud.HeroSkills.HasAny;
-        btnsArrow.Active = single.Active = hasMore;
+        single.Active = hasMore;
+        btnsArrow.Active = hasMore;
         btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);
         closeSkill.Active = !isFolded;
     }
@@ -87,7 +88,8 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     public void OpenAutoMerge(bool refreshTime)
     {
         if (refreshTime) Merging.CloseTime = (long)MetaConfig.AutoTime * 1000;
-        Merging.CanOpenAutoMerge = Merging.IsUseMerge = false;
+        Merging.CanOpenAutoMerge = false;
+        Merging.IsUseMerge = false;
         ShowMergeTime();
         Hud.CloseMenu();
     }

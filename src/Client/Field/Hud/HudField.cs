@@ -41,9 +41,12 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         }.Select(button => $"Right_Buttom/{button}"),
     ];
 
-    SceneObject buy = null!, stages = null!;
-    CanvasGroup[] around = [];
+    // On the big button: what a soldier costs, and what it shows outside of a visit.
+    SceneObject buy = null!;
     Text price = null!;
+    SceneObject stages = null!;
+
+    CanvasGroup[] around = [];
 
     static bool IsVisiting => FieldVisit.I.IsOn;
 
@@ -54,11 +57,13 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         Hud.Board.rootObj.Active = shown;
         buy.Active = shown;
         ShowSurroundings(!shown);
+
         Hud.TrainTab.ShowChapterOrBattle(Tab);
         Hud.TrainTab.OnTab();
         ShowBossButton(false);
         Hud.HeroSkills.Refresh();
         Hud.Resources.RefreshRssInfo();
+
         if (!shown)
         {
             Hud.HeroEvent.Stop();
@@ -72,7 +77,8 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     /// <summary>Which levels are won, which one is played, and which are to come.</summary>
     public void ShowLevels()
     {
-        int first = FieldVisit.I.FirstLevel, current = LevelGameData.I.FieldLevel;
+        int first = FieldVisit.I.FirstLevel;
+        int current = LevelGameData.I.FieldLevel;
         foreach (var (i, node) in nodes.Children.Index())
         {
             int level = first + i;
@@ -93,7 +99,12 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     }
 
     /// <summary>The levels and the buttons belong to the battle's tab.</summary>
-    public override void OnTab() => rootObj.Active = Hud.Board.rootObj.Active = IsVisiting && Tab == TRAIN;
+    public override void OnTab()
+    {
+        bool isInSight = IsVisiting && Tab == TRAIN;
+        Hud.Board.rootObj.Active = isInSight;
+        rootObj.Active = isInSight;
+    }
 
     public override void OnContent(bool isShown) => OnTab();
 

@@ -111,7 +111,9 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         if (isReady != wasReady) ShowReady(isReady);
         if (isReady) return;
 
-        heroSkillCD.Value = heroSkillIconMask.Fill = left / (float)wait;
+        float share = left / (float)wait;
+        heroSkillIconMask.Fill = share;
+        heroSkillCD.Value = share;
         heroSkillCDText.Value = UIHelper.GetFormatTime(left);
     }
 
@@ -135,7 +137,10 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         if (heroData is not { InSkillCD: false } hero || Fighter is not { } fighter) return;
 
         if (!SkillUtils.CanStrike(fighter))
-            FloatTips.FloatKey(SpriteManager.I.FindAllEnemies() is [] ? "Field_skill_nobody" : "Field_skill_far");
+        {
+            bool isNobodyThere = SpriteManager.I.FindAllEnemies() is [];
+            FloatTips.FloatKey(isNobodyThere ? "Field_skill_nobody" : "Field_skill_far");
+        }
         call(hero);
     }
 }

@@ -18,8 +18,9 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>What a wide screen keeps free: the curtain with the levels, and the menu with its large button.</summary>
     static readonly Vector4 rims = new(0, 170, 0, 246);
 
-    /// <summary>The corners of what must be seen, from the field's middle: of the places for merging, and of the road.</summary>
-    static readonly Vector3 places = new(4.7f, 0, -6.85f), road = new(4.9f, 0, 5.2f);
+    // The corners of what must be seen, from the field's middle.
+    static readonly Vector3 places = new(4.7f, 0, -6.85f);
+    static readonly Vector3 road = new(4.9f, 0, 5.2f);
 
     /// <summary>Even a boss must be seen from head to foot.</summary>
     const float MonsterHeight = 2.6f;
