@@ -50,7 +50,8 @@ public sealed partial class Columns
         if (!Screen.IsWide || Open is not { } pair) return false;
 
         bool isList = pair.List == ShownFor(covered, level);
-        return pair.Details.Contains(cover) ? isList : isList || pair.Details.Contains(covered);
+        bool isThirdOnTop = !pair.Details.Contains(cover);
+        return isList || isThirdOnTop && pair.Details.Contains(covered);
     }
 
     /// <summary>The request stands beside a window that another level holds, and so has no dusk behind it.</summary>
@@ -70,8 +71,12 @@ public sealed partial class Columns
     static BasePopup? ShownFor(Context request, PopupController level) =>
         level.FindPopupFromPool(request.ClassType) is { } popup && popup.Context == request ? popup : null;
 
-    /// <summary>Opened from another list it may have been on the other level, where it stays loaded.</summary>
-    BasePopup? PopupOf(Context detail) => (panels.Requests.Contains(detail) ? panels : layers).FindPopupFromPool(detail.ClassType);
+    /// <summary>The popup that shows the detail. Another of its class may be loaded on the other level.</summary>
+    BasePopup? PopupOf(Context detail)
+    {
+        var level = panels.Requests.Contains(detail) ? panels : layers;
+        return level.FindPopupFromPool(detail.ClassType);
+    }
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>
     /// <param name="Details">The last lies on top. There may be none while an older window stands at the right.</param>

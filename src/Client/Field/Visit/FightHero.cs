@@ -14,7 +14,7 @@ public sealed class FightHero
     /// <summary>On loan for as long as an offer lasts. He uses his skill once a level.</summary>
     THero? temporaryHero;
 
-    /// <summary>The seconds until he does; null when he has, or when nobody is on loan.</summary>
+    /// <summary>Seconds until the hero on loan uses his skill; null when he has, or when there is none.</summary>
     float? untilSkill;
 
     public IReadOnlyList<THero> GetHeroList() => heroList;
@@ -78,7 +78,7 @@ public sealed class FightHero
         PrepareSkill();
     }
 
-    /// <summary>The field runs faster, or as usual again.</summary>
+    /// <summary>Called when the field begins to run faster, or as usual again.</summary>
     public void UpdateHeroMoveAndShootSpeed()
     {
         foreach (var hero in heroList)

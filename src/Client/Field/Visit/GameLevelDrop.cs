@@ -34,10 +34,10 @@ public sealed class GameLevelDrop
 
         WndMgr.ShowOrRefill<TreasureChestFly>(new UITreasureChestFlyData { pos = bossDiePos, quality = 1, count = first.val });
         UIHelper.FlyItems(contents);
-        if (contents is [var prize, ..])
-        {
-            FloatTips.FloatMsg(LocalizationMgr.Format(
-                "Field_chest", RewardLook.Of(prize.typ, prize.ID).Name, UIStringUtils.ExchangeValue(prize.val)));
-        }
+        if (contents is not [var prize, ..]) return;
+
+        string name = RewardLook.Of(prize.typ, prize.ID).Name;
+        string amount = UIStringUtils.ExchangeValue(prize.val);
+        FloatTips.FloatMsg(LocalizationMgr.Format("Field_chest", name, amount));
     }
 }

@@ -24,10 +24,13 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     {
         Soldier = new();
         Soldier.UpdateLevelInfo(level);
+
         wave = new();
         wave.InitGameLevel(level);
+
         Hero = new();
         Hero.InitHero();
+
         Summon = new();
         GameInstance.Home.Alive?.ActiveDragon();
         gameLevelDrop.Init();

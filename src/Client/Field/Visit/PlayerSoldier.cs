@@ -155,7 +155,11 @@ public sealed class PlayerSoldier
 
         drawn %= weights.Sum();
         int kind = 0;
-        while (drawn >= weights[kind]) drawn -= weights[kind++];
+        while (drawn >= weights[kind])
+        {
+            drawn -= weights[kind];
+            kind++;
+        }
         return kind + 1;
     }
 

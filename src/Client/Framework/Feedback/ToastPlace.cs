@@ -13,7 +13,7 @@ static class ToastPlace
     const float Margin = 16;
     const float Rim = 24;
 
-    /// <summary>Each way. What is larger and takes touches is the paper of a window.</summary>
+    /// <summary>In width and height. What is larger and takes touches is the paper of a window.</summary>
     const float LargestButton = 240;
 
     static readonly List<SceneObject> hits = [];

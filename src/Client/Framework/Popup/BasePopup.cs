@@ -60,8 +60,8 @@ public abstract partial class BasePopup : WindowBase
     public virtual bool PopCloseAnim => false;
 
     /// <summary>
-    /// A layer hides the view behind it, unless it is this. A sheet that doesn't fill its column is, on a wide screen: there nobody takes
-    /// it for a page.
+    /// Leaves the view behind a layer in sight. Sheets that don't fill their column do so on a wide screen, where nobody takes them for a
+    /// page.
     /// </summary>
     public virtual bool IsSeeThrough => false;
 

@@ -14,7 +14,8 @@ public abstract partial class PopupController : Component
     readonly List<BasePopup> activePopups = [];
     readonly List<BasePopup> ticked = [];
     readonly Queue<Action> tickCallbackQueue = [];
-    int sortingLayerID, keyCounter;
+    int sortingLayerID;
+    int keyCounter;
     string currentPipeline = "";
 
     /// <summary>Hears true when the level runs empty or lets one see through it, and false when a popup hides what is behind it.</summary>

@@ -136,10 +136,12 @@ public abstract partial class UIBase : WindowBase
         EventMgr.UnregisterEvent(TEventType.MapZoomed, this);
         StopUpdates();
         UILoaded = null;
+
         if (isClearAll || InitWithLoadedObj)
             motion!.Vanish();
         else
             motion!.Leave();
+
         RevertOrder();
         if (IsDisableDrag) EventMgr.FireEvent(TEventType.FieldCovered, false);
 
