@@ -33,8 +33,10 @@ public sealed class MapCameraBorderClampByCurve : Component
         if (Map.currentMap?.data.lookAtAreaClamp is { } area) return KeepInArea(area, cameras, position);
 
         Vector2 min, max;
-        if (MapCameraMgr.cameraSetting.enableCalculateEdgeSize) CalculateCameraMoveRange(position, clampBorder, out min, out max);
-        else GetCameraMoveRangeByConfig(position, clampBorder, out min, out max);
+        if (MapCameraMgr.cameraSetting.enableCalculateEdgeSize)
+            CalculateCameraMoveRange(position, clampBorder, out min, out max);
+        else
+            GetCameraMoveRangeByConfig(position, clampBorder, out min, out max);
 
         var place = Vector2.Max(min, Vector2.Min(position.XZ, max));
         return new(place.X, position.Y, place.Y);
@@ -91,7 +93,8 @@ public sealed class MapCameraBorderClampByCurve : Component
         {
             var setting = MapCameraMgr.cameraSetting;
             float lowest = MapCameraMgr.currentMinimumHeight;
-            return (lookAtRange == null ? lowest : MathF.Max(lowest, setting.cameraMinHeight), setting.cameraMaxHeight);
+            if (lookAtRange != null) lowest = MathF.Max(lowest, setting.cameraMinHeight);
+            return (lowest, setting.cameraMaxHeight);
         }
     }
 

@@ -53,7 +53,9 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     CameraWay way;
     Vector3 startPos;
     float elapsedTime;
-    bool needsZoom, isZooming, originalClampBorderValue;
+    bool needsZoom;
+    bool isZooming;
+    bool originalClampBorderValue;
 
     /// <summary>Ignored while another move is under way, unless it is forced.</summary>
     public void StartMoving(
