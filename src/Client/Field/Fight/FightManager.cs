@@ -144,7 +144,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         bool isBoss = Levels.IsBossGameLevel;
         bool goesOn = Levels.CanGoNext || isBoss;
         LAdventure.I.StageFinish(pass: true, goesOn ? level + 1 : level);
-        Log("Fight Win", level);
+        Report("Fight Win", level);
         EventMgr.FireEvent(TEventType.MainCityFightSuccess);
         if (isBoss)
         {
@@ -178,7 +178,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         Levels.CanGoNext = false;
         LAdventure.I.StageFinish(pass: false, Levels.PreGameLevel);
         Levels.LastGameLevel();
-        Log("Fight Fail", Levels.FieldLevel);
+        Report("Fight Fail", Levels.FieldLevel);
         if (home.HomeHp < 1)
         {
             FloatTips.FloatKey("Field_nest_fallen");
@@ -224,5 +224,5 @@ public sealed partial class FightManager : SessionIns<FightManager>
         ],
     });
 
-    static void Log(string controlId, int level) => BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"), isModuleBI: false);
+    static void Report(string controlId, int level) => BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"), isModuleBI: false);
 }
