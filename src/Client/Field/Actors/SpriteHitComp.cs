@@ -70,7 +70,7 @@ public sealed class SpriteHitComp(TActor actor)
             Hop(model);
     }
 
-    /// <summary>Whatever a blow did is over.</summary>
+    /// <summary>Ends whatever a blow does to the figure.</summary>
     public void Reset()
     {
         flashAge = FlashSeconds;

@@ -120,7 +120,7 @@ class AttackState : TBaseState
         actor.FightComp.SkillData.UseSkill(mode, target, index);
     }
 
-    /// <summary>Nobody goes on shooting at the fallen.</summary>
+    /// <summary>Ends the attack when the target has fallen.</summary>
     public override void Update()
     {
         if (target is not { Data.IsDie: true }) return;

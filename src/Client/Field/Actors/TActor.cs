@@ -110,7 +110,7 @@ public abstract class TActor : SpriteCompController
         HitComp.Update(seconds);
     }
 
-    /// <summary>It has just died. Whoever overrides this sees to its way back to the pool.</summary>
+    /// <summary>Called when it has just died. Whoever overrides this sees to its way back to the pool.</summary>
     public abstract void OnFallen(bool isKill);
 
     /// <summary>Shows what a blow took. Who has a health bar loses it there, too.</summary>
@@ -121,7 +121,7 @@ public abstract class TActor : SpriteCompController
         WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(number, MetaConfig.TowerMaxDmg), color, isCrit);
     }
 
-    /// <summary>Its row, a bonus, a buff or the pace of the field has changed how fast it walks or strikes. Its frames keep step.</summary>
+    /// <summary>Called when a buff, a bonus or the pace of the field has changed how fast it walks or strikes.</summary>
     public void UpdateSpeed()
     {
         var buffs = FightComp.BuffData;
@@ -195,7 +195,7 @@ public abstract class TActor : SpriteCompController
         VisibleComp.Init(Figure, shadow.Alive?.Find<SpriteRenderer>(), model.FindChild("Other"));
     }
 
-    /// <summary>Cloth of the player's colour, or of the monsters'.</summary>
+    /// <summary>Gives it cloth of the player's colour, or of the monsters'.</summary>
     void Dress(AutoAnimator animator)
     {
         var cloth = Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial;

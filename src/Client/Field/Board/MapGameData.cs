@@ -22,7 +22,7 @@ public sealed class MapGameData : SessionIns<MapGameData>
 
     IEnumerable<MapLandInfo> Lands => MapTowerInfo.TowerList.Concat(MapComposeInfo.ComposeSoldierArr);
 
-    /// <summary>What is neither a tower nor a soldier's land counts as the land that buys back.</summary>
+    /// <summary>Tells towers and soldiers' lands apart. All else counts as the land that buys back.</summary>
     public MapLandType GetMapType(SceneObject obj)
     {
         if (MapTowerInfo.HaveSelectObj(obj)) return LAND_TOWER;
@@ -69,7 +69,7 @@ public sealed class MapGameData : SessionIns<MapGameData>
         RemovePromptEffects();
     }
 
-    /// <summary>The field is gone. The next one has lands of its own.</summary>
+    /// <summary>Called when the field is gone. The next one has lands of its own.</summary>
     public void Dispose()
     {
         RemovePromptEffects();

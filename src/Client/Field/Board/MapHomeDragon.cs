@@ -38,7 +38,7 @@ public sealed class MapHomeDragon : Component
         if (!isLost && dragon is { Data.IsDie: true }) dragon.Reset(dragonCityPoint.Position);
     }
 
-    /// <summary>It has learnt something, or the field runs faster or slower from now on.</summary>
+    /// <summary>Called when the dragon has learnt something, or the field runs faster or slower.</summary>
     public void UpdateDragon()
     {
         if (dragon == null) return;
@@ -57,7 +57,7 @@ public sealed class MapHomeDragon : Component
         if (isLost) dragon?.StateComp.Die(true);
     }
 
-    /// <summary>Somebody has come through: the egg shows cracks for a moment, a dragon lies there until the next level.</summary>
+    /// <summary>Called when a monster has come through. The egg cracks for a moment, a dragon lies there until the next level.</summary>
     public void PlayEggFracture()
     {
         Play(Cracking, FractureSeconds);

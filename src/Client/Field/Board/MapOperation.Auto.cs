@@ -28,7 +28,7 @@ public sealed partial class MapOperation
         return null;
     }
 
-    /// <summary>One step of the search, in each frame in which no pair is on its way.</summary>
+    /// <summary>Takes one step of the search. Called in each frame, but does nothing while a pair is on its way.</summary>
     public void StartAutoMergen()
     {
         if (Auto.CanOpenAutoMerge || Auto.IsUseMerge || pair != null) return;
@@ -63,7 +63,7 @@ public sealed partial class MapOperation
     bool IsFree(SpriteData data) =>
         !data.IsUseAutoMerage && lifted?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
 
-    /// <summary>Somebody to merge with on the waiting lands.</summary>
+    /// <summary>Finds somebody to merge with on the waiting lands.</summary>
     MapLandInfo? FindTargetSoldier(SpriteData? data)
     {
         if (data == null || !CheckSoldierCanMerge(data)) return null;
@@ -71,7 +71,7 @@ public sealed partial class MapOperation
         return Array.Find(Map.MapComposeInfo.ComposeSoldierArr, land => IsPartner(land.landSoldierData, data));
     }
 
-    /// <summary>Somebody to merge with on a tower.</summary>
+    /// <summary>Finds somebody to merge with on a tower.</summary>
     MapLandInfo? FindTowerMerageSoldier(SpriteData data)
     {
         if (!CheckSoldierCanMerge(data)) return null;
@@ -132,7 +132,7 @@ public sealed partial class MapOperation
         Merge(flying, waiting, NextOf(flying.Data)!, waiting.Data.MapLandInfo!);
     }
 
-    /// <summary>Whatever worked on either of them stays behind.</summary>
+    /// <summary>Lets two soldiers change places. Their buffs end.</summary>
     static void ExChangeSoldier(TSoldier flying, TSoldier waiting)
     {
         flying.FightComp.BuffData.Reset();
@@ -154,7 +154,7 @@ public sealed partial class MapOperation
         SetBusy(waiting, false);
     }
 
-    /// <summary>Whoever is busy is merged or exchanged, and neither fights nor can be moved.</summary>
+    /// <summary>Marks a soldier who is being merged or exchanged, and neither fights nor can be moved.</summary>
     static void SetBusy(TSoldier soldier, bool isBusy)
     {
         soldier.Data.IsUseAutoMerage = isBusy;

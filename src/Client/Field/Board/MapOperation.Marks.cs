@@ -49,7 +49,7 @@ public sealed partial class MapOperation
         if (destroyType == DestroyLandType.Enter) PlayDestroyLandEffect(DestroyLandType.Exit);
     }
 
-    /// <summary>One of the land's four looks. After leaving and after a sale it comes to rest by itself.</summary>
+    /// <summary>Gives the land that buys one of its four looks. After leaving and after a sale it comes to rest by itself.</summary>
     void PlayDestroyLandEffect(DestroyLandType type)
     {
         NTimer.SafeDestroy(ref destroyLandTimer);

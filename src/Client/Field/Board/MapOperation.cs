@@ -104,7 +104,7 @@ public sealed partial class MapOperation
         LetGo();
     }
 
-    /// <summary>What the mouse can do there: pick somebody up, or click a place.</summary>
+    /// <summary>Says what the mouse can do there: pick somebody up, or click a place.</summary>
     Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!canDrag || over != null) return Hand.None;
@@ -246,7 +246,7 @@ public sealed partial class MapOperation
             ExchangeWith(target);
     }
 
-    /// <summary>Two equal soldiers become a better one, where the second stood.</summary>
+    /// <summary>Makes a better soldier of two equal ones, where the second stood.</summary>
     void ComposeSoldier(MapLandInfo target)
     {
         var soldier = lifted!;
@@ -297,7 +297,7 @@ public sealed partial class MapOperation
 
     static void PlayPutDown() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
 
-    /// <summary>Half of what a soldier costs comes back. His kind isn't drawn the next time.</summary>
+    /// <summary>Sells the soldier for half of what one costs. His kind isn't drawn the next time.</summary>
     void DestorySoldier()
     {
         var sold = lifted!;

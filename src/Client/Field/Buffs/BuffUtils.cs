@@ -16,7 +16,7 @@ public static class BuffUtils
         }
     }
 
-    /// <summary>Only some kinds can act at a place.</summary>
+    /// <summary>Begins a buff at a place, which only some kinds can do.</summary>
     public static void AddNoTargetBuffLogic(int buffId, BuffParameter parameter, TActor? attacker)
     {
         if (CH<CR8Buff>.I(buffId) is { } row && (BuffTypeEnum)row.BuffState is Swamp or Thunder or Burning)

@@ -47,7 +47,7 @@ public sealed partial class FightManager
             ThrowBack(attacker, target, distance: .8f, away: .4f, back: .1f);
     }
 
-    /// <summary>Only who looks at the field sees and hears it.</summary>
+    /// <summary>Shows and sounds the end of a level, if the player looks at the field.</summary>
     public void ShowFightEndEffect(bool isWin)
     {
         if (!MainTabs.IsAtBoard) return;
@@ -61,7 +61,7 @@ public sealed partial class FightManager
         effect.PlayEffect(EndEffectSeconds);
     }
 
-    /// <summary>Only the figure hops; the monster itself waits where it was.</summary>
+    /// <summary>Throws the figure back. The monster itself waits where it was.</summary>
     /// <param name="away">Seconds for the way out, as <paramref name="back"/> for the way back.</param>
     static void ThrowBack(TActor attacker, TActor target, float distance, float away, float back)
     {

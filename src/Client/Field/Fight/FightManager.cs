@@ -47,7 +47,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.AtLevel, Levels.FieldLevel);
     }
 
-    /// <summary>A monster has come through. It takes its attack from what the level can bear.</summary>
+    /// <summary>Called when a monster has come through. Its attack is taken from what the level can bear.</summary>
     public void MonsterArrivedLevelEnd(TActor monster)
     {
         if (monster.Data.IsDie) return;
@@ -89,8 +89,8 @@ public sealed partial class FightManager : SessionIns<FightManager>
     }
 
     /// <summary>
-    /// Goes on after some seconds, as soon as the server has answered the last report. If it has no patience left, the game restarts; without
-    /// a connection patience begins anew.
+    /// Goes on after some seconds, as soon as the server has answered the last report. If no answer comes in time, the game restarts.
+    /// Without a connection that time begins anew.
     /// </summary>
     public void CountDownAndWaitAck(float seconds, float patience, Action then)
     {
@@ -125,7 +125,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         }
     }
 
-    /// <summary>The field is left, whatever was going on there.</summary>
+    /// <summary>Called when the field is left, whatever was going on there.</summary>
     public void ResetLevel()
     {
         NTimer.SafeDestroy(ref pause);
@@ -224,5 +224,6 @@ public sealed partial class FightManager : SessionIns<FightManager>
         ],
     });
 
-    static void Report(string controlId, int level) => BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"), isModuleBI: false);
+    static void Report(string controlId, int level) =>
+        BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"), isModuleBI: false);
 }

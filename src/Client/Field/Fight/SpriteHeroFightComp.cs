@@ -41,7 +41,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         }
     }
 
-    /// <summary>He chooses anew, and may strike at once.</summary>
+    /// <summary>Lets him choose anew, and strike at once.</summary>
     public void StopAttack()
     {
         target = null;

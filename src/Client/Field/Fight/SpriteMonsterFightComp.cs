@@ -47,7 +47,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
     public override void OnTargetFallen() { }
 
-    /// <summary>A hero stands in its way. Bosses walk on.</summary>
+    /// <summary>Called when a hero stands in its way. Bosses walk on.</summary>
     public void BeinterceptSucceedToAttack(THero hero)
     {
         if (target != null || actor.Data.IsDie || LevelGameData.I.IsBossGameLevel) return;
@@ -72,7 +72,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         actor.StateComp.Strike(attacker);
     }
 
-    /// <summary>What lands after the level's end hurts nobody of the next.</summary>
+    /// <summary>Takes a blow. One that lands after the level's end hurts nobody of the next.</summary>
     public override void Hurt(int hurt, int color, TActor? attacker)
     {
         if (FightManager.I.IsFightEnd) return;

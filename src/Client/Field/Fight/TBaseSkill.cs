@@ -88,7 +88,7 @@ public abstract class TBaseSkill
         castEffect = null;
     }
 
-    /// <summary>The hit has come to that actor.</summary>
+    /// <summary>Called when the hit has come to that actor.</summary>
     protected abstract void SkillCalculateHurt(TActor hit);
 
     /// <summary>Counts down, and is true once: when the time is up. Below 0 nothing is awaited.</summary>
@@ -134,7 +134,7 @@ public abstract class TBaseSkill
         }
     }
 
-    /// <summary>Now and then whoever strikes has something to say.</summary>
+    /// <summary>Lets whoever strikes say something now and then.</summary>
     void PlayBBSound()
     {
         if (RandomUtils.Range(1, 101) <= VoicePercent) Play(Row.BBSound);
@@ -160,7 +160,7 @@ public abstract class TBaseSkill
         castEffect.Tran.Alive?.Rotation = figure.Transform.Rotation * turn;
     }
 
-    /// <summary>Who has fallen or been lifted meanwhile shoots no more, and nobody shoots at the fallen.</summary>
+    /// <summary>Shoots, unless the actor has fallen or been lifted meanwhile, or the target has fallen.</summary>
     void PlayFlyEffect()
     {
         if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true } aimedAt) return;
@@ -179,7 +179,7 @@ public abstract class TBaseSkill
         if (Row.Target == (int)SkillTargetTypeEnum.FRIEND) actor.FightComp.UpdateTarget();
     }
 
-    /// <summary>The player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
+    /// <summary>Whether the player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
     static bool HasEscaped(TActor hit)
     {
         if (!hit.Data.IsSolider) return false;

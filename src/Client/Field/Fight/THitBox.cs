@@ -83,7 +83,7 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
         }
     }
 
-    /// <summary>Seen from above: a circle, or a rectangle that lies along the blow.</summary>
+    /// <summary>Whether the point lies inside. Seen from above the box is a circle, or a rectangle along the blow.</summary>
     bool Contains(Vector3 point)
     {
         var way = (point - Middle) with { Y = 0 };

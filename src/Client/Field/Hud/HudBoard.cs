@@ -79,7 +79,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         closeSkill.Active = !isFolded;
     }
 
-    /// <summary>How many looks of the field are new. Those of the city have a button elsewhere.</summary>
+    /// <summary>Shows how many looks of the field are new. Those of the city have a button elsewhere.</summary>
     [PopupEvent(TEventType.RefreshSkinRed)]
     public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetRed(ShopSkinEnum.internalSkin));
 
@@ -126,7 +126,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         RefreshBtns();
     }
 
-    /// <summary>Free with a card; everybody else is offered it.</summary>
+    /// <summary>Begins to merge, which is free with a card. Everybody else is offered it.</summary>
     void OnClickAutoMerge()
     {
         if (!HasCard)

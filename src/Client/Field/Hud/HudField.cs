@@ -50,7 +50,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
 
     static bool IsVisiting => FieldVisit.I.IsOn;
 
-    /// <summary>The chapter makes way for the field, or comes back.</summary>
+    /// <summary>Shows the field in place of the chapter, or the chapter again.</summary>
     public void ShowField(bool shown)
     {
         rootObj.Active = shown;
@@ -74,7 +74,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         Hud.Board.Refresh();
     }
 
-    /// <summary>Which levels are won, which one is played, and which are to come.</summary>
+    /// <summary>Shows which levels are won, which one is played, and which are to come.</summary>
     public void ShowLevels()
     {
         int first = FieldVisit.I.FirstLevel;
@@ -157,7 +157,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.CHANGE_SLG_OR_INNER)]
     void OnViewChanged() => OnTab();
 
-    /// <summary>Back to the road, from where the visit has begun.</summary>
+    /// <summary>Leads back to the road, from where the visit has begun.</summary>
     [PopupEvent(TEventType.BackKeyFree)]
     void OnBackKey()
     {

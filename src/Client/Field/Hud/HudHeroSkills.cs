@@ -27,7 +27,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 
     public bool HasAny => skillList.Exists(item => item.rootObj.Active);
 
-    /// <summary>Nobody has to wait. The console tells the server, too.</summary>
+    /// <summary>Makes all skills ready at once. The console tells the server, too.</summary>
     public void ResetSkillCD()
     {
         foreach (var hero in HeroGameData.I.GetHaveHeroList()) hero.UpdateSkillTime(hero.SkillId, 0);
@@ -131,7 +131,7 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         wasReady = isReady;
     }
 
-    /// <summary>Who strikes the empty ground reads what to do the next time.</summary>
+    /// <summary>Uses the skill. Who strikes the empty ground reads what to do the next time.</summary>
     void OnUseHeroSkill()
     {
         if (heroData is not { InSkillCD: false } hero || Fighter is not { } fighter) return;

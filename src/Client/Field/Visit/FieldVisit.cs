@@ -36,7 +36,9 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>The first level of the visit.</summary>
     public int FirstLevel { get; private set; }
 
-    /// <summary>The server has agreed, perhaps late. Who has gone elsewhere stays there, and finds the offer at the road again.</summary>
+    /// <summary>
+    /// Called when the server has agreed, perhaps late. Who has gone elsewhere stays there, and finds the offer at the road again.
+    /// </summary>
     public void Enter()
     {
         if (WndMgr.IsUIShow<UIGameChapter>())
@@ -93,7 +95,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
             then();
     }
 
-    /// <summary>The player goes. What has been won is in the reports; the server's answer says how things stand.</summary>
+    /// <summary>Ends the visit for the player. What has been won is in the reports; the server's answer says how things stand.</summary>
     public void Leave()
     {
         if (!IsOn) return;
@@ -121,7 +123,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     protected override void OnSessionEnd() => GiveCameraBack();
 
-    /// <summary>Whoever has won no level may come again today.</summary>
+    /// <summary>Tells the server that the player has left. Whoever has won no level may come again today.</summary>
     static void TellLeft()
     {
         LAdventure.I.ResetStage();
@@ -144,7 +146,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         lands.MapTowerInfo.SetTowerUnlockData(TowersAt(stage), useAnim: false);
     }
 
-    /// <summary>What has opened since the last visit is announced, and opens then.</summary>
+    /// <summary>Announces what has opened since the last visit, and opens it then.</summary>
     static void TellNews(int last, int stage)
     {
         if (last == stage) return;

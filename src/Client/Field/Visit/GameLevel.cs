@@ -45,7 +45,7 @@ public sealed class GameLevel
         }
     }
 
-    /// <summary>Guests join the wave at once. A boss comes alone.</summary>
+    /// <summary>Lets guests join the wave at once. A boss comes alone.</summary>
     public void AddMonsterByAdEvent(int monsterId)
     {
         int count = AdEventGameData.I.OriginAddMonsterCount;
@@ -71,14 +71,14 @@ public sealed class GameLevel
         return fallen;
     }
 
-    /// <summary>The last one shuts the door behind it.</summary>
+    /// <summary>Counts a monster that is through the door. The last one shuts it.</summary>
     public void UpdateEnterMapDoorSpriteCount()
     {
         enterMapDoorSpriteCount++;
         if (enterMapDoorSpriteCount == monsterList.Count) MapManager.I.PlayCloseMapDoorAnim();
     }
 
-    /// <summary>When nobody is left, the level is won.</summary>
+    /// <summary>Ends the level as won when nobody is left.</summary>
     public void UpdateMonsterAliveCount()
     {
         if (!monsterList.Exists(monster => monster.IsStanding)) FightManager.I.LevelEnd(isWin: true);

@@ -72,7 +72,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         MakeWaySoon();
     }
 
-    /// <summary>Something may open or come back where the toast is: it moves aside when that stands in its place.</summary>
+    /// <summary>Called when something may open or come back where the toast is. It moves aside when that stands in its place.</summary>
     public void MakeWaySoon() => Replace(ref watch, new(
         new DelayAction(FirstLook), new CallFunc(MakeWay), new DelayAction(SecondLook - FirstLook), new CallFunc(MakeWay)));
 

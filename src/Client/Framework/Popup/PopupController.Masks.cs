@@ -113,7 +113,7 @@ public abstract partial class PopupController
         }
     }
 
-    /// <summary>A third window lies over a pair that stays in sight. A fourth, to which that one leads, hides the third alone.</summary>
+    /// <summary>Whether a third window lies over a pair that stays in sight. A fourth, to which that leads, hides only the third.</summary>
     bool IsPairCovered()
     {
         if (PopupStack is not [.., var top] || Columns.IsDetail(top)) return false;
@@ -124,7 +124,7 @@ public abstract partial class PopupController
             IsOnDisplay(covered) && !Columns.IsDetail(cover) && Columns.Keeps(this, covered, cover);
     }
 
-    /// <summary>Only the highest level that wants its mask shows it.</summary>
+    /// <summary>Shows the mask of the highest level that wants one, and hides the others.</summary>
     void FitMasks()
     {
         if (levelAbove != null)
@@ -143,7 +143,7 @@ public abstract partial class PopupController
         }
     }
 
-    /// <summary>Beside a page that has a wide screen to itself the wings are lit.</summary>
+    /// <summary>Darkens the wings of a wide screen, unless a page has it to itself.</summary>
     void FitWings()
     {
         if (mask == null || dusk == null) return;

@@ -227,7 +227,7 @@ public static class WndMgr
     /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
     public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
 
-    /// <summary>What <see cref="TabWindows"/> depends on.</summary>
+    /// <summary>Adds what <see cref="TabWindows"/> depends on.</summary>
     internal static void AddTabWindows(ref HashCode state)
     {
         foreach (string name in names)
@@ -248,7 +248,7 @@ public static class WndMgr
     public static UIBase? GetTopStackShowUI() => names.Select(Get)
         .LastOrDefault(window => window is { Showed: true } && !window.Traits.HasFlag(WindowTraits.NeverTop));
 
-    /// <summary>Another window has darkened it since it was shown. A hand that points at it doesn't count.</summary>
+    /// <summary>Whether another window has darkened it since it was shown. A hand that points at it doesn't count.</summary>
     public static bool IsDarkened(string name) => names.SkipWhile(other => other != name).Skip(1).Select(Get)
         .Any(over => over is { Showed: true, PopPanelType: EPopPanelType.Mask } && !over.Traits.HasFlag(WindowTraits.Points));
 

@@ -13,7 +13,7 @@ public sealed partial class LoginMgr
 
     List<CharacterData> Cache => CacheAccounts.Account_List;
 
-    /// <summary>What can't be read counts as empty: the server lists the characters again.</summary>
+    /// <summary>Reads the stored characters. What can't be read counts as empty, since the server lists them again.</summary>
     public void LoadCacheAccounts()
     {
         CacheAccounts = new();

@@ -159,7 +159,7 @@ public abstract class BuildingLODManager : Component
         DoUpdateEvent?.Invoke();
     }
 
-    /// <summary>While it is hidden, the camera may go anywhere.</summary>
+    /// <summary>Forgets where the camera is, which may go anywhere while the cluster is hidden.</summary>
     protected override void OnDisable() => ForgetCamera();
 
     protected virtual void OnDownScaleChange(float cameraHeight, bool cameraRising) => DownScaleEvent?.Invoke(cameraRising);

@@ -10,7 +10,7 @@ public sealed class MapCameraBorderClampByCurve : Component
     Rect? lookAtRange;
     float bounceRange;
 
-    /// <summary>Where the view may go, in place of the whole map.</summary>
+    /// <summary>Says where the view may go, in place of the whole map.</summary>
     public void SetLookAtRange(float minX, float minZ, float maxX, float maxZ) =>
         lookAtRange = Rect.Between(new(minX, minZ), new(maxX, maxZ));
 

@@ -61,7 +61,7 @@ public static partial class MapCameraMgr
 
     public static void ClearCameraZoomRange() => cameraSetting.ClearCustomCameraHeightRange();
 
-    /// <summary>Where the view may go, in place of the whole map.</summary>
+    /// <summary>Says where the view may go, in place of the whole map.</summary>
     public static void SetCameraMoveLookAtRange(float minX, float minZ, float maxX, float maxZ) =>
         mBorderClamp.Alive?.SetLookAtRange(minX, minZ, maxX, maxZ);
 

@@ -148,7 +148,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         map.AddFrameAction(overlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
     }
 
-    /// <summary>Somebody leaves his place. The decorations there are shown again when they next come into view.</summary>
+    /// <summary>Called when somebody leaves his place. The decorations there are shown again when they next come into view.</summary>
     public void OnHideNPC(long npcID)
     {
         if (!npcTakenIDs.Remove(npcID, out var gone)) return;
