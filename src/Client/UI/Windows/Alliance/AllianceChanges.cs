@@ -45,8 +45,8 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     }
 
     /// <summary>
-    /// Closes the form at the first answer, whether it brings a refusal or not. If it was opened anew meanwhile, it stays and shows what
-    /// has been saved.
+    /// Closes the form at the first answer. If it was opened anew meanwhile, it stays and shows what has been saved, if anything was. A
+    /// refusal has been told already.
     /// </summary>
     [PopupEvent(TEventType.AllianceNameChange)]
     [PopupEvent(TEventType.AllianceNicknameChange)]
@@ -60,7 +60,7 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
         if (isDone) EventMgr.FireEvent(TEventType.AllianceSettingChange);
         if (Window.Context == sentIn)
             Window.Close();
-        else
+        else if (isDone)
             Window.Lines.Fill();
     }
 }

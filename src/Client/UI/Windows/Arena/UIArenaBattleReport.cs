@@ -62,9 +62,9 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         {
             FloatTips.FloatKey("Arena_Repeat_Revenge_Tips");
         }
-        else if (ArenaClock.Current == ArenaClock.Phase.Waiting)
+        else if (ArenaClock.ReasonAgainstFighting is { } reason)
         {
-            FloatTips.FloatKey("Arena_Season_Finish_Desc");
+            FloatTips.FloatKey(reason);
         }
         else if (ArenaDoors.CanPay())
         {
