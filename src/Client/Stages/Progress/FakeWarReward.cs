@@ -20,7 +20,7 @@ public sealed class FakeWarReward
         return stages.Zip(stages.Skip(1)).FirstOrDefault(pair => pair.Second.Drop1 > pair.First.Drop1).Second;
     }
 
-    /// <summary>Once for each login: forgets the time of whoever played before, and asks for this player's.</summary>
+    /// <summary>Called at each login: forgets the time of whoever played before, and asks for this player's.</summary>
     public void InitFakeWarReward()
     {
         FakeWarTime = null;

@@ -28,9 +28,12 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     public ScrollRectFilter? SRFilter;
     public ScrollRectFilter[] SRFilters = [];
 
-    float curClickCDTime;
-    LongPressEventState curLongPressState;
     bool isPointDown;
+
+    /// <summary>When the cool-down of the last click is over.</summary>
+    float nextClickTime;
+
+    LongPressEventState curLongPressState;
     float timePressStarted;
     PointerData longPressEventData = null!;
 
@@ -138,9 +141,9 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     protected override void DeliverClick(PointerData data)
     {
-        if (clickCD && curClickCDTime > Clock.Time) return;
+        if (clickCD && nextClickTime > Clock.Time) return;
 
-        curClickCDTime = Clock.Time + clickCDTime;
+        nextClickTime = Clock.Time + clickCDTime;
         try
         {
             base.DeliverClick(data);

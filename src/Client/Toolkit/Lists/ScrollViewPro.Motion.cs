@@ -10,8 +10,14 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     public bool enableDrag = true;
 
-    /// <summary>Seconds: for a whole turn of <see cref="tweenToIndex"/>, for braking beyond an end, and for springing back.</summary>
-    public float tweenToIndexTime = .5f, brakeTime = .15f, dragBackTime = .8f;
+    /// <summary>The seconds that <see cref="tweenToIndex"/> takes for a whole turn.</summary>
+    public float tweenToIndexTime = .5f;
+
+    /// <summary>The seconds in which a fling comes to rest beyond an end.</summary>
+    public float brakeTime = .15f;
+
+    /// <summary>The seconds in which the list springs back from beyond an end.</summary>
+    public float dragBackTime = .8f;
 
     /// <summary>The share of a drag that counts beyond an end.</summary>
     public float _dragStopValue = .5f;
@@ -24,18 +30,29 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>Hears the entry that a move ends on: shortly before its end, and at the end again.</summary>
     public Action<int>? onStopMove;
 
-    /// <summary>The angle of the list and the place of the finger when the drag began.</summary>
-    float sAngle, sx;
+    float angleAtDragStart;
 
+    /// <summary>Where the finger was along the list when the drag began.</summary>
+    float fingerAtDragStart;
+
+    /// <summary>In degrees a second.</summary>
     float angleTimeSpeed;
-    float startAngle, toAngle, curTweenTime, totalTweenTime;
-    Method tweenMethod;
-    Action? completeFunc;
 
     /// <summary>A move is under way.</summary>
     bool haveStartEnterFrame;
-    bool flinging, braking;
-    bool reportsStop, stopAnnounced;
+
+    float startAngle, toAngle;
+    float curTweenTime, totalTweenTime;
+    Method tweenMethod;
+    bool flinging;
+    bool braking;
+    Action? completeFunc;
+
+    /// <summary>The move is to call <see cref="onStopMove"/>.</summary>
+    bool reportsStop;
+
+    /// <summary>It has called <see cref="onStopMove"/> ahead of its end.</summary>
+    bool stopAnnounced;
 
     /// <summary>Drags count this much more.</summary>
     public float dragMult { get; set => field = value > -1 ? value : field; }
@@ -99,8 +116,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !IsReady()) return;
 
         if (canMove) onStartMove?.Invoke();
-        sAngle = angle;
-        sx = Along(data);
+        angleAtDragStart = angle;
+        fingerAtDragStart = Along(data);
     }
 
     public void onDrag(SceneObject go, PointerData data)
@@ -108,7 +125,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !canMove || !IsReady()) return;
 
         OnMove?.Invoke();
-        float wanted = sAngle + DraggedAngle(data);
+        float wanted = angleAtDragStart + DraggedAngle(data);
         MoveTo(connectBeginEnd ? wanted : float.Lerp(WithinEnds(wanted), wanted, _dragStopValue), .1f, Method.EASE_OUT);
     }
 
@@ -118,7 +135,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
         float dragged = DraggedAngle(data);
         float carried = haveStartEnterFrame ? slideMult * angleTimeSpeed * (dragMult + 1) : 0;
-        float target = sAngle + dragged + carried;
+        float target = angleAtDragStart + dragged + carried;
         float entries = target / angleSpace;
         float snapped = (dragged < 0 ? MathF.Floor(entries) : MathF.Ceiling(entries)) * angleSpace;
         if (connectBeginEnd)
@@ -179,7 +196,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         return Vector2.Dot(local, Forward);
     }
 
-    float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((Along(data) - sx) / radius) * DragGain;
+    float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((Along(data) - fingerAtDragStart) / radius) * DragGain;
 
     float WithinEnds(float wanted) => Math.Clamp(wanted, LowestAngle, angleMax);
 
@@ -210,7 +227,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         haveStartEnterFrame = true;
         reportsStop = reportStop;
         completeFunc = null;
-        flinging = braking = stopAnnounced = false;
+        flinging = false;
+        braking = false;
+        stopAnnounced = false;
     }
 
     /// <summary>Goes on with the present speed, which runs down to 0.</summary>

@@ -6,8 +6,13 @@ namespace Dizi.Game.Sprite;
 /// </summary>
 public sealed class SpriteHeroSkillData
 {
-    double lastUseTime, skillEndTime;
-    bool used, readyAttack;
+    double waitBegin;
+    double skillEndTime;
+
+    /// <summary>The hero is to use his skill at his next turn.</summary>
+    bool isAskedFor;
+
+    bool hasBeenUsed;
 
     public SpriteHeroSkillData(long heroId, int baseSkillId, int skillLevel, int startCdMs, int skillCdMs)
     {
@@ -33,7 +38,7 @@ public sealed class SpriteHeroSkillData
     public float SkillCD { get; }
     public bool AutoPlay { get; set; }
 
-    float CoolDown => used ? SkillCD : StartCD;
+    float CoolDown => hasBeenUsed ? SkillCD : StartCD;
 
     /// <summary>Null for a row without a hero skill.</summary>
     public static SpriteHeroSkillData? CreateSpriteHeroSkillData(long heroId, CArmy army, int skillLevel) =>
@@ -42,36 +47,36 @@ public sealed class SpriteHeroSkillData
     /// <summary>Starts the first wait.</summary>
     public void Reset()
     {
-        readyAttack = false;
-        used = false;
-        lastUseTime = Clock.ExactTime;
+        isAskedFor = false;
+        hasBeenUsed = false;
+        waitBegin = Clock.ExactTime;
         skillEndTime = 0;
     }
 
     /// <summary>When the present wait began, and how long it is.</summary>
-    public (float Start, float Total) GetSkillTime() => ((float)lastUseTime, CoolDown);
+    public (float Start, float Total) GetSkillTime() => ((float)waitBegin, CoolDown);
 
     /// <summary>Asks for a use. False while the skill cools down, is asked for already or is being performed.</summary>
     public bool ReadyAttack()
     {
-        if (InSuperArmor() || !Clock.HasReached(lastUseTime + CoolDown)) return false;
+        if (InSuperArmor() || !Clock.HasReached(waitBegin + CoolDown)) return false;
 
-        readyAttack = true;
+        isAskedFor = true;
         return true;
     }
 
-    public bool IsReadyAttack() => readyAttack;
+    public bool IsReadyAttack() => isAskedFor;
 
     public void UseSkillAction(float actionTime)
     {
-        readyAttack = false;
-        used = true;
-        lastUseTime = Clock.ExactTime;
+        isAskedFor = false;
+        hasBeenUsed = true;
+        waitBegin = Clock.ExactTime;
         skillEndTime = Clock.ExactTime + actionTime;
     }
 
     public bool InActionTime() => !Clock.HasReached(skillEndTime);
 
     /// <summary>Nothing can freeze, stun or push the hero from the request to the end of the action.</summary>
-    public bool InSuperArmor() => readyAttack || InActionTime();
+    public bool InSuperArmor() => isAskedFor || InActionTime();
 }
