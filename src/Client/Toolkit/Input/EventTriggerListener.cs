@@ -31,7 +31,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     bool isPointDown;
 
     /// <summary>When the cool-down of the last click is over.</summary>
-    float nextClickTime;
+    float curClickCDTime;
 
     LongPressEventState curLongPressState;
     float timePressStarted;
@@ -141,9 +141,9 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     protected override void DeliverClick(PointerData data)
     {
-        if (clickCD && nextClickTime > Clock.Time) return;
+        if (clickCD && curClickCDTime > Clock.Time) return;
 
-        nextClickTime = Clock.Time + clickCDTime;
+        curClickCDTime = Clock.Time + clickCDTime;
         try
         {
             base.DeliverClick(data);

@@ -30,10 +30,11 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>Hears the entry that a move ends on: shortly before its end, and at the end again.</summary>
     public Action<int>? onStopMove;
 
-    float angleAtDragStart;
+    /// <summary>The angle of the list when the drag began.</summary>
+    float sAngle;
 
     /// <summary>Where the finger was along the list when the drag began.</summary>
-    float fingerAtDragStart;
+    float sx;
 
     /// <summary>In degrees a second.</summary>
     float angleTimeSpeed;
@@ -116,8 +117,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !IsReady()) return;
 
         if (canMove) onStartMove?.Invoke();
-        angleAtDragStart = angle;
-        fingerAtDragStart = Along(data);
+        sAngle = angle;
+        sx = Along(data);
     }
 
     public void onDrag(SceneObject go, PointerData data)
@@ -125,7 +126,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !canMove || !IsReady()) return;
 
         OnMove?.Invoke();
-        float wanted = angleAtDragStart + DraggedAngle(data);
+        float wanted = sAngle + DraggedAngle(data);
         MoveTo(connectBeginEnd ? wanted : float.Lerp(WithinEnds(wanted), wanted, _dragStopValue), .1f, Method.EASE_OUT);
     }
 
@@ -135,7 +136,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
         float dragged = DraggedAngle(data);
         float carried = haveStartEnterFrame ? slideMult * angleTimeSpeed * (dragMult + 1) : 0;
-        float target = angleAtDragStart + dragged + carried;
+        float target = sAngle + dragged + carried;
         float entries = target / angleSpace;
         float snapped = (dragged < 0 ? MathF.Floor(entries) : MathF.Ceiling(entries)) * angleSpace;
         if (connectBeginEnd)
@@ -196,7 +197,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         return Vector2.Dot(local, Forward);
     }
 
-    float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((Along(data) - fingerAtDragStart) / radius) * DragGain;
+    float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((Along(data) - sx) / radius) * DragGain;
 
     float WithinEnds(float wanted) => Math.Clamp(wanted, LowestAngle, angleMax);
 

@@ -26,8 +26,9 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     readonly List<HrefInfo> listHrefInfos = [];
     SkelnTextManager? inlineManager;
 
-    /// <summary>The text as it is laid out, and what it was made from.</summary>
     string laidOut = "";
+
+    /// <summary>What <see cref="laidOut"/> was made from. Null has it made again.</summary>
     (string Text, float Width)? madeFrom;
 
     [GeneratedRegex(@"\[(\-{0,1}\d{0,})#(.+?)\]", RegexOptions.Singleline)]

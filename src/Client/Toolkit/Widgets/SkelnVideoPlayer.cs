@@ -13,6 +13,8 @@ public sealed class SkelnVideoPlayer : Component
     /// <summary>It stays after its end, and its last picture with it.</summary>
     Video? video;
     bool isInited;
+
+    /// <summary>Rises with each request, so that a video is dropped that comes after the next one was asked for.</summary>
     int requests;
 
     RawImage Screen => SceneObject.Get<RawImage>();

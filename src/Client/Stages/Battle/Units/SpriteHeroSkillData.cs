@@ -6,7 +6,8 @@ namespace Dizi.Game.Sprite;
 /// </summary>
 public sealed class SpriteHeroSkillData
 {
-    double waitBegin;
+    /// <summary>When the present wait began: at the last use, or at the start of the fight.</summary>
+    double lastUseTime;
     double skillEndTime;
 
     /// <summary>The hero is to use his skill at his next turn.</summary>
@@ -49,17 +50,17 @@ public sealed class SpriteHeroSkillData
     {
         isAskedFor = false;
         hasBeenUsed = false;
-        waitBegin = Clock.ExactTime;
+        lastUseTime = Clock.ExactTime;
         skillEndTime = 0;
     }
 
     /// <summary>When the present wait began, and how long it is.</summary>
-    public (float Start, float Total) GetSkillTime() => ((float)waitBegin, CoolDown);
+    public (float Start, float Total) GetSkillTime() => ((float)lastUseTime, CoolDown);
 
     /// <summary>Asks for a use. False while the skill cools down, is asked for already or is being performed.</summary>
     public bool ReadyAttack()
     {
-        if (InSuperArmor() || !Clock.HasReached(waitBegin + CoolDown)) return false;
+        if (InSuperArmor() || !Clock.HasReached(lastUseTime + CoolDown)) return false;
 
         isAskedFor = true;
         return true;
@@ -71,7 +72,7 @@ public sealed class SpriteHeroSkillData
     {
         isAskedFor = false;
         hasBeenUsed = true;
-        waitBegin = Clock.ExactTime;
+        lastUseTime = Clock.ExactTime;
         skillEndTime = Clock.ExactTime + actionTime;
     }
 

@@ -83,8 +83,11 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         public ArrowDir arrowDir;
         public bool KeepLeftRight;
 
-        /// <summary>The point of the world that the arrow marks, and a shift in units of the window.</summary>
-        public Vector3 pos, PosOffset;
+        /// <summary>The point of the world that the arrow marks.</summary>
+        public Vector3 pos;
+
+        /// <summary>How far from there the arrow stands, in units of the window.</summary>
+        public Vector3 PosOffset;
 
         /// <summary>What the bubble explains, and so must not cover.</summary>
         public Transform? refTransform;

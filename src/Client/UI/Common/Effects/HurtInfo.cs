@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>One damage number. It moves by itself as long as it lives.</summary>
 public sealed class HurtInfo : Component
 {
-    const float CritSeconds = 1.8f, CritScale = 1.6f;
+    const float CritSeconds = 1.8f;
+    const float CritScale = 1.6f;
 
     static readonly HurtFlyDataInfo.HurtParamData plain = new() { IsFadeOut = false };
 
@@ -28,9 +29,7 @@ public sealed class HurtInfo : Component
         critImage.Alive?.Enabled = isCrit;
 
         isCritical = isCrit;
-        life = isCrit ? CritSeconds
-            : look.curve != null ? look.aliveTime
-            : 1 + .8f * Random.Shared.NextSingle();
+        life = SecondsToLive();
         end = pos + new Vector2(0, look.endOffset);
         age = 0;
         Put(pos);
@@ -51,6 +50,13 @@ public sealed class HurtInfo : Component
     }
 
     protected override void OnCreate() => group = SceneObject.GetOrAdd<CanvasGroup>();
+
+    float SecondsToLive()
+    {
+        if (isCritical) return CritSeconds;
+
+        return look.curve != null ? look.aliveTime : 1 + .8f * Random.Shared.NextSingle();
+    }
 
     /// <summary>A critical hit grows, holds for a second and shrinks away.</summary>
     static float CritSize(float age) =>

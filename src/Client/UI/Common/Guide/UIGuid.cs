@@ -115,7 +115,8 @@ public sealed partial class UIGuid : UIBase
         onScreen = null;
         curStartDelay = 0;
         searched = 0;
-        isReminded = isHandHeld = false;
+        isReminded = false;
+        isHandHeld = false;
         guideParent.Active = false;
         catcher.Active = true;
         uiData = InitData as UIGuidData;
@@ -144,10 +145,10 @@ public sealed partial class UIGuid : UIBase
     {
         if (isHandHeld && Input.PointerUp) LiftHand();
         else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) PressBeside();
-        else if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
+        else if (PopupManager.I.AnyToAnswer) GiveUp(); // The question would lie beneath the guide.
         else if (onScreen != null && IsCovered) GiveUp();
         else if (uiGuidItemData.LastsWhile?.Invoke() == false) GiveUp();
-        else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The last click asks whether it was meant.
+        else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The player answers that first.
         else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }
 
