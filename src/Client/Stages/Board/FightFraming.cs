@@ -25,7 +25,7 @@ static class FightFraming
     /// <summary>How far the fight stands below the middle of the view, as a share of half its height.</summary>
     const float Drop = .16f;
 
-    /// <summary>With the health over the figure.</summary>
+    /// <summary>The health over the figure included.</summary>
     const float FigureHeight = 1.5f;
 
     /// <summary>A wide view shows at least this much of the field, however few fight.</summary>
@@ -34,7 +34,7 @@ static class FightFraming
     /// <summary>The units of a screen, in which the bars at its rims are measured.</summary>
     const float ScreenHeight = 1920;
 
-    /// <summary>What a wide view keeps free at its rims: the curtain and a strip of the land above, the faces of the heroes below.</summary>
+    /// <summary>What a wide view keeps free: above the curtain and a strip of the land, below the faces of the heroes.</summary>
     static readonly Vector4 wideRims = new(120, 240, 120, 290);
 
     static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];

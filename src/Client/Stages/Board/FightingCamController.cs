@@ -72,8 +72,7 @@ public sealed class FightingCamController : Component
     float aboveAtDragStart;
 
     /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
-    public static FightingCamController I => field = field.Alive
-        ?? (GameInstance.MainCamera.Alive?.SceneObject.Alive ?? new SceneObject("NoCamera")).GetOrAdd<FightingCamController>();
+    public static FightingCamController I => field = field.Alive ?? CameraNode().GetOrAdd<FightingCamController>();
 
     public Vector3 MaxHeadUpPosition => Near(GameConfig.ShowRange7X7 ? maxHeadUpPosition : maxHeadUpPosition5X5, MaxHeadUpRotation);
     public Vector3 MaxHeadUpRotation => GameConfig.ShowRange7X7 ? maxHeadUpRotation : maxHeadUpRotation5X5;
@@ -186,6 +185,8 @@ public sealed class FightingCamController : Component
 
         if (canDrag && isDragging && !InputMgr.I.SynthesisCtrl.IsActorDraging) Drag();
     }
+
+    static SceneObject CameraNode() => GameInstance.MainCamera.Alive?.SceneObject.Alive ?? new SceneObject("NoCamera");
 
     void Drag()
     {

@@ -117,7 +117,7 @@ public sealed class PlacingAdvice
         return goal == null ? null : new(late, goal);
     }
 
-    /// <summary>They change places with whoever stands there; their equals would merge with them.</summary>
+    /// <summary>The chosen change places with whoever stands in front. Their equals would merge with them.</summary>
     PlacingMove? MoveAhead()
     {
         if (chosen.Find(cell => !front.Contains(cell)) is not { } late) return null;

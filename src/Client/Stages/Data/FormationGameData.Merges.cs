@@ -67,7 +67,8 @@ public sealed partial class FormationGameData
                 .Where(level => level < MaxSoldierLevel),
         ];
         int waiting = levels.Where(level => !IsEraReached(level)).DefaultIfEmpty().MaxBy(EraFor);
-        (needEra, needSoldierLv) = waiting == 0 ? (0, 0) : (EraFor(waiting), waiting + 1);
+        needEra = waiting == 0 ? 0 : EraFor(waiting);
+        needSoldierLv = waiting == 0 ? 0 : waiting + 1;
         return levels.Any(IsEraReached);
     }
 

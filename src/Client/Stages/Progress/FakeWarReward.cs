@@ -31,7 +31,7 @@ public sealed class FakeWarReward
 
     public bool IsCanShowMainCityHookBubble() => GameTime.Time - FakeWarTime > BubbleAfterMilliseconds;
 
-    /// <summary>It can be claimed over any screen, even over a fight.</summary>
+    /// <summary>The reward can be claimed over any screen, even over a fight.</summary>
     static void OnAutoCollectGetAck(AutoCollectGetAck answer)
     {
         if (answer is not { errCode: ErrCodeSuccess, awards: [_, ..] }) return;

@@ -1,8 +1,7 @@
 namespace Dizi;
 
 /// <summary>
-/// Remembers whether the player has followed the answer to a stage, which says after a loss who should stand where. It is kept on the
-/// device.
+/// Remembers on the device whether the player has followed the answer to a stage, which says after a loss who should stand where.
 /// </summary>
 public static class StageAnswers
 {

@@ -265,7 +265,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         stopAnnounced |= reports;
         haveStartEnterFrame = !ends;
         PlaceViews();
-        if (reports) onStopMove?.Invoke(IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex);
+        if (reports) onStopMove?.Invoke(FirstInSight());
         if (!haveStartEnterFrame) then?.Invoke();
     }
+
+    int FirstInSight() => IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex;
 }

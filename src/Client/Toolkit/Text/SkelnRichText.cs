@@ -220,7 +220,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     }
 
     /// <summary>Words, a link or an emoji.</summary>
-    /// <param name="Number">That of a link is below 0.</param>
+    /// <param name="Number">Below 0 for a link.</param>
     readonly record struct Piece(string Text, int Number = 0, string Name = "", SpriteInforGroup? Emoji = null)
     {
         public bool IsLink => Number < 0;

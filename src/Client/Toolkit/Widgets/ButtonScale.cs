@@ -117,7 +117,7 @@ public class ButtonScale : Control, IHoverHandler
         restScale = null;
     }
 
-    /// <summary>From its end on the button may be given another scale.</summary>
+    /// <summary>When the action has ended, the button is at rest, and may be given another scale.</summary>
     Sequence ThenRest(UIAction action) => new(action, new CallFunc(() => restScale = null));
 
     void Run(UIAction action)

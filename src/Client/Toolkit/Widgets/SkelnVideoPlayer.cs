@@ -10,7 +10,7 @@ public sealed class SkelnVideoPlayer : Component
 
     public Action? OnPlayStart, OnPlayPause, OnResume, OnFinish;
 
-    /// <summary>It stays after its end, and its last picture with it.</summary>
+    /// <summary>The video under way. It stays after its end, so that its last picture stays in sight.</summary>
     Video? video;
     bool isInited;
 

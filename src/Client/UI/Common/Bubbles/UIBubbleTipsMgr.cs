@@ -40,8 +40,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 
     public void ShowActTips(
         string title, string titleDesc, bool showContent, string contentTitle, string contentDesc, string bottomDesc, bool showRewards,
-        Vector3 pos,
-        string rewardsTitle = "", List<TypIDVal>? rewards = null, bool showBtn = false, Action? btnCallBack = null) =>
+        Vector3 pos, string rewardsTitle = "", List<TypIDVal>? rewards = null, bool showBtn = false, Action? btnCallBack = null) =>
         ShowOnce<UIActCalendarTips>(new UIActCalendarTipsData(
             title, titleDesc, showContent, contentTitle, contentDesc, bottomDesc, showRewards, pos, rewardsTitle, rewards, showBtn,
             btnCallBack));

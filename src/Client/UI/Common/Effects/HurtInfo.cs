@@ -43,9 +43,7 @@ public sealed class HurtInfo : Component
         age += seconds;
         if (age >= life || IsWrongView(isMap)) return false;
 
-        float share = look.curve is { } curve ? 1 - MathF.Pow(1 - curve.At(age / life), 30 * seconds) : 5 * seconds;
-        float waver = look.curve == null ? 54 * seconds * MathF.Sin(age * MathF.PI) : 0;
-        Put(Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(share, 1)) + new Vector2(0, waver));
+        Put(look.curve is { } curve ? StepAlong(curve, seconds) : WaveringStep(seconds));
         return true;
     }
 
@@ -56,6 +54,18 @@ public sealed class HurtInfo : Component
         if (isCritical) return CritSeconds;
 
         return look.curve != null ? look.aliveTime : 1 + .8f * Random.Shared.NextSingle();
+    }
+
+    Vector2 StepAlong(Curve curve, float seconds)
+    {
+        float share = 1 - MathF.Pow(1 - curve.At(age / life), 30 * seconds);
+        return Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(share, 1));
+    }
+
+    Vector2 WaveringStep(float seconds)
+    {
+        float waver = 54 * seconds * MathF.Sin(age * MathF.PI);
+        return Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(5 * seconds, 1)) + new Vector2(0, waver);
     }
 
     /// <summary>A critical hit grows, holds for a second and shrinks away.</summary>

@@ -81,7 +81,8 @@ public sealed partial class UIGuid : UIBase
     public static bool HaveWakeGuid() => WndMgr.IsUIShow<UIGuid>();
 
     /// <summary>
-    /// Ends a light guide for what is pressed beside its target, and asks whether it is free before the guide has had its frame.
+    /// Called when something is pressed beside the target that asks at once whether the screen is free. A light guide would end only in
+    /// its next frame.
     /// </summary>
     public static void MakeWay()
     {
