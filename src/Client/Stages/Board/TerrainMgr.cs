@@ -128,7 +128,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>Points at up to two pairs that could be merged.</summary>
     public void RefreshIdleFocus()
     {
-        if (!isShowGrid || tray == null || !enableIdleFocus || SceneBattleManager.I.IsBoardTaken) return;
+        bool isSeen = isShowGrid && tray != null;
+        if (!isSeen || !enableIdleFocus || SceneBattleManager.I.IsBoardTaken) return;
 
         List<int> cells = [];
         Camp.FillIdleFocusMergeList(cells, IdleFocusCount);
