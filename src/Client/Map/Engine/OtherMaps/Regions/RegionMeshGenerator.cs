@@ -37,14 +37,16 @@ public static class RegionMeshGenerator
             var before = outline[Utils.Mod(i - 1, outline.Count)];
             var corner = outline[i];
             var after = outline[(i + 1) % outline.Count];
-            var a = (corner - before).Unit;
-            var b = (after - corner).Unit;
-            var start = corner - a * borderSize;
-            var center = start + b * borderSize;
-            curved.AddRange([before + a * borderSize, start]);
+            var towards = (corner - before).Unit;
+            var away = (after - corner).Unit;
 
+            // The straight piece before the corner, without what the two curves at its ends take.
+            var start = corner - towards * borderSize;
+            curved.AddRange([before + towards * borderSize, start]);
+
+            var center = start + away * borderSize;
             int steps = cornerSegment - 1;
-            float turn = IsLeftTurn(a, b) ? -90 : 90;
+            float turn = IsLeftTurn(towards, away) ? -90 : 90;
             for (int step = 1; step < steps; step++)
                 curved.Add(center + Utils.RotateY(start - center, turn * step / steps));
         }
