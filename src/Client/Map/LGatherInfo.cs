@@ -119,8 +119,11 @@ public sealed class GatherPair
         long maxLoad = LGatherInfo.GatheringOf(collector)?.maxLoad ?? 0;
         long before = detail.got.Sum(load => load.val);
 
-        answer.Gather = answer.OriginalGather = AmountOf(detail.remains, gather.RssId);
-        answer.Current = answer.OriginalCurrent = AmountOf(detail.cur, gather.RssId);
+        answer.OriginalGather = AmountOf(detail.remains, gather.RssId);
+        answer.Gather = answer.OriginalGather;
+        answer.OriginalCurrent = AmountOf(detail.cur, gather.RssId);
+        answer.Current = answer.OriginalCurrent;
+
         answer.Speed = 1000 * (detail.speed.Find(speed => speed.ID == gather.RssId)?.val ?? 0);
         answer.UseLoad = before + detail.cur.Sum(load => load.val);
         answer.CanUseLoad = Math.Max(0, maxLoad - before);

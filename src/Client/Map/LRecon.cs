@@ -31,9 +31,11 @@ public sealed class LRecon : SessionIns<LRecon>
     /// <summary>The strong leave the weak alone: whether a city of this level may be scouted and attacked.</summary>
     public static bool CanPorprotionScoutOrAttack(int level)
     {
+        if (!LSwitchMgr.I.IsFunctionOpen(ProtectionSwitch)) return true;
+
         int own = LPlayer.I.GetMainCityLevel();
-        int limit = (int)MetaConfig.LvProtectLimit;
-        if (!LSwitchMgr.I.IsFunctionOpen(ProtectionSwitch) || (level >= limit && own >= limit)) return true;
+        bool areBothStrong = Math.Min(level, own) >= (int)MetaConfig.LvProtectLimit;
+        if (areBothStrong) return true;
 
         float ratio = (float)level / own;
         float most = MetaConfig.LvProtectPara;

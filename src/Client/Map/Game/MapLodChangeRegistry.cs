@@ -112,6 +112,7 @@ abstract class MapChangeDispatcher<T> : LoopActionController<T, LoopNode<T>> whe
             Resync();
             gone = 0;
         }
+
         return base.AddAction(listener, action);
     }
 

@@ -126,7 +126,8 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     public void SetDrawMapActive(bool active)
     {
         // The node that holds the button, too, since a visit to the board leaves it hidden.
-        mapNarrow.Active = drawDownMapBtn.Active = active;
+        mapNarrow.Active = active;
+        drawDownMapBtn.Active = active;
         if (active) return;
 
         allianceWarObj.Active = false;
@@ -257,19 +258,21 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     {
         MessageMgr.Send(new EnterWorldReq());
         GameAudio.PlayAudio(AudioID.CameraZoomOut);
-        IsChanging = Hud.isChangeMap = true;
+        Hud.isChangeMap = true;
+        IsChanging = true;
         NTimer.CountDown(changeOffset, () => IsChanging = false);
 
-        WorldSwitchMgr.I.ShowWorldType = Hud.isCity ? WorldTypeEnum.WORLD : WorldTypeEnum.CITY;
-        if (!Hud.isCity) LAllianceAllyCity.I.RefreshAllyCity();
+        bool opensMap = Hud.isCity;
+        WorldSwitchMgr.I.ShowWorldType = opensMap ? WorldTypeEnum.WORLD : WorldTypeEnum.CITY;
+        if (opensMap) LAllianceAllyCity.I.RefreshAllyCity();
         FlushChangeShow();
-        if (Hud.isCity && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
+        if (!opensMap && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
 
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
         EventMgr.FireEvent(TEventType.PlayerProtect);
         Hud.CloseMenu();
         Hud.CheckShowUnionMoveCityTips();
-        if (Hud.isCity) StartWaitingStage();
+        if (!opensMap) StartWaitingStage();
     }
 
     void StartWaitingStage()

@@ -93,7 +93,8 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         awayMask.Active = !CanMarch;
         stateIcon.SceneObject.Active = LineUpGameData.IsAway(Data!);
         UIHelper.SetImage(stateIcon, StateIcon);
-        noSoldiers.Active = numberMask.Active = !HasSoldiers;
+        noSoldiers.Active = !HasSoldiers;
+        numberMask.Active = !HasSoldiers;
         ShowPower();
     }
 

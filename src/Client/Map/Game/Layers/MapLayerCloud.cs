@@ -104,8 +104,11 @@ public sealed class MapCloud : Component
     /// <summary>Seconds since it began.</summary>
     float liveTime;
 
-    /// <summary>The <see cref="liveTime"/> at which it begins to fade out, and at which it is gone.</summary>
-    float fadesAt, endsAt;
+    /// <summary>The <see cref="liveTime"/> at which it begins to fade out.</summary>
+    float fadesAt;
+
+    /// <summary>The <see cref="liveTime"/> at which it is gone.</summary>
+    float endsAt;
 
     float speed;
     SpriteRenderer? spriteRenderer;
