@@ -39,6 +39,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
             PopupManager.I.ClosePopup<UIMsgBox>();
             return false;
         }
+
         if (Cfg is not { } row) return false;
 
         speedLevelCount++;

@@ -65,7 +65,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (!succeed) Current.Cfg = null;
     }
 
-    /// <summary>One use less.</summary>
+    /// <summary>Takes away one of the offer's uses.</summary>
     public void UpdateEventDic(int cfgID)
     {
         if (eventIdCountDic.ContainsKey(cfgID)) eventIdCountDic[cfgID]--;
@@ -73,7 +73,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     public bool CheckEventDic(int cfgId) => eventIdCountDic.GetValueOrDefault(cfgId) > 0;
 
-    /// <summary>One of the offer's monsters has fallen.</summary>
+    /// <summary>Called when one of the offer's monsters has fallen.</summary>
     public void CheckRewardEvent()
     {
         if (Current.CheckEventState(AdEventEnum.GetProp))
@@ -82,7 +82,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
             Fly(ConfigID.VM_Gold, 1);
     }
 
-    /// <summary>A level has ended, and with it perhaps what the player had taken.</summary>
+    /// <summary>Called when a level has ended, and with it perhaps what the player had taken.</summary>
     public void CheckOrClearAdEvent()
     {
         // Nobody joins a boss, and after him the visit is over.
@@ -108,6 +108,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
                 BehindClouds(ReturnScene);
                 break;
         }
+
         Current.Cfg = null;
     }
 
@@ -115,7 +116,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     public void SummonCoinEnemy(int addCount) => AddMonsters(CoinMonster, addCount);
 
-    /// <summary>A hero on loan comes or goes.</summary>
+    /// <summary>Lends the field a hero, or takes him back.</summary>
     public void SummonHero(int heroId, bool addOrDestroy) => GameLevelManager.I.Hero?.CreatTemporaryHero(heroId, addOrDestroy);
 
     /// <summary>While the alliance's help speeds the field up, an offer can't.</summary>
@@ -196,11 +197,19 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
         switch ((AdEventEnum)row.Type)
         {
-            case AdEventEnum.challengeGame: FieldVisit.I.Enter(); break;
-            // The alliance's help may have begun since the offer was made. It makes way for what was taken.
-            case AdEventEnum.SpeedGame: SpeedGame(row.Param1, isReset: false); break;
-            case AdEventEnum.ChangeScene: ChangeScene(row.Param1); break;
-            case AdEventEnum.SummonHero: SummonHero(row.Param1, true); break;
+            case AdEventEnum.challengeGame:
+                FieldVisit.I.Enter();
+                break;
+            case AdEventEnum.SpeedGame:
+                // The alliance's help may have begun since the offer was made. It makes way for what was taken.
+                SpeedGame(row.Param1, isReset: false);
+                break;
+            case AdEventEnum.ChangeScene:
+                ChangeScene(row.Param1);
+                break;
+            case AdEventEnum.SummonHero:
+                SummonHero(row.Param1, true);
+                break;
             case AdEventEnum.JumpOffImmediately:
                 Current.IsJumpLevel = true;
                 FightManager.I.LevelEnd(isWin: true);

@@ -38,7 +38,7 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
         {
             isListening = true;
             service.TokenChanged += Tell;
-            service.MessageArrived += message => ReceiveMessage(message?.ToDictionary(value => value.Key, value => Decode(value.Value)));
+            service.MessageArrived += HandOn;
         }
 
         if (await service.GetToken() is { } token) Tell(token);
@@ -51,6 +51,9 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
         notifiedToken = token;
         ReceiveToken(token);
     }
+
+    void HandOn(Dictionary<string, string>? message) =>
+        ReceiveMessage(message?.ToDictionary(value => value.Key, value => Decode(value.Value)));
 
     /// <summary>Values come in Base64. What isn't stays as it is.</summary>
     static string Decode(string value)

@@ -93,11 +93,13 @@ public static class SDKPush
             DeviceType = Or(args.DeviceType, mode == Mode.APNS ? "apns" : "fcm"),
             Language = Or(args.Language, Foundation.LocaleLanguageCode()),
         };
-        proxy.AddTokenReceived(autoTokenPackets[mode] = (_, received) => Upload(filled with { DeviceToken = $"{received.Token}" }));
+        OnTokenReceived upload = (_, received) => Upload(filled with { DeviceToken = $"{received.Token}" });
+        autoTokenPackets[mode] = upload;
+        proxy.AddTokenReceived(upload);
         return true;
     }
 
-    /// <summary>The same for several modes; the answer is that of the last.</summary>
+    /// <summary>Does so for several modes. The answer is that of the last.</summary>
     public static bool AutoUploadToken(IEnumerable<Mode> modes, DeviceRegisterSNSArgs? args)
     {
         bool answer = false;

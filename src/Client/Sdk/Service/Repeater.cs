@@ -10,7 +10,8 @@ sealed class Repeater(int milliseconds, Action tick)
     {
         if (run != null) return;
 
-        object mine = run = new();
+        object mine = new();
+        run = mine;
         var interval = Wait.RealSeconds(milliseconds / 1000f);
         while (true)
         {
