@@ -86,11 +86,15 @@ public sealed class ShopSkinData(int rowId)
         _ => "Skin_manage_btn_03",
     };
 
-    static List<string> GetBuffDesc(List<int>? gains) =>
-    [
-        .. (gains ?? []).Select(CH<CR8SenceProperty>.I).OfType<CR8SenceProperty>()
-            .Select(gain => gain.Desc is "" or "0"
-                ? ShopSkinMgr.GetBuffPropDesc(gain.BuffPropertyId, gain.Value)
-                : LocalizationMgr.Get(gain.Desc)).Where(line => line != ""),
-    ];
+    static List<string> GetBuffDesc(List<int>? gains)
+    {
+        var rows = (gains ?? []).Select(CH<CR8SenceProperty>.I).OfType<CR8SenceProperty>();
+        return [.. rows.Select(LineOf).Where(line => line != "")];
+
+        static string LineOf(CR8SenceProperty gain)
+        {
+            bool hasText = gain.Desc is not ("" or "0");
+            return hasText ? LocalizationMgr.Get(gain.Desc) : ShopSkinMgr.GetBuffPropDesc(gain.BuffPropertyId, gain.Value);
+        }
+    }
 }

@@ -75,6 +75,7 @@ public abstract class BasePlayerInfoCachePool
             if (forceUpdate && isPreUseCache) responder.Handler(cached?.CachedInfos[typeof(T)]);
             SendRequest(responder);
         }
+
         return responder.ID;
     }
 
@@ -128,6 +129,7 @@ public abstract class BasePlayerInfoCachePool
                 m_UserInfoReqDict.Remove(playerId);
                 continue;
             }
+
             m_UserInfoReqDict[playerId] = true;
             SendRequestImpl(playerId);
         }

@@ -85,15 +85,17 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
         EventMgr.FireEvent(TEventType.PlayerHeadInfoAck, answer.heads);
     }
 
-    void IChatClientHandler.OnLogin(bool success, string message)
+    void IChatClientHandler.OnLogin(bool success, string message) => OnLoginAnswered(success, message);
+
+    void IChatClientHandler.OnReLogin(bool success, string message) => OnLoginAnswered(success, message);
+
+    static void OnLoginAnswered(bool success, string message)
     {
         if (success)
             OnSignedIn();
         else
             D.Warning("chatOnLoginError: --" + message);
     }
-
-    void IChatClientHandler.OnReLogin(bool success, string message) => ((IChatClientHandler)this).OnLogin(success, message);
 
     /// <summary>The rooms come first: nothing can be said in one that isn't entered.</summary>
     static void OnSignedIn()

@@ -70,7 +70,8 @@ public sealed partial class LChatMessageMgr
                 return;
             }
 
-            if (pull.AskedAt == null && (pull.WantsOlder || pull.MissedSince != null) && CanAnswer(id))
+            bool isWaiting = pull.AskedAt == null && (pull.WantsOlder || pull.MissedSince != null);
+            if (isWaiting && CanAnswer(id))
             {
                 Ask(id, channel);
                 return;

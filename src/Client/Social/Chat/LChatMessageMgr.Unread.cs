@@ -21,7 +21,7 @@ public sealed partial class LChatMessageMgr
 
     public Dictionary<string, ChatUnRead> ChatRoomUnReadMsgDic { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The player looks at the channel.</summary>
+    /// <summary>Called when the player looks at the channel.</summary>
     public void ClearUnRead(string channelID)
     {
         var unread = UnReadOf(channelID);

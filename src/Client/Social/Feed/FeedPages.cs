@@ -36,7 +36,10 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
 
         next = nextPoint;
         if (taken == PullTimming.Latest) Items.Clear();
-        Items.InsertRange(hasOldestFirst ? 0 : Items.Count, hasOldestFirst ? page.Reverse() : page);
+        if (hasOldestFirst)
+            Items.InsertRange(0, page.Reverse());
+        else
+            Items.AddRange(page);
         return taken;
     }
 

@@ -50,7 +50,7 @@ public sealed class LFeed : SessionIns<LFeed>
 
     public byte[]? GetCDNData(string url) => cdnDataCache.GetValueOrDefault(url);
 
-    /// <summary>The file has arrived at the service.</summary>
+    /// <summary>Called when the file has arrived at the service.</summary>
     public void ReplaceFakeCDNUrlWithReal(string fakeUrl, string realUrl)
     {
         if (realUrl != "" && cdnDataCache.Remove(fakeUrl, out byte[]? file)) CacheCDNData(realUrl, file);
