@@ -69,6 +69,7 @@ public sealed class LFeedPullItemList
             int newer = items.FindLastIndex(i, i + 1, item => item.OwnerID != ownerID);
             if (newer >= 0) items[newer].IsPullPoint = true;
         }
+
         items.RemoveAll(item => item.OwnerID == ownerID);
 
         gaps.Clear();
