@@ -28,7 +28,7 @@ public sealed class LRecon : SessionIns<LRecon>
         MessageMgr.SendOnce(new NewScoutReq { targetID = targetId, force = force });
     }
 
-    /// <summary>The strong leave the weak alone: whether a city of this level may be scouted and attacked.</summary>
+    /// <summary>Whether a city of this level may be scouted and attacked. The strong leave the weak alone.</summary>
     public static bool CanPorprotionScoutOrAttack(int level)
     {
         if (!LSwitchMgr.I.IsFunctionOpen(ProtectionSwitch)) return true;

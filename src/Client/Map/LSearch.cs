@@ -14,7 +14,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     long searchTime;
 
-    /// <summary>The search was begun in its window, so its answer is for nobody once that is closed.</summary>
+    /// <summary>Whether the search was begun in its window. Then its answer is for nobody once that is closed.</summary>
     bool isFromWindow;
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
@@ -35,7 +35,7 @@ public sealed class LSearch : SessionIns<LSearch>
         }
     } = SearchTargetType.ST_Monster;
 
-    /// <summary>What the player has chosen has changed: the next search asks anew.</summary>
+    /// <summary>Whether the next search asks anew, since the player has chosen something else.</summary>
     public bool NeedResearch { get; set; }
 
     public int SearchLevel { get; set; } = 1;

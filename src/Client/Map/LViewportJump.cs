@@ -5,7 +5,7 @@ namespace Logic;
 /// <summary>Flies to a place that a window asks for, if there is such a place.</summary>
 public static class LViewportJump
 {
-    /// <summary>The map has such a place; none while no map is loaded.</summary>
+    /// <summary>Whether the map has such a place; none while no map is loaded.</summary>
     public static bool IsPosVaild(Vector3 position)
     {
         var size = MapMgr.GetMapSize();

@@ -16,13 +16,13 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>The look that an offer has lent to the field, and the player's own.</summary>
     (int Lent, int Own)? scene;
 
-    /// <summary>The clouds that came last hid a change of scene, not a login.</summary>
+    /// <summary>Whether the clouds that came last hid a change of scene, not a login.</summary>
     public bool changeSceneRet;
 
     /// <summary>The offer's row; 0 for none. It waits until the player looks at the chapter.</summary>
     public int WaitingOffer { get; set; }
 
-    /// <summary>The player has taken the last offer.</summary>
+    /// <summary>Whether the player has taken the last offer.</summary>
     public bool IsSucceedAd { get; private set; }
 
     static AdEventGameData Current => AdEventGameData.I;
@@ -190,7 +190,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
             Offer(cfgId);
     }
 
-    /// <summary>What needs the server's word begins here.</summary>
+    /// <summary>Called when the server has agreed to what the player has taken. What needs its word begins here.</summary>
     void OnEnded(AdEventEndAck answer)
     {
         if (answer.err != ErrCodeSuccess || !IsSucceedAd || Current.Cfg is not { } row) return;

@@ -99,7 +99,7 @@ public sealed class GiftItemData(GiftInfo offer)
 
     public string GetPrice() => PriceOf($"{offer.price}");
 
-    /// <summary>It costs more paper suns than the player has.</summary>
+    /// <summary>Whether it costs more paper suns than the player has.</summary>
     public bool IsTooDear
     {
         get

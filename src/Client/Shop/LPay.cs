@@ -20,10 +20,10 @@ public sealed class LPay : Ins<LPay>
     readonly List<GooglePlayProductItem> productItems = [];
     Task<SDKPayV3ErrorCode>? fetching;
 
-    /// <summary>The player has signed in at the service platform, which may come later than the game.</summary>
+    /// <summary>Whether the player has signed in at the service platform, which may come later than the game.</summary>
     bool isReady;
 
-    /// <summary>A purchase has taken the player to the store.</summary>
+    /// <summary>Whether a purchase has taken the player to the store.</summary>
     public bool buyState;
 
     /// <summary>True from the click until the goods are there. There is one purchase at a time, whoever asks.</summary>
@@ -158,7 +158,7 @@ public sealed class LPay : Ins<LPay>
         return FetchProductList();
     }
 
-    /// <summary>What the purchase brings makes no dots in the bag.</summary>
+    /// <summary>Orders at the store. What the purchase brings makes no dots in the bag.</summary>
     static async Task<PayAnswer<StorePurchase>> Order(string productKey, string productID)
     {
         ShopBagMgr.I.EnableSyncRedInfo(false);

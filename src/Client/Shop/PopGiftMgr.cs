@@ -57,7 +57,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 
     protected override void OnSessionEnd() => NTimer.SafeDestroy(ref timer);
 
-    /// <summary>A card can be renewed, but that is no offer.</summary>
+    /// <summary>Whether the player has the card already. It can be renewed, but that is no offer.</summary>
     static bool IsHeld(GiftItemData gift) => gift.Type == GiftTypeEnum.MonthCard && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     void OnGiftPopNtf(GiftTimeLimitDataNtf notice)

@@ -12,16 +12,16 @@ public sealed class ShopSkinData(int rowId)
 
     public int id => rowId;
 
-    /// <summary>The player has it.</summary>
+    /// <summary>Whether the player has it.</summary>
     public bool isHas { get; set; }
 
-    /// <summary>Something in the bag lends it, as soon as the player uses it.</summary>
+    /// <summary>Whether something in the bag lends it, as soon as the player uses it.</summary>
     public bool isLent { get; set; }
 
     /// <summary>When what is only lent goes back, in server milliseconds; -1 for never.</summary>
     public long invalidTime { get; set; } = -1;
 
-    /// <summary>New, and not yet looked at.</summary>
+    /// <summary>Whether it is new, and not yet looked at.</summary>
     public bool isNew { get; set; }
 
     public CR8Sence? cfg => CH<CR8Sence>.I(id);

@@ -50,10 +50,10 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public bool IsFriend(long playerId) => MyFriends.Exists(friend => friend.summary?.playerId == playerId);
 
-    /// <summary>He has asked to be a friend, and waits.</summary>
+    /// <summary>Whether he has asked to be a friend, and waits.</summary>
     public bool IsApply(long playerId) => MyApplyList.Exists(request => request.summary?.playerId == playerId);
 
-    /// <summary>The player has asked him since the login, and he hasn't answered.</summary>
+    /// <summary>Whether the player has asked him since the login, and he hasn't answered.</summary>
     public bool HasAsked(long playerId) => asked.Contains(playerId);
 
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);

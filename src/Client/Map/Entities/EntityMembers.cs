@@ -20,7 +20,7 @@ public static class EntityMembers
 
         public bool IsPlayerSelfOwned => entity.owner?.ID == Me.PlayerID;
 
-        /// <summary>It belongs to the player's alliance itself, not to a member.</summary>
+        /// <summary>Whether it belongs to the player's alliance itself, not to a member.</summary>
         public bool IsPlayerUnionOwned => Me.UnionID > 0 && entity.owner?.ID == Me.UnionID;
 
         public bool IsPlayerHordeOwned => entity.owner?.horde == Me.Horde;
@@ -29,7 +29,7 @@ public static class EntityMembers
 
         public Vector3 GetCurrentPosition() => entity.PositionAt(GameTime.Time);
 
-        /// <summary>It fights something of the player's.</summary>
+        /// <summary>Whether it fights something of the player's.</summary>
         public bool IsEnemy() => Known(entity.TargetId())?.IsPlayerSelfOwned == true;
 
         public string GetOwnerName() => entity.OwnerType switch

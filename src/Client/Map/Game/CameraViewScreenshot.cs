@@ -80,10 +80,12 @@ public static class CameraViewScreenshot
     {
         var target = camera.Target;
         var clear = camera.Clear;
+
         var picture = new RenderTexture(width, height, depthBits: 32);
         camera.Target = picture;
         camera.Clear = CameraClear.Color;
         camera.Render();
+
         camera.Target = target;
         camera.Clear = clear;
         return picture;

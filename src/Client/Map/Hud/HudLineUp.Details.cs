@@ -37,7 +37,7 @@ public sealed partial class HudLineUp
 
     bool IsGather => marchArgs?.act == MarchActGather;
 
-    /// <summary>Rallies have a price of their own.</summary>
+    /// <summary>Whether it is paid for with horns, as rallies are.</summary>
     bool TakesHorns => marchArgs?.act is MarchActRally or MarchActJoinRally;
 
     int Cost => MarchUtils.GetActionValue(marchArgs!.targetId, marchArgs.act);
@@ -46,7 +46,8 @@ public sealed partial class HudLineUp
     {
         get
         {
-            PlayerAssetsMgr.I.GetShowItem(TakesHorns ? ConfigID.Player_Clarion : ConfigID.Player_Action, out long held, out _);
+            int currency = TakesHorns ? ConfigID.Player_Clarion : ConfigID.Player_Action;
+            PlayerAssetsMgr.I.GetShowItem(currency, out long held, out _);
             return held;
         }
     }

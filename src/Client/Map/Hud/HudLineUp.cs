@@ -56,7 +56,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     MarchArgs? marchArgs;
     UILineUpItem? selectedLineUpItem;
 
-    /// <summary>The player wants to choose it as soon as it has people.</summary>
+    /// <summary>The line-up that the player wants to choose as soon as it has people.</summary>
     UILineUpItem? awaited;
 
     /// <summary>Seconds since the way to the target was last shown.</summary>

@@ -47,7 +47,7 @@ public static class LineupMembers
             }
         }
 
-        /// <summary>It stays in an area or the throne, where it needs no ally.</summary>
+        /// <summary>Whether it stays in an area or the throne, where it needs no ally.</summary>
         public bool IsInContestedPlace => lineup.Stay is { typ: MapUnitCentralCity or MapUnitThroneCity };
 
         /// <summary>The building in which it stays.</summary>

@@ -31,7 +31,8 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
         var running = check ??= service.Check();
         string? problem = await running;
         check = null;
-        cb?.Invoke(problem == null ? SDKPush.ResultCode.OK : SDKPush.ResultCode.Error, problem ?? "", null);
+        var result = problem == null ? SDKPush.ResultCode.OK : SDKPush.ResultCode.Error;
+        cb?.Invoke(result, problem ?? "", null);
         if (problem != null) return;
 
         if (!isListening)

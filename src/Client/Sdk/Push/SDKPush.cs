@@ -145,7 +145,7 @@ public static class SDKPush
         });
     }
 
-    /// <summary>The service has got this token for this character, and not long ago.</summary>
+    /// <summary>Whether the service has got this token for this character, and not long ago.</summary>
     static bool IsKnown(DeviceRegisterSNSArgs args, long now)
     {
         long duration = Manager.GateWayResultInfo.device_token_duration;

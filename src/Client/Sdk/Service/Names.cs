@@ -22,7 +22,7 @@ public sealed class Names
     /// <summary>In milliseconds; each further pause is twice as long.</summary>
     const int FirstPause = 500;
 
-    /// <summary>What isn't longer is little more than "https://".</summary>
+    /// <summary>An address that isn't longer is little more than "https://".</summary>
     const int EmptyUrlLength = 9;
 
     Dictionary<string, ServersNameModel[]> servicesDict = [];

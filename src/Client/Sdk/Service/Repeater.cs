@@ -5,7 +5,7 @@ sealed class Repeater(int milliseconds, Action tick)
 {
     object? run;
 
-    /// <summary>One that runs already keeps its pace.</summary>
+    /// <summary>If it runs already, it keeps its pace.</summary>
     public async void Start()
     {
         if (run != null) return;

@@ -65,7 +65,7 @@ public static partial class UIChatHelper
         _ => "",
     };
 
-    /// <summary>Somebody of another server: with that server, and with the alliance's tag.</summary>
+    /// <summary>Names somebody of another server, with that server and with the alliance's tag.</summary>
     public static string FormatPlayerNameInSocialByUnifyInfo(PlayerData player) =>
         $"<color=#00FF00>[S{player.serverID}]</color> {FormatPlayerNameInSocial(player.playerName, player.uniNickName)}";
 

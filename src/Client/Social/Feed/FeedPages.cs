@@ -43,6 +43,6 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
         return taken;
     }
 
-    /// <summary>What was asked before the connection broke stays without an answer.</summary>
+    /// <summary>Called when the connection has come back. What was asked before stays without an answer.</summary>
     public void ForgetAsked() => asked.Clear();
 }

@@ -77,7 +77,7 @@ public sealed class UIMainChatMsg : UIBase
         }
     }
 
-    /// <summary>The player has chosen whether new lines open the bubble, and whether it folds.</summary>
+    /// <summary>Called when the player has chosen whether new lines open the bubble, and whether it folds.</summary>
     public void ChatMsgState(MainChatMsgState state)
     {
         curState = state;

@@ -43,13 +43,13 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     List<MailItem>? entries;
     Fetch missing;
 
-    /// <summary>A page is under way.</summary>
+    /// <summary>Whether a page is under way.</summary>
     bool isAsking;
 
-    /// <summary>The service has told how many letters there are.</summary>
+    /// <summary>Whether the service has told how many letters there are.</summary>
     bool isKnown;
 
-    /// <summary>The letters that lay on the device are being compared with the service's, or have been.</summary>
+    /// <summary>Whether the letters that lay on the device are being compared with the service's, or have been.</summary>
     bool isProved;
 
     bool isClosed;
@@ -276,7 +276,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         return CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;
     }
 
-    /// <summary>Reports that belong in a folder have no place in any other box, unless they are kept.</summary>
+    /// <summary>Whether a letter is to be deleted. Reports of a folder have no place in any other box, unless they are kept.</summary>
     static bool IsUnwanted(MailData mail) =>
         mail.title.mailCfgID == NeverShown || mail.FolderType > 0 && mail.Home != MailBoxTypeFoldReport;
 

@@ -33,7 +33,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
 
     public bool HasGiftsWaiting => haveAttachment && !isGetAttachment;
 
-    /// <summary>A brief page names a letter without telling what it says.</summary>
+    /// <summary>Whether it is known what the letter says. A brief page only names it.</summary>
     public bool HasContent => content.items is [_, ..];
 
     public bool IsFromPlayer => from.typ == MailAddrType.MailAddrPlayer;

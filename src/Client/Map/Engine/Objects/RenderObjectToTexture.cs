@@ -38,7 +38,9 @@ public sealed class RenderObjectToTexture
 
         var picture = customRenderTexture.Alive ?? SetRenderTextureSize(textureSize, textureSize);
         var size = overrideBounds.Size;
-        SetCameraPosition(overrideBounds.Center, size.X, renderFront ? size.Y : size.Z, cameraExtraDistance, renderFront);
+        float height = renderFront ? size.Y : size.Z;
+        SetCameraPosition(overrideBounds.Center, size.X, height, cameraExtraDistance, renderFront);
+
         LayerHelper.BeginSetLayerRecursively(obj, Layers.Number(LayerName));
         camera.Target = picture;
         camera.Render();

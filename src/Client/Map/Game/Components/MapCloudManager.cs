@@ -48,12 +48,14 @@ public sealed class MapCloudManager : Component
         parts = CloudRoot.AllBelow<Renderer>(inactive: true);
         blurMaterial = new(Shader.Find("Effects/Blur")!);
         hemMaterial = new(Shader.Find("Map/CloudHems")!);
+
         maskCamera = SceneObject.Get<Camera>();
         maskCamera.Orthographic = true;
         maskCamera.Background = Color.Clear;
         maskCamera.Mask = maskLayers;
         maskCamera.Target = new RenderTexture(MaskPixels, MaskPixels);
         maskCamera.Rendered = Soften;
+
         Transform.LocalEuler = new(90, 0, 0);
         MapMgr.GetMapSize(InitMapSize);
     }

@@ -82,10 +82,10 @@ public sealed class WaterClouds : Component
         part.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
     }
 
-    /// <summary>A square that is drawn without the mask, which costs much without a graphics card.</summary>
+    /// <summary>Whether a square is drawn without the mask, which costs much without a graphics card.</summary>
     static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > Closed;
 
-    /// <summary>A disc reaches into the next squares, and its shade falls into one more.</summary>
+    /// <summary>Whether a square is drawn with the mask. A disc reaches into the next squares, and its shade falls into one more.</summary>
     static bool IsRim(byte[] banks, int x, int z)
     {
         const int thinnest = 100;

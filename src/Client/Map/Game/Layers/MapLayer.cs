@@ -15,7 +15,7 @@ public abstract class MapLayer
 
     public string LayerName { get; }
 
-    /// <summary>What the layer makes itself hangs here.</summary>
+    /// <summary>The parent of all that the layer makes itself.</summary>
     protected SceneObject? Node => layerNode.Alive;
 
     public virtual bool LayerEnable

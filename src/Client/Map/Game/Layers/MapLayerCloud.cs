@@ -114,13 +114,13 @@ public sealed class MapCloud : Component
     SpriteRenderer? spriteRenderer;
     Vector3 ownScale;
 
-    /// <summary>It has faded away, or hasn't begun yet.</summary>
+    /// <summary>Whether it has faded away, or hasn't begun yet.</summary>
     public bool IsEnded { get; private set; } = true;
 
     /// <summary>In seconds.</summary>
     public float LongestLife => FadeInTime + DurationTimeRandom.Y + FadeOutTime;
 
-    /// <summary>Only its shadow is shown.</summary>
+    /// <summary>Whether only its shadow is shown.</summary>
     public bool IsShadow { get; private set; }
 
     /// <summary>Begins to fade out at once.</summary>

@@ -78,7 +78,7 @@ public sealed class LongTapGesture : Gesture
 
     public Vector3 worldPosition { get; private set; }
 
-    /// <summary>The press has become a drag or a pinch, so nobody has chosen what lies there.</summary>
+    /// <summary>Whether the press has become a drag or a pinch, so nobody has chosen what lies there.</summary>
     public bool IsInterrupted { get; private set; }
 
     public override bool Update(IReadOnlyList<IMapTouch> touches)

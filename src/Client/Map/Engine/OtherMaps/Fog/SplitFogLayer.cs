@@ -87,11 +87,14 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     {
         this.data = data;
         this.record = record;
+
         maskTexture = new(2 * data.horizontalTileCount, 2 * data.verticalTileCount);
         maskTexture.SetPixels([.. Enumerable.Repeat(byte.MaxValue, 16 * data.horizontalTileCount * data.verticalTileCount)]);
+
         tileAtlasUVs = [.. Enumerable.Range(0, SplitFogLayerData.WholeTile + 1).Select(AtlasUVsOf)];
         planeMaterials = MaterialsOf(SplitFogLayerData.WholeTile);
         planeMesh = CreatePlaneMesh(planeMaterials.Length);
+
         if (record.fogLOD1TemplatePath != "") fogPlane = CreateLODPlane(record.fogLOD1TemplatePath);
         if (record.selectionMaterialPath != "") selection = CreateSelection(record.selectionMaterialPath);
     }

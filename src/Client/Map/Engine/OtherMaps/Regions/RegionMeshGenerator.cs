@@ -72,6 +72,8 @@ public static class RegionMeshGenerator
             var before = outline[Utils.Mod(point - 1, outline.Count)];
             var corner = outline[point];
             var after = outline[(point + 1) % outline.Count];
+
+            // At a corner the ribbon is cut in the middle between its two directions.
             var along = ((corner - before).Unit + (after - corner).Unit).Unit;
             vertices.AddRange([corner, corner + new Vector3(along.Z, 0, -along.X) * borderSize]);
             uvs.AddRange([new(0, length / uvScale), new(1, length / uvScale)]);
