@@ -53,13 +53,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         bool isBeyondRoad = TaskGameData.I.EraTaskData?.curID > 0;
         place.RectTransform.AnchoredPosition = isBeyondRoad ? beyondRoad : low;
         TurnBubble(toRight: isBeyondRoad);
-        if (!IsAsleep)
-        {
-            HeroFigure.Show(stand, null);
-            return;
-        }
-
-        HeroFigure.Show(stand, CH<CR8Hero>.I(HeroId));
+        HeroFigure.Show(stand, IsAsleep ? CH<CR8Hero>.I(HeroId) : null);
         OnSecond();
     }
 

@@ -134,9 +134,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     /// <summary>Takes over what the player has typed, unless no alliance can be called so.</summary>
     void OnEdited(string text)
     {
-        int verdict = UIInputUtils.CheckTextLegal(
-            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular);
-        if (IsInviting || verdict == UIInputUtils.Valid)
+        if (IsInviting || UIInputUtils.CouldNameAlliance(text))
             searchKey = text;
         else
             input.Value = searchKey;

@@ -125,9 +125,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     /// <summary>Takes over what the player has typed, unless no alliance can be called so.</summary>
     void OnEdited(string text)
     {
-        int verdict = UIInputUtils.CheckTextLegal(
-            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular);
-        if (verdict == UIInputUtils.Valid)
+        if (UIInputUtils.CouldNameAlliance(text))
             searchKey = text;
         else
             input.Value = searchKey;

@@ -74,7 +74,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     string StateText(CentralCityInfo building)
     {
-        if (!IsOpen && building.SurplusOpenTime > 0) return $"{Local("ERRCODE_cant_open")} {Clock(building.SurplusOpenTime)}";
+        if (!IsOpen && building.SurplusOpenTime > 0)
+            return $"{Local("ERRCODE_cant_open")} {UIHelper.GetFormatTime(building.SurplusOpenTime)}";
         if (!IsOpen) return Local("ERRCODE_unionwarnotopen");
         if (shown.State == BuildingOccupyStateEnum.Peace)
             return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
@@ -117,7 +118,6 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     static string Local(string key) => LocalizationMgr.Get(key);
 
-    static string Clock(long left) => UIHelper.GetFormatTime(left);
 
     static void ShowPlace(SceneObject node, RankItem rank, int place)
     {

@@ -7,6 +7,7 @@ public sealed partial class AllianceHome
 
     /// <summary>The lowest rank that may call for members.</summary>
     const int RecruitingClass = 4;
+
     const string Menu = "BtnList/";
 
     /// <summary>While the whole menu is in sight, these stand for the entries of the same kind.</summary>

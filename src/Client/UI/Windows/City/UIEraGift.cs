@@ -1,22 +1,30 @@
 namespace UI;
 
+/// <summary>The controls of the window.</summary>
 public sealed class UIEraGift_Obj : Component
 {
-    public SceneObject BtnClose = null!, BtnLeft = null!, BtnRight = null!, GoContent = null!, TopRes = null!, BtnAIHelper = null!,
-        TabLayout = null!;
+    public SceneObject BtnClose = null!, BtnAIHelper = null!, TopRes = null!;
+    public SceneObject BtnLeft = null!, BtnRight = null!, TabLayout = null!;
+    public SceneObject GoContent = null!;
     public ScrollArea TopBarTab = null!;
     public SkelnTabGroup TopTabGroup = null!;
 }
 
+/// <summary>The name on an era's tab, while that is on and while it is off.</summary>
 public sealed class UIEraGift_TopLabObj : Component
 {
     public Text TitleOn = null!, TitleOff = null!;
 }
 
+/// <summary>The controls of a pack.</summary>
 public sealed class UIEraGift_WidgetObj : Component
 {
-    public SceneObject Btn_Left = null!, Btn_Right = null!, Btn_Buy = null!, RewardRoot = null!, DiscountRoot = null!;
-    public Text Text_BuyLimit = null!, Text_PrizeNow = null!, Text_PrizeBefore = null!, Text_GiftName = null!, DiscountText = null!;
+    public Text Text_GiftName = null!, Text_BuyLimit = null!;
+    public SceneObject RewardRoot = null!;
+    public SceneObject Btn_Left = null!, Btn_Right = null!;
+
+    public SceneObject Btn_Buy = null!, DiscountRoot = null!;
+    public Text Text_PrizeNow = null!, Text_PrizeBefore = null!, DiscountText = null!;
 }
 
 /// <summary>The packs of the eras, a tab for each era that still has some.</summary>

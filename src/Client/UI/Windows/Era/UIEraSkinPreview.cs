@@ -20,10 +20,10 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
     static IReadOnlyList<ShopSkinData> Skins => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.externalEraSkin);
 
     /// <summary>Called when the strip has begun to move, and when it has come to rest.</summary>
-    public void ShowArrow(bool show, int center)
+    public void ShowArrow(bool hasSettled, int center)
     {
-        if (show) targetIndex = center;
-        objs.GoArrow.Active = show && center < MaxIndex;
+        if (hasSettled) targetIndex = center;
+        objs.GoArrow.Active = hasSettled && center < MaxIndex;
     }
 
     protected override void OnLoad()

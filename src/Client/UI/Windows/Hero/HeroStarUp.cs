@@ -68,7 +68,8 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
             PopupManager.I.ShowPanel<UIHeroUpStarDetails>(new UIHeroUpStarDetailsData
             {
-                virtualHeroData = new HeroData(record), mainHeroAwakeData = asked,
+                virtualHeroData = new HeroData(record),
+                mainHeroAwakeData = asked,
             });
             return;
         }

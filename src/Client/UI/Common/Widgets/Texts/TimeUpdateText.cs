@@ -5,13 +5,13 @@ public sealed class TimeUpdateText : Component
 {
     long endTime;
 
-    /// <summary>Is shown once the time is over.</summary>
+    /// <summary>What the label says once the time is over.</summary>
     string text = "";
 
-    /// <summary>The key of a text in which the time stands.</summary>
+    /// <summary>The key of a text that holds the time; empty for none.</summary>
     string formatKey = "";
 
-    /// <summary>Stands before the time if there is no such text.</summary>
+    /// <summary>What the label says before the time, where no such text holds it.</summary>
     string preValue = "";
 
     /// <summary>Writes the milliseconds that are left.</summary>

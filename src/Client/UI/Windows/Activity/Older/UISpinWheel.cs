@@ -71,7 +71,15 @@ public sealed class UISpinWheel : Component
 
     sealed class Spin
     {
-        public float Angle, Direction, Rest, Age, Length;
+        /// <summary>The angle of the field on the wheel, in degrees.</summary>
+        public float Angle;
+
+        /// <summary>1, or -1 for clockwise.</summary>
+        public float Direction;
+
+        /// <summary>In seconds: how long the wheel turns, for how long it has turned, and how long it rests before the spin ends.</summary>
+        public float Length, Age, Rest;
+
         public bool HasStopped;
         public Action? Stopped, Ended;
 
