@@ -59,11 +59,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
             bool isWon = !RefreshData && field != Unknown && value > field;
             if (RefreshData || value > field) field = value;
             RefreshData = false;
-            CanTowerFTE = MaxLevel > 0;
-            if (isWon) AnnounceStage();
-
-            if (MenuOepnUtils.OpenWorldAndTechState) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
-            EventMgr.FireEvent(TEventType.PlayerUnlockMaxHeroLevelChange);
+            OnMaxLevel(isWon);
         }
     } = Unknown;
 
@@ -177,6 +173,15 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     public void UpdateCompose()
     {
         if (Opened.ComposePlaces > 0) MapGameData.I.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
+    }
+
+    void OnMaxLevel(bool isWon)
+    {
+        CanTowerFTE = MaxLevel > 0;
+        if (isWon) AnnounceStage();
+
+        if (MenuOepnUtils.OpenWorldAndTechState) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
+        EventMgr.FireEvent(TEventType.PlayerUnlockMaxHeroLevelChange);
     }
 
     void AnnounceStage()
