@@ -115,7 +115,8 @@ public static class MessageMgr
     public static Type[] AskedBy(Action use)
     {
         var outer = asked;
-        List<Type> own = asked = [];
+        List<Type> own = [];
+        asked = own;
         try
         {
             use();

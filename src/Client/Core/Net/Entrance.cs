@@ -40,7 +40,7 @@ public sealed partial class Entrance : Component
     static string ClientQuery => $"client_id={AppInfo.GameID}:{AppInfo.Version}";
     static string EntranceQuery => $"{ClientQuery}&bundle_id={AppInfo.BundleID}";
 
-    /// <summary>A start-up hook: after the first scene has loaded.</summary>
+    /// <summary>Called at the program's start, once the first scene has loaded.</summary>
     public static void CheckInstance()
     {
         if (entrance != null) return;
