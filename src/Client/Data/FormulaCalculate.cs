@@ -73,7 +73,8 @@ public static class FormulaCalculate
     static long ShareOf(long limit, long soldiers, long most, double ofSoldier, double own)
     {
         double led = (double)soldiers * limit / most;
-        return (long)(led * ofSoldier + (limit == 0 ? 0 : Math.Min(led / limit, 1) * own));
+        double fullness = limit == 0 ? 0 : Math.Min(led / limit, 1);
+        return (long)(led * ofSoldier + fullness * own);
     }
 
     static double SoldierPower(EvolutionData soldiers, ILookup<int, double> ofHeroes)

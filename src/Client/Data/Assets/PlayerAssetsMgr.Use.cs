@@ -4,7 +4,7 @@ namespace Logic;
 public sealed partial class PlayerAssetsMgr
 {
     const int GrandestRewardStyle = 3;
-    const int ChestOfGuards = 5;
+    const int GuardChestRewardStyle = 5;
 
     /// <summary>Whether the player is still where he has used the last item.</summary>
     Func<bool> isStillThere = () => true;
@@ -63,7 +63,7 @@ public sealed partial class PlayerAssetsMgr
         }
 
         bool isOfGuards = used.Cfg?.Class == ShopBagData.NestGuardTreasure;
-        int style = isOfGuards ? ChestOfGuards : Math.Min(used.GetQuality(), GrandestRewardStyle);
+        int style = isOfGuards ? GuardChestRewardStyle : Math.Min(used.GetQuality(), GrandestRewardStyle);
         bool isOverForToday = isOfGuards && used.Count > ShopBagData.TreasuresLeftToday;
         UIHelper.ShowReward(notice.assets, style, againData: isOverForToday ? null : UseAgain(used), needSort: false);
     }

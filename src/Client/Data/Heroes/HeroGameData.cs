@@ -51,9 +51,14 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
         Unknown.RowOrReport<CR8Hero>(hero.cfgId);
         if (GetHeroById(hero.heroId) is { } known)
+        {
             known.UpdateHeroData(hero, sendPowerEvent);
-        else
-            heroList.Add(heroDic[hero.heroId] = new HeroData(hero));
+            return;
+        }
+
+        var added = new HeroData(hero);
+        heroDic.Add(hero.heroId, added);
+        heroList.Add(added);
     }
 
     public void RemoveHero(long heroId)
