@@ -112,7 +112,9 @@ public sealed partial class RectTransform : Transform
     /// <summary>Lets go of the parent's size and of the layout's rules, and keeps the pivot where it is.</summary>
     internal void SetOwnSize(Vector2 size)
     {
-        anchorMin = anchorMax = anchorMin + (anchorMax - anchorMin) * pivot;
+        var anchor = anchorMin + (anchorMax - anchorMin) * pivot;
+        anchorMin = anchor;
+        anchorMax = anchor;
         sizeDelta = size;
         widthRule = default;
         heightRule = default;
