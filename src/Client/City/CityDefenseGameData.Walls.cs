@@ -44,7 +44,7 @@ public sealed partial class CityDefenseGameData
             new(LocalizationMgr.Get("MENU_ok_cap")), closedata: rebuildOnClose);
     }
 
-    /// <summary>Each further attack tells of the walls again. A question about something else is no reason to wait.</summary>
+    /// <summary>Whether this question is open already. Each further attack would ask it again.</summary>
     static bool IsAsked(string title) =>
         PopupManager.I.FindPopupFromPool<UIMsgBox>() is { IsShow: true, Data: UIMsgBoxInitData shown } && shown.Title == title;
 

@@ -81,7 +81,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
         return true;
     }
 
-    /// <summary>The player has read it, though no letter remembers that.</summary>
+    /// <summary>Called when the player has read a piece of news, since no letter remembers that.</summary>
     public void Forget(PastNews read) => Past = [.. Past.Where(news => news != read)];
 
     /// <inheritdoc cref="Forget(PastNews)"/>
@@ -105,7 +105,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
         });
     }
 
-    /// <summary>The list of what he has claimed is read first, and flies to where it belongs.</summary>
+    /// <summary>Goes on with what comes next, once the player has read the list of what he has claimed.</summary>
     static void Follow(Action? then, bool wasReading = false) => NTimer.CountDown(Pause, () =>
     {
         bool isReading = PopupManager.I.IsOnTop<UIGetRewardList>();

@@ -74,7 +74,7 @@ public sealed partial class RectTransform
         for (int pass = 0; pass < MostPasses && dirtyBelow; pass++) ArrangeDirty();
     }
 
-    /// <summary>The layout's way to set a size: the rules stay.</summary>
+    /// <summary>Sets the size for the layout. Unlike <see cref="Size"/> it keeps the rules.</summary>
     internal void Drive(Vector2 size)
     {
         if (size == rect.Size) return;

@@ -246,7 +246,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         wheelLeft += way;
     }
 
-    /// <summary>One frame of what goes on by itself: the wheel's way, the throw after a drag, and the spring beyond an end.</summary>
+    /// <summary>Moves the content for one frame: by the wheel, the throw after a drag, and the spring beyond an end.</summary>
     void Glide(float seconds)
     {
         var step = wheelLeft.Length() < 1 ? wheelLeft : wheelLeft * (1 - MathF.Exp(-WheelRate * seconds));

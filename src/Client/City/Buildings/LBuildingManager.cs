@@ -137,7 +137,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         }),
     ];
 
-    /// <summary>Answers whether the building is new. Of most kinds nothing is kept.</summary>
+    /// <summary>Returns whether the building is new. Most kinds aren't kept, and so always count as new.</summary>
     bool Take(Building record)
     {
         if (buildingMap.TryGetValue(record.ID, out var held))

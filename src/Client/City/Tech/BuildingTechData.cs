@@ -84,7 +84,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return null;
     }
 
-    /// <summary>The player has come far enough for a step that isn't being researched, whatever it costs.</summary>
+    /// <summary>Whether the player has come far enough for a step that isn't being researched, whatever it costs.</summary>
     public bool HasStepToTake()
     {
         foreach (var tech in infoDic.Values)
@@ -93,7 +93,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return false;
     }
 
-    /// <summary>A technology at its last level is still to be refined.</summary>
+    /// <summary>Whether a technology at its last level is still to be refined.</summary>
     public bool HasSomethingToRefine()
     {
         foreach (var (type, tech) in infoDic)

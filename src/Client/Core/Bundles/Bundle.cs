@@ -78,7 +78,7 @@ public sealed class Bundle
         foreach (var other in dependencies) other.Unload();
     }
 
-    /// <summary>What the background still opens is closed when it is there.</summary>
+    /// <summary>Closes what the background still opens, as soon as it is there.</summary>
     static async void Abandon(Loading<ContentPack> request)
     {
         await Wait.Until(() => request.IsDone);

@@ -90,7 +90,7 @@ public sealed partial class Entrance : Component
         entranceInfo[EntranceKey.CDNUrl] = "";
     }
 
-    /// <summary>The body, or null after a second's pause. What was asked and how it ended stands in the reports to support.</summary>
+    /// <summary>Gives the body, or null after a second's pause. What was asked and how it ended stands in the reports to support.</summary>
     static async Task<string?> RequestWeb(string url)
     {
         D.Log("RequestWeb: {0}", url);

@@ -37,7 +37,7 @@ public sealed partial class HeroGameData
         if (row != null) popDatas.Add(row);
     }
 
-    /// <summary>What the places of the arena bring at the end of its season.</summary>
+    /// <summary>Shows what the places of the arena bring at the end of its season.</summary>
     public static void ShowSeasonPrizes() => GoToArena(() => PopupManager.I.ShowPanel<UIArenaRank>(
         new UIArenaRank.UIArenaRandData { OpenTab = (int)UIArenaRank.TAB_TYPE.SEASON_REWARD }));
 
@@ -125,7 +125,7 @@ public sealed partial class HeroGameData
         ActivityMgr.ShowOrSayClosed(isRunning ? [activity] : []);
     }
 
-    /// <summary>The chapter of the chronicle that leads to the guards shows them on its card.</summary>
+    /// <summary>Opens the chronicle at the chapter that leads to the guards, and points at them.</summary>
     public static void ShowNestGuard() => GoToCity("City_Era", () =>
     {
         if (WorldSituationMgr.I.Chapters.FirstOrDefault(each => each.Event != null) is not { Row.Id: var chapter })

@@ -136,7 +136,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
             .FindAll(item => item.Count > 0 && CH<CR8HeroEquip>.I(item.ConfigID)?.Part == partId);
 
     /// <summary>
-    /// Somebody could join the heroes on a board: there is a place for him, and neither one of his kind nor his partner is there.
+    /// Whether somebody could join the heroes on a board: there is a place for him, and neither one of his kind nor his partner is there.
     /// </summary>
     /// <param name="board">The unit on each cell; null while it isn't known.</param>
     public bool CanAnotherJoin(List<long>? board)
@@ -148,7 +148,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         return hasRoom && heroList.Exists(hero => !placed.Exists(other => other.ArmyId == hero.ArmyId || other.IsPartnerOf(hero)));
     }
 
-    /// <summary>Somebody who waits could take the place of one on the board who is far weaker.</summary>
+    /// <summary>Whether somebody who waits could take the place of one on the board who is far weaker.</summary>
     /// <param name="board">The unit on each cell; null while it isn't known.</param>
     public bool IsStrongerWaiting(List<long>? board)
     {
