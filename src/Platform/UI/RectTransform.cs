@@ -6,7 +6,8 @@ public sealed partial class RectTransform : Transform
     static readonly Vector2 Middle = new(.5f);
 
     Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle;
-    Vector2 anchoredPosition, sizeDelta = new(100);
+    Vector2 anchoredPosition;
+    Vector2 sizeDelta = new(100);
     Rect rect = new(-50, -50, 100, 100);
 
     // A root canvas has the size and place of the screen, whatever its anchors say.

@@ -3,7 +3,17 @@ namespace UI;
 /// <summary>One condition on heroes of a lapping task.</summary>
 public sealed class TchLappingParamItem
 {
-    public int type, soldierType, star;
+    public const int NamesHeroes = 1;
+    public const int NamesSoldiers = 2;
+
+    /// <summary>One of the two kinds above.</summary>
+    public int type;
+
+    /// <summary>The soldiers that the hero leads; 0 for any.</summary>
+    public int soldierType;
+
+    /// <summary>The fewest stars that the hero may have.</summary>
+    public int star;
 
     /// <summary>The heroes that the condition names: their ids are the keys.</summary>
     public Dictionary<int, int> solders = [];

@@ -118,16 +118,15 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>The heroes that meet one condition of a technology's invitation.</summary>
     public List<CHeroSlect> GetAllHeroDataListByType(TchLappingParamItem param, int condIndex)
     {
-        const int named = 1, bySoldiers = 2;
-        bool Fits(HeroData hero) => param.type switch
-        {
-            named => param.solders.ContainsKey(hero.ModelId),
-            bySoldiers => param.soldierType == 0 || param.soldierType > 0 && hero.HeroCfg?.SoldiersType == param.soldierType,
-            _ => false,
-        };
-
         return heroList.FindAll(hero => hero.StarLv >= param.star && Fits(hero))
             .ConvertAll(hero => new CHeroSlect { mHeroData = hero, mParams = condIndex });
+
+        bool Fits(HeroData hero) => param.type switch
+        {
+            TchLappingParamItem.NamesHeroes => param.solders.ContainsKey(hero.ModelId),
+            TchLappingParamItem.NamesSoldiers => param.soldierType == 0 || hero.HeroCfg?.SoldiersType == param.soldierType,
+            _ => false,
+        };
     }
 
     /// <summary>The pieces in the bag that fit a part.</summary>
