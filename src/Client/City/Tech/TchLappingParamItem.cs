@@ -3,10 +3,7 @@ namespace UI;
 /// <summary>One condition on heroes of a lapping task.</summary>
 public sealed class TchLappingParamItem
 {
-    public const int NamesHeroes = 1;
-    public const int NamesSoldiers = 2;
-
-    /// <summary>One of the two kinds above.</summary>
+    /// <summary><see cref="HeroCondition.Named"/> or <see cref="HeroCondition.OfKind"/>.</summary>
     public int type;
 
     /// <summary>The soldiers that the hero leads; 0 for any.</summary>

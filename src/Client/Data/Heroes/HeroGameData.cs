@@ -123,8 +123,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
         bool Fits(HeroData hero) => param.type switch
         {
-            TchLappingParamItem.NamesHeroes => param.solders.ContainsKey(hero.ModelId),
-            TchLappingParamItem.NamesSoldiers => param.soldierType == 0 || hero.HeroCfg?.SoldiersType == param.soldierType,
+            HeroCondition.Named => param.solders.ContainsKey(hero.ModelId),
+            HeroCondition.OfKind => param.soldierType == 0 || hero.HeroCfg?.SoldiersType == param.soldierType,
             _ => false,
         };
     }
