@@ -194,7 +194,9 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
         public bool HasLifted { get; set; }
 
-        /// <summary>Who sends the hand away by a key, or by a click on its words, has read enough.</summary>
+        /// <summary>
+        /// The player has pressed the board. Who sends the hand away by a key, or by a click on its words, has read enough.
+        /// </summary>
         public bool IsPressed { get; set; }
 
         public bool IsDone => move.Goal!.id == before[move.Soldiers.posId];
