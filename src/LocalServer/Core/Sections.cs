@@ -92,8 +92,11 @@ sealed class Sections
         if (!sections.ContainsKey(name)) TakeOverFormer(typeof(T));
         if (sections.TryGetValue(name, out object? found))
         {
-            if (found is JsonElement kept) sections[name] = found = SaveFormat.Restore<T>(kept)!;
-            return (T)found;
+            if (found is not JsonElement kept) return (T)found;
+
+            var restored = SaveFormat.Restore<T>(kept);
+            sections[name] = restored;
+            return restored;
         }
 
         var fresh = new T();
@@ -190,7 +193,8 @@ sealed class Sections
             if (!apart.sections.TryAdd(name, section!)) continue;
 
             apart.saved[name] = text!;
-            apart.hasMoved = hasMoved = true;
+            apart.hasMoved = true;
+            hasMoved = true;
         }
     }
 

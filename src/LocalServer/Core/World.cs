@@ -114,8 +114,8 @@ sealed class World
     public DateTimeOffset Time => DateTimeOffset.FromUnixTimeMilliseconds(Moment);
 
     /// <summary>
-    /// What happens now was due more than a second ago. It may be one of months of deeds, so players are told how things are when all is
-    /// over: <see cref="SecondPassed"/> follows.
+    /// What happens now was due more than a second ago. Months of such deeds may follow, so don't tell players of each, but how things are
+    /// in the end, at the next <see cref="SecondPassed"/>.
     /// </summary>
     public bool IsCatchingUp => Moment < NowMilliseconds - 1000;
 

@@ -20,12 +20,13 @@ sealed class PowerFeature(TableSet tables)
     {
         var powers = Sum(player);
         var highest = Highest(player, powers);
+        player.Send(new PowerNtf { powers = ToList(powers), maxPowers = ToList(highest) });
+
         var records = player.Section<PowerRecords>();
         long before = records.Highest.GetValueOrDefault(PowerConst.TOTAL_POWER);
         bool isMeasuredAnew = before > 0 && records.Measure != measure;
         records.Highest = highest;
         records.Measure = measure;
-        player.Send(new PowerNtf { powers = ToList(powers), maxPowers = ToList(highest) });
 
         // Nobody has grown by an update, and events pay for growth.
         long growth = highest[PowerConst.TOTAL_POWER] - before;

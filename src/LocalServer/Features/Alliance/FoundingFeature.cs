@@ -7,7 +7,8 @@ namespace LocalServer;
 sealed partial class FoundingFeature(
     TableSet tables, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AssetFeature assets)
 {
-    const int ShortestName = 3, LongestName = 16, LongestText = 140;
+    const int ShortestName = 3, LongestName = 16;
+    const int LongestText = 140;
 
     /// <summary>The highest castle level that can be asked of new members.</summary>
     const int HighestCastle = 9999;

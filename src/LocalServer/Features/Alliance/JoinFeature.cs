@@ -7,7 +7,11 @@ sealed class JoinFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     AssetFeature assets, MailFeature mail)
 {
-    const int MostRequests = 5, MostFound = 20;
+    /// <summary>How many alliances a player can ask at a time.</summary>
+    const int MostRequests = 5;
+
+    /// <summary>How many alliances a search lists.</summary>
+    const int MostFound = 20;
 
     /// <inheritdoc cref="AllianceCard.Language"/>
     const int English = 1, Chinese = 2;

@@ -90,7 +90,9 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             gains.Day = player.Day;
             gains.Paid = 0;
         }
-        return ++gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
+
+        gains.Paid++;
+        return gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 
     /// <summary>Each player who has hurt the guard gets one letter, with what his last blow and his place bring.</summary>

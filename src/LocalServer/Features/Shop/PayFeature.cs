@@ -63,8 +63,8 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(extension) is { } members
-                && int.TryParse(members.GetValueOrDefault("ShopProductKey"), out int id) ? id : 0;
+            var members = JsonSerializer.Deserialize<Dictionary<string, string>>(extension);
+            return int.TryParse(members?.GetValueOrDefault("ShopProductKey"), out int id) ? id : 0;
         }
         catch (JsonException)
         {
