@@ -85,7 +85,8 @@ public sealed class TCPConnection : Connection
         {
             leaving.ResetWrittenCount();
             (waiting, leaving) = (leaving, waiting);
-            return sending = leaving.WrittenCount > 0;
+            sending = leaving.WrittenCount > 0;
+            return sending;
         }
     }
 
