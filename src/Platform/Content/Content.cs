@@ -115,7 +115,8 @@ public static class Content
         if (!loaded.TryGetValue(key, out var thing) || thing is { IsDestroyed: true })
         {
             loaded[key] = null; // For a file that refers to itself.
-            loaded[key] = thing = AssetReader.Read(file, key.Kind, bytes);
+            thing = AssetReader.Read(file, key.Kind, bytes);
+            loaded[key] = thing;
         }
         return kind.IsInstanceOfType(thing) ? thing : null;
     }

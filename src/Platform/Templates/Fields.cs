@@ -85,7 +85,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         if (record == null && !type.IsValueType && (type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null))
             throw new TemplateException($"{type.Name} has no public constructor without parameters");
 
-        Fill(record ??= Activator.CreateInstance(type)!, element);
+        record ??= Activator.CreateInstance(type)!;
+        Fill(record, element);
         return record;
     }
 

@@ -6,8 +6,11 @@ public partial class InputField
     /// <summary>The width of a picture among the letters, in font sizes.</summary>
     internal const float PictureWidth = 1.3f;
 
-    /// <summary>In seconds.</summary>
-    const float DoubleClickTime = .35f, BlinkTime = .53f;
+    /// <summary>In seconds, from one click to the next.</summary>
+    const float DoubleClickTime = .35f;
+
+    /// <summary>In seconds: how long the caret shows, and how long it doesn't.</summary>
+    const float BlinkTime = .53f;
 
     const float CaretWidth = 3;
 

@@ -68,9 +68,11 @@ sealed class PaperDrawing : Drawing
         float fitting = Math.Min(Paper.Radius, Math.Min(size.X, size.Y) / 2);
         float least = 2 * Corner(fitting) + Stitch / 2;
         var fixedSize = new Vector2(size.X < least ? size.X : 0, size.Y < least ? size.Y : 0);
-        return shapes.TryGetValue((fitting, fixedSize), out var shape)
-            ? shape
-            : shapes[(fitting, fixedSize)] = new(Paper, fitting, fixedSize);
+        if (shapes.TryGetValue((fitting, fixedSize), out var shape)) return shape;
+
+        shape = new(Paper, fitting, fixedSize);
+        shapes[(fitting, fixedSize)] = shape;
+        return shape;
     }
 
     protected override void Paint(SKCanvas canvas)
@@ -105,8 +107,10 @@ sealed class PaperDrawing : Drawing
     void PaintFace(SKCanvas canvas, SKRect face)
     {
         if (Paper.Edge > 0) Fill(canvas, face, radius, Paper.Tone.Edge, Paper.Edge);
-        if (Paper.Edge < 0) Hole(canvas, face, radius, Paper.Tone, Paper.Shine ? Paper.Edge : -Paper.Edge);
-        else Fill(canvas, face, radius, Paper.Tone.Face);
+        if (Paper.Edge < 0)
+            Hole(canvas, face, radius, Paper.Tone, Paper.Shine ? Paper.Edge : -Paper.Edge);
+        else
+            Fill(canvas, face, radius, Paper.Tone.Face);
     }
 
     void PaintTray(SKCanvas canvas, SKRect tray) =>
