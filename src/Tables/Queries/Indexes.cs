@@ -89,10 +89,12 @@ public sealed partial class CNpcTroopPower
 
     /// <summary>A level above the last one gets the last row; an unknown class gives null.</summary>
     /// <exception cref="ArgumentOutOfRangeException">The level is below 1.</exception>
-    public static PowerRow? GetNpcTroopPower(int npcId, int level) =>
-        !Classes.TryGetValue(npcId, out var rows) ? null
-        : level > rows.Count ? GetMaxLevelNpcTroopPower(rows)
-        : rows[level - 1];
+    public static PowerRow? GetNpcTroopPower(int npcId, int level)
+    {
+        if (!Classes.TryGetValue(npcId, out var rows)) return null;
+
+        return level > rows.Count ? GetMaxLevelNpcTroopPower(rows) : rows[level - 1];
+    }
 
     public static PowerRow? GetMaxLevelNpcTroopPower(List<PowerRow>? list) => list?.LastOrDefault();
 

@@ -108,7 +108,8 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     void AddTile(CBuildSeat row, SceneObject prototype)
     {
-        var node = dic[row.Id] = new TechNode(2 * (row.Seat - 1), row.Sort - 1);
+        var node = new TechNode(2 * (row.Seat - 1), row.Sort - 1);
+        dic[row.Id] = node;
         var tile = Place(prototype, node);
         tile.Name = $"BuildItem_{row.Seat - 1}";
         data.Add(new BuildingItem(tile, row.Id));
