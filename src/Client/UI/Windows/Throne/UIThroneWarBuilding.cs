@@ -124,7 +124,6 @@ public sealed class UIThroneWarBuilding : BasePopup
         return words == null ? null : new Reason(words, () => Close());
     }
 
-    /// <summary>Whoever may not fight for it has read why.</summary>
     void Attack()
     {
         var throne = throneCityInfo;
