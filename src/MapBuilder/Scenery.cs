@@ -14,13 +14,13 @@ sealed class Scenery
     /// <summary>Woods and rock begin so far within their ground, or they would hang over its rim.</summary>
     const float WoodRim = 1.5f, RockRim = 9;
 
-    /// <summary>How thickly a meadow is grown, by soft noise, from which on a grove stands there.</summary>
+    /// <summary>Groves stand where the <see cref="Growth"/> of a meadow is above this.</summary>
     const float Grove = .57f;
 
     /// <summary>The same, seen from high above.</summary>
     const float FarGrove = .54f;
 
-    /// <summary>How thickly a meadow is grown at most that has the fewest single things.</summary>
+    /// <summary>Single things are fewest where the growth is no more than this.</summary>
     const float Clearing = .3f;
 
     /// <summary>The share of those cells with something on its own, from clearing to grove.</summary>

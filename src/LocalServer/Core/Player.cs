@@ -49,7 +49,7 @@ sealed class Player(World world, long id, Sections sections)
         return section.day == Day ? section : sections.Replace(new T { day = Day });
     }
 
-    /// <summary>Nothing is kept for a player who is away.</summary>
+    /// <summary>A player who is away misses it.</summary>
     public void Send(IMessage message) => Session?.Send(message);
 
     /// <summary>The features hear it before this returns, in the order of their names.</summary>

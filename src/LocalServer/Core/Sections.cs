@@ -162,7 +162,7 @@ sealed class Sections
         Accept();
     }
 
-    /// <summary>Everything is again as it was saved.</summary>
+    /// <summary>Goes back to what is saved.</summary>
     public void TakeBack()
     {
         if (isPrepared) SafeFile.Discard(path);

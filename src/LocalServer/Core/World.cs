@@ -338,7 +338,7 @@ sealed class World
         }
     }
 
-    /// <summary>Everything is again as it was saved, so a character that never was is gone.</summary>
+    /// <summary>Goes back to what is saved. A character that never was saved is gone.</summary>
     void TakeAllBack()
     {
         foreach (var file in Files) file.TakeBack();

@@ -20,7 +20,7 @@ public interface IXmppGuest
 {
     void Handle(XElement stanza);
 
-    /// <summary>The client has left, or is lost.</summary>
+    /// <summary>Called when the client has left, or is lost.</summary>
     void Leave();
 }
 
@@ -80,7 +80,7 @@ public sealed class XmppServer : IDisposable
             {
                 if (stopping) return;
 
-                // Such as too many open files: trying again at once would only fill the log.
+                // There may be too many open files: trying again at once would only fill the log.
                 Log.Error($"The chat can't let anybody in: {error.Message}");
                 await Task.Delay(100);
             }

@@ -18,7 +18,8 @@ static class Bidi
         for (int i = 0; i < text.Length; i++)
         {
             var kind = KindOf(text[i]);
-            kinds[i] = kind != Kind.Mark ? kind : i > 0 ? kinds[i - 1] : Kind.Neutral;
+            var before = i > 0 ? kinds[i - 1] : Kind.Neutral;
+            kinds[i] = kind == Kind.Mark ? before : kind;
         }
 
         var firstLetter = Array.Find(kinds.ToArray(), kind => kind is Kind.Left or Kind.Right or Kind.Arabic);

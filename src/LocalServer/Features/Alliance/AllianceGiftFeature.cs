@@ -118,7 +118,7 @@ sealed class AllianceGiftFeature(
 
         void Leave(int kind, long time, double dice)
         {
-            // By the dice's later digits, or each would always leave the same.
+            // The dice's later digits choose the member, or each would always leave the same gift.
             double whose = dice * 7919 % 1;
             Add(alliance, kind, members[(int)(whose * members.Length)].Id, time);
 
@@ -135,7 +135,7 @@ sealed class AllianceGiftFeature(
         Add(alliance, isLarge ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
     }
 
-    /// <summary>Only the first victory of a day, or there would be no end to it.</summary>
+    /// <summary>Only the first victory of a day brings a gift, or there would be no end to it.</summary>
     public void OnMonsterBeaten(Player player, MonsterBeaten _)
     {
         if (book.FindOf(player.Id) is not { } alliance || alliance.Gifts.Exists(IsTodays)) return;

@@ -125,7 +125,7 @@ sealed class AllianceTechFeature(
                 isHigher = true;
                 changed.UnionWith(finished);
 
-                // They may fulfil the last condition of others.
+                // The new levels may fulfil the last condition of other groups.
                 changed.UnionWith(OpenGroupsOf(alliance));
             }
 

@@ -84,7 +84,7 @@ sealed partial class FoundingFeature(
 
     IEnumerable<Amount> RenamingPrice => tables.Find<CConstConfig>(RenamingRow)?.Quintuple.Select(cost => (Amount)cost) ?? [];
 
-    /// <summary>Right, text, price: what fails first is the answer.</summary>
+    /// <summary>Checks right, text and price, in this order, and then makes the change.</summary>
     ErrCode Change(Player player, AlliancePermissionEnum right, ErrCode textErr, Action<Alliance> change, IEnumerable<Amount>? price = null)
     {
         if (alliances.OpenFor(player, right, out var err) is not { } alliance) return err;

@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>
 /// Guards of dragon nests can be worn down by one after another. Each attack pays, so many times a day, and when a guard falls those who
-/// have hurt it most get more. They come, and monsters that somebody has summoned, when an alliance has won a rally.
+/// have hurt it most get more.
 /// </summary>
 sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFeature mail, MapViewFeature map)
 {

@@ -207,7 +207,10 @@ sealed class NeighbourRallyFeature(
         return ground.FreeNear(wanted, radius: 3, found => wild.HasRoom(found, until: begin + 2 * Wait));
     }
 
-    /// <summary>Nobody but the clock moves it. Who was removed since doesn't march along, and without its leader it is over.</summary>
+    /// <summary>
+    /// A planned rally as the clock has it now, without those who were removed since. Null when it isn't on, has players or has lost its
+    /// leader.
+    /// </summary>
     Rally? AsOfNow(Rally plan)
     {
         long now = Now;

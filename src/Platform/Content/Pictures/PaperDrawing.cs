@@ -60,7 +60,9 @@ sealed class PaperDrawing : Drawing
     public override bool HasPlainMiddle => true;
 
     /// <summary>The length of a stitch with its gap: shortest on what is round, longest on large sheets, whose seam lies far inside.</summary>
-    float Stitch => Paper.Radius > 100 ? 16 : Paper.Thread >= 10 ? 23 : 20;
+    float Stitch => Paper.Radius > 100 ? 16
+        : Paper.Thread >= 10 ? 23
+        : 20;
 
     public override Drawing For(Vector2 size)
     {

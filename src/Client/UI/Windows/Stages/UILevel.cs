@@ -9,7 +9,7 @@ namespace Dizi.UI;
 /// </summary>
 public sealed partial class UILevel : BoardScreen, IHasParts
 {
-    /// <summary>A listener of its own: the fight may go on while the screen is hidden and hears nothing.</summary>
+    /// <summary>Listens for the end of a fight, which may go on while the screen is hidden and hears nothing itself.</summary>
     const string EndOfPlay = nameof(UILevel) + nameof(EndOfPlay);
 
     /// <summary>How long a fight to which the player comes back goes on, before it pauses to let a guide show the way out.</summary>

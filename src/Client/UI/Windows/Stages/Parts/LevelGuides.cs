@@ -51,7 +51,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         TeachOnce();
     }
 
-    /// <summary>The first heroes have just joined, and wait where no player has looked so far.</summary>
+    /// <summary>Points at the first heroes, who have just joined and wait where no player has looked so far.</summary>
     void ShowFirstHeroes()
     {
         if (Stage == HeroesGuideStage && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())

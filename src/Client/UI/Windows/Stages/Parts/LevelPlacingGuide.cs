@@ -177,7 +177,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>The guide has taken the press. The board hears of it now, so that the soldier under the finger is lifted.</summary>
+    /// <summary>Passes the press that the guide has taken on to the board, which lifts the soldier under the finger.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {
