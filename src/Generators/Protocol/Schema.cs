@@ -30,6 +30,7 @@ sealed class Member
 
     /// <summary>For a list the type of its elements, for a map that of its values.</summary>
     public string Type = "";
+
     public string? KeyType;
     public bool IsRepeated;
     public bool IsOneOf;

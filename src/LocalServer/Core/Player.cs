@@ -29,6 +29,7 @@ sealed class Player(World world, long id, Sections sections)
     /// Counts the server's days, which end at midnight UTC. What is caught up with belongs to the day on which it was due.
     /// </summary>
     public long Day => world.Moment / (long)TimeSpan.MillisecondsPerDay;
+
     public DateTimeOffset EndOfDay => DateTimeOffset.UnixEpoch.AddDays(Day + 1);
 
     /// <summary>Name and pictures.</summary>

@@ -53,9 +53,11 @@ sealed class PowerFeature(TableSet tables)
         return sum.Values;
     }
 
-    static Dictionary<int, long> Highest(Player player, Dictionary<int, long> powers) =>
-        powers.ToDictionary(
-            kind => kind.Key, kind => Math.Max(kind.Value, player.Section<PowerRecords>().Highest.GetValueOrDefault(kind.Key)));
+    static Dictionary<int, long> Highest(Player player, Dictionary<int, long> powers)
+    {
+        var before = player.Section<PowerRecords>().Highest;
+        return powers.ToDictionary(kind => kind.Key, kind => Math.Max(kind.Value, before.GetValueOrDefault(kind.Key)));
+    }
 
     static List<Power> ToList(Dictionary<int, long> powers) => [.. powers.Select(kind => new Power { cfgID = kind.Key, val = kind.Value })];
 }

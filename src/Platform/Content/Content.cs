@@ -34,7 +34,9 @@ public static class Content
     public static IEnumerable<(string Path, string Stored, Func<byte[]> Read)> ListFolder(string contentFolder)
     {
         var files = ContentFiles.OfFolder(contentFolder);
-        return files.Paths.Order(StringComparer.Ordinal).Select(path => (path, files.Find(path)!.Path, files.Find(path)!.Read));
+        return from path in files.Paths.Order(StringComparer.Ordinal)
+               let file = files.Find(path)!
+               select (path, file.Path, file.Read);
     }
 
     /// <summary>

@@ -128,7 +128,9 @@ public partial class InputField
 
     Vector2 ScrollToShow(Rect line, Rect room, Vector2 size)
     {
-        var beyond = Vector2.Max(Vector2.Zero, size + new Vector2(line.Width, 0) - room.Size) * new Vector2(1, ManyLines ? 1 : 0);
+        var beyond = Vector2.Max(Vector2.Zero, size + new Vector2(line.Width, 0) - room.Size);
+        if (!ManyLines) beyond.Y = 0;
+
         var point = TextPart.Align.Point;
         var showing = Vector2.Min(Vector2.Max(scroll, room.Min - line.Min), room.Max - line.Max);
         return Vector2.Clamp(showing, -beyond * (Vector2.One - point), beyond * point);

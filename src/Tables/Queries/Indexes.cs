@@ -66,8 +66,9 @@ public sealed partial class CR8HeroAttribute
         if (Groups[id] is not { } rows) return null;
         if (rows.Find(row => row.HeroLevel == level) is { } known) return known;
 
+        var model = rows.FindLast(row => row.HeroLevel == ModelLevel) ?? rows.MaxBy(row => row.HeroLevel)!;
         var made = new AttributeRow();
-        made.GenerateConfig([rows.FindLast(row => row.HeroLevel == ModelLevel) ?? rows.MaxBy(row => row.HeroLevel)!, level, quality]);
+        made.GenerateConfig([model, level, quality]);
         rows.Add(made);
         return made;
     }
