@@ -67,8 +67,10 @@ public sealed class UICampTiesRewardPop : HistoricPopup
             row.Get<Text>("Desc").Value = LocalizationMgr.Format("Armybondage_Desc_1", step.Val, step.Id, Math.Min(reached, goal), goal);
             row.Child("BG_On").Active = row.Child("Head_On").Active = isDone;
         });
-        btnClaim.Active = Ties.CanHeroClaim();
-        claimTip.Active = !Ties.CanHeroClaim();
+
+        bool canClaim = Ties.CanHeroClaim();
+        btnClaim.Active = canClaim;
+        claimTip.Active = !canClaim;
     }
 
     [PopupEvent(TEventType.OnCampTieRewardClaim)]

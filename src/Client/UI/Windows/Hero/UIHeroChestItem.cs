@@ -76,17 +76,18 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
         long cost = Cost;
         long missing = cost - PlayerAssetsMgr.I.GetVMCount(Currency);
-        if (missing > 0)
-        {
-            if (IsHeroChest)
-                ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)cost);
-            else
-                ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
-            return;
-        }
+        if (missing <= 0)
+            AskToPay(cost);
+        else if (IsHeroChest)
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)cost);
+        else
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
+    }
 
-        string question = LocalizationMgr.Format(
-            IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow", UIStringUtils.ExchangeValue(cost));
+    void AskToPay(long cost)
+    {
+        string key = IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow";
+        string question = LocalizationMgr.Format(key, UIStringUtils.ExchangeValue(cost));
         UIMsgBox.Ask(LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, Send);
     }
 

@@ -22,7 +22,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     readonly List<UIHeroEquipCompoundMain_Item> items = [];
     List<Recipe> recipes = [];
     Recipe chosen;
-    int tab = 1;
+    int shownTab = 1;
 
     /// <summary>How many pieces are to be made.</summary>
     int number;
@@ -32,7 +32,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     public override bool PopBackEnabled => true;
     public override bool IsSeeThrough => Screen.IsWide;
 
-    /// <summary>The smithy itself has sent the player for a plainer piece.</summary>
+    /// <summary>Called when the smithy itself sends the player to a plainer piece.</summary>
     protected internal override void OnRefill(object? data) => ShowWanted();
 
     protected override void OnLoad()
@@ -47,7 +47,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         input.Check = InputField.OnlyDigits;
         input.Ended = OnTyped;
         forgeButton.OnClick(OnClickCompoundBtn, unless: Reason.WhileOwed<HeroEquipComposeAck>);
-        foreach (int each in tabs) ButtonOf(each).OnClick(() => ChooseTab(each));
+        foreach (int tab in tabs) ButtonOf(tab).OnClick(() => ChooseTab(tab));
     }
 
     protected override void OnShown()
@@ -65,24 +65,24 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         ShowTab(start.Tab, start);
     }
 
-    SceneObject ButtonOf(int each) => content.Child($"MenuRoot/Menu/Btn{each}");
+    SceneObject ButtonOf(int tab) => content.Child($"MenuRoot/Menu/Btn{tab}");
 
-    void ChooseTab(int wanted)
+    void ChooseTab(int tab)
     {
         GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
-        if (wanted == tab)
+        if (tab == shownTab)
             ButtonOf(tab).Get<Animation>().PlayClick();
         else
-            ShowTab(wanted, Recipe.All.First(recipe => recipe.Tab == wanted));
+            ShowTab(tab, Recipe.All.First(recipe => recipe.Tab == tab));
     }
 
-    void ShowTab(int wanted, Recipe recipe)
+    void ShowTab(int tab, Recipe chosenRecipe)
     {
-        if (wanted != tab) ButtonOf(tab).Get<Animation>().PlayLeave();
-        ButtonOf(wanted).Get<Animation>().PlayArrive();
-        tab = wanted;
-        recipes = [.. Recipe.All.Where(each => each.Tab == tab)];
-        chosen = recipe;
+        if (tab != shownTab) ButtonOf(shownTab).Get<Animation>().PlayLeave();
+        ButtonOf(tab).Get<Animation>().PlayArrive();
+        shownTab = tab;
+        recipes = [.. Recipe.All.Where(recipe => recipe.Tab == tab)];
+        chosen = chosenRecipe;
 
         items.Clear();
         list.ShowCells<UIHeroEquipCompoundMain_Item>(recipes.Count, RecipesInRow, (item, index) =>
@@ -143,11 +143,11 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void ShowRedDots()
     {
-        foreach (int each in tabs)
+        foreach (int tab in tabs)
         {
-            bool isWorthIt = Recipe.All.Any(recipe => recipe.Tab == each && recipe.IsWorthIt);
-            ButtonOf(each).Child("Defualt/redPoint").Active = isWorthIt && each != tab;
-            ButtonOf(each).Child("Selected/redPoint").Active = isWorthIt && each == tab;
+            bool isWorthIt = Recipe.All.Any(recipe => recipe.Tab == tab && recipe.IsWorthIt);
+            ButtonOf(tab).Child("Defualt/redPoint").Active = isWorthIt && tab != shownTab;
+            ButtonOf(tab).Child("Selected/redPoint").Active = isWorthIt && tab == shownTab;
         }
     }
 

@@ -14,7 +14,10 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     List<int> pieces = [];
     HeroData? hero;
-    int part, worn;
+    int part;
+
+    /// <summary>The piece that the hero wears there now; 0 for none.</summary>
+    int worn;
 
     public override int PanelId { get; set; } = 58;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;

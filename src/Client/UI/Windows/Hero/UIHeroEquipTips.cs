@@ -15,7 +15,8 @@ public sealed class UIHeroEquipTipsData : PopupData
 [Popup("Hero/UIHeroEquipTips")]
 public sealed class UIHeroEquipTips : HistoricPopupLayer
 {
-    const float Width = 1043, Height = 1500, HeightOnHero = 1658, AttributeShift = 210;
+    const float Width = 1043, Height = 1500, HeightOnHero = 1658;
+    const float AttributeShift = 210;
     const string Inactive = "bcbfd0";
     const string Active = "66fe38";
     const string SmithyKey = "City_Smithy";

@@ -24,7 +24,8 @@ public sealed class UIHeroListNew : SceneUI
     SoldierKinds soldiers = null!;
     List<HeroData> herosData = [];
     int inRow = MostInRow;
-    bool showsHeroes = true, isOutdated;
+    bool showsHeroes = true;
+    bool isOutdated;
 
     /// <summary>The screen has just been opened with heroes, and <see cref="Begin"/> is still to come.</summary>
     bool isNew;
@@ -129,10 +130,16 @@ public sealed class UIHeroListNew : SceneUI
         leadersButton.Active = hasHeroes && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
         soldierPage.Active = !toHeroes || hasBoth;
         title.Value = LocalizationMgr.Get(hasHeroes ? "UI_Button_Hero" : "Mercenary_Tittle");
+        ShowMenuIcon(toHeroes);
+    }
+
+    /// <summary>The button of the main menu shows which page is on.</summary>
+    static void ShowMenuIcon(bool showsHeroes)
+    {
         if (UIMainPopup.I is not { IsShow: true } hud) return;
 
-        hud.HeroBtn.Child("Selected/None").Active = toHeroes;
-        hud.HeroBtn.Child("Selected/HeroMercenary").Active = !toHeroes;
+        hud.HeroBtn.Child("Selected/None").Active = showsHeroes;
+        hud.HeroBtn.Child("Selected/HeroMercenary").Active = !showsHeroes;
     }
 
     /// <summary>In a wide window the list stays in sight while heroes change, serve elsewhere or are used up.</summary>

@@ -7,7 +7,7 @@ public sealed class UIHeroPowerInfoData : PopupData
 
     public int heroModelID, level, star, starStep;
 
-    /// <summary>Given, the sheet explains him alone, and needs nothing else.</summary>
+    /// <summary>If it is given, the sheet explains the power of this hero alone, and needs nothing else.</summary>
     public HeroData? hero;
 }
 

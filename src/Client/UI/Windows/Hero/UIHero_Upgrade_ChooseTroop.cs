@@ -38,7 +38,8 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
     void ShowLineUp(SceneObject row, Lineup lineup, int index, int number)
     {
         string name = LocalizationMgr.Format("Troops_Setting_Troop", number);
-        row.Get<Text>("Item/Team/Text").Value = row.Get<Text>("Add/Text").Value = name;
+        row.Get<Text>("Item/Team/Text").Value = name;
+        row.Get<Text>("Add/Text").Value = name;
 
         bool isEmpty = lineup.heroes is [];
         var leader = LineUps.GetLineUpHeroData(index);

@@ -49,16 +49,9 @@ public sealed class FormationItem : UIGridItem
         closed.Alive?.Active = !isOpen;
         if (!isOpen) closed.Alive?.Get<Text>("Text").Value = ClosedLineUp.WhatOpens(team.Index);
 
-        var lineup = Lineup;
-        foreach (var (place, slot) in objHeroList.Index())
-            slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
-
-        bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
-        labState.SceneObject.Active = hasHeroes;
-        if (hasHeroes) labState.SetState(lineup!);
-
-        objBtnState.OnClick(() => Lineup?.ShowOnMap(), isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
-        SetCurSoldierNum(lineup?.soldiers, team.Index);
+        ShowHeroes(Lineup);
+        ShowState(Lineup);
+        SetCurSoldierNum(Lineup?.soldiers, team.Index);
         ShowTips(false);
     }
 
@@ -100,6 +93,25 @@ public sealed class FormationItem : UIGridItem
         if (team?.CallbackEdit == null) return "";
         if (ReasonAgainstInfo is { } reason) return reason;
         return LineUpGameData.IsAway(Lineup!) ? "Formation_Text_10" : null;
+    }
+
+    void ShowHeroes(Lineup? lineup)
+    {
+        foreach (var (place, slot) in objHeroList.Index())
+        {
+            long hero = lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0;
+            slot.ShowPlace(HeroGameData.I.GetHeroById(hero), place);
+        }
+    }
+
+    /// <summary>Says what the line-up is doing. One that is away can be looked at on the map.</summary>
+    void ShowState(Lineup? lineup)
+    {
+        bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
+        labState.SceneObject.Active = hasHeroes;
+        if (hasHeroes) labState.SetState(lineup!);
+
+        objBtnState.OnClick(() => Lineup?.ShowOnMap(), isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
     }
 
     void ShowTips(bool shown)

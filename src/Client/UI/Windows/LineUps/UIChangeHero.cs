@@ -26,11 +26,20 @@ public sealed class UIChangeHero : HistoricPopupLayer
     readonly List<ChangeHeroItem> teamHeroObjList = [];
     readonly List<TeamCard> teamCards = [];
 
-    /// <summary>The heroes of each line-up as the player wants them, and as they were last told.</summary>
-    List<List<HeroData>> teamHeroList = [], storedTeams = [];
+    /// <summary>The heroes of each line-up as the player wants them.</summary>
+    List<List<HeroData>> teamHeroList = [];
 
-    List<HeroData> allHeroList = [], curHeroList = [];
-    int curTeamIndex, curHeroType, heroesInRow = 1;
+    /// <summary>The heroes of each line-up as the server has last told them.</summary>
+    List<List<HeroData>> storedTeams = [];
+
+    List<HeroData> allHeroList = [];
+
+    /// <summary>Those of the chosen kind, as the list shows them.</summary>
+    List<HeroData> curHeroList = [];
+
+    int curTeamIndex;
+    int curHeroType;
+    int heroesInRow = 1;
 
     public override bool LFullScreen => true;
 
@@ -196,12 +205,18 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
             item.SetData(hero);
             item.clickCallback = clicked => OnClickChangeHero(clicked!);
-            int team = TeamOf(hero);
-            item.objTag.Child("Select").Active = team == curTeamIndex;
-            item.objTag.Child("TeamInfo").Active = team >= 0 && team != curTeamIndex;
-            item.objTag.Get<Text>("TeamInfo/Text").Value = LocalizationMgr.Format("Formation_Text_23", team + 1);
-            item.objTag.Child("Lock").Active = team < 0 && IsPartnerOut(hero);
+            ShowTeamOf(hero, item.objTag);
         }
+    }
+
+    /// <summary>Marks who is in the chosen line-up, who in another, and who can be in none.</summary>
+    void ShowTeamOf(HeroData hero, SceneObject tag)
+    {
+        int team = TeamOf(hero);
+        tag.Child("Select").Active = team == curTeamIndex;
+        tag.Child("TeamInfo").Active = team >= 0 && team != curTeamIndex;
+        tag.Get<Text>("TeamInfo/Text").Value = LocalizationMgr.Format("Formation_Text_23", team + 1);
+        tag.Child("Lock").Active = team < 0 && IsPartnerOut(hero);
     }
 
     void OnClickChangeHero(HeroData hero)
@@ -289,15 +304,9 @@ public sealed class UIChangeHero : HistoricPopupLayer
     void AskAndClose()
     {
         if (Changes() is [])
-        {
             Hide();
-        }
         else
-        {
-            UIMsgBox.Push(
-                EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange) { TakesEnter = true });
-        }
+            UnsavedLineUps.Ask(discard: Hide, save: SaveChange);
     }
 
     /// <summary>One of the line-ups that stand beside the heroes.</summary>

@@ -94,7 +94,8 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             return;
         }
 
-        curRedifNum = knownReserve = (int)LEvolution.I.redifNum;
+        knownReserve = (int)LEvolution.I.redifNum;
+        curRedifNum = knownReserve;
         itemTeam.InitData(new FormationItem.Data { Index = curTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
         gridSoldier.Clear();
         var kinds = FormulaCalculate.WorthOf(lineup).Room;
@@ -131,22 +132,19 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     Dictionary<int, long> Chosen() => Rows.ToDictionary(row => row.SoldierType, row => (long)row.CurValue);
 
-    /// <summary>A reserve that is too small is shared out in proportion; the last row takes what is left over.</summary>
     void OnClickBtnMaxSoldier()
     {
-        var rows = Rows;
         if (HasSoldiers)
-        {
-            foreach (var row in rows) row.SetValue(0);
-            return;
-        }
-
-        if (curRedifNum < 1)
-        {
+            Rows.ForEach(row => row.SetValue(0));
+        else if (curRedifNum < 1)
             FloatTips.FloatKey("Formation_Text_32");
-            return;
-        }
+        else
+            ShareOutReserve(Rows);
+    }
 
+    /// <summary>A reserve that is too small is shared out in proportion; the last row takes what is left over.</summary>
+    void ShareOutReserve(List<ChangeSoldierItem> rows)
+    {
         long room = rows.Sum(row => (long)row.MaxValue);
         double share = room == 0 ? 0 : Math.Min(1, curRedifNum / (double)room);
         foreach (var row in rows) row.SetValue((int)(share * row.MaxValue));
@@ -169,14 +167,8 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     void AskAndClose()
     {
         if (CheckChange())
-        {
-            UIMsgBox.Push(
-                EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), OnClickBtnSave) { TakesEnter = true });
-        }
+            UnsavedLineUps.Ask(discard: Hide, save: OnClickBtnSave);
         else
-        {
             Hide();
-        }
     }
 }

@@ -64,17 +64,21 @@ public sealed class UICreateLineUp : UIBase
     }
 
     /// <summary>Whoever marches already, or has a twin who does, is left out.</summary>
-    [PopupEvent(TEventType.RefreshHeroData)]
-    void ShowHeroes()
+    List<HeroData> FreeHeroes()
     {
         var notLeading = Heroes.GetOutBattleHeros();
         var marching = notLeading.FindAll(hero => hero.IsBattle != HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
-        List<HeroData> free =
+        return
         [
             .. notLeading.Where(hero => !marching.Contains(hero.ModelId))
                 .OrderByDescending(orders[order].Rank).ThenByDescending(hero => hero.Power),
         ];
+    }
 
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void ShowHeroes()
+    {
+        var free = FreeHeroes();
         orderText.Value = LocalizationMgr.Get(orders[order].TextKey);
         cards.Clear();
         foreach (var (place, hero) in free.Index())

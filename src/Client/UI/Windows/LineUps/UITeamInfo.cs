@@ -46,7 +46,7 @@ public sealed class UITeamInfo : BasePopup
     protected override void OnStart()
     {
         widget.BtnClose.OnClick(() => Close());
-        widget.BtnTip.OnClick(() => objTipsBg.Active = widget.GoTip.Active = true);
+        widget.BtnTip.OnClick(ShowExplanation);
         objTipsBg.OnClick(HideTips);
         for (int kind = 1; kind <= 4; kind++)
             labSoliderList.Add(sceneObject.Get<Text>($"{Soldiers}Soldier{kind}/labNum"));
@@ -87,14 +87,26 @@ public sealed class UITeamInfo : BasePopup
 
     static string Number(double value) => PublicFunc.FormatNumberThousands((long)value);
 
-    void HideTips() => objTips.Active = objTipsBg.Active = widget.GoTip.Active = false;
+    void ShowExplanation()
+    {
+        objTipsBg.Active = true;
+        widget.GoTip.Active = true;
+    }
+
+    void HideTips()
+    {
+        objTips.Active = false;
+        objTipsBg.Active = false;
+        widget.GoTip.Active = false;
+    }
 
     void UpdateTitle()
     {
         var soldiers = Lineup?.soldiers ?? [];
         long count = soldiers.Values.Sum();
-        widget.TextTroopName.Value = $"{troopIndex + 1}";
         var worth = FormulaCalculate.WorthOf(Lineup);
+
+        widget.TextTroopName.Value = $"{troopIndex + 1}";
         widget.TextFight.Value = Number(worth.With(soldiers));
         widget.TextTroop.Value = $"{Number(count)}/{Number(worth.Room.Values.Sum())}";
         widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));

@@ -82,8 +82,10 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     {
         if (LineUp is not { } lineup) return;
 
+        // Shown anew, it plays its clip again.
         slot.Child("Appear").Active = false;
         slot.Child("Appear").Active = true;
+
         var followers = lineup.heroes.Skip(1).Select(member => member.heroID);
         MessageMgr.Send(new LineupBuildHeroReq { index = linUpId, heroIDs = [hero.HeroId, .. followers] });
     }
@@ -108,8 +110,12 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     void ShowSlot()
     {
         var leader = LineUps.GetLineUpHeroData(linUpId);
-        slot.Child("HeroItem").Active = slot.Child("Attack").Active = facts.Active = leader != null;
-        slot.Child("Add").Active = slotPage.Child("Empty").Active = leader == null;
+        bool isTaken = leader != null;
+        slot.Child("HeroItem").Active = isTaken;
+        slot.Child("Attack").Active = isTaken;
+        slot.Child("Add").Active = !isTaken;
+        slotPage.Child("Empty").Active = !isTaken;
+        facts.Active = isTaken;
         ListenToSlot();
         note.Active = false;
         if (leader == null || LineUp is not { } lineup) return;

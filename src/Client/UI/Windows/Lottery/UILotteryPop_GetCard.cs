@@ -18,8 +18,15 @@ sealed class UILotteryPop_GetCard : LotteryPage
     readonly SceneObject objCard, objBtnContinue, objBtnLuckyTime;
     readonly SceneObject[] lights;
     readonly HoldingTip holdingTip = new("ToldOfHoldingForDraws", "Lottery_hold_to_draw");
-    int pool, grade;
-    float turnedAt, askedAt = float.MinValue;
+    int pool;
+    int grade;
+
+    /// <summary>When the card shows its face.</summary>
+    float turnedAt;
+
+    /// <summary>When the player last asked for another card.</summary>
+    float askedAt = float.MinValue;
+
     bool isNextAsked;
 
     /// <summary>The share of the usual time for which a card turns and is seen. It shrinks while the button is held.</summary>

@@ -66,7 +66,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
             Tween.Pause(place == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound));
     }
 
-    /// <summary>The server has granted a pick. False when that was the last card.</summary>
+    /// <summary>Called when the server has granted a pick. False when that was the last card.</summary>
     public bool Take(int index)
     {
         usedCardList.Add(index);

@@ -21,7 +21,7 @@ public sealed class UIHero_CardTen : HistoricPopup
     List<DrawnHero> cards = [];
     NTimer.Timer? nextStep;
 
-    /// <summary>Each card that lies there turns the next.</summary>
+    /// <summary>Each card that has been turned turns the next.</summary>
     bool isQuick;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;

@@ -46,9 +46,10 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         if (!HasRoom(count)) return;
         if (cost == LotteryCostType.LC_Item && !HasTickets(pool, count)) return;
 
-        isDrawing = awaitsAnswer = true;
+        isDrawing = true;
+        awaitsAnswer = true;
         LoadResult(isTen);
-        view.HideRoot.Active = view.TopBar.Active = false;
+        ShowControls(false);
         var pour = ChangeDrawCardAnim(false, isTen ? PouringTen : PouringOne);
         NTimer.CountDownNoPool(ref pouring, pour?.Length ?? 0, OnPoured);
 
@@ -105,15 +106,22 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         if (awaitsAnswer) EndDraw();
     }
 
-    /// <summary>The cards have been looked at, or the draw brought none.</summary>
+    /// <summary>Called when the player has looked at the cards, or when the draw brought none.</summary>
     [PopupEvent(TEventType.OnDrawCardShowOver)]
     void EndDraw()
     {
         StopPouring();
-        isDrawing = awaitsAnswer = false;
+        isDrawing = false;
+        awaitsAnswer = false;
         result = null;
-        view.HideRoot.Active = view.TopBar.Active = true;
+        ShowControls(true);
         ChangeDrawCardAnim(true, Resting);
+    }
+
+    void ShowControls(bool shown)
+    {
+        view.HideRoot.Active = shown;
+        view.TopBar.Active = shown;
     }
 
     void StopPouring()

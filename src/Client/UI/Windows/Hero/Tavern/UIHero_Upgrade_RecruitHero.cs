@@ -43,8 +43,12 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     public override bool IgnoresBackKey => isDrawing;
 
     /// <summary>The button for a single draw.</summary>
-    public static string ButtonOf(HeroPool pool) =>
-        $"Root/HideRoot/Pools/{(pool == HeroPool.Normal ? "NormalItem" : "AdvanceItem")}/BtnRoot/{(pool.IsFree ? "BtnFreeOne" : "BtnOne")}";
+    public static string ButtonOf(HeroPool pool)
+    {
+        string item = pool == HeroPool.Normal ? "NormalItem" : "AdvanceItem";
+        string button = pool.IsFree ? "BtnFreeOne" : "BtnOne";
+        return $"Root/HideRoot/Pools/{item}/BtnRoot/{button}";
+    }
 
     protected override object CreateContextData() => new UIHero_Upgrade_RecruitHeroData { showsNormal = (int)Context!.mArgs[0] == 1 };
 

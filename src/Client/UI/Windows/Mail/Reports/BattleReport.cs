@@ -135,19 +135,20 @@ public sealed class BattleReport
         var module = mail.content.items.Find(module => module.mailModuleCfgID == Fight);
         if (module?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
 
-        string result = LocalizationMgr.Get(ResultOf(mail, fight) switch
+        string resultKey = ResultOf(mail, fight) switch
         {
             BattleResultEnum.Win => "MAIL_mail_battle_headline_succeed01",
             BattleResultEnum.Draw => "Battle_headline_drawn",
             _ => "MAIL_mail_battle_headline_defeated01",
-        });
-        bool isDefender = !IsOnAttackersSide(mail, fight);
-        var other = (isDefender ? fight.atkTroops : fight.defTroops)[0];
-        string name = MailFormatter.GetHisBattlePlayerTitle(other.owner ?? new(), isNeedUnionNickColor: false);
-        if (other is { owner.typ: OwnerTypeNpcOwner, heroes: [var leader, ..] } && !isDefender)
+        };
+
+        bool isAttacker = IsOnAttackersSide(mail, fight);
+        var enemy = (isAttacker ? fight.defTroops : fight.atkTroops)[0];
+        string name = MailFormatter.GetHisBattlePlayerTitle(enemy.owner ?? new(), isNeedUnionNickColor: false);
+        if (isAttacker && enemy is { owner.typ: OwnerTypeNpcOwner, heroes: [var leader, ..] })
             name = $"{LocalizationMgr.Format("MAIL_radar_player_level", leader.lv)} {name}";
 
-        return LocalizationMgr.Format("Battle_Report_Share_Desc", name, result);
+        return LocalizationMgr.Format("Battle_Report_Share_Desc", name, LocalizationMgr.Get(resultKey));
     }
 
     static bool IsOnAttackersSide(MailData mail, MailContentBattleInfo fight)

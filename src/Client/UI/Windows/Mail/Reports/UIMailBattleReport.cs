@@ -92,7 +92,9 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         ShowSpoils(report);
         soldiers.InitData(report.LossInfo, report.IsAttacker, Para.shared ? null : Mail.mailID);
 
-        content.OffsetMin = content.OffsetMin with { Y = Para.shared ? content.OffsetMin.X : buttonRoom };
+        // A shared report has no buttons, so the page ends as near to the rim as at the sides.
+        float roomBelow = Para.shared ? content.OffsetMin.X : buttonRoom;
+        content.OffsetMin = content.OffsetMin with { Y = roomBelow };
         scroll.Normalized = new(0, 1);
         ShowButtons();
     }

@@ -4,8 +4,11 @@ public sealed class BattleBuffDetailData : PopupData
 {
     public required MailContentBattleButton Data;
 
-    /// <summary>The power of the reader's side, whichever that was, and of the other.</summary>
-    public required long Power_Atk, Power_Def;
+    /// <summary>The power of the reader's side, even if it has defended.</summary>
+    public required long Power_Atk;
+
+    /// <summary>The power of the other side.</summary>
+    public required long Power_Def;
 
     /// <summary>The reader attacked.</summary>
     public required bool IsAtk;
