@@ -93,11 +93,14 @@ public sealed class UIMailDetail : HistoricPopup
 
     void Show(MailData shown)
     {
-        Shown = mail = shown;
+        mail = shown;
+        Shown = shown;
+
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
         titleText.Value = EmojiPacks.Draw(subhead != "" ? subhead : title);
         timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;
         views.Show(mail);
+
         foreach (var translation in Translations) translation.Forget();
         scroll.Normalized = new(0, 1);
 

@@ -121,9 +121,16 @@ public sealed class UIWriteMail : LetterForm
     {
         if (name != typedName) return;
 
-        search = player == null ? Search.Failed : Search.None;
-        receivers = player == null ? [] : [new() { id = player.ID, name = player.head.name }];
-        if (player == null) FloatTips.FloatKey("Mail_Cant_Find_Player");
+        if (player == null)
+        {
+            search = Search.Failed;
+            receivers = [];
+            FloatTips.FloatKey("Mail_Cant_Find_Player");
+            return;
+        }
+
+        search = Search.None;
+        receivers = [new() { id = player.ID, name = player.head.name }];
         if (sendsWhenFound && Missing == null) Send();
     }
 

@@ -122,7 +122,9 @@ public sealed class UICityBuffItem : ShieldItemWidget
         haveText.SceneObject.Active = isOwned;
         buffCountText.SceneObject.Active = !isOwned;
 
-        haveText.Value = buffCountText.Value = LocalizationMgr.Format("Castle_Protection_Have", Count);
+        string owned = LocalizationMgr.Format("Castle_Protection_Have", Count);
+        haveText.Value = owned;
+        buffCountText.Value = owned;
         ShowPrice(buyCostText);
         bufffDesText.Value = Description;
         UIHelper.SetImage(buffIcon, row.Icon);

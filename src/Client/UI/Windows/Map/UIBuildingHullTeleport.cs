@@ -46,7 +46,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         if (lod >= MapSign.LodOfParchment) Cancel();
     }
 
-    /// <summary>The city has come to another place, or the player has bought something.</summary>
+    /// <summary>Called when the city has come to another place, and when the player has bought something.</summary>
     public override void Refresh()
     {
         int item = TeleportItemID;

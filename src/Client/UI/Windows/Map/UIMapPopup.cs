@@ -65,12 +65,15 @@ public sealed class UIMapPopup : SpecialSortingUI
     /// <summary>The place is too near to the rim for the buttons around it, or they would lie over those of the main screen.</summary>
     bool IsNeedMoveCamera()
     {
-        const float reach = 280, sidebar = 140, upperRow = 75, besideUpperRow = -70;
+        const float reachOfButtons = 280, sidebar = 140;
+        const float upperRowBottom = 75, upperRowLeft = -70;
+
         var point = PointOnScreen();
-        float rim = canvas!.RectTransform.Rect.Width / 2 - reach - sidebar;
+        float rim = canvas!.RectTransform.Rect.Width / 2 - reachOfButtons - sidebar;
         bool isAtSide = MathF.Abs(point.X) > rim;
-        bool isAtUpperRow = point.Y > upperRow && point.X > besideUpperRow;
-        return isAtSide || isAtUpperRow || MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
+        bool isAtUpperRow = point.Y > upperRowBottom && point.X > upperRowLeft;
+        bool isAtTopOrBottom = MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
+        return isAtSide || isAtUpperRow || isAtTopOrBottom;
     }
 
     /// <summary>Shows the buttons. From now on any change of the camera's height closes them.</summary>

@@ -100,14 +100,21 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     {
         int allowed = AllowedLevel(troop);
         bool isAllowed = troop.Level <= allowed;
-        condition.Active = highestLevel.SceneObject.Active = !isAllowed;
+        condition.Active = !isAllowed;
         conditionText.Value = LocalizationMgr.Format("MAP_please_defeat_low_level_monster", allowed);
+        highestLevel.SceneObject.Active = !isAllowed;
         highestLevel.Value = LocalizationMgr.Get("NPC_npc_barbarian_locked") + allowed;
+
         UIHelper.SetButtonText(button, LocalizationMgr.Get(isAllowed ? "MENU_attack_cap" : "MENU_search_cap"));
         Theme.Recolor(button.Get<Image>(), isAllowed ? "red" : "gold");
         button.OnClick(isAllowed ? Attack : SearchWeaker);
+        ShowCampToggle(isAllowed && troop.Level > (CH<CR8Config>.I(CampLevelRow)?.Val ?? 0));
+    }
 
-        campToggle.SceneObject.Active = isAllowed && troop.Level > (CH<CR8Config>.I(CampLevelRow)?.Val ?? 0);
+    /// <summary>Lets the player choose whether the line-up stays there after the fight.</summary>
+    void ShowCampToggle(bool mayCamp)
+    {
+        campToggle.SceneObject.Active = mayCamp;
         campToggle.SceneObject.Get<Text>("Label").Value = LocalizationMgr.Get("MAP_keep_position_checkbox");
         campToggle.Show(LMapEntityPlayerTroop.IsCampAfterHunt, isOn => LMapEntityPlayerTroop.IsCampAfterHunt = isOn);
     }

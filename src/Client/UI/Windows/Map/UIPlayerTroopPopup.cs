@@ -11,7 +11,10 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     const string Odd = "animation/cont/jishu", Even = "animation/cont/oushu";
 
     /// <summary>The buttons of an arc, by the numbers in their names.</summary>
-    const int Left = 4, Middle = 2, Right = 3, Buttons = 4;
+    const int Left = 4, Middle = 2, Right = 3;
+
+    /// <summary>How many buttons an arc has.</summary>
+    const int Buttons = 4;
 
     /// <summary>A tap farther away, squared, closes the window.</summary>
     const float NearTap = 8.5f;

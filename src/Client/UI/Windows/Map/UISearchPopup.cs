@@ -39,7 +39,11 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField(Caption + "/Attackable")] Text highestLevel;
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
 
-    bool blockSearch, isShowing;
+    /// <summary>Whether a search is under way, or the map on its way to what was found.</summary>
+    bool blockSearch;
+
+    /// <summary>Whether the slider is being set for another kind, which is no choice of the player's.</summary>
+    bool isShowing;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
@@ -155,8 +159,11 @@ public sealed class UISearchPopup : HistoricPopup
     {
         foreach (var (other, cell) in Cells.Index()) cell.Child("Selected").Active = other == place;
 
-        Kinds.index = Search.Choose = LPlayer.I.SearchEnmyId = place;
+        Kinds.index = place;
+        Search.Choose = place;
+        LPlayer.I.SearchEnmyId = place;
         Search.KeepKind(Search.Type, place);
+
         var item = Kinds.items[place];
         bool isOpen = IsOpen(item.Data);
         view.GoUnlock.Active = isOpen;
@@ -213,7 +220,8 @@ public sealed class UISearchPopup : HistoricPopup
 
         int level = (int)view.SliderLevel.Value;
         Search.NeedResearch |= level != Search.SearchLevel;
-        Search.SearchLevel = Kinds.level = level;
+        Search.SearchLevel = level;
+        Kinds.level = level;
         Search.KeepLevel(Search.Type, level);
         view.TxtLevel.Value = $"{LocalizationMgr.Get("MENU_level")} {level}";
     }

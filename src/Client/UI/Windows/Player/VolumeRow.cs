@@ -23,7 +23,7 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
     /// <summary>The audio keeps its own record, for the time before the login.</summary>
     public void Show()
     {
-        bool isOn = (IsSound ? AudioManager.Instance.Alive?.GetSoundSetting() : AudioManager.Instance.Alive?.GetMusicSetting()) > 0;
+        bool isOn = IsSound ? AudioManager.Instance.Alive?.GetSoundSetting() > 0 : AudioManager.Instance.Alive?.GetMusicSetting() > 0;
         heard = isOn ? AudioManager.LevelOf(IsSound) : 0;
         slider.Value = heard;
         speaker.On = isOn;

@@ -142,7 +142,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
     void Label(SkelnTab tab, RallyTroopTabs page, string key)
     {
-        tab.SceneObject.Get<Text>("Txt1").Value = tab.SceneObject.Get<Text>("Txt2").Value = LocalizationMgr.Get(key);
+        foreach (string label in (string[])["Txt1", "Txt2"]) tab.SceneObject.Get<Text>(label).Value = LocalizationMgr.Get(key);
         tab.AddTabClickEvent((_, _) => OnTabClick(page));
     }
 
@@ -156,13 +156,16 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         var monster = rally.TargetDetail?.NpcTroop;
         var city = rally.playerCity;
-        ownerInfo.Active = cityPaint.Active = city != null;
+        ownerInfo.Active = city != null;
+        cityPaint.Active = city != null;
         monsterPaint.Active = monster != null;
-        sceneObject.Child(Reward + "Grid").Active = sceneObject.Child(Reward + "MonsterReward").Active = monster != null;
+        sceneObject.Child(Reward + "Grid").Active = monster != null;
+        sceneObject.Child(Reward + "MonsterReward").Active = monster != null;
 
         var hint = sceneObject.Get<Text>(Reward + "NoneTips");
         hint.SceneObject.Active = city != null;
         hint.Value = LocalizationMgr.Get("Rally_city_reward");
+
         title.Value = RallyTarget.Of(rally).Name;
         if (monster != null) ShowDrops(monster);
         if (city != null) ShowOwner(city, MapIdOf(rally));

@@ -200,14 +200,11 @@ public abstract partial class SettlementWindow : UIBase
         SceneObject[] revealedLater =
             [nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, wayButton, _btnGroupRoot];
         foreach (var node in revealedLater) node.Active = false;
+
         reveal?.Kill();
         reveal = Tween.Chain(
             Tween.Pause(LootDelay).OnEnd(RevealLoot),
-            Tween.Pause(ButtonDelay).OnEnd(() =>
-            {
-                nodeWinEffectBg.Active = nodeLoseEffectBg.Active = true;
-                ShowButtons();
-            }));
+            Tween.Pause(ButtonDelay).OnEnd(RevealButtons));
     }
 
     static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = $"x{(int)(value * (double)part)}");
@@ -220,6 +217,13 @@ public abstract partial class SettlementWindow : UIBase
         CountUp(goldText, goldValue);
         CountUp(expText, expValue);
         if (goldValue > 0) AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
+    }
+
+    void RevealButtons()
+    {
+        nodeWinEffectBg.Active = true;
+        nodeLoseEffectBg.Active = true;
+        ShowButtons();
     }
 
     /// <summary>What a button says, and where it leads.</summary>

@@ -39,9 +39,13 @@ public sealed partial class UISettlement : SettlementWindow
     /// </summary>
     Way Next =>
         Level.IsAutoHangUpBattle ? new("Settlement_next", DoHangUpNext)
-        : LeadsToAward ? new(UnLockGameData.I.HasPanels ? "Settlement_news" : IsLedOut ? "MENU_back_cap" : "Settlement_award", DoFightNext)
+        : LeadsToAward ? new(AwardCaption, DoFightNext)
         : LeadsToRoad ? new("Settlement_road", DoFightBack)
         : new("Settlement_next", DoFightNext);
+
+    string AwardCaption => UnLockGameData.I.HasPanels ? "Settlement_news"
+        : IsLedOut ? "MENU_back_cap"
+        : "Settlement_award";
 
     public override void DoFightBack()
     {
@@ -159,11 +163,18 @@ public sealed partial class UISettlement : SettlementWindow
         else
             base.ShowButtons();
 
+        StartCountdown();
+        pointsAtExit = CheckNextGuide();
+    }
+
+    /// <summary>Only a series of automatic fights counts down.</summary>
+    void StartCountdown()
+    {
         textTimeCD = OffersNext ? textNextCD : textOkCD;
-        textOkCD.Value = textNextCD.Value = "";
+        textOkCD.Value = "";
+        textNextCD.Value = "";
         timeCD = Clock.Time + CountdownSeconds;
         UpdateEnable = Level.IsAutoHangUpBattle;
-        pointsAtExit = CheckNextGuide();
     }
 
     protected override void Update(float deltaTime)

@@ -45,9 +45,10 @@ public sealed class TroopSelectorForAttack(List<SoldierItem> soldiers, int limit
                 if (left < 1) return chosen;
 
                 // Who has few leaves his share to those after him.
-                int taken = Math.Min(left / kinds--, kind.SoldierCount);
+                int taken = Math.Min(left / kinds, kind.SoldierCount);
                 chosen[kind.SoldierId] = taken;
                 left -= taken;
+                kinds--;
             }
         }
         return chosen;

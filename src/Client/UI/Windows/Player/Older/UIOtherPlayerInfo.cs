@@ -65,7 +65,9 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     {
         playerId = ((UIOtherPlayerInfoData)InitData!).PlayerID;
         playerData = null;
-        portrait.Active = followButton.Active = unfollowButton.Active = false;
+        portrait.Active = false;
+        followButton.Active = false;
+        unfollowButton.Active = false;
         foreach (var text in new[] { playerName, introduction, alliance, power, convoys, stolen, kills, followed, likes, followers })
             text.Value = "";
 
