@@ -74,6 +74,7 @@ public sealed class StoreSheet : BasePopup
         UIHelper.SetImage(picture, offer.Picture);
         words.Value = pack?.GetDesc() ?? "";
         words.SceneObject.Active = words.Value != "";
+
         var contents = pack == null ? [] : GiftMgr.ContentsOf(pack);
         goods.Active = contents.Count > 0;
         UIHelper.FillList(goods, contents, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
@@ -87,8 +88,13 @@ public sealed class StoreSheet : BasePopup
         price.Value = $"{offer.Price}";
         foreach (var count in (SceneObject[])[left, missing])
             count.Get<Text>("Count").Value = $"{Math.Abs(rest)}";
-        left.Active = takeButton.Active = rest >= 0;
-        missing.Active = laterButton.Active = wait.SceneObject.Active = rest < 0;
+
+        bool isEnough = rest >= 0;
+        left.Active = isEnough;
+        takeButton.Active = isEnough;
+        missing.Active = !isEnough;
+        laterButton.Active = !isEnough;
+        wait.SceneObject.Active = !isEnough;
     }
 
     void ShowWait(StoreOffer offer) =>

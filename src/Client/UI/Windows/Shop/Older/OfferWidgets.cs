@@ -66,6 +66,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         showName.Value = offer.isGift ? "" : offer.showName;
         description.Value = offer.showDesc;
         times.Value = "";
+
         advertBtn.SetRootVisible(offer.shopBtnTypeEnum == ShopBtnTypeEnum.Free);
         buyBtn.SetRootVisible(isBought && isGold && !offer.isGift);
         payBtn.SetRootVisible(offer.isGift || (isBought && !isGold));

@@ -19,7 +19,8 @@ public sealed class UIIceBreak : HistoricPopup
         }
 
         window.SBarPage.Horizontal = false;
-        window.BtnPageLeft.Active = window.BtnPageRight.Active = window.TabGrp.SceneObject.Active = false;
+        foreach (var control in (SceneObject[])[window.BtnPageLeft, window.BtnPageRight, window.TabGrp.SceneObject])
+            control.Active = false;
     }
 
     protected override void OnPreShown()

@@ -180,6 +180,7 @@ public sealed class UIUseItemCommon : UIBase
         row.Get<Text>("Info").Value = item.GetShowDesc();
         row.Get<Text>("Num").Value = isOwned ? LocalizationMgr.Format("MENU_have_amount", item.Count.ToString("N0")) : "";
         UIHelper.SetImage(row.Get<Image>("Item/ItemIcon"), item.Cfg?.StandardIcon ?? "");
+
         row.Child("BtnGreen").Active = isOwned;
         row.Child("BtnGreen").OnClick(() => Use(index, 1));
         row.Child("BtnYellow").Active = !isOwned;
