@@ -98,17 +98,22 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         countText.Value = isLocked ? "" : goods.GetCountShow();
         lockText.Value = isLocked ? goods.GetCountShow() : "";
         black.Active = isLocked;
+        ShowPrice(goods);
+        rootObj.OnClick(() => Buy(goods), unless: () => goods.GetCurLeftCount() < 1 ? "Vip_store_tip_2" : null);
+    }
 
+    void ShowPrice(VipStoreItems goods)
+    {
         var cost = goods.GetCost();
         price.Value = UIStringUtils.ExchangeValue(cost.Count);
         LackColor.Show(price, () => !ShopMgr.I.CheckCostEnough(cost));
         UIHelper.SetImage(currency, cost.DisplayKey);
+
         discount.Active = cost.Cfg?.Id == ConfigID.VM_Diamond && goods.cfg.Percent > 0;
         fullPrice.Value = goods.GetOriginPrice();
         tip.SceneObject.Active = goods.cfg.Percent > 0;
         Theme.Recolor(tip, goods.cfg.Discount == 1 ? "gold" : "red");
         percent.Value = $"-{goods.cfg.Percent}%";
-        rootObj.OnClick(() => Buy(goods), unless: () => goods.GetCurLeftCount() < 1 ? "Vip_store_tip_2" : null);
     }
 
     /// <summary>Goods of a higher level can be clicked, too: they say which level opens them.</summary>

@@ -51,14 +51,18 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
             Window.Hand.Point(new UIGuidItem { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true });
     }
 
-    public void PointAt(ArmyHelp help) => Window.Hand.Point(help switch
+    public void PointAt(ArmyHelp help)
     {
-        ArmyHelp.MergeAll => "camp",
-        ArmyHelp.Draw => "advice",
-        ArmyHelp.PlaceHero => "heroes",
-        ArmyHelp.RaiseCastle => "castle",
-        _ => "train",
-    });
+        string hint = help switch
+        {
+            ArmyHelp.MergeAll => "camp",
+            ArmyHelp.Draw => "advice",
+            ArmyHelp.PlaceHero => "heroes",
+            ArmyHelp.RaiseCastle => "castle",
+            _ => "train",
+        };
+        Window.Hand.Point(hint);
+    }
 
     public void OnDrawnLanded() => hasDrawn = isDrawing;
 
@@ -72,11 +76,12 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (!hasDrawn || !rootObj.Active || PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>())
-            return;
+        if (!hasDrawn || !rootObj.Active) return;
+        if (PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>()) return;
 
         AdviseAfterLoss();
-        isDrawing = hasDrawn = false;
+        isDrawing = false;
+        hasDrawn = false;
     }
 
     protected override void OnShown()

@@ -15,8 +15,11 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     [PopupField("")] Image image;
     [PopupField("On")] SceneObject check;
 
-    /// <summary>In seconds: the pause between two reinforcements, and how long ago the last one was due.</summary>
-    float autoInterval, sinceAutoSpawn;
+    /// <summary>The seconds between two reinforcements.</summary>
+    float autoInterval;
+
+    /// <summary>How many seconds ago the last one was due.</summary>
+    float sinceAutoSpawn;
 
     public bool IsOn { get; private set; }
 
