@@ -13,7 +13,11 @@ public sealed class UIHeroChest : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child("Root/BG/ReturnBtn").OnClick(() => WndMgr.Hide<UIHeroChest>());
+        ReportFirstVisit();
+    }
 
+    static void ReportFirstVisit()
+    {
         const string wasReported = "HeroChestFte";
         if (GamePlayerPrefs.GetBoolByRole(wasReported)) return;
 

@@ -42,15 +42,20 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
         title.Value = LocalizationMgr.Get(CH<CItem>.I(box.ID)?.ShowName ?? "");
         count.SetData(box.count, showCount: box.count > 1);
-        empty.Active = noneLabel.Active = box.count == 0;
-        chest.Active = openButton.Active = box.count > 0;
+
+        bool isEmpty = box.count == 0;
+        empty.Active = isEmpty;
+        noneLabel.Active = isEmpty;
+        chest.Active = !isEmpty;
+        openButton.Active = !isEmpty;
         ShowTime();
     }
 
     public void ShowTime()
     {
         bool isWaiting = IsWaiting && box.count > 0;
-        countdown.Active = priceTag.Active = isWaiting;
+        priceTag.Active = isWaiting;
+        countdown.Active = isWaiting;
         freeLabel.Active = !isWaiting;
         if (!isWaiting) return;
 

@@ -112,7 +112,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     void UpdateTopInfo()
     {
         forgeButton.Active = chosen.IsOpen;
-        content.Child("LockImg").Active = content.Child("LockDescText").Active = !chosen.IsOpen;
+        content.Child("LockDescText").Active = !chosen.IsOpen;
+        content.Child("LockImg").Active = !chosen.IsOpen;
         content.Get<Text>("LockDescText").Value = chosen.IsOpen ? "" : chosen.LockText;
         number = chosen.Affordable;
         UpdateNumText();

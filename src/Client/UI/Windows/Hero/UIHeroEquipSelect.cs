@@ -73,7 +73,8 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     void ShowButtons(SceneObject row, int piece, bool isWorn)
     {
-        row.Child("Current").Active = row.Child("PutDownBtn").Active = isWorn;
+        row.Child("PutDownBtn").Active = isWorn;
+        row.Child("Current").Active = isWorn;
         row.Child("PutOnBtn").Active = worn <= 0;
         row.Child("ExchangeBtn").Active = worn > 0 && !isWorn;
 

@@ -59,7 +59,8 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
 
         bool isOnHero = Wearer != null;
         sceneObject.Child("Root/BG").RectTransform.Size = new(Width, isOnHero ? HeightOnHero : Height);
-        exchangeButton.Active = forgeButton.Active = isOnHero;
+        forgeButton.Active = isOnHero;
+        exchangeButton.Active = isOnHero;
         exchangeButton.Child("RedIcon").Active = Wearer?.IsHaveBetterEquipByPart(piece.Part) == true;
         forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, Affordable: > 0 };
     }

@@ -79,23 +79,14 @@ public sealed class UIHeroPowerInfo : BasePopup
         var heroes = FormulaCalculate.HeroesOf(lineup);
         var worth = FormulaCalculate.WorthOf(heroes);
         var sum = heroes.Aggregate(default(HeroPower), (power, hero) => power + hero.PowerAt(hero.Level));
-        double evolved = 0, skilled = 0;
-        foreach (var (kind, count) in lineup.soldiers)
-        {
-            var soldiers = LEvolution.I.GetEvolutionData(kind);
-            double plain = FormulaCalculate.GetSingleSoldierPower(soldiers, info: null);
-
-            // Evolution has multiplied the power by 1 + CurPower.
-            evolved += count * plain * soldiers.CurPower / (1 + soldiers.CurPower);
-            skilled += count * (worth.OfSoldier(kind) - plain);
-        }
+        var (evolved, skilled) = GainsOfSoldiers(lineup, worth);
 
         var sources = new ShowPower
         {
-            soldierEvo = sum.Evolution + (long)evolved,
+            soldierEvo = sum.Evolution + evolved,
             heroBase = sum.Level,
             heroStar = sum.Stars,
-            lineUpSkill = sum.Skills + (long)skilled,
+            lineUpSkill = sum.Skills + skilled,
             tech = worth.Dragon,
             skin = sum.Looks,
             total = worth.With(lineup.soldiers),
@@ -105,6 +96,23 @@ public sealed class UIHeroPowerInfo : BasePopup
         sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
             - sources.tech - sources.skin;
         return sources;
+    }
+
+    /// <summary>How much stronger the soldiers are by their evolution, and by the heroes' skills.</summary>
+    static (long ByEvolution, long BySkills) GainsOfSoldiers(Lineup lineup, LineupWorth worth)
+    {
+        double evolved = 0;
+        double skilled = 0;
+        foreach (var (kind, count) in lineup.soldiers)
+        {
+            var soldiers = LEvolution.I.GetEvolutionData(kind);
+            double plain = FormulaCalculate.GetSingleSoldierPower(soldiers, info: null);
+
+            // Evolution has multiplied the power by 1 + CurPower.
+            evolved += count * plain * soldiers.CurPower / (1 + soldiers.CurPower);
+            skilled += count * (worth.OfSoldier(kind) - plain);
+        }
+        return ((long)evolved, (long)skilled);
     }
 
     void AddSource(int number, long power)

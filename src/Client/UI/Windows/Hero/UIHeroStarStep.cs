@@ -67,7 +67,9 @@ public sealed class UIHeroStarStep : Component
 
         for (int i = 0; i < count; i++)
         {
-            var kind = i == 0 ? items[0] : i == count - 1 ? items[2] : items[1];
+            var kind = i == 0 ? items[0]
+                : i == count - 1 ? items[2]
+                : items[1];
             var segment = kind.Clone(SceneObject);
             segment.Child("Fill").Active = i < filled;
             segment.Active = true;

@@ -84,8 +84,11 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
         selectMajorId = partnerId;
         var partner = Heroes.GetHeroById(partnerId);
         ShowHero(partnerPanel, partner);
-        partnerPanel.Child("DefaultHero").Active = partnerPanel.Child("addBtn").Active = partner == null;
-        partnerPanel.Child("AddEffect").Active = partner != null;
+
+        bool isChosen = partner != null;
+        partnerPanel.Child("DefaultHero").Active = !isChosen;
+        partnerPanel.Child("addBtn").Active = !isChosen;
+        partnerPanel.Child("AddEffect").Active = isChosen;
     }
 
     void ChoosePartner() => PopupManager.I.ShowDialog<UIHeroSymbiontSelect>(new UIHeroSymbiontSelectData

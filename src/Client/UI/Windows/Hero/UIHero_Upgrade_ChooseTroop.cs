@@ -45,8 +45,10 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         var leader = LineUps.GetLineUpHeroData(index);
         if (!isEmpty && leader?.HeroCfg == null) return;
 
-        row.Child("Add").Active = row.Child("GoInBattleBtn").Active = isEmpty;
-        row.Child("Item").Active = row.Child("Button").Active = !isEmpty;
+        row.Child("GoInBattleBtn").Active = isEmpty;
+        row.Child("Add").Active = isEmpty;
+        row.Child("Button").Active = !isEmpty;
+        row.Child("Item").Active = !isEmpty;
         row.Child(isEmpty ? "GoInBattleBtn" : "Button").OnClick(() => Send(index), unless: () => ReasonAgainst(index));
         if (leader?.HeroCfg is not { } cfg) return;
 

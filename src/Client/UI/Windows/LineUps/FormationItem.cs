@@ -70,7 +70,10 @@ public sealed class FormationItem : UIGridItem
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
         foreach (var (index, label) in labKinds.Index())
             label.Value = PublicFunc.FormatNumberThousands(soldiers.GetValueOrDefault(index + 1));
-        objFx.Active = objTipsIcon.Active = count < most;
+
+        bool hasRoom = count < most;
+        objFx.Active = hasRoom;
+        objTipsIcon.Active = hasRoom;
     }
 
     protected override void OnCreate()
@@ -116,7 +119,8 @@ public sealed class FormationItem : UIGridItem
 
     void ShowTips(bool shown)
     {
-        objTips.Active = objTipsBG.Active = shown;
+        objTipsBG.Active = shown;
+        objTips.Active = shown;
         if (shown && Lineup is { } lineup) labTips.Value = TipsFor(lineup, soldiers);
     }
 

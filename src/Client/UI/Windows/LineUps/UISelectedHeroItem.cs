@@ -68,7 +68,8 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         var arriving = IsFlying ? chosen : null;
         NTimer.SafeDestroy(ref flight);
         chosen = null;
-        panel.Active = waiting.Active = false;
+        waiting.Active = false;
+        panel.Active = false;
         lineUp.AwaitTap(false);
         if (arriving != null) lineUp.SetLeader(arriving);
     }

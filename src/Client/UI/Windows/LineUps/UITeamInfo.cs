@@ -195,7 +195,8 @@ public sealed class UITeamInfo : BasePopup
         if (Lineup is not { } lineup) return;
 
         labTips.Value = FormationItem.TipsFor(lineup, lineup.soldiers);
-        objTips.Active = objTipsBg.Active = true;
+        objTipsBg.Active = true;
+        objTips.Active = true;
         objTips.Transform.Position = icon.Transform.Position;
     }
 

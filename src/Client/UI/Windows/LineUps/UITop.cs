@@ -56,7 +56,8 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     {
         linUpId = index;
         slotPage.Active = true;
-        defencePage.Active = lockedPage.Active = false;
+        lockedPage.Active = false;
+        defencePage.Active = false;
         slot.Child("Appear").Active = false;
         Refresh();
     }

@@ -81,8 +81,10 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     public override void OnUpdateBtn()
     {
-        objBtnLuckyTime.Active = Draws.IsLuckyTime();
-        objBtnContinue.Active = m_Root.Child("Goal").Active = !Draws.IsLuckyTime();
+        bool isLucky = Draws.IsLuckyTime();
+        objBtnLuckyTime.Active = isLucky;
+        objBtnContinue.Active = !isLucky;
+        m_Root.Child("Goal").Active = !isLucky;
         ShowPrice(objBtnContinue.Get<Text>("Text_Red"), Draws.GetCurrDrawCost(pool), CurrencyGameData.I.ResGold);
         ShowLuck();
     }

@@ -82,7 +82,8 @@ public abstract class LetterForm : HistoricPopup
         // The player may have begun another letter meanwhile.
         if (!IsShow || !hasLeft || Written != sent) return;
 
-        titleField.Value = textField.Value = "";
+        textField.Value = "";
+        titleField.Value = "";
         Close();
     }
 

@@ -88,7 +88,8 @@ public sealed class UISendMailFilter : HistoricPopup
         if (ids is []) return;
 
         // All come together: the latest would push the friends down just as one of them is ticked.
-        page.Child("scroll_view").Active = page.Child("noneTip").Active = false;
+        page.Child("noneTip").Active = false;
+        page.Child("scroll_view").Active = false;
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>
         {
             if (!IsShow || page != recentPage) return;

@@ -29,7 +29,8 @@ public sealed class UIPlayerSelfCity : UICityPopup
 
         // The beaten enemies take the line of the coordinates, which stand beside the title.
         placeCaption.Value = LocalizationMgr.Get("Player_infos_file_battle_desc_04");
-        beaten.SceneObject.Active = place.SceneObject.Active = true;
+        place.SceneObject.Active = true;
+        beaten.SceneObject.Active = true;
         coordinates.SceneObject.Active = false;
         sceneObject.Child(Corner + "OtherCity").Active = false;
         sceneObject.Child(Corner + "MyCity").Active = true;

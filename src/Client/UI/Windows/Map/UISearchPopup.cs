@@ -39,7 +39,7 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField(Caption + "/Attackable")] Text highestLevel;
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
 
-    /// <summary>Whether a search is under way, or the map on its way to what was found.</summary>
+    /// <summary>Whether searches are held back for now.</summary>
     bool blockSearch;
 
     /// <summary>Whether the slider is being set for another kind, which is no choice of the player's.</summary>

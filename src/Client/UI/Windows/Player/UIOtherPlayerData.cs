@@ -104,7 +104,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     {
         playerID = (InitData as UIOtherPlayerIdData)?.PlayerID ?? 0;
         playerData = null;
-        content.Active = figureStand.Active = false;
+        figureStand.Active = false;
+        content.Active = false;
         if (playerID == 0) return;
 
         LPlayer.I.TargetPlayerBaseReq(playerID, forceUpdate: true);
@@ -125,7 +126,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         if (player?.ID != playerID) return;
 
         playerData = player;
-        content.Active = figureStand.Active = true;
+        figureStand.Active = true;
+        content.Active = true;
         ShowPerson(player);
         ShowAllianceOf(player);
         ShowFriendship();

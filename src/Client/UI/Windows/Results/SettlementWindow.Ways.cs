@@ -80,9 +80,17 @@ public abstract partial class SettlementWindow
     void ShowWay(string name, ImproveWay way, string? whyClosed)
     {
         var card = improveWayRoot.Child(name);
+        bool isClosed = whyClosed != null;
         card.Child("redPoint").Active = way == best;
-        card.Child("mask").Active = card.Child("unlock").Active = whyClosed != null;
+        card.Child("mask").Active = isClosed;
+        card.Child("unlock").Active = isClosed;
         card.Get<Text>("unlock/txt").Value = whyClosed ?? "";
-        card.OnClick(whyClosed == null ? () => Improve(way) : () => FloatTips.FloatMsg(whyClosed));
+        card.OnClick(() =>
+        {
+            if (whyClosed == null)
+                Improve(way);
+            else
+                FloatTips.FloatMsg(whyClosed);
+        });
     }
 }

@@ -92,11 +92,7 @@ public abstract partial class SettlementWindow : UIBase
         if (InitData is not UISettlementData result) return;
 
         Result = result;
-        AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        win.Active = result.isWin;
-        lose.Active = !result.isWin;
-        story.SceneObject.Active = result.story != "";
-        story.Value = result.story;
+        ShowOutcome();
         ShowLoot();
         RefreshImproveWay();
         Reveal();
@@ -169,6 +165,15 @@ public abstract partial class SettlementWindow : UIBase
     }
 
     void OnWinAnimationEnd() => nodeWinEffectSweep.Active = true;
+
+    void ShowOutcome()
+    {
+        AudioMgr.Instance.PlaySound(Result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
+        win.Active = Result.isWin;
+        lose.Active = !Result.isWin;
+        story.SceneObject.Active = Result.story != "";
+        story.Value = Result.story;
+    }
 
     void ShowLoot()
     {

@@ -6,7 +6,7 @@ public sealed class UIVipStore : HistoricPopupLayer
 {
     const int GoodsInRow = 4;
 
-    /// <summary>In units: the title of a shelf, and a row of its goods.</summary>
+    /// <summary>The parts of a shelf, in units: its title and a row of goods.</summary>
     const int HeadHeight = 80, RowHeight = 360;
 
     [PopupField("Root/TopMask/Top")] VipLevelWidget ownLevel;

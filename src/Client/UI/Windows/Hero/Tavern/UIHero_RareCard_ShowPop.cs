@@ -37,9 +37,9 @@ public sealed class UIHero_RareCard_ShowPop : HistoricPopup
 
     protected override void OnShown()
     {
-        view.BtnClose.Active = view.CloseText.Active = false;
+        ShowWayOut(false);
         card.Lay(Drawn.HeroID);
-        NTimer.CountDownNoPool(ref entrance, EntranceSeconds / DrawnHero.BackSpeed, () => card.Turn(LetGo));
+        NTimer.CountDownNoPool(ref entrance, EntranceSeconds / DrawnHero.BackSpeed, () => card.Turn(() => ShowWayOut(true)));
     }
 
     protected override void OnHidden()
@@ -49,5 +49,9 @@ public sealed class UIHero_RareCard_ShowPop : HistoricPopup
         EventMgr.FireEvent(TEventType.ShowNextCardEffect, Drawn.Index);
     }
 
-    void LetGo() => view.BtnClose.Active = view.CloseText.Active = true;
+    void ShowWayOut(bool shown)
+    {
+        view.BtnClose.Active = shown;
+        view.CloseText.Active = shown;
+    }
 }

@@ -113,7 +113,8 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         bool showsRare = hasRoom || chosen == view.AdvanceItem;
         view.NormalItem.SetChosen(hasRoom || chosen == view.NormalItem);
         view.AdvanceItem.SetChosen(showsRare);
-        view.GoldBox.Active = view.NextStarTimes.SceneObject.Parent!.Active = showsRare;
+        view.NextStarTimes.SceneObject.Parent!.Active = showsRare;
+        view.GoldBox.Active = showsRare;
     }
 
     void ShowLuck()

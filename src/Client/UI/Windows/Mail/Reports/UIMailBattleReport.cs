@@ -158,7 +158,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         int index = Para.shared ? -1 : Box?.GetMailListIndex(Mail.mailID) ?? -1;
         previousButton.Active = index >= 1;
         nextButton.Active = index >= 0 && index < Box!.NumLocalMail - 1;
-        shareButton.Active = keepButton.Active = !Para.shared;
+        keepButton.Active = !Para.shared;
+        shareButton.Active = !Para.shared;
         keptMark.Active = Mail.isStar;
         deleteButton.Active = !Para.shared && !Mail.isStar;
     }

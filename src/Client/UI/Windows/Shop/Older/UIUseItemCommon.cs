@@ -212,8 +212,10 @@ public sealed class UIUseItemCommon : UIBase
     void OfferSeveral(SceneObject row, int index)
     {
         int count = CountToFill(itemList[index]);
-        mask.Active = several.Active = count > 1;
-        if (count <= 1) return;
+        bool isOffered = count > 1;
+        mask.Active = isOffered;
+        several.Active = isOffered;
+        if (!isOffered) return;
 
         several.Transform.Position = row.Child("BtnNumDummy").Transform.Position;
         severalText.Value = $"X{count:N0}";
@@ -245,6 +247,7 @@ public sealed class UIUseItemCommon : UIBase
     void HideOffer()
     {
         usedItem = NoItem;
-        mask.Active = several.Active = false;
+        several.Active = false;
+        mask.Active = false;
     }
 }
