@@ -19,6 +19,12 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The prizes of a chapter are on the screen. The list waits until they are gone.</summary>
     bool isWaitGetRewardPanelClose;
 
+    /// <summary>The chapter whose ranking was asked for last.</summary>
+    int rankedChapter;
+
+    /// <summary>Says whether the player is still where he has asked for it last.</summary>
+    Func<bool> isRankWanted = () => false;
+
     /// <summary>When the running chapter ends, on the server's clock; 0 when none runs.</summary>
     long chapterEnd;
 
@@ -42,10 +48,11 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <param name="title">Stands before each score.</param>
     public void CTS_GetServerHistoryRank(int chapterId, string title)
     {
-        var isStillThere = MainTabs.Watch(PopupManager.I.Top);
+        rankedChapter = chapterId;
+        isRankWanted = MainTabs.Watch(PopupManager.I.Top);
         MessageMgr.SendOnce(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId }, answer =>
         {
-            if (answer.err == ErrCodeSuccess && isStillThere())
+            if (answer.err == ErrCodeSuccess && rankedChapter == chapterId && isRankWanted())
                 PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
                     new UIMainWorldSituationRankData { titleName = title, rankList = answer.infos });
         });

@@ -44,6 +44,25 @@ public sealed class ChronicleTests
         Assert.False(PopupManager.I.IsOnTop<UIMainWorldSituationRank>());
     });
 
+    [Fact]
+    public void A_ranking_that_is_asked_for_again_from_the_reopened_window_opens() => Play.AtStage(34, game =>
+    {
+        game.Script.Delay<GetServerHistoryRankAck>(5);
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            game.Click("BuildingTouch_9");
+            game.WaitFor<UIMainWorldSituationPopup>();
+            game.Click("Ranking");
+            game.Seconds(.5f);
+            if (visit == 1) game.Back();
+            game.Seconds(.5f);
+        }
+
+        game.WaitFor<UIMainWorldSituationRank>();
+    });
+
     /// <summary>Some heroes are had at a nest, and the hero's page leads there.</summary>
     [Fact]
     public void The_way_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>

@@ -16,8 +16,8 @@ public static class Listeners
         }
 
         /// <summary>
-        /// For arrows, plus and minus, which people click in quick succession. Elsewhere the second half of a double click is lost: it would
-        /// undo what the first has done, or hit what has come into its place.
+        /// For arrows, plus and minus, emojis and the like, which people click in quick succession. Elsewhere the second half of a double
+        /// click is lost: it would undo what the first has done, or hit what has come into its place.
         /// </summary>
         public void OnEachClick(Action handler, Func<Reason?>? unless = null)
         {

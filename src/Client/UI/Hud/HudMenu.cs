@@ -94,7 +94,11 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     {
         if (Tab == WORLD && !RMap.FadingTransitionFinished)
         {
-            afterFade = () => Switch(newKey, isNeedCheckTime, data, animBreak);
+            var isStillThere = MainTabs.Watch();
+            afterFade = () =>
+            {
+                if (isStillThere()) Switch(newKey, isNeedCheckTime, data, animBreak);
+            };
             return;
         }
         if (!CanLeaveFor(newKey)) return;

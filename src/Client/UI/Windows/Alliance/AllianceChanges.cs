@@ -44,8 +44,8 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     }
 
     /// <summary>
-    /// The first answer closes the form. One that was opened anew meanwhile stays, and shows what has been saved. A refusal has been told
-    /// already.
+    /// The first answer closes the form. One that was opened anew meanwhile stays, and shows what has been saved, if anything was. A
+    /// refusal has been told already.
     /// </summary>
     [PopupEvent(TEventType.AllianceNameChange)]
     [PopupEvent(TEventType.AllianceNicknameChange)]
@@ -59,7 +59,7 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
         if (isDone) EventMgr.FireEvent(TEventType.AllianceSettingChange);
         if (Window.Context == sentIn)
             Window.Close();
-        else
+        else if (isDone)
             Window.Lines.Fill();
     }
 }

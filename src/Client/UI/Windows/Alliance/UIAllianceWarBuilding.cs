@@ -27,7 +27,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
 
     protected override void OnStart()
     {
-        share = new(() => WarBuildingView.Share(info!), () => Close());
+        share = new(() => info!.entityID, () => WarBuildingView.Share(info!), () => Close());
         share.Bind(sceneObject.Child(Top + "ShareBtn"));
         Click(Top + "StarBtn", building =>
             UIFavoritesTipsPanel.Show(building.Pos.X, building.Pos.Y, LocalizationMgr.Get(building.BuildingCfg?.Name ?? "")));

@@ -60,8 +60,8 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
     {
         if (Arena.RevengeMap.ContainsKey(record.Target))
             FloatTips.FloatKey("Arena_Repeat_Revenge_Tips");
-        else if (ArenaClock.Current == ArenaClock.Phase.Waiting)
-            FloatTips.FloatKey("Arena_Season_Finish_Desc");
+        else if (ArenaClock.ReasonAgainstFighting is { } reason)
+            FloatTips.FloatKey(reason);
         else if (ArenaDoors.CanPay())
         {
             selectChallenger = record;

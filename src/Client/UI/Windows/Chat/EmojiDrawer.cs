@@ -48,7 +48,7 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
         {
             var item = prototype.Clone(grid);
             item.Get<Image>("icon").Picture = picture.Sprite;
-            item.OnClick(() => Chosen(EmojiPacks.TagOf(picture.Tag)));
+            item.OnEachClick(() => Chosen(EmojiPacks.TagOf(picture.Tag)));
         }
     }
 }

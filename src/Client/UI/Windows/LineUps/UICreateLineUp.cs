@@ -39,7 +39,7 @@ public sealed class UICreateLineUp : UIBase
     {
         foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true))
             tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
-        sceneObject.Child(Roster + "Button").OnClick(ChangeOrder);
+        sceneObject.Child(Roster + "Button").OnEachClick(ChangeOrder);
         list.onDrag = _ => selected.Cancel();
         selected.Serve(top);
         top.ShowLineUp(0);

@@ -3,9 +3,11 @@ namespace UI;
 /// <summary>
 /// A button that shows something to the alliance. That needs to know the alliance's rooms, which may have to be asked for first.
 /// </summary>
-public sealed class AllianceShare(Action share, Action close)
+/// <param name="subject">The id of what the window shows. It may have gone on to something else when the rooms are known.</param>
+public sealed class AllianceShare(Func<long> subject, Action share, Action close)
 {
-    bool isWaiting;
+    /// <summary>What was to be shared while the rooms were unknown.</summary>
+    long? waiting;
 
     public void Bind(SceneObject? button) =>
         button.OnClick(Click, unless: () => LPlayer.I.IsPlayerInUnion() ? null : MenuOepnUtils.WhyClosed("UnlockUnionBtn"));
@@ -21,7 +23,7 @@ public sealed class AllianceShare(Action share, Action close)
         }
         else if (LChatRoomMgr.I.AllUnionCustomRooms is [])
         {
-            isWaiting = true;
+            waiting = subject();
             LChatRoomMgr.I.RequestAllUnionChatRoom();
         }
         else
@@ -33,9 +35,8 @@ public sealed class AllianceShare(Action share, Action close)
     /// <summary>The window calls it when it hears <see cref="TEventType.ChatGetAllUnionCustomRooms"/>.</summary>
     public void OnRoomsKnown()
     {
-        if (!isWaiting) return;
-
-        isWaiting = false;
-        share();
+        bool isStillShown = waiting == subject();
+        waiting = null;
+        if (isStillShown) share();
     }
 }

@@ -33,7 +33,7 @@ public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
 
     protected override void OnLoad()
     {
-        share = new(() => Share(Entity), Window.Hide);
+        share = new(() => Id, () => Share(Entity), Window.Hide);
         share.Bind(shareButton);
         starButton.OnClick(Save);
     }

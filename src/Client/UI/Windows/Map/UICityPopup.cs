@@ -50,7 +50,7 @@ public abstract class UICityPopup : UIPopMovingBase
         sceneObject!.Child(Detail + "BG/TitleBar/CloseBtn").OnClick(CloseSelf);
         levelLine.Get<Text>("TxtName").Value = LocalizationMgr.Get("Quest_Name_PassLevel");
         allianceLine.Get<Text>("TxtName").Value = LocalizationMgr.Get("UI_Button_Alliance");
-        share = new(Share, CloseSelf);
+        share = new(() => EntityId, Share, CloseSelf);
     }
 
     protected override void OnShown()

@@ -47,7 +47,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     protected override void OnLoad()
     {
         save.OnClick(() => FloatTips.FloatKey("DIZI_30"));
-        share = new(() => MapThing.Share(Entity), CloseSelf);
+        share = new(() => EntityId, () => MapThing.Share(Entity), CloseSelf);
         share.Bind(shareButton);
         aboutButton.OnClick(() => about.Active = true);
         foreach (string cross in (string[])["BtnCondenseLeft", "BtnCondenseRight"])

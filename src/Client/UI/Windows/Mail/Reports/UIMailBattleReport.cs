@@ -69,7 +69,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         nextButton.OnEachClick(() => Step(1));
         deleteButton.OnClick(Delete);
         keepButton.OnClick(() => LMail.I.ToggleKept(Mail));
-        share = new(() => UIChatHelper.ShareMail(Para), () => PopupManager.I.ClearAllLayer());
+        share = new(() => Mail.mailID, () => UIChatHelper.ShareMail(Para), () => PopupManager.I.ClearAllLayer());
         share.Bind(shareButton);
     }
 
