@@ -129,12 +129,14 @@ public sealed class Camera : Component
     /// <summary>Draws the screen: camera by camera, then the overlay.</summary>
     internal static void DrawAll()
     {
-        SortByDepth();
         GpuObject.EmptyTrash();
         Shader.Global.Set(ShaderKey.Time, Clock.Time);
         Shader.Global.Set(ShaderKey.Screen, new Vector4(Screen.Size, 0, 0));
+
         Painter.Begin(Screen.Picture, background: Window.Ground);
         Window.AddWings(Screen.Picture);
+
+        SortByDepth();
         for (int i = 0; i < running.Count; i++) running[i].Render();
 
         Painter.Begin(Screen.Picture);
@@ -200,13 +202,23 @@ public sealed class Camera : Component
     {
         eye = Transform.Position;
         Axes = (Transform.Right, Transform.Up, Transform.Forward);
+        var fromEye = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation)) * Lens();
+        FindSides(fromEye);
+        return Matrix4x4.CreateTranslation(-eye) * fromEye;
+    }
+
+    /// <summary>The matrix from the camera's own space to the graphics card's cube.</summary>
+    Matrix4x4 Lens()
+    {
         var zoom = Vector2.One / HalfSizeAt(1);
         float span = Far - Near;
-        var lens = Orthographic
+        return Orthographic
             ? new Matrix4x4 { M11 = zoom.X, M22 = zoom.Y, M33 = 2 / span, M43 = -(Far + Near) / span, M44 = 1 }
             : new Matrix4x4 { M11 = zoom.X, M22 = zoom.Y, M33 = (Far + Near) / span, M43 = -2 * Far * Near / span, M34 = 1 };
-        var fromEye = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation)) * lens;
+    }
 
+    void FindSides(in Matrix4x4 fromEye)
+    {
         // A point is in the picture if x, y and z lie between -w and w once the matrix has turned it.
         var columns = Matrix4x4.Transpose(fromEye);
         for (int axis = 0; axis < 3; axis++)
@@ -214,8 +226,6 @@ public sealed class Camera : Component
             sides[2 * axis] = new(columns.W + columns[axis]);
             sides[2 * axis + 1] = new(columns.W - columns[axis]);
         }
-
-        return Matrix4x4.CreateTranslation(-eye) * fromEye;
     }
 }
 

@@ -12,8 +12,11 @@ interface IDrawable
     void Draw(Camera? camera);
 }
 
-/// <summary>Drawn first: what is solid, then the lower layer, order and queue, the farther one, and a canvas before a renderer.</summary>
-readonly record struct SortKey(int Layer, int Order, float Distance, bool Renderer = false, int Queue = Material.ClearQueue)
+/// <summary>
+/// Decides what is drawn first: solid things, then the lower layer, the lower order, the lower queue, the farther thing, and a canvas
+/// before a renderer.
+/// </summary>
+readonly record struct SortKey(int Layer, int Order, float Distance, bool IsRenderer = false, int Queue = Material.ClearQueue)
     : IComparable<SortKey>
 {
     const int LastSolidQueue = 2500;
@@ -29,7 +32,7 @@ readonly record struct SortKey(int Layer, int Order, float Distance, bool Render
         if (Layer != other.Layer) return Layer.CompareTo(other.Layer);
         if (Order != other.Order) return Order.CompareTo(other.Order);
         if (Queue != other.Queue) return Queue - other.Queue;
-        return nearness != other.nearness ? nearness.CompareTo(other.nearness) : Renderer.CompareTo(other.Renderer);
+        return nearness != other.nearness ? nearness.CompareTo(other.nearness) : IsRenderer.CompareTo(other.IsRenderer);
     }
 }
 

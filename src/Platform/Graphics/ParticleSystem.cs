@@ -16,13 +16,16 @@ public sealed class ParticleSystem : Renderer
 
     readonly List<Particle> particles = [];
 
-    /// <summary>Seconds since the round has begun.</summary>
+    /// <summary>Seconds since the round has begun; 0 until its first particles are thrown.</summary>
     float time;
 
     /// <summary>How many particles are due, in parts too.</summary>
     float owed;
 
-    bool running, paused, burstDue;
+    /// <summary>A round is on.</summary>
+    bool running;
+
+    bool paused;
 
     /// <summary>Null takes the material's texture.</summary>
     public Picture? Picture { get; set; }
@@ -114,7 +117,6 @@ public sealed class ParticleSystem : Renderer
         if (running) return;
 
         running = true;
-        burstDue = true;
         time = 0;
         owed = 0;
     }
@@ -175,9 +177,12 @@ public sealed class ParticleSystem : Renderer
             {
                 var tail = Vector3.TransformNormal(particle.Velocity, matrix) * -Math.Min(TailTime, particle.Age);
                 var across = Vector3.Cross(forward, tail).Unit * (size / 2);
-                var four = Painter.Quads(1, texture, Material, OwnValues);
-                Vertex.Quad(four, center - across / 2, tail, across, uv, Vertex.Pack(color));
-                four[2].Rgba = four[3].Rgba = Vertex.Pack(color with { A = 0 });
+                var tailQuad = Painter.Quads(1, texture, Material, OwnValues);
+                Vertex.Quad(tailQuad, center - across / 2, tail, across, uv, Vertex.Pack(color));
+
+                uint faded = Vertex.Pack(color with { A = 0 });
+                tailQuad[2].Rgba = faded;
+                tailQuad[3].Rgba = faded;
             }
 
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle + particle.Spin * particle.Age));
@@ -213,8 +218,8 @@ public sealed class ParticleSystem : Renderer
 
     void Emit(float seconds)
     {
-        owed += Rate * seconds + (burstDue ? Burst : 0);
-        burstDue = false;
+        bool isRoundBeginning = time == 0;
+        owed += Rate * seconds + (isRoundBeginning ? Burst : 0);
         for (; owed >= 1; owed--)
             if (Emitting && particles.Count < MaxParticles) particles.Add(NewParticle());
 
@@ -222,7 +227,6 @@ public sealed class ParticleSystem : Renderer
         if (time >= Length)
         {
             running = Loop;
-            burstDue = true;
             time = 0;
         }
     }

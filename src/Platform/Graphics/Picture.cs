@@ -25,7 +25,8 @@ public sealed class Picture : Resource
 
     internal Picture(string name, Drawing drawing)
     {
-        var (view, box) = (drawing.View, drawing.Box);
+        var view = drawing.View;
+        var box = drawing.Box;
         var foot = box.Min == default ? box.Center : default;
         Name = name;
         Drawing = drawing;

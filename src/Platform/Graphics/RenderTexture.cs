@@ -77,6 +77,7 @@ public sealed unsafe class RenderTexture : Texture
     /// <summary>Copies a part of this picture over an area of the target; one of negative width shows its mirror image.</summary>
     internal void CopyInto(RenderTexture target, Rect part, Rect area)
     {
+        // Binding makes the framebuffers, if there are none yet.
         target.BindAsTarget();
         BindAsTarget();
         GL.BindFramebuffer(GL.DrawFramebuffer, target.framebuffer!.Id);

@@ -43,7 +43,11 @@ public abstract class Renderer : Component, IDrawable
     public Material OwnMaterial()
     {
         if (ownMaterial == null || ownMaterial != Material)
-            Material = ownMaterial = new(Material ?? Material.Default);
+        {
+            ownMaterial = new(Material ?? Material.Default);
+            Material = ownMaterial;
+        }
+
         return ownMaterial;
     }
 
@@ -61,7 +65,7 @@ public abstract class Renderer : Component, IDrawable
     }
 
     SortKey IDrawable.SortKeyFor(Camera? camera) =>
-        new(SortingLayer, SortingOrder, camera?.DistanceOf(SortPoint) ?? 0, Renderer: true, Material?.Queue ?? Material.ClearQueue);
+        new(SortingLayer, SortingOrder, camera?.DistanceOf(SortPoint) ?? 0, IsRenderer: true, Material?.Queue ?? Material.ClearQueue);
 
     void IDrawable.Draw(Camera? camera) => Draw(camera);
 

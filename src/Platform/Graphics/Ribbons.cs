@@ -32,10 +32,10 @@ public abstract class RibbonRenderer : Renderer
     private protected override void Draw(Camera? camera)
     {
         var path = Path;
-        float length = 0, walked = 0;
-        for (int i = 1; i < path.Length; i++) length += Vector3.Distance(path[i - 1], path[i]);
+        float length = LengthOf(path);
         if (length == 0) return;
 
+        float walked = 0;
         var quads = Painter.Quads(path.Length - 1, null, Material, OwnValues);
         for (int i = 0; i < path.Length; i++)
         {
@@ -43,8 +43,10 @@ public abstract class RibbonRenderer : Renderer
             var point = path[i];
             var after = path[Math.Min(i + 1, path.Length - 1)];
             walked += Vector3.Distance(before, point);
+
             float strength = StrengthAt(i);
-            var across = Vector3.Cross(camera?.SightTo(point) ?? Vector3.UnitZ, after - before).Unit * (Width * strength / 2);
+            var sight = camera?.SightTo(point) ?? Vector3.UnitZ;
+            var across = Vector3.Cross(sight, after - before).Unit * (Width * strength / 2);
             var color = Color with { A = Color.A * strength };
             var lower = new Vertex(point - across, new(walked / length, 0), color);
             var upper = new Vertex(point + across, new(walked / length, 1), color);
@@ -62,6 +64,13 @@ public abstract class RibbonRenderer : Renderer
                 quads[4 * i + 1] = upper;
             }
         }
+    }
+
+    static float LengthOf(ReadOnlySpan<Vector3> path)
+    {
+        float length = 0;
+        for (int i = 1; i < path.Length; i++) length += Vector3.Distance(path[i - 1], path[i]);
+        return length;
     }
 }
 

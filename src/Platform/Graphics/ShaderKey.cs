@@ -5,8 +5,10 @@ public readonly record struct ShaderKey(int Id)
 {
     static readonly Dictionary<string, int> ids = [];
 
-    internal static readonly ShaderKey MainTexture = "_MainTex", Tiling = "_MainTex_ST", Color = "_Color", Tint = "_TintColor",
-        Time = "_Time", Screen = "_Screen";
+    internal static readonly ShaderKey MainTexture = "_MainTex", Tiling = "_MainTex_ST";
+    internal static readonly ShaderKey Color = "_Color", Tint = "_TintColor";
+    internal static readonly ShaderKey Time = "_Time", Screen = "_Screen";
+
     static readonly ShaderKey alpha = "_Alpha", fadeAlpha = "_FadeAlpha";
 
     internal string Name
@@ -31,6 +33,15 @@ public readonly record struct ShaderKey(int Id)
 
     public static implicit operator ShaderKey(string name)
     {
-        lock (ids) return new(ids.TryGetValue(name, out int id) ? id : ids[name] = ids.Count + 1);
+        lock (ids)
+        {
+            if (!ids.TryGetValue(name, out int id))
+            {
+                id = ids.Count + 1;
+                ids.Add(name, id);
+            }
+
+            return new(id);
+        }
     }
 }

@@ -71,7 +71,7 @@ public class Texture : Resource
         return codec != null && Math.Max(codec.Info.Width, codec.Info.Height) <= LargestShared;
     }
 
-    /// <summary>A photo as a smaller JPG file, upright as its camera was held; null for a broken one. It never grows. Any thread.</summary>
+    /// <summary>A photo as a smaller JPG file, upright as its camera was held; null for a broken one. It never grows.</summary>
     /// <param name="isCut">It fills the whole size, and what sticks out is cut off.</param>
     public static byte[]? Shrink(byte[] file, int width, int height, bool isCut)
     {
@@ -89,6 +89,7 @@ public class Texture : Resource
             : Math.Min(1, Math.Min(width / across, height / down));
         var size = isCut ? new SKSizeI(width, height) : new(Scaled(across), Scaled(down));
 
+        // Any thread may do this: no graphics card is needed.
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         var canvas = surface.Canvas;
         canvas.Clear(SKColors.White);

@@ -26,10 +26,16 @@ public sealed class Video : Texture
     /// <summary>The second of the real clock at which it would have begun; while it stands still, the time at which it does.</summary>
     double start;
 
-    /// <summary>Holds the frame that was drawn last, rows from the top. Until the drawing is done, both are its own.</summary>
-    readonly byte[] canvas;
-    int drawn = -1;
+    /// <summary>The drawing of a frame in the background. Until it is done, nobody else may touch the canvas and its frame.</summary>
     Task drawing = Task.CompletedTask;
+
+    /// <summary>The pixels of the frame that was drawn last, rows from the top.</summary>
+    readonly byte[] canvas;
+
+    /// <summary>The frame on the canvas; -1 for none.</summary>
+    int drawn = -1;
+
+    /// <summary>The frame in sight; -1 for none.</summary>
     int shown = -1;
 
     Video(SKCodec codec, AudioSource speaker) : base(codec.Info.Width, codec.Info.Height)
@@ -41,7 +47,10 @@ public sealed class Video : Texture
         ends = new double[frames.Length];
         double end = 0;
         for (int i = 0; i < ends.Length; i++)
-            ends[i] = end += frames[i].Duration > 0 ? frames[i].Duration / 1000d : UsualLength;
+        {
+            end += frames[i].Duration > 0 ? frames[i].Duration / 1000d : UsualLength;
+            ends[i] = end;
+        }
     }
 
     /// <summary>In seconds.</summary>
@@ -94,13 +103,13 @@ public sealed class Video : Texture
 
     public override void GetPixels(Span<byte> rgba)
     {
-        Turn();
+        ShowDueFrame();
         base.GetPixels(rgba);
     }
 
     private protected override void UploadChanges(bool fresh)
     {
-        Turn();
+        ShowDueFrame();
         base.UploadChanges(fresh);
     }
 
@@ -143,7 +152,7 @@ public sealed class Video : Texture
     }
 
     /// <summary>Shows what is drawn once it is due, and has the next frame drawn. A slow machine leaves some out.</summary>
-    void Turn()
+    void ShowDueFrame()
     {
         if (!drawing.IsCompleted) return;
 

@@ -20,7 +20,12 @@ public static class Gestures
     internal static void Reset()
     {
         fingers.Clear();
-        TouchStart = TouchHeld = TouchUp = DragStart = Drag = DragEnd = null;
+        TouchStart = null;
+        TouchHeld = null;
+        TouchUp = null;
+        DragStart = null;
+        Drag = null;
+        DragEnd = null;
     }
 
     static void Begin(Touch touch)

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// Up comes at the release, or at once when a drag begins that belongs to another object. One that declines leaves the press to the objects
-/// above.
+/// Hears of presses on the object. Up comes at the release, or at once when a drag begins that belongs to another object. A handler that
+/// declines leaves the press to the objects above.
 /// </summary>
 public interface IPressHandler
 {
@@ -12,7 +12,7 @@ public interface IPressHandler
 }
 
 /// <summary>
-/// After the release, when it is over the object that was pressed. One that declines leaves the click to the objects above.
+/// Hears of clicks: presses that end over the object on which they began. A handler that declines leaves the click to the objects above.
 /// </summary>
 public interface IClickHandler
 {
@@ -24,29 +24,29 @@ public interface IClickHandler
     void OnPointerClick(PointerData data);
 }
 
-/// <summary>The pointer has left the object and all below it.</summary>
+/// <summary>Hears when the pointer has left the object and all below it.</summary>
 public interface IExitHandler
 {
     void OnPointerExit(PointerData data);
 }
 
 /// <summary>
-/// The mouse points at the object, with no button down, or no longer does. Only one that answers a click hears it. It also becomes lighter,
-/// by itself.
+/// Hears when the mouse begins or ceases to point at the object, with no button down. Only an object that answers a click hears it. It also
+/// becomes lighter, by itself.
 /// </summary>
 public interface IHoverHandler
 {
     void OnHover(bool isPointedAt);
 }
 
-/// <summary>A drag has ended over the object.</summary>
+/// <summary>Hears when a drag has ended over the object.</summary>
 public interface IDropHandler
 {
     void OnDrop(PointerData data);
 }
 
 /// <summary>
-/// The wheel has turned over the object, or a key that scrolls has gone down. One that declines leaves it to the objects above.
+/// Hears when the wheel turns over the object or a key that scrolls goes down. A handler that declines leaves it to the objects above.
 /// </summary>
 public interface IScrollHandler
 {
@@ -58,7 +58,7 @@ public interface IScrollHandler
 }
 
 /// <summary>
-/// Beside a scroll area that shows one thing after the other: the wheel and the keys turn to the next one, in place of scrolling.
+/// Stands beside a scroll area that shows one thing after the other, and lets wheel and keys turn to the next one in place of scrolling.
 /// </summary>
 public interface ITurnHandler
 {
@@ -68,14 +68,14 @@ public interface ITurnHandler
 /// <summary>How far a key scrolls: an arrow, Page up and Page down, Home and End.</summary>
 public enum Stride { Line, Page, End }
 
-/// <summary>The data is null when code has changed the selection.</summary>
+/// <summary>Hears when the object is selected or no longer is. The data is null when code has changed the selection.</summary>
 public interface ISelectHandler
 {
     void OnSelect(PointerData? data);
     void OnDeselect(PointerData? data);
 }
 
-/// <summary>TakesDrag is asked at the start of each drag; one that declines leaves it to the objects above.</summary>
+/// <summary>Hears of drags. TakesDrag is asked at the start of each; a handler that declines leaves it to the objects above.</summary>
 public interface IDragHandler
 {
     bool TakesDrag => true;
@@ -84,7 +84,7 @@ public interface IDragHandler
     void OnEndDrag(PointerData data) { }
 }
 
-/// <summary>False: touches pass through.</summary>
+/// <summary>Says which touches hit the object; the others pass through.</summary>
 public interface IHitFilter
 {
     bool IsHit(Vector2 screenPoint, Camera? camera);

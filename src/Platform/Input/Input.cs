@@ -91,6 +91,37 @@ public static class Input
         waitingMiddle = false;
 
         UIInput.Step();
+        TakeKeys();
+        Gestures.Step();
+    }
+
+    internal static void Reset()
+    {
+        waitingTouches.Clear();
+        waitingKeys.Clear();
+        waitingWheel = default;
+        waitingBack = false;
+        waitingMiddle = false;
+
+        touches.Clear();
+        heldKeys.Clear();
+        Pointer = default;
+        Scroll = default;
+        BackDown = false;
+        MiddleDown = false;
+        EnterDown = false;
+        HasMouse = false;
+        Pages = 0;
+
+        UIInput.Reset();
+        Gestures.Reset();
+        DoubleClick.Reset();
+    }
+
+    static int Held(Key key) => heldKeys.Contains(key) ? 1 : 0;
+
+    static void TakeKeys()
+    {
         Typed = "";
         EnterDown = false;
         Pages = 0;
@@ -99,32 +130,9 @@ public static class Input
             if (key.Key == Key.Text) Typed += key.Text;
             if (!UIInput.Type(key)) TakeFreeKey(key);
         }
-        Gestures.Step();
     }
 
-    internal static void Reset()
-    {
-        touches.Clear();
-        waitingTouches.Clear();
-        waitingKeys.Clear();
-        Pointer = default;
-        Scroll = default;
-        waitingWheel = default;
-        waitingBack = false;
-        waitingMiddle = false;
-        BackDown = false;
-        MiddleDown = false;
-        EnterDown = false;
-        HasMouse = false;
-        Pages = 0;
-        heldKeys.Clear();
-        UIInput.Reset();
-        Gestures.Reset();
-        DoubleClick.Reset();
-    }
-
-    static int Held(Key key) => heldKeys.Contains(key) ? 1 : 0;
-
+    /// <summary>Called for a key that neither a text field nor a list has any use for.</summary>
     static void TakeFreeKey(Keystroke key)
     {
         switch (key.Key)

@@ -44,7 +44,12 @@ static unsafe class MousePointer
         Shown = hand;
         if (!Window.IsShown) return;
 
-        if (!pictures.TryGetValue(hand, out nint picture)) pictures[hand] = picture = (nint)PictureOf(hand);
+        if (!pictures.TryGetValue(hand, out nint picture))
+        {
+            picture = (nint)PictureOf(hand);
+            pictures[hand] = picture;
+        }
+
         SDL_SetCursor((SDL_Cursor*)picture);
     }
 

@@ -43,7 +43,8 @@ static class Pointing
     public static void Reset()
     {
         PointAt(null);
-        MousePointer.Show(held = Hand.None);
+        MousePointer.Show(Hand.None);
+        held = Hand.None;
         IsStale = false;
         lastLook = 0;
         lastCameras = 0;
@@ -127,8 +128,10 @@ static class Pointing
 
     static bool IsBackdrop(SceneObject thing)
     {
-        if (thing.Transform is not RectTransform place || thing.FindAbove<Canvas>()?.Root is not { Mode: not CanvasMode.World } canvas)
-            return false;
+        if (thing.Transform is not RectTransform place) return false;
+
+        var canvas = thing.FindAbove<Canvas>()?.Root;
+        if (canvas is null || canvas.Mode == CanvasMode.World) return false;
 
         var all = canvas.RectTransform.Rect;
         var covered = place.RectIn(canvas.RectTransform).Meet(all);

@@ -66,13 +66,15 @@ sealed class Press(Touch start)
     void End(bool canceled)
     {
         Lift();
-        if (!canceled && clicked != null && (clicked == UIInput.Nearest<IClickHandler>(data.Hit) || HasShrunk()))
+        if (!canceled && IsClick())
             UIInput.Tell(clicked, data, static (IClickHandler handler, PointerData data) => handler.OnPointerClick(data));
         else if (!canceled && data.Dragging)
             UIInput.Send<IDropHandler>(data.Hit, handler => handler.OnDrop(data));
 
         UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnEndDrag(data));
     }
+
+    bool IsClick() => clicked != null && (clicked == UIInput.Nearest<IClickHandler>(data.Hit) || HasShrunk());
 
     /// <summary>A pressed button grows smaller, and leaves a finger that rests on its rim.</summary>
     bool HasShrunk() =>

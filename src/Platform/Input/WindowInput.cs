@@ -52,7 +52,7 @@ static unsafe class WindowInput
                 Input.AddTouch(0, Window.ToScreen(new(next.motion.x, next.motion.y)), TouchPhase.Moved);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                Press(next.button);
+                PressButton(next.button);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 bool isAcross = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_SHIFT) != 0 && next.wheel.x == 0;
@@ -68,7 +68,7 @@ static unsafe class WindowInput
                 Input.AddKey(new(Key.Text, Marshal.PtrToStringUTF8((nint)next.text.text) ?? ""));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when !composing:
-                Press(next.key);
+                PressKey(next.key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP when editKeys.TryGetValue(next.key.key, out var key):
                 Input.ReleaseKey(key);
@@ -76,7 +76,7 @@ static unsafe class WindowInput
         }
     }
 
-    static void Press(SDL_MouseButtonEvent button)
+    static void PressButton(SDL_MouseButtonEvent button)
     {
         if (button.which == SDL_TOUCH_MOUSEID) Input.HasMouse = false;
         if (button.Button == SDLButton.SDL_BUTTON_LEFT)
@@ -87,7 +87,7 @@ static unsafe class WindowInput
             Input.AddBack();
     }
 
-    static void Press(SDL_KeyboardEvent pressed)
+    static void PressKey(SDL_KeyboardEvent pressed)
     {
         if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_ESCAPE) Input.AddBack();
         if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_F11) Window.ToggleFullScreen();

@@ -105,6 +105,7 @@ static class Crowd
         float cellSize = Slack;
         foreach (ref var walker in walkers.AsSpan(0, count))
             cellSize = Math.Max(cellSize, 2 * walker.Radius * Sight);
+
         if (firstInBucket.Length < 4 * count)
             firstInBucket = new int[BitOperations.RoundUpToPowerOf2((uint)(4 * count))];
         Array.Fill(firstInBucket, -1);
@@ -113,7 +114,9 @@ static class Crowd
         for (int i = 0; i < count; i++)
         {
             ref var walker = ref walkers[i];
-            var (x, y) = walker.Cell = ((int)MathF.Floor(walker.Place.X / cellSize), (int)MathF.Floor(walker.Place.Y / cellSize));
+            int x = (int)MathF.Floor(walker.Place.X / cellSize);
+            int y = (int)MathF.Floor(walker.Place.Y / cellSize);
+            walker.Cell = (x, y);
             for (int around = 0; around < 9; around++)
                 PairWithEarlier(i, (x + around % 3 - 1, y + around / 3 - 1));
 

@@ -18,8 +18,10 @@ public static class Physics
         Hit? nearest = null;
         foreach (var collider in Colliders)
         {
-            if (Try(collider, ray, distance, mask) is { } found && !(nearest?.Distance <= found.Distance))
-                nearest = found;
+            if (HitOn(collider, ray, distance, mask) is not { } found) continue;
+
+            bool isNearest = nearest is not { } other || found.Distance < other.Distance;
+            if (isNearest) nearest = found;
         }
 
         hit = nearest.GetValueOrDefault();
@@ -31,7 +33,7 @@ public static class Physics
     {
         into.Clear();
         foreach (var collider in Colliders)
-            if (Try(collider, ray, distance, mask) is { } found) into.Add(found);
+            if (HitOn(collider, ray, distance, mask) is { } found) into.Add(found);
 
         into.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
     }
@@ -70,7 +72,7 @@ public static class Physics
 
     static bool IsIn(int mask, Collider collider) => (mask >> collider.SceneObject.Layer & 1) != 0;
 
-    static Hit? Try(Collider collider, Ray ray, float reach, int mask) =>
+    static Hit? HitOn(Collider collider, Ray ray, float reach, int mask) =>
         IsIn(mask, collider) && collider.Cast(ray) is { } distance && distance <= reach
             ? new(collider, ray.At(distance), distance)
             : null;

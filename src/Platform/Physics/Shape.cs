@@ -119,11 +119,13 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
         return Math.Abs(Vector3.Dot(origin + direction * shaft, axis)) <= Half.Length() ? Math.Min(shaft, ends) : ends;
     }
 
+    /// <summary>How far along the ray it enters a ball around zero; infinite for a miss.</summary>
     float EnterRound(Vector3 origin, Vector3 direction)
     {
-        float closest = -Vector3.Dot(origin, direction) / direction.LengthSquared();
-        float distance = closest
-            - MathF.Sqrt((Radius * Radius - (origin + direction * closest).LengthSquared()) / direction.LengthSquared());
+        float stretch = direction.LengthSquared();
+        float closest = -Vector3.Dot(origin, direction) / stretch;
+        float gap = (origin + direction * closest).LengthSquared();
+        float distance = closest - MathF.Sqrt((Radius * Radius - gap) / stretch);
         return distance >= 0 ? distance : float.PositiveInfinity;
     }
 }

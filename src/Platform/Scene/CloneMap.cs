@@ -58,9 +58,11 @@ sealed class CloneMap
 
         var type = value.GetType();
         bool isForeign = type.Assembly == typeof(object).Assembly && value is not (IList or IDictionary);
-        if (!type.IsValueType && (isForeign || type.GetConstructor(Type.EmptyTypes) == null)) return value;
+        bool isShared = !type.IsValueType && (isForeign || type.GetConstructor(Type.EmptyTypes) == null);
+        if (isShared) return value;
 
-        twins[value] = twin = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type)!;
+        twin = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type)!;
+        twins[value] = twin;
         if (value is IList list)
         {
             foreach (object? item in list) ((IList)twin).Add(Of(item));

@@ -92,7 +92,8 @@ static class Frame
         if (Overrides(nameof(Component.OnAnimate))) found |= Callback.Animate;
         if (Overrides("OnTriggerEnter", typeof(Collider))) found |= Callback.TriggerEnter;
         if (Overrides("OnTriggerExit", typeof(Collider))) found |= Callback.TriggerExit;
-        return overridden[type] = found;
+        overridden[type] = found;
+        return found;
 
         bool Overrides(string name, params Type[] parameters) =>
             type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic, parameters)?.DeclaringType != typeof(Component);

@@ -28,10 +28,10 @@ public class Loading : Wait
     }
 
     /// <summary>
-    /// Goes on, on the main thread, when the work is done. What either of them throws fails the loading. With a stepped clock the frame
-    /// waits for the work, so that tests can count frames.
+    /// Runs the next step on the main thread when the work is done. What either of them throws fails the loading. With a stepped clock the
+    /// frame waits for the work, so that tests can count frames.
     /// </summary>
-    /// <param name="later">In a later frame, even when there is nothing to wait for.</param>
+    /// <param name="later">Whether the next step waits for a later frame even when the work is done.</param>
     internal void After(Task work, Action next, bool later = true)
     {
         bool needsNoWait = work.IsCompleted || Host.Options.Stepped;

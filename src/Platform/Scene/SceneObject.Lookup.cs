@@ -87,9 +87,17 @@ public sealed partial class SceneObject
     }
 
     /// <summary>All that paths can reach from here, with those paths.</summary>
-    internal IEnumerable<(string Path, SceneObject Node)> NamedBelow(string above = "") => Children.SelectMany(child => child.Name == ""
-        ? child.NamedBelow(above)
-        : child.NamedBelow($"{above}{child.Name}/").Prepend((above + child.Name, child)));
+    internal IEnumerable<(string Path, SceneObject Node)> NamedBelow(string above = "")
+    {
+        foreach (var child in Children)
+        {
+            bool isNamed = child.Name != "";
+            string path = above + child.Name;
+            if (isNamed) yield return (path, child);
+
+            foreach (var found in child.NamedBelow(isNamed ? path + "/" : above)) yield return found;
+        }
+    }
 
     internal T? FindEnabled<T>() where T : Component
     {
@@ -110,7 +118,8 @@ public sealed partial class SceneObject
         if (IsRect) return;
 
         var plain = Transform;
-        components[0] = Transform = new RectTransform { SceneObject = this };
+        Transform = new RectTransform { SceneObject = this };
+        components[0] = Transform;
         Transform.CatchUp();
         Transform.LocalPosition = plain.LocalPosition;
         Transform.LocalRotation = plain.LocalRotation;

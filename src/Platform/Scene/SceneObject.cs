@@ -253,7 +253,10 @@ public sealed partial class SceneObject : EngineObject
 
     void LeaveSiblings()
     {
-        if (Siblings is not { } siblings || siblings.LastIndexOf(this) is not (>= 0 and int index)) return;
+        if (Siblings is not { } siblings) return;
+
+        int index = siblings.LastIndexOf(this);
+        if (index < 0) return;
 
         siblings.RemoveAt(index);
         Parent?.NotifyChildrenChanged();

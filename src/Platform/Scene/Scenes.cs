@@ -7,7 +7,10 @@ public static class Scenes
     public static Loading Load(string name, bool add = true)
     {
         var loading = new Loading();
-        loading.After(Task.CompletedTask, () =>
+        loading.After(Task.CompletedTask, Begin);
+        return loading;
+
+        void Begin()
         {
             if (Template(name) is not { } scene)
             {
@@ -16,13 +19,14 @@ public static class Scenes
             }
 
             loading.Progress = .5f;
-            loading.After(AssetReader.Prepare(scene), () =>
-            {
-                Enter(scene, name, add);
-                loading.Finish();
-            }, later: false);
-        });
-        return loading;
+            loading.After(AssetReader.Prepare(scene), () => Show(scene), later: false);
+        }
+
+        void Show(SceneObject scene)
+        {
+            Enter(scene, name, add);
+            loading.Finish();
+        }
     }
 
     /// <summary>

@@ -1,6 +1,9 @@
 namespace Platform;
 
-/// <summary>Files that only their user can read, and that a kill leaves either old or new. Any thread.</summary>
+/// <summary>
+/// Writes files that only their user can read. If the program is killed meanwhile, the old file or the new one is there, never a part. Any
+/// thread may use it.
+/// </summary>
 public static class SafeFile
 {
     const string Next = ".new";

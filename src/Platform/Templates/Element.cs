@@ -82,9 +82,17 @@ sealed class Element(string tag, Origin origin)
     public IEnumerable<Element> AndAllBelow() => Children.SelectMany(child => child.AndAllBelow()).Prepend(this);
 
     /// <summary>The named nodes below with their paths; nodes without a name are no step.</summary>
-    public IEnumerable<(string Path, Element Node)> Paths(string above = "") => Nodes.SelectMany(node => node.Name == ""
-        ? node.Paths(above)
-        : node.Paths($"{above}{node.Name}/").Prepend((above + node.Name, node)));
+    public IEnumerable<(string Path, Element Node)> Paths(string above = "")
+    {
+        foreach (var node in Nodes)
+        {
+            bool isNamed = node.Name != "";
+            string path = above + node.Name;
+            if (isNamed) yield return (path, node);
+
+            foreach (var found in node.Paths(isNamed ? path + "/" : above)) yield return found;
+        }
+    }
 
     static Element Read(XmlReader reader, string file)
     {

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Beside a text that takes its colour from the paper under it, so that it can follow when the paper gets another.</summary>
+/// <summary>Keeps a text in the colour that suits the paper under it, also when the paper gets another colour.</summary>
 sealed class PaperInk : Component
 {
     const float SoftAlpha = .82f;
@@ -35,7 +35,7 @@ sealed class PaperInk : Component
     }
 }
 
-/// <summary>Beside a text: gives it a colour of its own, which must suit the paper under it.</summary>
+/// <summary>A component that gives the text of its object a colour of its own, which must suit the paper under it.</summary>
 public interface IColorsText
 {
     /// <summary>The text has the plain colour for its new paper.</summary>

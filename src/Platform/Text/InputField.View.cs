@@ -80,7 +80,11 @@ public partial class InputField
             var camera = SceneObject.FindAbove<Canvas>()?.EventCamera;
             var low = place.ToWorld(new(caretPlace.Min, 0));
             var high = place.ToWorld(new(caretPlace.Max, 0));
-            if (camera != null) (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
+            if (camera != null)
+            {
+                low = camera.WorldToScreen(low);
+                high = camera.WorldToScreen(high);
+            }
             return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
         }
     }

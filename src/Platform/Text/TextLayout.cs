@@ -79,24 +79,27 @@ public sealed class TextLayout
         for (int i = 0; i < lines[shownLines - 1].End; i++)
         {
             if (text.PictureOf(setter.Text.Letters[i].Char) is { } picture)
-            {
                 mesh.Add(characters[i].Square, picture, Color.White with { A = text.Color.A }, pixelScale);
-                continue;
-            }
+            else
+                DrawLetter(i, mesh, text.Color, corner, pixelScale);
+        }
+    }
 
-            var style = setter.Text.Letters[i].Style;
-            var ink = style.Color is { } own ? own with { A = own.A * text.Color.A } : text.Color;
-            float size = setter.SizeOf(i);
-            var pen = characters[i].Box.Min + new Vector2(0, TextLine.Descent * lines[characters[i].Line].FontSize);
-            foreach (var glyph in setter.Text.GlyphsOf(i))
-            {
-                var pixel = (pen + glyph.Offset * size - corner) * pixelScale;
-                var (page, box, uv) = GlyphAtlas.Place(glyph, size * pixelScale, style.Italic, pixel);
-                if (page is null) continue;
+    void DrawLetter(int index, QuadMesh mesh, Color usual, Vector2 corner, float pixelScale)
+    {
+        var style = setter.Text.Letters[index].Style;
+        var ink = style.Color is { } own ? own with { A = own.A * usual.A } : usual;
+        float size = setter.SizeOf(index);
+        float descent = TextLine.Descent * lines[characters[index].Line].FontSize;
+        var pen = characters[index].Box.Min + new Vector2(0, descent);
+        foreach (var glyph in setter.Text.GlyphsOf(index))
+        {
+            var pixel = (pen + glyph.Offset * size - corner) * pixelScale;
+            var (page, box, uv) = GlyphAtlas.Place(glyph, size * pixelScale, style.Italic, pixel);
+            if (page is null) continue;
 
-                var min = corner + box.Min / pixelScale;
-                mesh.Add(new Rect(min.X, min.Y, box.Width / pixelScale, box.Height / pixelScale), uv, ink, page);
-            }
+            var min = corner + box.Min / pixelScale;
+            mesh.Add(new Rect(min.X, min.Y, box.Width / pixelScale, box.Height / pixelScale), uv, ink, page);
         }
     }
 

@@ -132,26 +132,7 @@ readonly ref struct Flow : IDisposable
     {
         while (excess > Typesetter.Slack)
         {
-            float widest = 0, next = 0;
-            int count = 0;
-            foreach (var cell in cells)
-            {
-                if (!GivesWay(cell)) continue;
-                if (cell.Size.X > widest)
-                {
-                    next = widest;
-                    widest = cell.Size.X;
-                    count = 1;
-                }
-                else if (cell.Size.X == widest)
-                {
-                    count++;
-                }
-                else
-                {
-                    next = Math.Max(next, cell.Size.X);
-                }
-            }
+            var (widest, count, next) = FindWidest();
             if (widest <= 0) return;
 
             float target = Math.Max(next, widest - excess / count);
@@ -164,6 +145,35 @@ readonly ref struct Flow : IDisposable
                 excess -= widest - cell.Size.X;
             }
         }
+    }
+
+    /// <summary>The largest width among the cells that give way, how many have it, and the next smaller width.</summary>
+    (float Widest, int Count, float Next) FindWidest()
+    {
+        float widest = 0;
+        int count = 0;
+        float next = 0;
+        foreach (var cell in cells)
+        {
+            if (!GivesWay(cell)) continue;
+
+            if (cell.Size.X > widest)
+            {
+                next = widest;
+                widest = cell.Size.X;
+                count = 1;
+            }
+            else if (cell.Size.X == widest)
+            {
+                count++;
+            }
+            else
+            {
+                next = Math.Max(next, cell.Size.X);
+            }
+        }
+
+        return (widest, count, next);
     }
 
     void LineUp(int axis, float room)

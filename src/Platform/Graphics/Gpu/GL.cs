@@ -10,15 +10,17 @@ static unsafe class GL
     public const int One = 1, OneMinusSourceAlpha = 0x303, Equal = 0x202, LessOrEqual = 0x203;
     public const int Keep = 0x1E00, Increase = 0x1E02, Decrease = 0x1E03;
     public const int ColorBit = 0x4000, DepthBit = 0x100, StencilBit = 0x400;
-    public const int Texture2D = 0xDE1, Texture0 = 0x84C0, Rgba = 0x1908, Rgba8 = 0x8058, Rgba16F = 0x881A, HalfFloat = 0x140B,
-        Nearest = 0x2600, Linear = 0x2601;
-    public const int LinearMipmapLinear = 0x2703, MaxLevel = 0x813D;
-    public const int MagFilter = 0x2800, MinFilter = 0x2801, WrapS = 0x2802, WrapT = 0x2803, Repeat = 0x2901, ClampToEdge = 0x812F;
+    public const int Texture2D = 0xDE1, Texture0 = 0x84C0;
+    public const int Rgba = 0x1908, Rgba8 = 0x8058, Rgba16F = 0x881A, HalfFloat = 0x140B;
+    public const int MagFilter = 0x2800, MinFilter = 0x2801, Nearest = 0x2600, Linear = 0x2601, LinearMipmapLinear = 0x2703;
+    public const int MaxLevel = 0x813D;
+    public const int WrapS = 0x2802, WrapT = 0x2803, Repeat = 0x2901, ClampToEdge = 0x812F;
     public const int VertexBuffer = 0x8892, IndexBuffer = 0x8893, DynamicDraw = 0x88E8;
     public const int Framebuffer = 0x8D40, DrawFramebuffer = 0x8CA9, Renderbuffer = 0x8D41;
     public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0, Depth24 = 0x81A6;
-    public const int FragmentShader = 0x8B30, VertexShader = 0x8B31, LinkStatus = 0x8B82, ActiveUniforms = 0x8B86, Sampler2D = 0x8B5E,
-        Matrix4 = 0x8B5C, Renderer = 0x1F01;
+    public const int FragmentShader = 0x8B30, VertexShader = 0x8B31, LinkStatus = 0x8B82;
+    public const int ActiveUniforms = 0x8B86, Sampler2D = 0x8B5E, Matrix4 = 0x8B5C;
+    public const int Renderer = 0x1F01;
 
     public static delegate* unmanaged<int, void> Enable, Disable, Clear, FrontFace, DepthFunc, ActiveTexture, EnableVertexAttribArray;
     public static delegate* unmanaged<int, void> BindVertexArray, CompileShader, DeleteShader, LinkProgram, UseProgram;

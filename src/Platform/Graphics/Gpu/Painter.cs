@@ -8,6 +8,7 @@ enum StencilMode { Test, Push, Pop }
 /// </summary>
 static unsafe class Painter
 {
+    /// <summary>How far in front of and behind the plane things may lie when pixels are the world.</summary>
     const float FlatDepth = 1e5f;
 
     static readonly ShaderKey useClipRect = "_UseClipRect", clipRect = "_ClipRect", writesDepth = "_ZWrite";
@@ -20,8 +21,11 @@ static unsafe class Painter
     static DepthTexture? depths;
     static Matrix4x4 worldToClip;
 
-    /// <summary>Depths and stencils of this target have been cleared, which is done when they are first needed.</summary>
-    static bool depthInUse, stencilClean;
+    /// <summary>Something solid has been drawn into this target, and before it the depths were cleared.</summary>
+    static bool depthInUse;
+
+    /// <summary>The target's stencils have been cleared, which is done for its first mask.</summary>
+    static bool stencilClean;
 
     /// <summary>What is drawn opens or closes a mask, and shows no colours.</summary>
     static bool masking;
@@ -59,6 +63,7 @@ static unsafe class Painter
         depthInUse = false;
         stencilClean = false;
         Stencil(StencilMode.Test, 0);
+
         into.BindAsTarget();
         GL.Viewport(0, 0, into.Width, into.Height);
         GL.Enable(GL.Blend);
@@ -133,15 +138,17 @@ static unsafe class Painter
 
         masking = mode != StencilMode.Test;
         byte colors = (byte)(masking ? 0 : 1);
+        GL.ColorMask(colors, colors, colors, colors);
+
+        int openMasks = mode == StencilMode.Push ? depth - 1 : depth;
         int change = mode switch
         {
             StencilMode.Push => GL.Increase,
             StencilMode.Pop => GL.Decrease,
             _ => GL.Keep,
         };
-        GL.ColorMask(colors, colors, colors, colors);
         GL.Switch(GL.StencilTest, masking || depth > 0);
-        GL.StencilFunc(GL.Equal, mode == StencilMode.Push ? depth - 1 : depth, 0xFF);
+        GL.StencilFunc(GL.Equal, openMasks, 0xFF);
         GL.StencilOp(GL.Keep, GL.Keep, change);
     }
 
@@ -153,7 +160,9 @@ static unsafe class Painter
         if (depths.Alive is not { } kept || kept.Width != target.Width || kept.Height != target.Height)
         {
             depths.Alive?.DestroyNow();
-            Shader.Global.Set("_CameraDepthTexture", depths = kept = new(target.Width, target.Height));
+            kept = new(target.Width, target.Height);
+            depths = kept;
+            Shader.Global.Set("_CameraDepthTexture", kept);
         }
 
         kept.Take();
@@ -175,13 +184,16 @@ static unsafe class Painter
         var material = masking ? Material.Cutout : look.Material.Alive ?? Material.Default;
         var texture = look.Texture ?? look.Own?.GetTexture(ShaderKey.MainTexture) ?? material.MainTexture ?? Texture.White;
         material.Shader.Passes[pass].Use(toWorld * toClip, toWorld, texture, material, look.Own);
+
         SetDepth(material.Shader.Depth);
-        if (look.Own is { } own && own.Has(writesDepth) && own.GetFloat(writesDepth) == 0) GL.DepthMask(0);
+        bool leavesDepth = look.Own is { } own && own.Has(writesDepth) && own.GetFloat(writesDepth) == 0;
+        if (leavesDepth) GL.DepthMask(0);
 
         var window = OwnClip(look.Own) ?? OwnClip(material.Values);
         if (window != null) Scissor(window);
         buffer.DrawTriangles(firstIndex, indices);
         if (window != null) Scissor(Clip);
+
         DrawCalls++;
         Triangles += indices / 3;
     }

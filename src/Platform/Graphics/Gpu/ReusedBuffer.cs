@@ -18,24 +18,26 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
 
     /// <summary>Writes a piece of the next shape, corners first. Nobody may draw it before the last one.</summary>
     /// <param name="from">In bytes: 0, or what the piece before has returned.</param>
+    /// <param name="most">How many bytes the piece may have.</param>
     /// <returns>Where the next piece begins; 0 after the last one.</returns>
     public int Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles, int from, int most)
     {
         if (!Window.IsOpen) return 0;
 
-        var first = MemoryMarshal.AsBytes(corners);
-        var second = MemoryMarshal.AsBytes(triangles);
-        int all = first.Length + second.Length;
-        int to = (int)Math.Min((long)from + most, all);
+        var cornerBytes = MemoryMarshal.AsBytes(corners);
+        var triangleBytes = MemoryMarshal.AsBytes(triangles);
+        int middle = cornerBytes.Length;
+        int end = middle + triangleBytes.Length;
+        int to = (int)Math.Min((long)from + most, end);
 
         // Corners and triangles get their room with their first piece, so that no frame has to make both.
-        if (from == 0) MakeRoom(Vertices, first.Length, ref own.Corners, ref largest.Corners);
-        if (from <= first.Length && to > first.Length)
-            MakeRoom(Indices, second.Length, ref own.Triangles, ref largest.Triangles);
+        if (from == 0) MakeRoom(Vertices, cornerBytes.Length, ref own.Corners, ref largest.Corners);
+        if (from <= middle && to > middle)
+            MakeRoom(Indices, triangleBytes.Length, ref own.Triangles, ref largest.Triangles);
 
-        if (from < first.Length) Write(Vertices, first, from, Math.Min(to, first.Length));
-        if (to > first.Length) Write(Indices, second, Math.Max(from - first.Length, 0), to - first.Length);
-        return to == all ? 0 : to;
+        if (from < middle) Send(Vertices, cornerBytes, from, Math.Min(to, middle));
+        if (to > middle) Send(Indices, triangleBytes, Math.Max(from - middle, 0), to - middle);
+        return to == end ? 0 : to;
     }
 
     static void MakeRoom(GpuObject buffer, int size, ref int room, ref int largest)
@@ -48,7 +50,7 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
         GL.BufferData(GL.VertexBuffer, room, null, GL.DynamicDraw);
     }
 
-    static void Write(GpuObject buffer, ReadOnlySpan<byte> all, int from, int to)
+    static void Send(GpuObject buffer, ReadOnlySpan<byte> all, int from, int to)
     {
         GL.BindBuffer(GL.VertexBuffer, buffer.Id);
         fixed (byte* piece = all[from..to]) GL.BufferSubData(GL.VertexBuffer, from, to - from, piece);

@@ -41,7 +41,13 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
 
         """;
 
-    int program, toClipLocation, toWorldLocation = -1;
+    /// <summary>0 until it is compiled.</summary>
+    int program;
+
+    int toClipLocation;
+
+    /// <summary>-1 for a program that has no use for it.</summary>
+    int toWorldLocation = -1;
     Uniform[] uniforms = [];
 
     /// <summary>Makes this the program in use. A renderer's own values win over the material's, and those over the global ones.</summary>
@@ -54,9 +60,10 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         if (toWorldLocation >= 0) GL.UniformMatrix4fv(toWorldLocation, 1, 0, &toWorld);
         foreach (ref var uniform in uniforms.AsSpan())
         {
-            var values = own != null && own.Has(uniform.Key) ? own
-                : material.Values.Has(uniform.Key) ? material.Values
-                : Shader.Global;
+            var values = Shader.Global;
+            if (own != null && own.Has(uniform.Key)) values = own;
+            else if (material.Values.Has(uniform.Key)) values = material.Values;
+
             if (uniform.TextureUnit >= 0)
             {
                 var texture = uniform.Key == ShaderKey.MainTexture ? main : values.GetTexture(uniform.Key);
@@ -92,7 +99,8 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
 
     string Attach(int kind, string source)
     {
-        int shader = GL.CreateShader(kind), length = source.Length;
+        int shader = GL.CreateShader(kind);
+        int length = source.Length;
         fixed (byte* text = Encoding.ASCII.GetBytes(source)) GL.ShaderSource(shader, 1, &text, &length);
         GL.CompileShader(shader);
         GL.AttachShader(program, shader);
@@ -106,11 +114,13 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
     void FindUniforms()
     {
         List<Uniform> found = [];
-        int count, length, size, type, textures = 0;
+        int textures = 0;
         byte* text = stackalloc byte[128];
+        int count;
         GL.GetProgramiv(program, GL.ActiveUniforms, &count);
         for (int i = 0; i < count; i++)
         {
+            int length, size, type;
             GL.GetActiveUniform(program, i, 128, &length, &size, &type, text);
             string name = Encoding.ASCII.GetString(text, length);
             int location = GL.GetUniformLocation(program, text);

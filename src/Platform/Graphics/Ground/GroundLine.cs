@@ -34,7 +34,7 @@ public sealed class GroundLine : Renderer
     /// <summary>The rectangle around all points.</summary>
     Vector2 least, most;
 
-    /// <summary>x and z in turn, from the node.</summary>
+    /// <summary>The x and z of each point in turn, measured from the object.</summary>
     public float[] Points
     {
         get;
@@ -42,13 +42,7 @@ public sealed class GroundLine : Renderer
         {
             field = value;
             isBuilt = false;
-            least = new(float.MaxValue);
-            most = new(float.MinValue);
-            for (int i = 0; i < Count; i++)
-            {
-                least = Vector2.Min(least, At(i));
-                most = Vector2.Max(most, At(i));
-            }
+            FindExtent();
         }
     } = [];
 
@@ -100,10 +94,14 @@ public sealed class GroundLine : Renderer
             var band = Bands[i];
             if (band.Least == 0 && band.Width < ThinnestInPixels * pixelHere) continue;
 
-            var material = band.Speed > 0 ? runningMaterial ??= new(Shader.Find("Map/Running")!) : Material;
-            material.Values.Set(pixel, new Vector4(pixelAtOne * band.Least / band.Width, 1, 1, 0));
+            var material = Material;
             if (band.Speed > 0)
+            {
+                material = runningMaterial ??= new(Shader.Find("Map/Running")!);
                 material.Values.Set(run, StitchesOf(band, pixelHere * band.Least / band.Width));
+            }
+
+            material.Values.Set(pixel, new Vector4(pixelAtOne * band.Least / band.Width, 1, 1, 0));
             Painter.Draw(buffer, bandTriangles[i].First, bandTriangles[i].Count, Transform.LocalToWorld, material, OwnValues);
         }
     }
@@ -117,6 +115,17 @@ public sealed class GroundLine : Renderer
         float scale = MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(1, growth))));
         float step = band.Dash + band.Gap;
         return new(step * scale, band.Dash / step, Clock.Time * band.Speed % step * scale, Lead * band.Width * scale);
+    }
+
+    void FindExtent()
+    {
+        least = new(float.MaxValue);
+        most = new(float.MinValue);
+        for (int i = 0; i < Count; i++)
+        {
+            least = Vector2.Min(least, At(i));
+            most = Vector2.Max(most, At(i));
+        }
     }
 
     void Build()

@@ -49,9 +49,9 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
 
 /// <summary>How finely the land is cut at a distance.</summary>
 /// <param name="Size">Cells along a tile's side.</param>
-/// <param name="Step">One cell spans so many steps of the grid.</param>
-/// <param name="Parts">At so many places along its side a cell is looked at for rims.</param>
-/// <param name="Grain">So many units may a rim run beside its true line.</param>
+/// <param name="Step">How many steps of the grid a cell spans.</param>
+/// <param name="Parts">Into how many parts a cell's side is divided to look for rims.</param>
+/// <param name="Grain">How far a rim may run beside its true line, in units.</param>
 public readonly record struct SheetLevel(int Size, int Step, int Parts, float Grain)
 {
     public static readonly SheetLevel Near = new(18, 1, 8, .02f);

@@ -8,7 +8,11 @@ namespace Platform;
 /// </summary>
 sealed class RimCutter(int parts)
 {
-    readonly int row = parts + 1, around = 4 * parts;
+    /// <summary>How many heights lie in a row.</summary>
+    readonly int row = parts + 1;
+
+    /// <summary>How many steps lead around the cell.</summary>
+    readonly int around = 4 * parts;
 
     /// <summary>
     /// For each crossing of a rim with the grid the next one on its way, with the sheet on the left. -1 where none follows.
@@ -32,7 +36,7 @@ sealed class RimCutter(int parts)
     public ReadOnlySpan<(int From, int To)> Rims => CollectionsMarshal.AsSpan(rims);
 
     /// <param name="within">The heights in the cell, row by row.</param>
-    /// <param name="tolerance">So far may a rim run beside its line.</param>
+    /// <param name="tolerance">How far a rim may run beside its true line.</param>
     /// <returns>False for a cell without a rim.</returns>
     public bool Cut(float[] within, float tolerance)
     {
@@ -77,7 +81,7 @@ sealed class RimCutter(int parts)
         return any;
     }
 
-    /// <summary>Along a rim to the cell's side, along that to the next rim, until it is back.</summary>
+    /// <summary>Cuts a piece whose outline leads along a rim to the cell's side, along that to the next rim, until it is back.</summary>
     /// <param name="start">Where the first rim begins, counted along the cell's sides.</param>
     void CutPiece(int start)
     {
@@ -99,14 +103,14 @@ sealed class RimCutter(int parts)
         Fill(first);
     }
 
-    /// <summary>A rim that stays within the cell, around a piece or a hole.</summary>
+    /// <summary>Cuts along a rim that stays within the cell, around a piece or a hole.</summary>
     void CutIsland(int crossing)
     {
         int first = corners.Count;
         Follow(crossing);
         bool isHole = AreaOfWay() < 0;
 
-        // So small a hole beside another rim would hardly be seen, so it is closed.
+        // Beside another rim such a small hole would hardly be seen, so it is closed.
         if (isHole && first > 0) return;
 
         if (isHole) SurroundHole();

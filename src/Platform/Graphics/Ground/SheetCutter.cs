@@ -30,7 +30,11 @@ sealed class SheetCutter
     RimCutter rimCutter = new(1);
     Run[] runs = [];
     bool[] hidden = [];
-    float[] heights = [], fine = [];
+    /// <summary>The sheet's heights at the corners of the tile's cells.</summary>
+    float[] heights = [];
+
+    /// <summary>The heights of the smooth surface within one cell.</summary>
+    float[] fineHeights = [];
 
     public ReadOnlySpan<Vertex> Corners => CollectionsMarshal.AsSpan(corners);
     public ReadOnlySpan<int> Triangles => CollectionsMarshal.AsSpan(triangles);
@@ -69,7 +73,7 @@ sealed class SheetCutter
         runs = new Run[sheets.Length];
         hidden = new bool[level.Size * level.Size];
         heights = new float[Row * Row];
-        fine = new float[(level.Parts + 1) * (level.Parts + 1)];
+        fineHeights = new float[(level.Parts + 1) * (level.Parts + 1)];
     }
 
     /// <returns>Whether the sheet lies there at all.</returns>
@@ -132,9 +136,9 @@ sealed class SheetCutter
         if (most <= 0) return Cover.None;
 
         Refine(x, z);
-        if (rimCutter.Cut(fine, level.Grain * level.Parts / cell)) return Cover.Part;
+        if (rimCutter.Cut(fineHeights, level.Grain * level.Parts / cell)) return Cover.Part;
 
-        return fine[0] > 0 ? Cover.Full : Cover.None;
+        return fineHeights[0] > 0 ? Cover.Full : Cover.None;
     }
 
     /// <summary>The smooth surface never leaves the range of the sixteen heights around a cell.</summary>
@@ -170,7 +174,7 @@ sealed class SheetCutter
                     height += weights[v, b] * across;
                 }
 
-                fine[i] = height;
+                fineHeights[i] = height;
             }
         }
     }

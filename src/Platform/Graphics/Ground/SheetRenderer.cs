@@ -32,7 +32,7 @@ public sealed class SheetRenderer : Renderer
 
     private protected override bool IsEmpty => shown == null;
 
-    /// <summary>Once a frame. What was shown before stays until all of the new ground in view is there.</summary>
+    /// <summary>To be called once a frame. What was shown before stays until all of the new ground in view is there.</summary>
     public void Show(GroundPile pile, Rect seen)
     {
         view = seen;
@@ -52,8 +52,8 @@ public sealed class SheetRenderer : Renderer
     }
 
     /// <summary>
-    /// After <see cref="Show"/>: rough ground that is seen wherever a fast flight has left the cutters behind. It is cut while nothing in
-    /// view is missing.
+    /// Keeps rough ground ready for where a fast flight has left the cutters behind. It is cut while nothing in view is missing. Call it
+    /// after <see cref="Show"/>.
     /// </summary>
     public void LayUnder(GroundPile rough, Rect around)
     {
@@ -80,7 +80,10 @@ public sealed class SheetRenderer : Renderer
     {
         foreach (var pile in piles) pile.Dispose();
         piles.Clear();
-        shown = wanted = ahead = under = null;
+        shown = null;
+        wanted = null;
+        ahead = null;
+        under = null;
     }
 
     private protected override void Draw(Camera? camera)

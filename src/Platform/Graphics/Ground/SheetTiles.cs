@@ -4,8 +4,11 @@ namespace Platform;
 /// <param name="cutters">The free cutters, which all piles share.</param>
 sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDisposable
 {
-    /// <summary>A ring around the view is cut ahead, and tiles one further out may stay.</summary>
-    const int Ahead = 1, Kept = 2;
+    /// <summary>How many rings of tiles around the view are cut ahead.</summary>
+    const int Ahead = 1;
+
+    /// <summary>How many rings around the view may stay once they are cut.</summary>
+    const int Kept = 2;
 
     /// <summary>
     /// How many bytes of a tile that isn't in view yet go to the graphics card in a frame. The largest tiles have somewhat more.
@@ -24,6 +27,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
     /// <summary>The buffers of tiles that have gone, from the smallest to the largest.</summary>
     readonly List<ReusedBuffer> freeBuffers = [];
+
     int busyCutters;
 
     public GroundPile Source => source;
@@ -89,7 +93,8 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     /// <returns>Whether all of them are ready.</returns>
     bool Advance(Cells cells, int most)
     {
-        bool all = true, uploaded = false;
+        bool isComplete = true;
+        bool hasTakenOne = false;
         for (int z = cells.High; z >= cells.Low; z--)
         {
             for (int x = cells.Left; x <= cells.Right; x++)
@@ -101,20 +106,20 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
                 {
                     if (busyCutters < mostCutters) Order(x, z);
                 }
-                else if (tile.IsCut && (!uploaded || Host.Options.Stepped))
+                else if (tile.IsCut && (!hasTakenOne || Host.Options.Stepped))
                 {
-                    uploaded = true;
+                    hasTakenOne = true;
                     if (TakeIn(tile, most)) continue;
                 }
 
-                all = false;
+                isComplete = false;
             }
         }
 
         // What was cut ahead may hold all the cutters, which the rest of the view is waiting for.
-        if (!all && !uploaded && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other)
+        if (!isComplete && !hasTakenOne && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other)
             TakeIn(other, most);
-        return all;
+        return isComplete;
     }
 
     /// <returns>Whether all of it is there.</returns>
@@ -127,7 +132,9 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         return true;
     }
 
-    /// <summary>The smallest free one that has the room, since new room takes longer than all else.</summary>
+    /// <summary>
+    /// The smallest free buffer that has the room, since new room takes longer than all else. If none has, the smallest of all grows.
+    /// </summary>
     ReusedBuffer BufferFor(SheetCutter cut)
     {
         if (freeBuffers.Count == 0) return new(largestTile);

@@ -6,8 +6,13 @@ namespace Platform;
 /// </summary>
 public sealed class PicturePage : IDisposable
 {
-    /// <summary>The gaps keep neighbours apart in the smallest copy, too.</summary>
-    const int Widest = 4096, SmallerCopies = 4, Gap = 1 << SmallerCopies;
+    /// <summary>The width at which a new row begins, in pixels.</summary>
+    const int Widest = 4096;
+
+    const int SmallerCopies = 4;
+
+    /// <summary>Keeps neighbours apart in the smallest copy, too.</summary>
+    const int Gap = 1 << SmallerCopies;
 
     readonly Dictionary<Picture, int> numbers = [];
     readonly Task<SteppedPage> making;
