@@ -119,7 +119,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         UpdateNumText();
     }
 
-    /// <summary>At least one is wanted, even while nothing can be made.</summary>
+    /// <summary>Chooses how many to make: at least one, even while nothing can be made.</summary>
     void SetNumber(int wanted)
     {
         number = Math.Max(1, Math.Min(wanted, chosen.Affordable));
@@ -171,7 +171,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         MessageMgr.Ask(new HeroEquipComposeReq { ID = forged.Row.Id, count = Math.Max(1, number) }, answer => OnForged(answer, forged));
     }
 
-    /// <summary>Troops bring pieces home at any time. A new connection tells of them before it tells of the castle.</summary>
+    /// <summary>Called when the player has other pieces, which troops bring home at any time, and when the castle may have grown.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnPiecesChanged()
@@ -181,7 +181,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         ShowRedDots();
     }
 
-    /// <summary>Before the answer comes, the player may leave the smithy, or choose how many to make of something else.</summary>
+    /// <summary>Shows what was made. Meanwhile the player may have left the smithy, or chosen how many to make of something else.</summary>
     void OnForged(HeroEquipComposeAck answer, Recipe forged)
     {
         if (answer.err != ErrCodeSuccess) return;

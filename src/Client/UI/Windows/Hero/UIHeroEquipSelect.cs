@@ -31,7 +31,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     protected override void OnShown() => Refresh();
 
-    /// <summary>The player may look here again before the last piece is on.</summary>
+    /// <summary>Lists the pieces. It is called again when the last choice has been put on, since the player may be back by then.</summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     public override void Refresh()
     {

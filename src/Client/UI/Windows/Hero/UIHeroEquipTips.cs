@@ -122,7 +122,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         infoButton.Active = UIHeroEquipSpecialAttrTip.LinesOf(piece.Part) is not [];
     }
 
-    /// <summary>Meanwhile the player may have opened another piece, of which only the set's bonus can have changed.</summary>
+    /// <summary>Closes the sheet when its piece has been changed. When it was another one, only the set's bonus may be different.</summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     void OnEquipsChanged(List<int> slots, long heroId)
     {

@@ -109,7 +109,7 @@ public sealed class UIHeroListNew : SceneUI
         InitHeroList();
     }
 
-    /// <summary>The counters are hidden beside the page of a hero, which has the same ones.</summary>
+    /// <summary>Shows the counters, unless the page of a hero stands beside the list and has the same ones.</summary>
     void ShowResources() => resourceBar.Active = !Columns.IsAtLeft(sceneObject);
 
     [PopupEvent(TEventType.OpenEntryChanged)]
@@ -142,7 +142,7 @@ public sealed class UIHeroListNew : SceneUI
         hud.HeroBtn.Child("Selected/HeroMercenary").Active = !showsHeroes;
     }
 
-    /// <summary>In a wide window the list stays in sight while heroes change, serve elsewhere or are used up.</summary>
+    /// <summary>Called when heroes have changed, serve elsewhere or were used up. In a wide window the list is in sight then.</summary>
     [PopupEvent(TEventType.OnRefreshHeroListUI)]
     [PopupEvent(TEventType.HeroPowerUp)]
     [PopupEvent(TEventType.HeroPowerDown)]
@@ -154,7 +154,7 @@ public sealed class UIHeroListNew : SceneUI
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
     void OnRefreshHeroListUI() => isOutdated = true;
 
-    /// <summary>What came in may pay for a level, or be worn.</summary>
+    /// <summary>Called when the player has got something, which may pay for a level or be worn.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()
     {

@@ -51,7 +51,7 @@ public sealed class UIHeroStarStep : Component
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>What still moves belongs to the hero shown before.</summary>
+    /// <summary>Ends all motion, which belongs to the hero shown before.</summary>
     void Stop()
     {
         swelling?.Kill();

@@ -33,7 +33,7 @@ public abstract class SymbiontPair : HistoricPopupLayer
         HeroUtils.SetHeroStarItem(panel.Child("StarBG"), hero.StarLv);
     }
 
-    /// <summary>A symbiont that serves somewhere can't change partners. Says so.</summary>
+    /// <summary>Whether the symbiont can change partners. If it serves somewhere, the player is told so.</summary>
     protected bool IsFree(HeroData symbiont)
     {
         string? obstacle = symbiont.isOutCityMarch() ? Obstacles.Marching

@@ -58,7 +58,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         row.Get<Text>("Item/Attack").Value = $"{leader.Power}";
     }
 
-    /// <summary>One that has lost soldiers recovers first.</summary>
+    /// <summary>Why the line-up can't take the hero: it is away, or it has lost soldiers and recovers first.</summary>
     static Reason? ReasonAgainst(int index) => LineUps.GetLineUpDataByIndex(index) switch
     {
         { } lineup when LineUpGameData.IsAway(lineup) => "ERRCODE_lineupnotincity",
@@ -66,7 +66,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         _ => null,
     };
 
-    /// <summary>The hero takes the leader's place. Those who march with the former leader stay.</summary>
+    /// <summary>Puts the hero into the leader's place. Those who march with the former leader stay.</summary>
     void Send(int index)
     {
         var lineup = LineUps.GetLineUpDataByIndex(index);

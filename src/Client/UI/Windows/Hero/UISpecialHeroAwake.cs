@@ -77,7 +77,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
             ShowStep(steps.Child($"TimeBg/ItemsLayout/Item{i + 1}"), step);
     }
 
-    /// <summary>A stage, and by how much the hero wakes earlier once it is won.</summary>
+    /// <summary>Shows a stage, and by how much the hero wakes earlier once it is won.</summary>
     static void ShowStep(SceneObject place, CHeroReminder step)
     {
         bool isWon = step.Parameter1 < LevelGameData.I.CurrGameLevel;

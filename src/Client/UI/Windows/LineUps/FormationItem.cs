@@ -124,7 +124,7 @@ public sealed class FormationItem : UIGridItem
         if (shown && Lineup is { } lineup) labTips.Value = TipsFor(lineup, soldiers);
     }
 
-    /// <summary>How strong it would be with all soldiers, and how strong it is.</summary>
+    /// <summary>Says how strong the line-up would be with all soldiers, and how strong it is.</summary>
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
         var worth = FormulaCalculate.WorthOf(lineup);

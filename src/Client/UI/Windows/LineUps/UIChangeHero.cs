@@ -91,7 +91,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         ChooseKind(AllKinds);
     }
 
-    /// <summary>Back from the tavern, perhaps with somebody new. What the player has chosen before stays.</summary>
+    /// <summary>Called when the player comes back from the tavern, perhaps with somebody new. What he has chosen before stays.</summary>
     protected override void OnBackComplete()
     {
         ListHeroes();
@@ -104,7 +104,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     static List<List<HeroData>> StoredTeams() => LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
 
-    /// <summary>What the player saved just before he opened the window again may arrive only now.</summary>
+    /// <summary>Takes over line-ups that have changed on the server, such as those saved just before the window was opened again.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
@@ -118,17 +118,17 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     static IEnumerable<SkelnTab> TabsOf(SkelnTabGroup group) => group.SceneObject.AllBelow<SkelnTab>(inactive: true);
 
-    /// <summary>Stars change the row but not who the hero is.</summary>
+    /// <summary>The same for all rows of one hero, who has another row with each star.</summary>
     static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;
 
-    /// <summary>A hero and his symbiont don't march both. What counts are the line-ups as they would be saved.</summary>
+    /// <summary>Whether the hero's symbiotic partner marches, by the line-ups as they would be saved. Both can't march.</summary>
     bool IsPartnerOut(HeroData hero)
     {
         long partner = hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor;
         return partner > 0 && teamHeroList.Exists(team => team.Exists(member => member.HeroId == partner));
     }
 
-    /// <summary>Soldiers for whom the chosen heroes have no room don't count.</summary>
+    /// <summary>The power of a line-up with its chosen heroes. Soldiers for whom they have no room don't count.</summary>
     long PowerOf(int team)
     {
         var soldiers = LineUps.GetLineUpDataByIndex(team)?.soldiers ?? [];
@@ -178,7 +178,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         ShowCards();
     }
 
-    /// <summary>After the open line-ups stands the one that comes next.</summary>
+    /// <summary>Shows the open line-ups, and after them the one that opens next.</summary>
     void ShowCards()
     {
         foreach (var (team, card) in teamCards.Index())

@@ -55,10 +55,10 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     protected override void OnShown() => StartAnew();
 
-    /// <summary>Back from the barracks, where the card has forgotten what the rows still hold.</summary>
+    /// <summary>Called when the player comes back from the barracks. The card has forgotten what the rows still hold.</summary>
     protected override void OnBackComplete() => OnChangedSoldierNum();
 
-    /// <summary>Soldiers are trained all the time. What the player has chosen meanwhile stays.</summary>
+    /// <summary>Called whenever soldiers have been trained. What the player has chosen meanwhile stays.</summary>
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnReserveChanged()
     {
@@ -70,7 +70,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged() => size.FitRows(Rows.Count);
 
-    /// <summary>What the chosen soldiers are worth may be another now, though the line-up is the same.</summary>
+    /// <summary>Begins anew if the line-up has changed. Otherwise only the worth of the chosen soldiers may have.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
@@ -84,7 +84,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         ? ""
         : $"{string.Join(' ', lineup.heroes.Select(hero => hero.heroID))}; {string.Join(' ', lineup.soldiers.OrderBy(kind => kind.Key))}";
 
-    /// <summary>The rows begin again at what is stored, and so does the reserve above them.</summary>
+    /// <summary>Fills the rows with what is stored, and so the reserve above them.</summary>
     void StartAnew()
     {
         shownState = StateOf(Lineup);
@@ -115,7 +115,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         OnChangedSoldierNum();
     }
 
-    /// <summary>No row takes more than the reserve has.</summary>
+    /// <summary>Gives a row as many soldiers as it wants, or as the reserve still has.</summary>
     int OnCheckChangeSoldierNum(int before, int wanted)
     {
         int taken = Math.Min(wanted, curRedifNum + before);

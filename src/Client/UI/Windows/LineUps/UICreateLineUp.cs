@@ -63,7 +63,7 @@ public sealed class UICreateLineUp : UIBase
         top.Refresh();
     }
 
-    /// <summary>Whoever marches already, or has a twin who does, is left out.</summary>
+    /// <summary>All who can lead. Whoever marches already, or has a twin who does, is left out.</summary>
     List<HeroData> FreeHeroes()
     {
         var notLeading = Heroes.GetOutBattleHeros();

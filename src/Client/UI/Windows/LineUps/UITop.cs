@@ -29,7 +29,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
     public bool HasHero => LineUps.GetLineUpHeroData(linUpId) != null;
 
-    /// <summary>The line-up is in sight and at home.</summary>
+    /// <summary>Whether a hero can join: the line-up is in sight and at home.</summary>
     public bool TakesHero => slotPage.Active && LineUp is { } lineup && !LineUpGameData.IsAway(lineup);
 
     static LineUpGameData LineUps => LineUpGameData.I;
@@ -69,7 +69,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         if (lockedPage.Active) ShowWaysToOpen();
     }
 
-    /// <summary>While it waits, the place beckons.</summary>
+    /// <summary>Waits for a tap on the leader, whose place beckons meanwhile, or stops waiting.</summary>
     public void AwaitTap(bool awaits)
     {
         awaitsTap = awaits;
@@ -78,7 +78,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         ShowPower();
     }
 
-    /// <summary>The hero takes the leader's place. Those who march with the former leader stay.</summary>
+    /// <summary>Puts the hero into the leader's place. Those who march with the former leader stay.</summary>
     public void SetLeader(HeroData hero)
     {
         if (LineUp is not { } lineup) return;
@@ -97,7 +97,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         if (slotPage.Active && HasHero) ShowPower(LineUp!);
     }
 
-    /// <summary>A leader who is to stay there answers nothing.</summary>
+    /// <summary>Lets the place answer clicks while it is empty or waits for a tap. A leader who is to stay answers none.</summary>
     void ListenToSlot() => slot.OnClick(
         () =>
         {

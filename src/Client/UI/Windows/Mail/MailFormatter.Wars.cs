@@ -129,7 +129,7 @@ public static partial class MailFormatter
         ShowEra(row.Child("banner"), player.eraID, npc);
     }
 
-    /// <summary>The banner names the player's era, and a click says what more that has brought him.</summary>
+    /// <summary>Names the player's era on the banner. A click says what more that has brought him.</summary>
     static void ShowEra(SceneObject banner, int eraId, int npc)
     {
         UIMgr.HideAllChilds(banner);

@@ -73,7 +73,7 @@ public sealed partial class UIMail
         UpdateStickeyHeadPos();
     }
 
-    /// <summary>The next section pushes the head out at the top.</summary>
+    /// <summary>Lays the open folder's row over the top of the list. The next section pushes it out.</summary>
     void UpdateStickeyHeadPos()
     {
         float scrolled = list.ContainerTrans.AnchoredPosition.Y;

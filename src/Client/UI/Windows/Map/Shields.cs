@@ -67,7 +67,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         return true;
     }
 
-    /// <summary>Nobody pays before he has read the price.</summary>
+    /// <summary>Uses the shield. If the player has none, he is asked before he pays for one.</summary>
     void UseOrBuy()
     {
         if (Count > 0)

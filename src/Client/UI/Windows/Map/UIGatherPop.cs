@@ -147,7 +147,7 @@ public sealed class UIGatherPop : HistoricPopup
         UIHelper.ShowPlayerInfoMenuWhenClickHead(head, owner.ID);
     }
 
-    /// <summary>Who gathers here has changed: the window no longer fits.</summary>
+    /// <summary>Closes the window when another troop gathers here, or none any more.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {

@@ -49,7 +49,7 @@ public sealed class UIMapPopup : SpecialSortingUI
             Open();
     }
 
-    /// <summary>It stays over its place, and goes when a button of the main screen leads the map elsewhere.</summary>
+    /// <summary>Stays over its place, and closes when a button of the main screen leads the map elsewhere.</summary>
     protected override void Update(float deltaTime)
     {
         rootNode.AnchoredPosition = PointOnScreen();
@@ -62,7 +62,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         EffectMgr.DestroyEffect(effectId);
     }
 
-    /// <summary>The place is too near to the rim for the buttons around it, or they would lie over those of the main screen.</summary>
+    /// <summary>Whether the place is so near to the rim that the buttons around it would lie over those of the main screen.</summary>
     bool IsNeedMoveCamera()
     {
         const float reachOfButtons = 280, sidebar = 140;
@@ -118,7 +118,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         UIChatHelper.ShareCoordinateToAllianceChannel(Unnamed, 0, ShareDataTypeEnum.Pos, LocalizationMgr.Get(Unnamed), x, z);
     }
 
-    /// <summary>The server's answer lets the city fly there.</summary>
+    /// <summary>Asks the server whose land that is. Its answer lets the city fly there.</summary>
     static void OnTeleportClick(Vector3 place)
     {
         const int thousandth = 1000;

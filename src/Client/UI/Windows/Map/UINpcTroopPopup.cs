@@ -41,7 +41,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     static CR8NpcTroopClass? BandOf(NpcTroopInfo? troop) => CH<CR8NpcTroopClass>.I(troop?.npcTroopID ?? 0);
 
-    /// <summary>One more than the player has beaten.</summary>
+    /// <summary>The highest level that the player may attack: one more than he has beaten.</summary>
     static int AllowedLevel(NpcTroopInfo troop) => Math.Max(0, LPlayer.I.GetKillOrderData(troop.npcTroopID)) + 1;
 
     protected override void OnLoad()
@@ -125,7 +125,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
             timeLeft.Value = UIHelper.GetFormatTime(Math.Max(0, troop.deadline - GameTime.Time));
     }
 
-    /// <summary>The search opens with this kind and the highest level that the player may attack.</summary>
+    /// <summary>Opens the search with this kind and the highest level that the player may attack.</summary>
     void SearchWeaker()
     {
         if (Troop is not { } troop) return;

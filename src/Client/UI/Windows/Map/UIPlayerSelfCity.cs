@@ -78,7 +78,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
         LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
         () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID));
 
-    /// <summary>The last missing point may have come back since.</summary>
+    /// <summary>Opens the repair, unless the last missing point has come back since.</summary>
     void RepairWalls()
     {
         if (!AreWallsDamaged)

@@ -196,7 +196,7 @@ public sealed class UISearchPopup : HistoricPopup
         view.SliderLevel.Value++;
     }
 
-    /// <summary>Stronger targets of rallies open with the stages, and on most servers with the chronicle.</summary>
+    /// <summary>Says what opens a level. Stronger targets of rallies open with the stages, on most servers with the chronicle.</summary>
     static void SayWhyClosed(int level)
     {
         bool opensLater = Search.Type == SearchTargetType.ST_Gather && level <= TableSet.MostRallyLevel;

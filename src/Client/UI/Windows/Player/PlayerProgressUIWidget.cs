@@ -60,7 +60,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
         rootItem.Active = false;
     }
 
-    /// <summary>A notice of an unknown form shows its text, as the third does.</summary>
+    /// <summary>Fills the form that the notice's row names. One of an unknown form shows its text, as the third does.</summary>
     void Fill(PlayerProgressData data)
     {
         var row = CH<CReminderTips>.I(data.id);

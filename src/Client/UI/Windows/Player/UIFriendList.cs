@@ -138,13 +138,13 @@ public sealed class UIFriendItem : Component
         });
     }
 
-    /// <summary>The next one moves up at once, and the second half of a double click isn't meant for him.</summary>
+    /// <summary>Binds a button that removes the row. The second half of a double click isn't meant for the one who moves up.</summary>
     static void Bind(SceneObject button, Action answer) => button.OnClick(() =>
     {
         if (UIHelper.CheckClick(ref lastClickTime)) answer();
     });
 
-    /// <summary>On a wide screen his page stands beside the list, and offers all that the menu does.</summary>
+    /// <summary>Opens the player's page, which stands beside the list on a wide screen, and elsewhere the menu.</summary>
     void Meet(PlayerSummary player)
     {
         if (Screen.IsWide)

@@ -134,7 +134,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         ShowBlock();
     }
 
-    /// <summary>Beside the list of friends it does what the menu of a head does elsewhere.</summary>
+    /// <summary>Shows what can be done with a friend: beside the list of friends, all that the menu of a head offers elsewhere.</summary>
     [PopupEvent(TEventType.FriendsListRefresh)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]
     [PopupEvent(TEventType.ScreenArranged)]

@@ -84,7 +84,7 @@ public sealed class UISet : HistoricPopup
         ShowSupportBadge();
     }
 
-    /// <summary>A key changes it too, and the desktop takes its time.</summary>
+    /// <summary>Looks at the full screen all the time, since a key changes it, too, and the desktop takes a moment.</summary>
     protected override void OnShown() => Every(.5f, ShowFullScreen);
 
     void ShowFullScreen() => fullScreen.On = App.IsFullScreen;

@@ -47,7 +47,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         return isOwnNest ? (other, own) : (own, other);
     }
 
-    /// <summary>A monster is named by the key of a text.</summary>
+    /// <summary>The opponent's name. That of a monster comes as the key of a text.</summary>
     static string OpponentName(BattleRecordItemData battle)
     {
         string name = LocalizationMgr.Get(battle.hostileHead?.name ?? "");

@@ -106,11 +106,11 @@ public sealed class UIRallyTroop : HistoricPopup
     [PopupEvent(TEventType.AllianceRallyDelNtf)]
     void OnRallyOver(long rallyId) => TryHide(rallyId);
 
-    /// <summary>Guards and summoned monsters bring something else than the chests that are counted.</summary>
+    /// <summary>Whether the target is a guard or a summoned monster, which bring something else than the chests that are counted.</summary>
     static bool BringsNoChests(Rally rally) =>
         rally.TargetDetail?.NpcTroop is { Type: NpcType.DragonBossGuard or NpcType.SummonBoss };
 
-    /// <summary>The second page is there only for a monster with chests, or a player's city. A building brings land.</summary>
+    /// <summary>Shows the second page only for a monster with chests or a player's city. A building brings land.</summary>
     void ShowPages(Rally rally)
     {
         bool isMonsterOrCity = rally.TargetDetail?.NpcTroop != null || rally.playerCity != null;
@@ -182,7 +182,7 @@ public sealed class UIRallyTroop : HistoricPopup
         ownerInfo.Child("Button").OnClick(() => Scout(cityId));
     }
 
-    /// <summary>A fresh report is shown again, for free.</summary>
+    /// <summary>Sends a scout. If the last one's report is fresh, it is shown again, for free.</summary>
     static void Scout(long cityId)
     {
         if (!ReconGameData.I.CheckCanRecon(cityId, out var report))

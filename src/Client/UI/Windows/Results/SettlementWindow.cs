@@ -61,7 +61,7 @@ public abstract partial class SettlementWindow : UIBase
 
     protected static CurrencyGameData Loot => CurrencyGameData.I;
 
-    /// <summary>The back key does what the OK button does.</summary>
+    /// <summary>Called by the back key, which does what the OK button does.</summary>
     public override void Pop()
     {
         if (IsLoaded) DoFightBack();
@@ -120,7 +120,7 @@ public abstract partial class SettlementWindow : UIBase
         _btnOk.Active = true;
     }
 
-    /// <summary>Enter takes the way on, where there is one.</summary>
+    /// <summary>Takes the way on, where there is one.</summary>
     protected internal override void OnEnter()
     {
         if (wayButton.Active)
@@ -148,7 +148,7 @@ public abstract partial class SettlementWindow : UIBase
         CloseSelf();
     }
 
-    /// <summary>Each currency flies from the cell that showed it.</summary>
+    /// <summary>Lets each currency fly from the cell that showed it.</summary>
     protected void FlyLoot()
     {
         if (WndMgr.GetProxy<UIObjectFly>() is not { } flights) return;
@@ -199,7 +199,7 @@ public abstract partial class SettlementWindow : UIBase
         static int Growth(long before, long now) => (int)(now < before ? now : now - before);
     }
 
-    /// <summary>The sheet lands; then come the loot, the light and the buttons.</summary>
+    /// <summary>Shows the loot, the light and the buttons one after another, once the sheet has landed.</summary>
     void Reveal()
     {
         SceneObject[] revealedLater =

@@ -92,7 +92,7 @@ public sealed partial class UISettlement
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }
 
-    /// <summary>The sum is read first: over the next screen it would hide the advice that waits there.</summary>
+    /// <summary>Leads on when the player has read the sum, which would hide the advice on the next screen.</summary>
     protected override void LeadTo(ImproveWay way)
     {
         if (shownSum != null)
@@ -122,7 +122,7 @@ public sealed partial class UISettlement
         if (isInChest) Celebrate(stage);
     }
 
-    /// <summary>The whole award, and after it the window that introduces the soldier.</summary>
+    /// <summary>Shows the whole award, and after it the window that introduces the soldier.</summary>
     static void ShowSoldierUnlock(CLevel stage) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
     {
         rewards = GameUtils.ConvertType(stage.Award),

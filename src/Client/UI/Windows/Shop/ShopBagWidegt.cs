@@ -36,7 +36,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     protected abstract bool IsBag { get; }
 
-    /// <summary>A change on the other shelf leaves more room for this one, or less.</summary>
+    /// <summary>Whether a change on the other shelf leaves more room for this one, or less.</summary>
     protected bool HasOtherRoom => shelf != Arrange();
 
     /// <summary>

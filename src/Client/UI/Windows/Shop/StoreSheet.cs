@@ -53,7 +53,7 @@ public sealed class StoreSheet : BasePopup
         FloatTips.I.Destroy();
     }
 
-    /// <summary>A question that is being paid for ends with the payment.</summary>
+    /// <summary>Takes a closed sheet for a refusal, unless the player is paying: then the payment ends the question.</summary>
     protected override void OnCloseStart()
     {
         if (!isPaying) Question.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
@@ -80,7 +80,7 @@ public sealed class StoreSheet : BasePopup
         UIHelper.FillList(goods, contents, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 
-    /// <summary>What the player has, what the pack costs, and what is left or missing then.</summary>
+    /// <summary>Shows what the player has, what the pack costs, and what is left or missing then.</summary>
     void ShowSuns(StoreOffer offer)
     {
         int rest = offer.Suns - offer.Price;
@@ -100,7 +100,7 @@ public sealed class StoreSheet : BasePopup
     void ShowWait(StoreOffer offer) =>
         wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.InWords(offer.EnoughAt - GameTime.Time));
 
-    /// <summary>A new day has brought suns, or there are fewer than the sheet has said.</summary>
+    /// <summary>Called when a new day has brought suns, and when there are fewer than the sheet has said.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     async void ShowAnew()
     {

@@ -52,7 +52,7 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     static CommonItem.ItemData Item(int id) => new() { Typ = AssetType.Item, Id = id };
 
-    /// <summary>Once the player has the diamonds for a price, he goes back to where he wanted to pay it.</summary>
+    /// <summary>Closes the window as soon as the player has the diamonds for a price, so that he can go back and pay it.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssets()
     {
@@ -107,7 +107,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Items that are used up are no way any more.</summary>
+    /// <summary>Called when an item has been used. One that is used up is no way any more.</summary>
     [PopupEvent(TEventType.UseItemAck)]
     void OnUseItemAck(UseItemAck answer)
     {

@@ -99,7 +99,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>A page of the gift centre changes nothing here.</summary>
+    /// <summary>Turns to a tab. A page of the gift centre changes nothing here.</summary>
     [PopupEvent(TEventType.ShopTabIndex)]
     void TurnTo(ShopTabEnum tab)
     {
@@ -136,7 +136,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         FillPages();
     }
 
-    /// <summary>Pages that nobody sees miss what comes and goes, such as the tickets that are spent in the tavern.</summary>
+    /// <summary>Fills the pages when the player comes back: unseen they miss changes, such as tickets spent in the tavern.</summary>
     protected override void OnBackComplete() => FillPages();
 
     void FillPages()

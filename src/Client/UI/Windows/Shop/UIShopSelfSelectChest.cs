@@ -58,7 +58,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
                 new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = chest.Num }, answer => OnChosen(chest, answer)));
     }
 
-    /// <summary>Who has closed the chest before the answer sees what he got, too.</summary>
+    /// <summary>Shows what the player got, even if he has closed the chest before the answer.</summary>
     void OnChosen(ParamData chest, FreeChoiceBoxChooseAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;

@@ -66,7 +66,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void OnLevel() => Show(fromStart: false);
 
-    /// <summary>What was bought when the connection broke counts, too, and a new week may have begun.</summary>
+    /// <summary>Asks for the goods again after a lost connection: a purchase may have arrived, or a new week have begun.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void AskForGoods() => VipManager.I.OpenVipStore(Context);
 
@@ -116,7 +116,7 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         percent.Value = $"-{goods.cfg.Percent}%";
     }
 
-    /// <summary>Goods of a higher level can be clicked, too: they say which level opens them.</summary>
+    /// <summary>Offers the goods. Those of a higher level say which one opens them.</summary>
     static void Buy(VipStoreItems goods)
     {
         if (VipGameData.I.curVipLevel < goods.cfg.Level)

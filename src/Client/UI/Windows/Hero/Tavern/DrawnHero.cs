@@ -36,7 +36,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 
     public bool IsBuildingUp => state == State.BuildingUp;
 
-    /// <summary>Alone, a rare card is heard as soon as it shakes. Of ten, which may all shake at once, each is heard as it turns up.</summary>
+    /// <summary>One of ten cards, which may all shake at once, is heard only as it turns up; a rare card alone as soon as it shakes.</summary>
     public bool IsOneOfTen { get; init; }
 
     /// <summary>The speed of everything that is shown of a draw.</summary>

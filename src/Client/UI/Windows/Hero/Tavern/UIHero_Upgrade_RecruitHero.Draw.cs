@@ -99,7 +99,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
             PopupManager.I.ShowPanel<UIHero_CardOne>(data);
     }
 
-    /// <summary>An answer that went down with the old connection never comes. Cards that are there already stay.</summary>
+    /// <summary>Ends a draw whose answer was lost with the old connection. Cards that are there already stay.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnConnectionBack()
     {

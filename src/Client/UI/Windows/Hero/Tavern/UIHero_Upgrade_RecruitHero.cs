@@ -105,7 +105,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         ShowPools();
     }
 
-    /// <summary>Luck and guarantee belong to the rare heroes.</summary>
+    /// <summary>Shows the chosen pool, or where there is room both. Luck and guarantee belong to that of the rare heroes.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowPools()
     {
@@ -124,7 +124,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         chests.SetData(full);
     }
 
-    /// <summary>The next era that brings another free draw a day.</summary>
+    /// <summary>Announces the next era that brings another free draw a day.</summary>
     void ShowNextEra()
     {
         int current = TaskGameData.I.EraTaskData?.curID ?? 0;

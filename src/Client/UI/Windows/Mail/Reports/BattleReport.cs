@@ -129,7 +129,7 @@ public sealed class BattleReport
         }
     }
 
-    /// <summary>One line for those with whom it is shared: against whom, and how it ended.</summary>
+    /// <summary>The line for those with whom the report is shared: against whom it was, and how it ended.</summary>
     public static string Headline(MailData mail)
     {
         var module = mail.content.items.Find(module => module.mailModuleCfgID == Fight);

@@ -115,7 +115,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         otherSide.InitData(report.Theirs, !isAttacker, report.Result != BattleResultEnum.Win, strongest);
     }
 
-    /// <summary>Who has the better kind of soldiers is only said where each troop had one enemy.</summary>
+    /// <summary>Shows the troops of a side. Who has the better kind of soldiers is marked only if there was but one enemy.</summary>
     static void ShowTroops(UIGrid grid, ReportSide side, ReportSide enemies)
     {
         grid.Clear();
@@ -143,7 +143,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
             rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(spoil), null, null);
     }
 
-    /// <summary>The list beside it can delete it, too.</summary>
+    /// <summary>Closes the report when it was deleted, which the list beside it can do, too.</summary>
     [PopupEvent(TEventType.MailListChange)]
     void OnListChanged()
     {

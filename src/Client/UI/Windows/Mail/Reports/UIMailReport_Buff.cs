@@ -70,6 +70,6 @@ public sealed class UIMailReport_Buff : HistoricPopup
     /// <summary>The property that decides how a line is written. A line without one isn't shown.</summary>
     static CBuffProperty? PropertyOf(CBuffContrast bonus) => CH<CBuffProperty>.I(bonus.BuffId.FirstOrDefault());
 
-    /// <summary>Sums of hundredths leave crumbs behind.</summary>
+    /// <summary>Rounds to hundredths, since sums of them aren't exact.</summary>
     static string Number(float value) => value.ToString("0.##");
 }

@@ -45,7 +45,7 @@ public sealed class UIInitiateRally : HistoricPopup
         timeSlider.Fill = steps[curTimeState].Fill;
     }
 
-    /// <summary>The window stays open when the target is gone: there is nothing to send anybody to.</summary>
+    /// <summary>Starts the rally. If the target is gone, the window stays open.</summary>
     void OnGather()
     {
         long target = Chosen.entityId;

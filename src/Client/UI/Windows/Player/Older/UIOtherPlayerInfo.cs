@@ -121,7 +121,7 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
     void AskFeed() => LPlayer.I.DoLiveFeedProfile(playerId);
 
-    /// <summary>Nothing can be done with a player before his record has come.</summary>
+    /// <summary>Does something with the player, unless his record is still to come.</summary>
     void ForPlayer(Action<UnifyPlayerInfo> act)
     {
         if (playerData != null) act(playerData);

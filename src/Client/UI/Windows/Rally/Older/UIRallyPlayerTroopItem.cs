@@ -67,7 +67,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         }
     }
 
-    /// <summary>Who leads the rally sends others away; everybody else may leave.</summary>
+    /// <summary>Sends the troop away, if another player leads it, or leaves with the player's own.</summary>
     void OnReturnClick()
     {
         if (!playerTroop.IsPlayerSelf)

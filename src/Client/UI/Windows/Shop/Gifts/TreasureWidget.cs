@@ -94,7 +94,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>All of the card is the button.</summary>
+    /// <summary>Binds a click on any part of the card.</summary>
     void Bind(Action onClick)
     {
         rootObj.OnClick(onClick);

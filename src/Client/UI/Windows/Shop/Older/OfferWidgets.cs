@@ -118,7 +118,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         payBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift));
     }
 
-    /// <summary>The smallest amount of diamonds is a pack like any other.</summary>
+    /// <summary>Offers the smallest pack of diamonds.</summary>
     void ShowDiamonds(ShopItemData diamonds)
     {
         payBtn.SetData(GiftItemData.PriceOf($"{diamonds.D_Cfg.Cost.Id}"));

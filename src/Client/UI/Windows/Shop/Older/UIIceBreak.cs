@@ -33,7 +33,7 @@ public sealed class UIIceBreak : HistoricPopup
 
     protected override void OnDestroyed() => gifts.Destroy();
 
-    /// <summary>The window closes with the last gift.</summary>
+    /// <summary>Shows the gifts, or closes the window when none is left.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void SetData()
     {

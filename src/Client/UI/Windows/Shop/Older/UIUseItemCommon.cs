@@ -145,7 +145,7 @@ public sealed class UIUseItemCommon : UIBase
 
     static int PictureOf(int resource) => CH<CRss>.I(resource)?.DisplayKey ?? 0;
 
-    /// <summary>First what the player has, then what the item store sells.</summary>
+    /// <summary>Finds the items: first what the player has, then what the item store sells.</summary>
     List<ItemData> FindItems()
     {
         var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(currentItemLabel).FindAll(IsWanted);
@@ -208,7 +208,7 @@ public sealed class UIUseItemCommon : UIBase
             PlayerAssetsMgr.I.ItemStoreBuyUse(offer.Id, count, new UseItem { CfgID = item.ConfigID, count = count });
     }
 
-    /// <summary>The item was just used, and more of them would fit.</summary>
+    /// <summary>Offers to use as many more of the last item as still fit.</summary>
     void OfferSeveral(SceneObject row, int index)
     {
         int count = CountToFill(itemList[index]);

@@ -40,7 +40,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         && !DrawAdvice.CanDraw(1)
         && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
-    /// <summary>The board has opened, and nothing lies over it.</summary>
+    /// <summary>Called when the board has opened and nothing lies over it.</summary>
     public void Advise()
     {
         if (!isDrawing)
@@ -130,7 +130,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         return true;
     }
 
-    /// <summary>Who fights a special level is led nowhere else: there only those help who wait in the camp.</summary>
+    /// <summary>Whether that help is offered. From a special level the player is led nowhere else, so only merging helps there.</summary>
     bool IsOffered(ArmyHelp help) => help switch
     {
         ArmyHelp.MergeAll => true,

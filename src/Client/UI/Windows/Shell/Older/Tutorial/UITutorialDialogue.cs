@@ -41,7 +41,7 @@ public sealed class UITutorialDialogue : UIBase
         if (Ins is { Showed: true } window) window.CloseSelf();
     }
 
-    /// <summary>A new speaker waits until the last one has left.</summary>
+    /// <summary>Shows a line. A new speaker waits until the last one has left.</summary>
     public void SetData(UITutorDialogueData data)
     {
         if (!IsLoaded) return;
