@@ -18,8 +18,12 @@ public sealed partial class FormationGameData
     /// <summary>Moves and merges that the board shows already, and whose answers are still to come.</summary>
     int movesUnderWay;
 
+    bool isEditingDefense;
+    bool isDefenseChanged;
     List<long>? defenseBeforeEdit;
-    bool isEditingDefense, isDefenseChanged, announcesDefense;
+
+    /// <summary>The arena waits for the defence, to show it.</summary>
+    bool announcesDefense;
 
     /// <summary>The server hasn't answered yet who stands on the board. A fight would begin with the former army, and change it.</summary>
     public static bool IsBoardAwaited => Array.Exists(changesOfBoard, MessageMgr.Owes);
