@@ -22,7 +22,8 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
             return;
 
         // A family that joins with some stars begins with those.
-        int first = Enumerable.Range(1, TableSet.TopStarRating).Last(star => Tables.HeroAtStar(row, star) == Tables.HeroAtStar(row, 1));
+        int lowestRow = Tables.HeroAtStar(row, 1);
+        int first = Enumerable.Range(1, TableSet.TopStarRating).Last(star => Tables.HeroAtStar(row, star) == lowestRow);
         int last = Tables.MaxStar(row) < TableSet.TopStarRating ? Tables.MaxStar(row) : TableSet.TopStarRating + TableSet.MaxAwakeLevel;
 
         list.ShowRows(last - first, (line, place) => Fill(line, row, first + place));

@@ -89,13 +89,15 @@ public sealed class UIWriteMail : LetterForm
 
     protected override async Task<bool> SendLetter(string title, string text)
     {
-        long[] players = [.. receivers.Where(receiver => receiver.type == ReceiverType.Player).Select(receiver => receiver.id).Distinct()];
-        int[] conditions = [.. receivers.Where(receiver => receiver.type == ReceiverType.Horde).Select(receiver => (int)receiver.id)];
+        long[] players = [.. IdsOf(ReceiverType.Player).Distinct()];
+        int[] conditions = [.. IdsOf(ReceiverType.Horde).Select(id => (int)id)];
         if (players is [_, ..] && !await LMail.I.SendMailReq(players, title, text)) return false;
 
         if (conditions is [_, ..]) LMail.SendMailHordeFilterReq(conditions, title, text);
         return true;
     }
+
+    IEnumerable<long> IdsOf(ReceiverType type) => receivers.Where(receiver => receiver.type == type).Select(receiver => receiver.id);
 
     /// <summary>Looks for the player with the typed name, who takes the place of all other receivers.</summary>
     void LookUp(string name)

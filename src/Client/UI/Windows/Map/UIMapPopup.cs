@@ -121,8 +121,9 @@ public sealed class UIMapPopup : SpecialSortingUI
     /// <summary>Asks the server whose land that is. Its answer lets the city fly there.</summary>
     static void OnTeleportClick(Vector3 place)
     {
-        const int thousandth = 1000;
-        MessageMgr.Send(new CoordIsUnionAreaReq { coord = new Coord { X = (int)place.X * thousandth, Z = (int)place.Z * thousandth } });
+        // The server counts in thousandths of a unit.
+        var coord = new Coord { X = (int)place.X * 1000, Z = (int)place.Z * 1000 };
+        MessageMgr.Send(new CoordIsUnionAreaReq { coord = coord });
     }
 
     static void OnMarkClick(Vector3 place) => UIFavoritesTipsPanel.Show((int)place.X, (int)place.Z, LocalizationMgr.Get(Unnamed));

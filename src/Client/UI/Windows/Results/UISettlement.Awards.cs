@@ -58,7 +58,10 @@ public sealed partial class UISettlement
     static List<TypIDVal> SumUp(List<TypIDVal> rewards)
     {
         var kinds = rewards.Where(reward => reward.val > 0).GroupBy(reward => reward.ID).OrderBy(kind => kind.Key);
-        return [.. kinds.Select(kind => new TypIDVal { typ = kind.First().typ, ID = kind.Key, val = kind.Sum(reward => reward.val) })];
+        return [.. kinds.Select(Sum)];
+
+        static TypIDVal Sum(IGrouping<int, TypIDVal> kind) =>
+            new() { typ = kind.First().typ, ID = kind.Key, val = kind.Sum(reward => reward.val) };
     }
 
     protected override void FollowUp()

@@ -26,7 +26,9 @@ public sealed record ReportSide(
 
     /// <summary>The troops that have a hero to show, each with what is known of it and its kind of soldiers.</summary>
     public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat, int Soldiers)> ShownTroops =>
-        Troops.Select((troop, i) => (troop, Stats.ElementAtOrDefault(i), SoldiersOf(i))).Where(shown => shown.troop.heroes is [_, ..]);
+        from entry in Troops.Index()
+        where entry.Item.heroes is [_, ..]
+        select (entry.Item, Stats.ElementAtOrDefault(entry.Index), SoldiersOf(entry.Index));
 
     /// <summary>All who can't fight any more.</summary>
     public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;

@@ -76,7 +76,9 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         }
 
         UIHelper.FillList(columns, tabDataList, (column, tab) => column.Get<Text>("Title").Value = LocalizationMgr.Get(tab.name) ?? "");
-        Show(tabDataList.Zip(columns.Children, (tab, column) => (column.Get<ScrollArea>("List").Content.SceneObject, PacksOf(tab))));
+        Show(tabDataList.Zip(columns.Children, (tab, column) => (ListIn(column), PacksOf(tab))));
+
+        static SceneObject ListIn(SceneObject column) => column.Get<ScrollArea>("List").Content.SceneObject;
     }
 
     protected override void updateTime()
