@@ -57,7 +57,8 @@ public sealed partial class CodedInputStream : IDisposable
         limit = offset + bytes.AsSpan(offset, count).Length;
         buffer = bytes;
         position = offset;
-        pushedLimits = recursionDepth = 0;
+        pushedLimits = 0;
+        recursionDepth = 0;
         lastTag = 0;
     }
 
@@ -67,9 +68,14 @@ public sealed partial class CodedInputStream : IDisposable
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public uint ReadTag()
     {
-        if (IsAtEnd) return lastTag = 0;
+        if (IsAtEnd)
+        {
+            lastTag = 0;
+            return 0;
+        }
 
-        uint tag = lastTag = ReadRawVarint32();
+        uint tag = ReadRawVarint32();
+        lastTag = tag;
         return tag != 0 ? tag : throw InvalidTag();
     }
 

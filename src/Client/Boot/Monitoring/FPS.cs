@@ -48,7 +48,7 @@ public sealed class FPS : Component
         monitor.PrintMemery("CheckCaton");
     }
 
-    /// <summary>The last checkpoint: play begins.</summary>
+    /// <summary>Called when play begins, which is the last checkpoint.</summary>
     public static void SetEnterGameInfo()
     {
         Instance.Alive?.endTimeStamp = Clock.UtcNow;

@@ -23,7 +23,8 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
         if (!listenerToIndex.TryGetValue(listener, out int slot))
         {
             EnsureCapacity(m_UpperBound + 1);
-            listenerToIndex[listener] = slot = m_UpperBound++;
+            slot = m_UpperBound++;
+            listenerToIndex[listener] = slot;
         }
         if (m_Queue[slot].IsUsing) return -1;
 

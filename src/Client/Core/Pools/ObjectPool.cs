@@ -36,7 +36,8 @@ public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRel
     public void Clear()
     {
         stack.Clear();
-        actionOnGet = actionOnRelease = null;
+        actionOnGet = null;
+        actionOnRelease = null;
     }
 }
 
