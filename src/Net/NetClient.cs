@@ -54,7 +54,8 @@ public abstract class NetClient(IHandlerMessage handler)
         RsaPub = pub;
         CCCFlag = cccflag;
         RemoteEndPoint = server;
-        var attempt = current = new Attempt(NewSocket(server.AddressFamily), server, pub);
+        var attempt = new Attempt(NewSocket(server.AddressFamily), server, pub);
+        current = attempt;
         Log.Info($"NetClient Connect {server.Address}:{port}");
         Begin(attempt, async, timeout > 0 ? timeout * 1000 : Timeout.Infinite);
         return attempt.Semaphore;

@@ -92,8 +92,11 @@ sealed class Sections
         if (!sections.ContainsKey(name)) TakeOverFormer(typeof(T));
         if (sections.TryGetValue(name, out object? found))
         {
-            if (found is JsonElement kept) sections[name] = found = SaveFormat.Restore<T>(kept)!;
-            return (T)found;
+            if (found is not JsonElement kept) return (T)found;
+
+            var restored = SaveFormat.Restore<T>(kept);
+            sections[name] = restored;
+            return restored;
         }
 
         var fresh = new T();
@@ -159,7 +162,7 @@ sealed class Sections
         Accept();
     }
 
-    /// <summary>Everything is again as it was saved.</summary>
+    /// <summary>Goes back to what is saved.</summary>
     public void TakeBack()
     {
         if (isPrepared) SafeFile.Discard(path);
@@ -190,7 +193,8 @@ sealed class Sections
             if (!apart.sections.TryAdd(name, section!)) continue;
 
             apart.saved[name] = text!;
-            apart.hasMoved = hasMoved = true;
+            apart.hasMoved = true;
+            hasMoved = true;
         }
     }
 

@@ -114,8 +114,8 @@ sealed class World
     public DateTimeOffset Time => DateTimeOffset.FromUnixTimeMilliseconds(Moment);
 
     /// <summary>
-    /// What happens now was due more than a second ago. It may be one of months of deeds, so players are told how things are when all is
-    /// over: <see cref="SecondPassed"/> follows.
+    /// What happens now was due more than a second ago. Months of such deeds may follow, so don't tell players of each, but how things are
+    /// in the end, at the next <see cref="SecondPassed"/>.
     /// </summary>
     public bool IsCatchingUp => Moment < NowMilliseconds - 1000;
 
@@ -338,7 +338,7 @@ sealed class World
         }
     }
 
-    /// <summary>Everything is again as it was saved, so a character that never was is gone.</summary>
+    /// <summary>Goes back to what is saved. A character that never was saved is gone.</summary>
     void TakeAllBack()
     {
         foreach (var file in Files) file.TakeBack();

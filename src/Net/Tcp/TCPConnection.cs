@@ -11,6 +11,7 @@ public sealed class TCPConnection : Connection
 {
     /// <summary>A peer that leaves this much unread has stopped reading.</summary>
     const int MaxBacklog = 2 * NetHelper.MaxFrameSize;
+
     const int PollMicroseconds = 50_000;
 
     readonly Lock sendLock = new();
@@ -85,7 +86,8 @@ public sealed class TCPConnection : Connection
         {
             leaving.ResetWrittenCount();
             (waiting, leaving) = (leaving, waiting);
-            return sending = leaving.WrittenCount > 0;
+            sending = leaving.WrittenCount > 0;
+            return sending;
         }
     }
 

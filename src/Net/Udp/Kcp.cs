@@ -73,11 +73,12 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
                 return false;
 
             peerWindow = BinaryPrimitives.ReadUInt16LittleEndian(bytes[6..]);
-            inFlight.RemoveAll(segment => Since(allBefore, segment.Number) < 0 || command == Command.Ack && segment.Number == number);
+            inFlight.RemoveAll(segment => Since(allBefore, segment.Number) < 0);
             if (command == Command.Push) Accept(number, stamp, bytes.Slice(HeadSize, (int)length));
             if (command == Command.AskWindow) peerAsksWindow = true;
             if (command == Command.Ack)
             {
+                inFlight.RemoveAll(segment => segment.Number == number);
                 MeasureRoundTrip(Since(stamp, now));
                 if (Since(highestAck ?? number, number) >= 0) highestAck = number;
             }
@@ -209,6 +210,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
 
         /// <summary>0 until it has been sent.</summary>
         public int Timeout;
+
         public uint ResendAt;
 
         /// <summary>How often a later segment was acknowledged since it was last sent.</summary>

@@ -105,8 +105,10 @@ sealed class AnimatorLayer
         var run = new Run(state, animator.SceneObject, from);
         fadeLength = fadeShare * state.Clip.Length;
         faded = 0;
-        if (fadeLength > 0 && current != null) next = run;
-        else Replace(run);
+        if (fadeLength > 0 && current != null)
+            next = run;
+        else
+            Replace(run);
     }
 
     void Replace(Run run)

@@ -13,6 +13,7 @@ public static class MiniJSON
 {
     /// <summary>Every value takes a character at least, so this bounds their number too.</summary>
     const int MaxLength = 100_000;
+
     const int MaxDepth = 256;
 
     /// <summary>Null for empty text and for text that isn't JSON.</summary>

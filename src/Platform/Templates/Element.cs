@@ -104,8 +104,10 @@ sealed class Element(string tag, Origin origin)
 
         while (!empty && reader.Read() && reader.NodeType != XmlNodeType.EndElement)
         {
-            if (reader.NodeType == XmlNodeType.Element) element.Children.Add(Read(reader, file));
-            else element.Text += reader.Value;
+            if (reader.NodeType == XmlNodeType.Element)
+                element.Children.Add(Read(reader, file));
+            else
+                element.Text += reader.Value;
         }
         return element;
     }

@@ -16,7 +16,7 @@ sealed class HelpFeature(
     /// <summary>What a player has who joins an alliance for the first time.</summary>
     const int FirstEnergy = 400;
 
-    /// <summary>So many helps a day are paid.</summary>
+    /// <summary>How many helps a day are paid.</summary>
     const int PaidHelps = 20;
 
     const int CoinsForHelp = 5;
@@ -135,7 +135,7 @@ sealed class HelpFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _) => AwaitNeighbours(player);
 
-    /// <summary>The list empties, and time at double speed that was still left is over.</summary>
+    /// <summary>Empties the list, and ends what is left of the time at double speed.</summary>
     public void OnLeft(Player player, LeftAlliance leaving)
     {
         if (book.Find(leaving.AllianceId) is { } alliance)
@@ -155,7 +155,7 @@ sealed class HelpFeature(
         // All of them, since the machine may have slept for hours.
         player.Send(List(player, new()));
 
-        // The one of the span before may have run out only after the last time that somebody asked.
+        // Two spans, since the ask of the earlier one may have run out after the last look.
         long now = player.NowMilliseconds;
         var last = NeighbourAsks(alliance, now / Span - SpansOpen, count: 2);
         List<long> over = [.. last.Where(ask => EndOf(ask) <= now).Select(ask => ask.ID)];
@@ -195,7 +195,7 @@ sealed class HelpFeature(
         player.Schedule(new HelpEnds(alliance.Id, ask.Id), player.Now.AddMilliseconds(Open));
     }
 
-    /// <summary>Somebody's help reaches who has asked. The last neighbour ends it.</summary>
+    /// <summary>Gives the asker what somebody's help brings. The help of the last neighbour ends the ask.</summary>
     void Arrive(Player asker, long allianceId, long askId, long helperId)
     {
         if (book.IdOf(asker.Id) != allianceId) return;

@@ -63,7 +63,7 @@ sealed class RallyCourseFeature(
         map.Tell();
     }
 
-    /// <summary>The line-up was called away. Without its leader a rally is over.</summary>
+    /// <summary>Called when a line-up was called away. Without its leader a rally is over.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
         if (rallies.OpenOf(off.March) is not { IsGathering: true } rally) return;
@@ -96,7 +96,7 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary>The last player of an alliance leaves no witness behind.</summary>
+    /// <summary><see cref="MemberMoved"/> needs a witness, and the last player of an alliance leaves none behind.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.NowMilliseconds);
 
     /// <summary>
@@ -238,7 +238,7 @@ sealed class RallyCourseFeature(
         End(rally, hasWon ? RallyDelType.RallyDelTypeFinish : RallyDelType.RallyDelPVEFailed, time);
     }
 
-    /// <summary>Whatever has happened: everybody goes home, and what was paid for nothing comes back.</summary>
+    /// <summary>Ends a rally for whatever reason: everybody goes home, and what was paid for nothing comes back.</summary>
     void End(Rally rally, RallyDelType reason, long time)
     {
         rallies.Close(rally, time);

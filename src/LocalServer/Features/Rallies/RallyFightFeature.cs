@@ -59,7 +59,7 @@ sealed class RallyFightFeature(
         return Fighters.Joined(all);
     }
 
-    /// <summary>Fights between people don't lie among those with monsters.</summary>
+    /// <summary>Letters about fights between people and those about fights with monsters stand in different lists.</summary>
     static int NewsOf(MapBattle battle) => (battle.Record is { IsHunt: true }, battle.Outcome.AttackerWins) switch
     {
         (true, true) => ReportTemplate.RallyWon,

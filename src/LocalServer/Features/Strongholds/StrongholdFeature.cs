@@ -114,7 +114,7 @@ sealed class StrongholdFeature(
         Suffer(id, battle.Outcome.DefenderLoss, battle.Start);
         var fight = battle.Record!;
         var fighters = id == ThroneFeature.Id ? fight.Attackers.Concat(fight.Defenders) : fight.Attackers;
-        Count(id, [.. fighters.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
+        AddDamage(id, [.. fighters.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
         Open(id).FightEnds = battle.End;
     }
 
@@ -129,7 +129,7 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>Adds blows to a building's ranking of damage.</summary>
-    public void Count(long id, params IReadOnlyList<(long PersonId, long Damage)> blows)
+    public void AddDamage(long id, params IReadOnlyList<(long PersonId, long Damage)> blows)
     {
         var stronghold = Open(id);
         foreach (var (person, damage) in blows)

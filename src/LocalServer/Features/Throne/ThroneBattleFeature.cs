@@ -131,7 +131,8 @@ sealed class ThroneBattleFeature(
     void SendArmy(Player witness, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
-        var army = armies.Army(book.Round, book.ArmiesSent++);
+        var army = armies.Army(book.Round, book.ArmiesSent);
+        book.ArmiesSent++;
         fights.Send(witness, ThroneFeature.Id, army, time);
     }
 

@@ -57,7 +57,12 @@ public sealed class HeroInvitation
         foreach (var found in HeroGameData.I.GetAllHeroDataListByType(ParamOf(Conditions[place]), 1 << place))
         {
             var hero = heroes.Find(known => known.mHeroData == found.mHeroData);
-            if (hero == null) heroes.Add(hero = found);
+            if (hero == null)
+            {
+                hero = found;
+                heroes.Add(hero);
+            }
+
             hero.mParams |= found.mParams;
             fitting.Add(hero);
         }
