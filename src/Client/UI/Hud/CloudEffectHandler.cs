@@ -78,6 +78,7 @@ public sealed class CloudEffectHandler : Component
             SceneObject.Active = false;
             return;
         }
+
         if (nextPoll == null || Clock.Time < nextPoll) return;
 
         nextPoll += PollSeconds;

@@ -91,6 +91,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
             if (CH<CChapterReward>.I(id) is not { } row || CH<CReward>.I(row.RewardId) == null) continue;
             if (era.GetEraItem(id)?.claimed.Contains(row.Id) == false) return id;
         }
+
         return null;
     }
 

@@ -57,6 +57,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             Hud.TrainTab.ShowSparks(false);
             Hud.AllianceHelp.MakeRoom(isNeeded: true);
         }
+
         SetChildrenActive(false, key);
     }
 
@@ -69,6 +70,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             Hud.AllianceHelp.MakeRoom(isNeeded: false);
             childrenActiveShapshot.ExceptWith(Hud.Map.Nodes);
         }
+
         SetChildrenActive(true, key);
 
         // The window may have opened on the way from another tab, and comes back to what stood there.
@@ -94,6 +96,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             childrenActiveShapshot.ExceptWith(corners);
             if (active) childrenActiveShapshot.UnionWith(corners);
         }
+
         HasCorners = active;
         Hud.Map.ShowTroops(active);
     }

@@ -61,6 +61,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
             knowsWorld = true;
             GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
         }
+
         if (knowsWorld == true || !isOpen) return;
         if (UnLockGameData.I.HasNews || !UIHelper.IsMainScreenFree) return;
 

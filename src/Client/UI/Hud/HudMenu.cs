@@ -104,6 +104,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
             };
             return;
         }
+
         if (!CanLeaveFor(newKey)) return;
 
         if (newKey is CITY or WORLD && FieldVisit.I.IsOn)

@@ -53,6 +53,7 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
             if (isBusy) busy++;
             open++;
         }
+
         return (busy, open);
     }
 }

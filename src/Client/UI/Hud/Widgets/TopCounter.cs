@@ -55,6 +55,7 @@ sealed class TopCounter
             icon.Play(breath);
             return;
         }
+
         icon.Stop();
         icon.Transform.LocalScale = Vector3.One;
     }

@@ -52,6 +52,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
             page.Destroy();
             page.rootObj.Destroy();
         }
+
         modules.Clear();
     }
 

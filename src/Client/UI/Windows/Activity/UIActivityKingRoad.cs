@@ -115,6 +115,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             curParentTabId = day;
             curSubTabId = 1;
         }
+
         OnRefresh();
     }
 

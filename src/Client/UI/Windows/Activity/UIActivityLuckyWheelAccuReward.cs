@@ -40,6 +40,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
             slider.SceneObject.Child($"node{row + 1}").Active = isThere;
             if (isThere) FillRow(row, stages[row], spins);
         }
+
         slider.Value = PlaceOf(spins, [0, .. stages.Select(stage => stage.Times)]);
     }
 

@@ -37,6 +37,7 @@ public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
             row.OnClick(() => Select(index));
             rows.Add(row);
         }
+
         Select(Math.Max(0, Choice.selectRewardIndex));
     }
 

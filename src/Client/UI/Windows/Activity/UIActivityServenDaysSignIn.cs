@@ -153,6 +153,7 @@ public sealed class DaysItem : UIWidgetBase
             cell.Active = rewards is not [];
             if (cell.Active) new ItemNewWidget(cell).SetData(rewards[0]);
         }
+
         specalBg.Alive?.Active = rewards is [{ typ: AssetType.HeroReward }, ..];
     }
 }

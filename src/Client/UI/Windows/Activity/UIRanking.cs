@@ -143,6 +143,7 @@ public sealed class UIRanking : HistoricPopupLayer
             row.OnClick(Visit);
             rows[view] = row;
         }
+
         row.Show(rank, nowRankType);
         row.SetColor(rank.ID == Rankings.GetSelfRank(nowRankType)?.ID ? "gold" : "cream");
         Rankings.ReqMore(nowRankType, Owner, OnPodium + number);

@@ -24,6 +24,7 @@ public sealed class AltarPanel
             if (CH<CUnionWarBuilding>.I(ClientAltarInfo.MarchAltar + kind) is { } row)
                 ShowKind(root.Child($"BG/Item{kind + 1}/Item"), row);
         }
+
         ShowButton();
     }
 

@@ -128,6 +128,7 @@ public sealed partial class UIAllianceMain
             D.Error("not find leaderId ={0}", manager.GetUnionLeaderId());
             return;
         }
+
         if (manager.GetMemberClassInfo() is not { } own) return;
 
         long needed = TableSet.Current.SecondsToReplaceLeader(leader.CityLevel, own.ImpeachTimes);

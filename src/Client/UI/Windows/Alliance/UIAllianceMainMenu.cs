@@ -47,6 +47,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
             ranks.Add((rank, [.. members.OrderByDescending(member => member.IsOnline).ThenByDescending(member => member.Power)]));
             groups.AddTreeItem(members.Count, isOpen);
         }
+
         list.SetItems(groups.GetTotalItemAndChildCount(), FillRow, resetPos);
     }
 

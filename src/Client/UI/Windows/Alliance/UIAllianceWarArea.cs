@@ -45,6 +45,7 @@ public sealed class UIAllianceWarArea : UIBase
                 if (War.GetAllianceWarAreaInfo(column, line) is { } row) AddArea(row, column, line);
             }
         }
+
         sceneObject.Child("Root/Model").Active = false;
     }
 

@@ -66,6 +66,7 @@ static class ArenaDoors
             screen.Hide();
             screen.SetChatMsgVisible(false);
         }
+
         UIOverview.I?.SetVisible(false);
         WndMgr.Hide<UIChat>();
         WndMgr.Hide<UIMainCity>();

@@ -22,6 +22,7 @@ public sealed class UIArenaBoxTips
             Fill(tipsRoot.Child("BG/uncommon"), MetaConfig.Arena_Chest_Rare_Reward);
             isInit = true;
         }
+
         SetVisible(true);
     }
 

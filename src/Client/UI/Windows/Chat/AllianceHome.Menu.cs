@@ -199,6 +199,7 @@ public sealed partial class AllianceHome
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, cost);
             return;
         }
+
         if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(Recruit)) return;
 
         string price = ColorText.OfPrice(cost);

@@ -37,6 +37,7 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
             tab.OnClickCallback = OnChangePage;
             listBtn[page] = tab;
         }
+
         objBtnTab.SceneObject.Active = false;
     }
 

@@ -142,6 +142,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         {
             GetGiftWidget(packs[index].BG, 0).InitGiftView(packs[index], index, packs.Count);
         }
+
         return true;
     }
 

@@ -23,6 +23,7 @@ sealed class UIOverview_March : OverviewSection
                 if (Lineup(i) is { } lineup && StateKey(lineup) == "" && Items[i].IsOpen)
                     return true;
             }
+
             return false;
         }
     }
@@ -59,6 +60,7 @@ sealed class UIOverview_March : OverviewSection
             if (count > 0)
                 return false;
         }
+
         return true;
     }
 

@@ -100,6 +100,7 @@ public sealed class UITask : HistoricPopup
             row.SetData(quest);
             row.Root.SiblingIndex = place;
         }
+
         bool isDone = Tasks.CheckCanGetNextTask();
         getTaskItem.SetVisiable(isDone);
         camp.Active = !isDone && open.Count <= TasksOverCamp;

@@ -37,6 +37,7 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
             card.Get<Text>("Name").Value = skin.GetName();
             UIHelper.SetImage(card.Get<Image>("Icon"), skin.GetMaxCityPreview(), "Skin");
         }
+
         objs.Content.SetGetMaxIndex(() => Skins.Count);
         objs.Content.DragStateChange += ShowArrow;
     }

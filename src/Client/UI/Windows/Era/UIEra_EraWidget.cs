@@ -113,6 +113,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
             AddBonus(next?.Att1, row.Att1);
             AddBonus(next?.Att2, row.Att2);
         }
+
         objs.UpEffectRoot.Active = standing != Standing.End && row.EffectDesc.Count > 0;
     }
 

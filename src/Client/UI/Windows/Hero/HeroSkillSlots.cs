@@ -35,6 +35,7 @@ sealed class HeroSkillSlots(SceneObject root)
             root.FindChild($"Texts/{index + 1}")?.Active = slot.Active;
             if (slot.Active) ShowSkill(index);
         }
+
         Arrange();
 
         void ShowSkill(int index)

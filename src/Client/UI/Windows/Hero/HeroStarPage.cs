@@ -126,6 +126,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             ShowName(hero, row);
             costs.Show(hero, row, Chosen);
         }
+
         foreach (var item in starItems) item.UpdateMarks(this);
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
     }

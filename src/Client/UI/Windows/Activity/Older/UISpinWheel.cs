@@ -50,6 +50,7 @@ public sealed class UISpinWheel : Component
             current = null;
             spin.Ended?.Invoke();
         }
+
         spin.Age += Clock.Delta;
     }
 

@@ -50,6 +50,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             case Skill when GrowthStars.MayRaiseSkills(hero): Window.Stars.RefreshSkillUpPanel(hero); break;
             case Star or Skill: CloseAndForget(); break;
         }
+
         RefeshLayoutGroup();
     }
 
