@@ -8,8 +8,8 @@ public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
     float nextAsking;
 
     /// <summary>
-    /// Asks in the next frame, with all the rows of a list at once, unless that was done a moment ago. Somebody
-    /// may be looking at an empty window.
+    /// Asks in the next frame, with all the rows of a list at once, unless that was done a moment ago. Somebody may be looking
+    /// at an empty window.
     /// </summary>
     public void AskUnlessBusy()
     {
