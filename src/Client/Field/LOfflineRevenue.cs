@@ -3,9 +3,10 @@ namespace Logic;
 /// <summary>The gold that the merge board earns while the player is away, and the places for line-ups that add to it.</summary>
 public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 {
-    /// <summary>Up to here each fifth level is a boss, who comes alone.</summary>
-    const int FirstLateLevel = 100, BossEvery = 5;
+    /// <summary>Before this level bosses come alone.</summary>
+    const int FirstLateLevel = 100;
 
+    const int BossEvery = 5;
     const int MonstersInWave = 10;
     const long FirstWaitMilliseconds = 300_000;
     const float CloseSeconds = .6f;

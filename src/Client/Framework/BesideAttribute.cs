@@ -1,8 +1,8 @@
 namespace DeepUI;
 
 /// <summary>
-/// Opened from one of these windows, this one stands beside it, where the screen has room for two columns. Elsewhere it covers it, and
-/// it lies over a broad page that would have to fold for it.
+/// Lets a window stand beside the list that has opened it, where the screen has room for two columns. Where it hasn't, or where a broad
+/// list would have to fold, the window lies over the list.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class BesideAttribute(params Type[] lists) : Attribute

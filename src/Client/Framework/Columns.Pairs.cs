@@ -41,19 +41,20 @@ public sealed partial class Columns
         }
     }
 
-    /// <summary>The request stands at the right.</summary>
+    /// <summary>Whether the request stands at the right.</summary>
     internal bool IsDetail(Context request) => Screen.IsWide && Beside?.Details.Contains(request) == true;
 
-    /// <summary>What lies under the request on its own level stays in sight: its list, or the pair that a third window covers.</summary>
+    /// <summary>Whether the covered request stays in sight, as a list or as one of a pair that a third window covers.</summary>
     internal bool Keeps(PopupController level, Context covered, Context cover)
     {
         if (!Screen.IsWide || Open is not { } pair) return false;
 
         bool isList = pair.List == ShownFor(covered, level);
-        return pair.Details.Contains(cover) ? isList : isList || pair.Details.Contains(covered);
+        bool isThirdOnTop = !pair.Details.Contains(cover);
+        return isList || isThirdOnTop && pair.Details.Contains(covered);
     }
 
-    /// <summary>The request stands beside a window that another level holds, and so has no dusk behind it.</summary>
+    /// <summary>Whether the request stands beside a window that another level holds, and so has no dusk behind it.</summary>
     internal bool SparesDusk(PopupController level, Context request)
     {
         if (!Screen.IsWide || Beside is not { } pair || !pair.Details.Contains(request)) return false;
@@ -61,7 +62,7 @@ public sealed partial class Columns
         return level.FindPopupFromPool(pair.List.GetType()) != pair.List;
     }
 
-    /// <summary>The request stands beside the window of a main tab.</summary>
+    /// <summary>Whether the request stands beside the window of a main tab.</summary>
     internal bool IsBesideTab(Context request) => Screen.IsWide && Beside is { List: UIBase } pair && pair.Details.Contains(request);
 
     static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
@@ -70,8 +71,12 @@ public sealed partial class Columns
     static BasePopup? ShownFor(Context request, PopupController level) =>
         level.FindPopupFromPool(request.ClassType) is { } popup && popup.Context == request ? popup : null;
 
-    /// <summary>Opened from another list it may have been on the other level, where it stays loaded.</summary>
-    BasePopup? PopupOf(Context detail) => (panels.Requests.Contains(detail) ? panels : layers).FindPopupFromPool(detail.ClassType);
+    /// <summary>The popup that shows the detail. Another of its class may be loaded on the other level.</summary>
+    BasePopup? PopupOf(Context detail)
+    {
+        var level = panels.Requests.Contains(detail) ? panels : layers;
+        return level.FindPopupFromPool(detail.ClassType);
+    }
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>
     /// <param name="Details">The last lies on top. There may be none while an older window stands at the right.</param>
@@ -88,7 +93,7 @@ public sealed partial class Columns
 
         public bool IsFor(Type next) => Declarations.Of(next).Lists.Contains(List.GetType());
 
-        /// <summary>What a detail leads to lies over it, in its column.</summary>
+        /// <summary>Whether the next window belongs to the pair. What a detail leads to lies over it, in its column.</summary>
         public bool Takes(Context next) => IsFor(next.ClassType) || Details.Exists(detail => IsBeside(next, detail.ClassType));
     }
 }

@@ -32,13 +32,13 @@ public sealed partial class Columns : Component
     /// <summary>The state for which all stand at their places.</summary>
     int? arranged;
 
-    /// <summary>The window stands at the left of another.</summary>
+    /// <summary>Whether the window stands at the left of another.</summary>
     public static bool IsAtLeft(SceneObject window) => running.Alive?.beside?.List.sceneObject == window;
 
-    /// <summary>The node's page has more room now than one column, and can show at once what that hides behind tabs and arrows.</summary>
+    /// <summary>Whether the node's page has more room than one column, and can show what that hides behind tabs and arrows.</summary>
     public static bool IsBroad(SceneObject node) => node.FindAbove<CanvasScaler>() is { IsBroad: true };
 
-    /// <summary>What an open window shows now wants another breadth than its template says; 0 for one column.</summary>
+    /// <summary>Gives an open window another breadth than its template says; 0 for one column.</summary>
     public static void Widen(SceneObject window, float breadth)
     {
         window.Get<CanvasScaler>().Broad = breadth;
@@ -163,7 +163,7 @@ public sealed partial class Columns : Component
     }
 
     /// <summary>
-    /// All that decides who stands where. While it stays the same nothing has to be arranged, and a frame allocates nothing.
+    /// A hash of all that decides who stands where. While it stays the same nothing has to be arranged, and a frame allocates nothing.
     /// </summary>
     int StateOfWindows()
     {

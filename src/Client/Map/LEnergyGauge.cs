@@ -69,7 +69,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
         EventMgr.FireEvent(TEventType.EnergyGaugeUpdate);
     }
 
-    /// <summary>It tells of every refusal itself, since those that only shields meet bring no toast.</summary>
+    /// <summary>Shows a toast for every refusal, since those that only shields meet bring none by themselves.</summary>
     static void OnActiveShieldAck(ActiveShieldAck answer)
     {
         FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);

@@ -3,10 +3,10 @@ namespace Logic;
 /// <summary>The places on the map that the player has saved. Each is marked there as if the server had told of a thing.</summary>
 public sealed class LFavorites : SessionIns<LFavorites>
 {
-    readonly OrderedDictionary<long, EntityInfo> coordsFavortiesMapEntityDic = [];
+    readonly OrderedDictionary<long, EntityInfo> favorites = [];
 
     /// <summary>All favourites in the order in which they were saved.</summary>
-    public IEnumerable<CoordsFav> All => coordsFavortiesMapEntityDic.Values.Select(entity => entity.CoordsFav!);
+    public IEnumerable<CoordsFav> All => favorites.Values.Select(entity => entity.CoordsFav!);
 
     public void Init()
     {
@@ -30,7 +30,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
     public void ReqCoordsFavoritesDel(long id) => MessageMgr.SendOnce(new CoordsFavoritesDelReq { id = id });
 
     /// <summary>Shows all places on a map that has just begun.</summary>
-    public void ShowAll() => Show([.. coordsFavortiesMapEntityDic.Values]);
+    public void ShowAll() => Show([.. favorites.Values]);
 
     /// <summary>Takes over the places of each such answer, then announces it.</summary>
     void Hear<T>([Fires] TEventType type, Func<T, List<CoordsFav>> placesOf) where T : IMessage =>
@@ -44,17 +44,17 @@ public sealed class LFavorites : SessionIns<LFavorites>
     void SyncMapEntityCoordsFavorties(List<CoordsFav> places)
     {
         HashSet<long> saved = [.. places.Select(place => place.id)];
-        List<long> gone = [.. coordsFavortiesMapEntityDic.Keys.Where(id => !saved.Contains(id))];
-        foreach (long id in gone) coordsFavortiesMapEntityDic.Remove(id);
+        List<long> gone = [.. favorites.Keys.Where(id => !saved.Contains(id))];
+        foreach (long id in gone) favorites.Remove(id);
         if (gone.Count > 0) LMapEntityManager.I.Delete(gone);
 
         List<EntityInfo> added = [];
         foreach (var place in places)
         {
-            if (coordsFavortiesMapEntityDic.ContainsKey(place.id)) continue;
+            if (favorites.ContainsKey(place.id)) continue;
 
             var entity = EntityOf(place);
-            coordsFavortiesMapEntityDic[place.id] = entity;
+            favorites[place.id] = entity;
             added.Add(entity);
         }
 

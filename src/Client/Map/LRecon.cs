@@ -28,12 +28,14 @@ public sealed class LRecon : SessionIns<LRecon>
         MessageMgr.SendOnce(new NewScoutReq { targetID = targetId, force = force });
     }
 
-    /// <summary>The strong leave the weak alone: whether a city of this level may be scouted and attacked.</summary>
+    /// <summary>Whether a city of this level may be scouted and attacked. The strong leave the weak alone.</summary>
     public static bool CanPorprotionScoutOrAttack(int level)
     {
+        if (!LSwitchMgr.I.IsFunctionOpen(ProtectionSwitch)) return true;
+
         int own = LPlayer.I.GetMainCityLevel();
-        int limit = (int)MetaConfig.LvProtectLimit;
-        if (!LSwitchMgr.I.IsFunctionOpen(ProtectionSwitch) || (level >= limit && own >= limit)) return true;
+        bool areBothStrong = Math.Min(level, own) >= (int)MetaConfig.LvProtectLimit;
+        if (areBothStrong) return true;
 
         float ratio = (float)level / own;
         float most = MetaConfig.LvProtectPara;

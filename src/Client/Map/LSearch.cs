@@ -14,7 +14,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     long searchTime;
 
-    /// <summary>The search was begun in its window, so its answer is for nobody once that is closed.</summary>
+    /// <summary>Whether the search was begun in its window. Then its answer is for nobody once that is closed.</summary>
     bool isFromWindow;
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
@@ -30,11 +30,12 @@ public sealed class LSearch : SessionIns<LSearch>
                 Reset();
                 NeedResearch = true;
             }
+
             field = value;
         }
     } = SearchTargetType.ST_Monster;
 
-    /// <summary>What the player has chosen has changed: the next search asks anew.</summary>
+    /// <summary>Whether the next search asks anew, since the player has chosen something else.</summary>
     public bool NeedResearch { get; set; }
 
     public int SearchLevel { get; set; } = 1;
@@ -58,7 +59,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public void Init() => ParseConfig();
 
-    /// <summary>The player has beaten a monster of a level for the first time: the next one is chosen.</summary>
+    /// <summary>Called when the player has beaten a monster of a level for the first time. Chooses the next level.</summary>
     public void RefreshMaxLevel()
     {
         if (!searchDataList.TryGetValue((int)SearchTargetType.ST_Monster, out var monsters)) return;
@@ -81,7 +82,8 @@ public sealed class LSearch : SessionIns<LSearch>
         if (CurrItem is not { } item) return;
 
         Current!.index = Choose;
-        SearchLevel = Current.level = item.MaxLevel;
+        Current.level = item.MaxLevel;
+        SearchLevel = Current.level;
         NeedResearch = true;
         TrySearch();
     }
@@ -121,18 +123,21 @@ public sealed class LSearch : SessionIns<LSearch>
         results.Clear();
     }
 
-    /// <summary>The server has put a monster there for the player.</summary>
+    /// <summary>Called when the server has put a monster there for the player.</summary>
     public void SearchSummonRallyEnemy(SearchResult place) => JumpTo(place);
 
     static void JumpTo(SearchResult found)
     {
-        const float moveSeconds = .5f, zoomSeconds = .8f, patience = .5f;
+        const float moveSeconds = .5f;
+        const float zoomSeconds = .8f;
+        const float secondsToArrow = .5f;
+
         var place = found.coord.WorldPosition;
         MapCameraMgr.MoveCameraToTarget(
             place.X, place.Z, "city_world", moveSeconds, zoomSeconds, ShowArrow, forceMoving: true, clampToBorder: false);
 
         // The player may have left the map meanwhile.
-        void ShowArrow() => NTimer.CountDown(patience, () =>
+        void ShowArrow() => NTimer.CountDown(secondsToArrow, () =>
         {
             if (WorldSwitchMgr.I.IsMapShown && LMapEntityManager.I.Contains(found.ID))
                 UISearchArrow.StartByEntityId(found.ID);
@@ -192,6 +197,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
             kind.items.Add(new(row));
         }
+
         foreach (var (type, kind) in searchDataList)
             kind.index = Math.Clamp(KeptKind(type), 0, kind.items.Count - 1);
     }
@@ -232,11 +238,16 @@ public sealed class LSearch : SessionIns<LSearch>
     }
 }
 
-/// <summary>The kinds of a tab of the search, and what the player has chosen there last.</summary>
+/// <summary>A tab of the search.</summary>
 public sealed class SearchData
 {
     public readonly List<SearchItem> items = [];
-    public int index, level;
+
+    /// <summary>The kind that the player has chosen last.</summary>
+    public int index;
+
+    /// <summary>The level that the player has chosen last.</summary>
+    public int level;
 }
 
 public sealed class SearchItem(CR8Search row)

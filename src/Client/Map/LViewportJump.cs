@@ -5,14 +5,14 @@ namespace Logic;
 /// <summary>Flies to a place that a window asks for, if there is such a place.</summary>
 public static class LViewportJump
 {
-    /// <summary>The map has such a place; none while no map is loaded.</summary>
+    /// <summary>Whether the map has such a place; none while no map is loaded.</summary>
     public static bool IsPosVaild(Vector3 position)
     {
         var size = MapMgr.GetMapSize();
         return position.X >= 0 && position.Z >= 0 && position.X <= size.X && position.Z <= size.Y;
     }
 
-    /// <param name="position">Seen from the present height; with a height of its own it is where the camera goes.</param>
+    /// <param name="position">The place to look at from the present height. One above the ground is where the camera itself goes.</param>
     /// <param name="cb">Hears whether there is such a place: when the camera is there, or at once.</param>
     public static void JumpWithMeter(Vector3 position, Action<bool>? cb)
     {

@@ -16,7 +16,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     /// <summary>Null when there is none.</summary>
     public CEvents? Cfg { get; set; }
 
-    /// <summary>A granted jump leads over several levels at once.</summary>
+    /// <summary>Whether the next level is reached by a granted jump, which leads over several at once.</summary>
     public bool IsJumpLevel { get; set; }
 
     /// <summary>How fast the field runs, 1 at least.</summary>
@@ -39,6 +39,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
             PopupManager.I.ClosePopup<UIMsgBox>();
             return false;
         }
+
         if (Cfg is not { } row) return false;
 
         speedLevelCount++;

@@ -16,13 +16,13 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>The look that an offer has lent to the field, and the player's own.</summary>
     (int Lent, int Own)? scene;
 
-    /// <summary>The clouds that came last hid a change of scene, not a login.</summary>
+    /// <summary>Whether the clouds that came last hid a change of scene, not a login.</summary>
     public bool changeSceneRet;
 
     /// <summary>The offer's row; 0 for none. It waits until the player looks at the chapter.</summary>
     public int WaitingOffer { get; set; }
 
-    /// <summary>The player has taken the last offer.</summary>
+    /// <summary>Whether the player has taken the last offer.</summary>
     public bool IsSucceedAd { get; private set; }
 
     static AdEventGameData Current => AdEventGameData.I;
@@ -65,7 +65,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (!succeed) Current.Cfg = null;
     }
 
-    /// <summary>One use less.</summary>
+    /// <summary>Takes away one of the offer's uses.</summary>
     public void UpdateEventDic(int cfgID)
     {
         if (eventIdCountDic.ContainsKey(cfgID)) eventIdCountDic[cfgID]--;
@@ -73,7 +73,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     public bool CheckEventDic(int cfgId) => eventIdCountDic.GetValueOrDefault(cfgId) > 0;
 
-    /// <summary>One of the offer's monsters has fallen.</summary>
+    /// <summary>Called when one of the offer's monsters has fallen.</summary>
     public void CheckRewardEvent()
     {
         if (Current.CheckEventState(AdEventEnum.GetProp))
@@ -82,7 +82,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
             Fly(ConfigID.VM_Gold, 1);
     }
 
-    /// <summary>A level has ended, and with it perhaps what the player had taken.</summary>
+    /// <summary>Called when a level has ended, and with it perhaps what the player had taken.</summary>
     public void CheckOrClearAdEvent()
     {
         // Nobody joins a boss, and after him the visit is over.
@@ -108,6 +108,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
                 BehindClouds(ReturnScene);
                 break;
         }
+
         Current.Cfg = null;
     }
 
@@ -115,7 +116,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     public void SummonCoinEnemy(int addCount) => AddMonsters(CoinMonster, addCount);
 
-    /// <summary>A hero on loan comes or goes.</summary>
+    /// <summary>Lends the field a hero, or takes him back.</summary>
     public void SummonHero(int heroId, bool addOrDestroy) => GameLevelManager.I.Hero?.CreatTemporaryHero(heroId, addOrDestroy);
 
     /// <summary>While the alliance's help speeds the field up, an offer can't.</summary>
@@ -189,18 +190,26 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
             Offer(cfgId);
     }
 
-    /// <summary>What needs the server's word begins here.</summary>
+    /// <summary>Called when the server has agreed to what the player has taken. What needs its word begins here.</summary>
     void OnEnded(AdEventEndAck answer)
     {
         if (answer.err != ErrCodeSuccess || !IsSucceedAd || Current.Cfg is not { } row) return;
 
         switch ((AdEventEnum)row.Type)
         {
-            case AdEventEnum.challengeGame: FieldVisit.I.Enter(); break;
-            // The alliance's help may have begun since the offer was made. It makes way for what was taken.
-            case AdEventEnum.SpeedGame: SpeedGame(row.Param1, isReset: false); break;
-            case AdEventEnum.ChangeScene: ChangeScene(row.Param1); break;
-            case AdEventEnum.SummonHero: SummonHero(row.Param1, true); break;
+            case AdEventEnum.challengeGame:
+                FieldVisit.I.Enter();
+                break;
+            case AdEventEnum.SpeedGame:
+                // The alliance's help may have begun since the offer was made. It makes way for what was taken.
+                SpeedGame(row.Param1, isReset: false);
+                break;
+            case AdEventEnum.ChangeScene:
+                ChangeScene(row.Param1);
+                break;
+            case AdEventEnum.SummonHero:
+                SummonHero(row.Param1, true);
+                break;
             case AdEventEnum.JumpOffImmediately:
                 Current.IsJumpLevel = true;
                 FightManager.I.LevelEnd(isWin: true);

@@ -17,7 +17,7 @@ public sealed class AdShopMgr : SessionIns<AdShopMgr>
 
     public void AdShopReq() => MessageMgr.Send(new AdShopReq());
 
-    /// <summary>The video was seen to its end.</summary>
+    /// <summary>Called when the video was seen to its end.</summary>
     public void BuyAdItem(int adCfgId, params IEnumerable<int> paramData) =>
         MessageMgr.Send(new BuyAdGoodReq { cfgId = adCfgId, intParams = [.. paramData] });
 

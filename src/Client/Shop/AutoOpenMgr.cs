@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Which offer opens by itself after a login: the first that hasn't been open often enough.</summary>
 public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 {
-    /// <summary>In seconds. At each login there are several, and each click on a tab would bring the next one.</summary>
+    /// <summary>The seconds from one offer to the next. At each login there are several, and each click on a tab would bring one.</summary>
     const float Rest = 600;
 
     /// <summary>The setting that tells when an offer was open last, in seconds. The offer's id stands behind it.</summary>
@@ -25,7 +25,7 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
     float restsUntil;
 
-    /// <summary>An offer has opened a short while ago. Those that can wait do.</summary>
+    /// <summary>Whether an offer has opened a short while ago. Then those that can wait do.</summary>
     public bool IsResting => Clock.Time < restsUntil;
 
     /// <summary>Tests begin without an offer in the way.</summary>

@@ -17,17 +17,3 @@ public sealed class CommonGiftMgr : GiftCounter<CommonGiftMgr>
     public void OpenCommonGiftDetail(GiftItemData gift, bool btnOpen) =>
         PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData { giftData = gift, showBtn = btnOpen });
 }
-
-/// <summary>Counts the packs that the flash sale shows.</summary>
-public sealed class FlashSaleMgr : GiftCounter<FlashSaleMgr>
-{
-    protected override ShopTabEnum Tab => ShopTabEnum.FlashSale;
-
-    public static bool Shows(GiftItemData gift) => ShopMgr.I.ParseTabInfo(GiftTabs.FlashSaleRow).Exists(tab => tab.id == gift.Group);
-}
-
-/// <summary>Counts the packs that last for a week or a month.</summary>
-public sealed class LimitedGiftMgr : GiftCounter<LimitedGiftMgr>
-{
-    protected override ShopTabEnum Tab => ShopTabEnum.Limited;
-}

@@ -7,7 +7,7 @@ public abstract class GiftCounter<T> : SessionIns<T> where T : GiftCounter<T>, n
 
     protected abstract ShopTabEnum Tab { get; }
 
-    /// <param name="isAdd">One more; without it the player has looked.</param>
+    /// <param name="isAdd">True for one more pack, false when the player has looked.</param>
     public void SyncRedInfo(bool isAdd)
     {
         addGiftCount = isAdd ? addGiftCount + 1 : 0;

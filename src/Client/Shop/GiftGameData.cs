@@ -47,11 +47,14 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
         return [.. gifts.Values.Where(gift => !known.Contains(gift.CfgId))];
     }
 
-    /// <summary>The notice of a purchase may have been lost with the connection; then only the offers tell of it.</summary>
     public GiftItemData UpdateGiftData(GiftInfo offer)
     {
+        // The notice of a purchase may have been lost with the connection. Then only the offer tells of it.
         history[offer.id] = Math.Max(GetHistoryGiftCount(offer.id), offer.Bought);
-        return gifts[offer.id] = new(offer);
+
+        var gift = new GiftItemData(offer);
+        gifts[offer.id] = gift;
+        return gift;
     }
 
     public void SetHistory(IEnumerable<KeyValuePair<int, int>> purchases)

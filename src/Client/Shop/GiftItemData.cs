@@ -3,6 +3,12 @@ namespace Game.Data;
 /// <summary>A pack as the server offers it.</summary>
 public sealed class GiftItemData(GiftInfo offer)
 {
+    // How often a pack can be bought, as the server numbers it.
+    const int PerPeriod = 0;
+    const int OnceForAll = 1;
+    const int TimeLimited = 2;
+    const int WhileItLasts = 3;
+
     public int CfgId => offer.id;
     public GiftTypeEnum Type => (GiftTypeEnum)offer.type;
     public CR8Gift? Row => CH<CR8Gift>.I(offer.id);
@@ -52,10 +58,11 @@ public sealed class GiftItemData(GiftInfo offer)
     {
         string price = GetPrice();
         string digits = string.Concat(price.Where(letter => char.IsAsciiDigit(letter) || letter == '.'));
+        if (offer.percent <= 0 || !decimal.TryParse(digits, out decimal now)) return "";
+
         int decimals = digits.Contains('.') ? 2 : 0;
-        return offer.percent > 0 && decimal.TryParse(digits, out decimal now)
-            ? price.Replace(digits, Math.Round(now * offer.percent / 100, decimals).ToString($"F{decimals}"))
-            : "";
+        decimal former = Math.Round(now * offer.percent / 100, decimals);
+        return price.Replace(digits, former.ToString($"F{decimals}"));
     }
 
     /// <summary>False for what is always on offer.</summary>
@@ -73,7 +80,11 @@ public sealed class GiftItemData(GiftInfo offer)
     public string GetPercentDesc() => LocalizationMgr.Format("Gift_RewardRoi_desc", offer.rewardRoi);
 
     /// <summary>When the offer ends, in milliseconds.</summary>
-    public long GetInvalidTime() => (offer.buyType == TimeLimited ? offer.timeLimitStart + offer.interval : offer.invalidTime) * 1000;
+    public long GetInvalidTime()
+    {
+        long seconds = offer.buyType == TimeLimited ? offer.timeLimitStart + offer.interval : offer.invalidTime;
+        return seconds * 1000;
+    }
 
     /// <summary>The first reward is the headline, which some pages show apart.</summary>
     public List<TypIDVal> GetReward(bool includeFirst) => includeFirst ? offer.giftShow : [.. offer.giftShow.Skip(1)];
@@ -88,7 +99,7 @@ public sealed class GiftItemData(GiftInfo offer)
 
     public string GetPrice() => PriceOf($"{offer.price}");
 
-    /// <summary>It costs more paper suns than the player has.</summary>
+    /// <summary>Whether it costs more paper suns than the player has.</summary>
     public bool IsTooDear
     {
         get
@@ -114,11 +125,6 @@ public sealed class GiftItemData(GiftInfo offer)
         WhileItLasts => GameTime.Time > (offer.timeLimitStart + offer.interval) * 1000,
         _ => true,
     };
-
-    const int PerPeriod = 0;
-    const int OnceForAll = 1;
-    const int TimeLimited = 2;
-    const int WhileItLasts = 3;
 
     static bool IsReached(int limit, int bought) => limit != 0 && bought >= limit;
 }

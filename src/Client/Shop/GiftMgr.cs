@@ -67,7 +67,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         RefreshAllPages();
     }
 
-    /// <summary>A day has ended, or the player has reached something that brings new packs.</summary>
+    /// <summary>Called when a day has ended, or the player has reached something that brings new packs.</summary>
     void OnOffers(GiftsInfoNtf notice)
     {
         foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) CountNew(gift);
@@ -78,8 +78,12 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     {
         switch (gift.Type)
         {
-            case GiftTypeEnum.Icebreaking: IcebreakingMgr.I.SyncRedInfo(isAdd: true); break;
-            case GiftTypeEnum.HeroGift: HeroGiftMgr.I.SyncRedInfo(isAdd: true); break;
+            case GiftTypeEnum.Icebreaking:
+                IcebreakingMgr.I.SyncRedInfo(isAdd: true);
+                break;
+            case GiftTypeEnum.HeroGift:
+                HeroGiftMgr.I.SyncRedInfo(isAdd: true);
+                break;
             case GiftTypeEnum.Common:
                 CommonGiftMgr.I.SyncRedInfo(isAdd: true);
                 if (FlashSaleMgr.Shows(gift))
@@ -123,6 +127,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
             ShowContents(Gifts.GetPeriodGiftData(notice.gift.id) ?? new(notice.gift));
             Gifts.AddPurchase(notice.gift.id);
         }
+
         bool isNew = notice.gift.Bought == 0 && Gifts.GetPeriodGiftData(notice.gift.id) == null;
         var gift = Gifts.UpdateGiftData(notice.gift);
         if (isNew) CountNew(gift);

@@ -9,10 +9,10 @@ public sealed record GiftTab(ShopModuleEnum Module)
     /// <summary>How much there is to claim or to look at.</summary>
     public Func<int> CountDots { get; init; } = () => 0;
 
-    /// <summary>The dot says how much.</summary>
+    /// <summary>Whether the dot says how much.</summary>
     public bool IsCounted { get; init; }
 
-    /// <summary>The player has looked.</summary>
+    /// <summary>Called when the player has looked.</summary>
     public Action? OnSeen { get; init; }
 }
 
@@ -39,28 +39,27 @@ public static class GiftTabs
         [ShopTabEnum.FlashSale] = new(ShopModuleEnum.FlashSale)
         {
             IsOffered = () => IsFlashSaleOpen,
-            CountDots = () => FlashSaleMgr.I.CheckRedNotify(out int count) ? count : 0,
+            CountDots = () => Count(FlashSaleMgr.I.CheckRedNotify),
             OnSeen = () => FlashSaleMgr.I.SyncRedInfo(isAdd: false),
         },
         [ShopTabEnum.Limited] = new(ShopModuleEnum.Limited)
         {
             IsOffered = () => Has(GiftTypeEnum.Common),
-            CountDots = () => LimitedGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
+            CountDots = () => Count(LimitedGiftMgr.I.CheckRedNotify),
             OnSeen = () => LimitedGiftMgr.I.SyncRedInfo(isAdd: false),
         },
         [ShopTabEnum.Recharge] = new(ShopModuleEnum.Recharge) { IsOffered = () => Has(GiftTypeEnum.Diamond) },
         [ShopTabEnum.GrowthFund] = new(ShopModuleEnum.GrowthFund)
         {
             IsOffered = () => GrouthFundMgr.I.IsInvalidFund(),
-            CountDots = () => GrouthFundMgr.I.CheckRedNotify(out int count) ? count : 0,
+            CountDots = () => Count(GrouthFundMgr.I.CheckRedNotify),
             IsCounted = true,
             OnSeen = () => GrouthFundMgr.I.SyncRedInfo(),
         },
         [ShopTabEnum.IceBreak] = new(ShopModuleEnum.Icebreaking)
         {
             IsOffered = () => IcebreakingMgr.I.CheckHasIceGift() || HeroGiftMgr.I.CheckHeroGift(),
-            CountDots = () =>
-                (IcebreakingMgr.I.CheckRedNotify(out int first) ? first : 0) + (HeroGiftMgr.I.CheckRedNotify(out int heroes) ? heroes : 0),
+            CountDots = () => Count(IcebreakingMgr.I.CheckRedNotify) + Count(HeroGiftMgr.I.CheckRedNotify),
             OnSeen = () =>
             {
                 IcebreakingMgr.I.SyncRedInfo(isAdd: false);
@@ -70,19 +69,19 @@ public static class GiftTabs
         [ShopTabEnum.Castle] = new(ShopModuleEnum.Castle)
         {
             IsOffered = () => !ShopSceneMgr.I.IsBuyAllSceneGift(),
-            CountDots = () => CastleGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
+            CountDots = () => Count(CastleGiftMgr.I.CheckRedNotify),
             OnSeen = () => CastleGiftMgr.I.SyncRedInfo(isAdd: false),
         },
         [ShopTabEnum.SceneGift] = new(ShopModuleEnum.SceneGift)
         {
             IsOffered = () => !ShopSceneMgr.I.IsBuyAllSceneGift(),
-            CountDots = () => ShopSceneMgr.I.CheckRedNotify(out int count) ? count : 0,
+            CountDots = () => Count(ShopSceneMgr.I.CheckRedNotify),
             OnSeen = () => ShopSceneMgr.I.SyncRedInfo(isAdd: false),
         },
         [ShopTabEnum.CommonGift] = new(ShopModuleEnum.CommonGift)
         {
             IsOffered = () => CommonGiftMgr.I.GetCommonTabIsShow(),
-            CountDots = () => CommonGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
+            CountDots = () => Count(CommonGiftMgr.I.CheckRedNotify),
             OnSeen = () => CommonGiftMgr.I.SyncRedInfo(isAdd: false),
         },
         [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop) { IsOffered = () => AdShopGameData.I.AreAdvertsOn },
@@ -97,9 +96,11 @@ public static class GiftTabs
     public static IEnumerable<CR8GiftLableNew> Rows =>
         CH<CR8GiftLableNew>.RawList().Skip(1).Where(row => row.Internal != 0 && IsOffered((ShopTabEnum)row.Id));
 
+    delegate bool DotCheck(out int count);
+
     static bool IsOffered(ShopTabEnum tab) => Kinds.TryGetValue(tab, out var kind) && kind.IsOffered();
 
-    /// <summary>Its key opens later than that of the other packs of its kind.</summary>
+    /// <summary>The flash sale opens later than the other packs of its kind.</summary>
     static bool IsFlashSaleOpen => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(FlashSaleMgr.Shows);
 
     public static bool Has(ShopTabEnum tab) => Rows.Any(row => row.Id == (int)tab);
@@ -108,4 +109,6 @@ public static class GiftTabs
     public static int CountDots() => Rows.Sum(row => Kinds[(ShopTabEnum)row.Id].CountDots());
 
     static bool Has(GiftTypeEnum kind) => GiftGameData.I.GetPeriodGiftDats(kind) is not [];
+
+    static int Count(DotCheck check) => check(out int count) ? count : 0;
 }

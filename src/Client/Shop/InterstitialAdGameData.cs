@@ -10,10 +10,10 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 
     NTimer.Timer? showTimer;
 
-    /// <summary>The pause since the last advert is over.</summary>
-    bool timeSwitch;
+    /// <summary>Whether enough time has passed since the last advert.</summary>
+    bool isPauseOver;
 
-    /// <summary>One is due, but a window or the map is in its way.</summary>
+    /// <summary>Whether an advert is due that a window or the map is in the way of.</summary>
     public bool waitingUIPlayAD { get; private set; }
 
     public void Init()
@@ -24,8 +24,8 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 
     public void StartTime()
     {
-        timeSwitch = false;
-        NTimer.CountDownNoPool(ref showTimer, MetaConfig.fullwaittime, () => timeSwitch = true);
+        isPauseOver = false;
+        NTimer.CountDownNoPool(ref showTimer, MetaConfig.fullwaittime, () => isPauseOver = true);
     }
 
     public void OnInterstitialClosed() => StartTime();
@@ -40,7 +40,7 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
     public bool CanShowAd()
     {
         int level = LevelGameData.I.CurrGameLevel + 1;
-        return timeSwitch && level >= MetaConfig.fullopenstage && level % MetaConfig.fullstage == 0;
+        return isPauseOver && level >= MetaConfig.fullopenstage && level % MetaConfig.fullstage == 0;
     }
 
     public bool CanShowAdbyUI() =>

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Items of one kind become items of the next.</summary>
+/// <summary>Makes items of one kind into items of the next.</summary>
 public static class ItemMerging
 {
     /// <summary>Whether the player has what that item is made of.</summary>

@@ -179,7 +179,8 @@ public sealed partial class ItemStoreMgr
 
         long missing = Math.Max(1, num - PlayerAssetsMgr.I.GetItemCountByID(item.Id));
         int purchases = (int)((missing + offer.assets.val - 1) / offer.assets.val);
-        return new(Way.Shop, ShopBtnTypeEnum.Money, offer, Choose, GetLeftToBuy(offer) < purchases ? null : BuyAllMissing);
+        bool canBuyAll = GetLeftToBuy(offer) >= purchases;
+        return new(Way.Shop, ShopBtnTypeEnum.Money, offer, Choose, canBuyAll ? BuyAllMissing : null);
 
         void Choose() => PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = item, NeedNum = (int)missing });
 

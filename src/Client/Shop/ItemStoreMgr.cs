@@ -37,7 +37,7 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
         return limit - offer.times;
     }
 
-    /// <summary>One purchase a second, and one after the other.</summary>
+    /// <summary>Allows one purchase a second, and one after the other.</summary>
     public void ReqItemStoreBuy(int storeId, int count, int itemId)
     {
         if (GameTime.Time < clickTime || MessageMgr.Owes(typeof(ItemStoreBuyAck)))

@@ -42,6 +42,7 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
                 paid.List.Remove(paid.Package);
             EventMgr.FireEvent(TEventType.RefreshPackage, notice.info.ProductKey);
         }
+
         EventMgr.FireEvent(TEventType.BuyPackageAsset, notice);
     }
 

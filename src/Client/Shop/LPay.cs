@@ -20,10 +20,10 @@ public sealed class LPay : Ins<LPay>
     readonly List<GooglePlayProductItem> productItems = [];
     Task<SDKPayV3ErrorCode>? fetching;
 
-    /// <summary>The player has signed in at the service platform, which may come later than the game.</summary>
+    /// <summary>Whether the player has signed in at the service platform, which may come later than the game.</summary>
     bool isReady;
 
-    /// <summary>A purchase has taken the player to the store.</summary>
+    /// <summary>Whether a purchase has taken the player to the store.</summary>
     public bool buyState;
 
     /// <summary>True from the click until the goods are there. There is one purchase at a time, whoever asks.</summary>
@@ -66,7 +66,8 @@ public sealed class LPay : Ins<LPay>
         }
 
         bool isBought = false;
-        IsBuying = buyState = true;
+        IsBuying = true;
+        buyState = true;
         ShopBIMgr.SendGiftBI(productKey);
         try
         {
@@ -84,7 +85,8 @@ public sealed class LPay : Ins<LPay>
         }
 
         // The sheet lies over the game, so there is no return from the store that would do this.
-        IsBuying = buyState = false;
+        IsBuying = false;
+        buyState = false;
         onItemBought?.Invoke(isBought);
     }
 
@@ -94,9 +96,14 @@ public sealed class LPay : Ins<LPay>
         return item != null;
     }
 
-    static bool CheckBuyError(string productKey) =>
-        !int.TryParse(productKey, out int id) || id is >= FirstDiamondPack and <= LastDiamondPack
-            || GiftGameData.I.GetPeriodGiftData(id) != null;
+    /// <summary>Whether the product can be ordered.</summary>
+    static bool CheckBuyError(string productKey)
+    {
+        if (!int.TryParse(productKey, out int id)) return true;
+
+        bool isDiamondPack = id is >= FirstDiamondPack and <= LastDiamondPack;
+        return isDiamondPack || GiftGameData.I.GetPeriodGiftData(id) != null;
+    }
 
     async Task<bool> Buy(string productKey, string productID)
     {
@@ -105,6 +112,7 @@ public sealed class LPay : Ins<LPay>
             FloatTips.FloatKey("pay_tip_7");
             return false;
         }
+
         if (!isReady)
         {
             Report("InitSDK", "SDK Pay is not initialized");
@@ -134,6 +142,7 @@ public sealed class LPay : Ins<LPay>
             await Delivery(id).Task;
             deliveries.Remove(id);
         }
+
         return true;
     }
 
@@ -149,7 +158,7 @@ public sealed class LPay : Ins<LPay>
         return FetchProductList();
     }
 
-    /// <summary>What the purchase brings makes no dots in the bag.</summary>
+    /// <summary>Orders at the store. What the purchase brings makes no dots in the bag.</summary>
     static async Task<PayAnswer<StorePurchase>> Order(string productKey, string productID)
     {
         ShopBagMgr.I.EnableSyncRedInfo(false);
@@ -221,7 +230,7 @@ public sealed class LPay : Ins<LPay>
 
     TaskCompletionSource Delivery(string storeOrderId) => deliveries.GetOrAdd(storeOrderId);
 
-    /// <summary>The player is back from the store or from an advert.</summary>
+    /// <summary>Called when the player is back from the store or from an advert.</summary>
     void OnResume()
     {
         if (buyState)
@@ -237,7 +246,7 @@ public sealed class LPay : Ins<LPay>
         foreach (var waiting in deliveries.Values) waiting.TrySetResult();
     }
 
-    /// <summary>The goods are there, perhaps those of an earlier run.</summary>
+    /// <summary>Called when goods are there, perhaps those of an earlier run.</summary>
     void OnIAPNtf(IAPNtf notice)
     {
         if (productItems.Find(product => product.productID == notice.productID) is { } bought)
@@ -245,6 +254,7 @@ public sealed class LPay : Ins<LPay>
             FBTrackEvent.I.TrackPurchase(
                 bought.productID, bought.name, bought.name, bought.price, itemNum: 1, purchaseToken: "", notice.orderId);
         }
+
         Delivery(notice.orderId).TrySetResult();
     }
 }

@@ -65,6 +65,10 @@ sealed class LocalStore : IBillingClient
         offer.Get("pack", 0), offer.Text("name"), offer.Text("picture"), offer.Get("price", 0), offer.Get("suns", 0),
         offer.Get("enough_at", 0L));
 
+    static StorePurchase PurchaseIn(JsonMembers purchase) => new(
+        purchase.Text("product_id"), purchase.Text("order_id"), purchase.Text("purchase_token"), purchase.Get("purchase_state", 0),
+        purchase.Text("signature"), purchase.Text("iap_data"));
+
     static Task<HttpAnswer> Ask(string call, params (string Name, object? Value)[] fields) => SDKCore.SendAsCharacter(
         Names.ServerName.Pay, $"/store/{call}", SDKCore.Method.Post, fields.ToDictionary(field => field.Name, field => field.Value));
 
@@ -75,9 +79,7 @@ sealed class LocalStore : IBillingClient
             : BillingResponseCode.SERVICE_DISCONNECTED;
 
     static BillingAnswer<StorePurchase> Purchases(HttpAnswer answer) =>
-        AnswerOf(answer, answer.Records("purchases").Select(record => new StorePurchase(
-            record.Text("product_id"), record.Text("order_id"), record.Text("purchase_token"), record.Get("purchase_state", 0),
-            record.Text("signature"), record.Text("iap_data"))));
+        AnswerOf(answer, answer.Records("purchases").Select(PurchaseIn));
 
     static BillingAnswer<T> AnswerOf<T>(HttpAnswer answer, IEnumerable<T> items) => new(CodeOf(answer), answer.Message, [.. items]);
 }

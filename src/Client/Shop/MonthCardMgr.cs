@@ -7,7 +7,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     readonly Dictionary<MonthCardEnum, MonthCard> monthCardDic = [];
 
-    /// <summary>Some ways lead to the cards before they are for sale.</summary>
+    /// <summary>Whether the cards can be bought. Some ways lead to them earlier.</summary>
     public static bool AreForSale => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard) is not [];
 
     /// <summary>In seconds, as all times of the cards are.</summary>

@@ -3,7 +3,8 @@ namespace Logic;
 /// <summary>Packs that let the income of an absence count for longer.</summary>
 public sealed class OfflineGiftMgr : SessionIns<OfflineGiftMgr>
 {
-    const int SecondsPerHour = 3600, HoursWithoutAny = 24;
+    const int SecondsPerHour = 3600;
+    const int HoursWithoutAny = 24;
 
     /// <summary>The hours that the bought packs add.</summary>
     public int GetAllOfflineGiftTimes() => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.OffLine)

@@ -57,7 +57,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 
     protected override void OnSessionEnd() => NTimer.SafeDestroy(ref timer);
 
-    /// <summary>A card can be renewed, but that is no offer.</summary>
+    /// <summary>Whether the player has the card already. It can be renewed, but that is no offer.</summary>
     static bool IsHeld(GiftItemData gift) => gift.Type == GiftTypeEnum.MonthCard && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     void OnGiftPopNtf(GiftTimeLimitDataNtf notice)
@@ -77,9 +77,11 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     void Show()
     {
         NTimer.SafeDestroy(ref timer);
+
         // A second click on the battle leads to the board, and in the merge field that button draws soldiers. No offer belongs there.
         bool isFighting = WndMgr.IsUIShow<Dizi.UI.UILevel>() || FieldVisit.I.IsOn;
-        if (popData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup || isFighting) return;
+        bool isBusy = isFighting || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup;
+        if (popData == null || isBusy) return;
 
         PopupManager.I.ShowPanel<UIGiftPopupPop>(popData);
         popData = null;
@@ -93,6 +95,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
             if (package.UnlockId != 0 && AutoOpenMgr.I.TryOpen(package.Id, max: 1))
                 return new() { PopId = package.Id };
         }
+
         return null;
     }
 }

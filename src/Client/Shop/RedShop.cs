@@ -9,7 +9,8 @@ public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameE
 {
     const int SecondsBetweenLooks = 10;
 
-    int shown, seconds;
+    int shownDots;
+    int seconds;
 
     /// <summary>A pack gives 1 once it has been bought; a card gives 2 when the day's reward is taken, 3 while it waits.</summary>
     public static int StateOfGift(int id)
@@ -29,9 +30,9 @@ public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameE
         if (seconds++ % SecondsBetweenLooks != 0) return;
 
         int dots = GiftTabs.CountDots();
-        if (dots == shown) return;
+        if (dots == shownDots) return;
 
-        shown = dots;
+        shownDots = dots;
         EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.None);
     }
 }

@@ -47,7 +47,7 @@ public sealed class ShopBagData(CItem row, long count)
         return row.IsMerge is [var needed, ..] && needed > 0 ? Math.Min(most, GetMaxUseCount() / needed) : 0;
     }
 
-    /// <summary>No more can be bought today.</summary>
+    /// <summary>Whether no more can be bought today.</summary>
     public bool IsSoldOut => ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) < 1;
 
     /// <summary>At least 1: the server says no to who wants more than there is.</summary>

@@ -33,7 +33,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => LookForNewDay());
     }
 
-    /// <summary>A new day has begun. Whatever counts by the day starts anew, and what is on the screen follows.</summary>
+    /// <summary>Called when a new day has begun. Whatever counts by the day starts anew, and what is on the screen follows.</summary>
     public void AcrossTheDay()
     {
         TaskMgr.I.QuestInfoReq();
@@ -72,6 +72,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
                 D.Error($"ui tab data is error: {rowId}");
                 break;
             }
+
             tabs.Add(new()
             {
                 id = int.Parse(id),
@@ -81,6 +82,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
                 info = info.FirstOrDefault() ?? halves.ElementAtOrDefault(1) ?? "",
             });
         }
+
         return [.. tabs.OrderBy(tab => tab.order)];
     }
 
@@ -114,6 +116,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
             OpenGiftPanel(tabModule);
             return;
         }
+
         if (!MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true)) return;
 
         PopupManager.I.ClearAllPanel();
@@ -123,8 +126,8 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     }
 
     /// <summary>
-    /// The clouds have parted. Offers come with those of a login, not with those that hide a change of scene, and never over an open
-    /// window. Who was away reads first what has happened.
+    /// Called when the clouds have parted. Offers come with those of a login, not with those that hide a change of scene, and never over an
+    /// open window. Who was away reads first what has happened.
     /// </summary>
     public void CheckLoginOpenPanel()
     {

@@ -12,16 +12,16 @@ public sealed class ShopSkinData(int rowId)
 
     public int id => rowId;
 
-    /// <summary>The player has it.</summary>
+    /// <summary>Whether the player has it.</summary>
     public bool isHas { get; set; }
 
-    /// <summary>Something in the bag lends it, as soon as the player uses it.</summary>
+    /// <summary>Whether something in the bag lends it, as soon as the player uses it.</summary>
     public bool isLent { get; set; }
 
     /// <summary>When what is only lent goes back, in server milliseconds; -1 for never.</summary>
     public long invalidTime { get; set; } = -1;
 
-    /// <summary>New, and not yet looked at.</summary>
+    /// <summary>Whether it is new, and not yet looked at.</summary>
     public bool isNew { get; set; }
 
     public CR8Sence? cfg => CH<CR8Sence>.I(id);
@@ -86,11 +86,15 @@ public sealed class ShopSkinData(int rowId)
         _ => "Skin_manage_btn_03",
     };
 
-    static List<string> GetBuffDesc(List<int>? gains) =>
-    [
-        .. (gains ?? []).Select(CH<CR8SenceProperty>.I).OfType<CR8SenceProperty>()
-            .Select(gain => gain.Desc is "" or "0"
-                ? ShopSkinMgr.GetBuffPropDesc(gain.BuffPropertyId, gain.Value)
-                : LocalizationMgr.Get(gain.Desc)).Where(line => line != ""),
-    ];
+    static List<string> GetBuffDesc(List<int>? gains)
+    {
+        var rows = (gains ?? []).Select(CH<CR8SenceProperty>.I).OfType<CR8SenceProperty>();
+        return [.. rows.Select(LineOf).Where(line => line != "")];
+
+        static string LineOf(CR8SenceProperty gain)
+        {
+            bool hasText = gain.Desc is not ("" or "0");
+            return hasText ? LocalizationMgr.Get(gain.Desc) : ShopSkinMgr.GetBuffPropDesc(gain.BuffPropertyId, gain.Value);
+        }
+    }
 }

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The looks of the city and of the field: which there are, which the player has, and which are in use.</summary>
 public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 {
-    /// <summary>A kind of look.</summary>
+    /// <summary>The type of a look that only a city on the map can wear.</summary>
     const int OfCityOnMap = 5;
 
     readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
@@ -28,6 +28,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
             var all = CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id));
             foreach (var skins in all.GroupBy(skin => skin.GetSkinType())) lists[skins.Key] = [.. skins];
         }
+
         return lists.GetValueOrDefault(kind) ?? [];
     }
 
@@ -68,10 +69,10 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
             .Where(row => PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0)
             .MinBy(row => row.CategoryParam!.Effect[0].Val);
 
-    /// <summary>The player has what it lends for good.</summary>
+    /// <summary>Whether the player has for good what it lends.</summary>
     public bool IsNeedless(CItem loan) => Find(SkinOf(loan)) is { isHas: true, invalidTime: < 0 };
 
-    /// <summary>How long it lends the skin; 0 for nothing.</summary>
+    /// <summary>For how many days something in the bag lends the skin; 0 if nothing does.</summary>
     public long DaysOfLoan(int skinId) => (long)(FindLoan(skinId)?.CategoryParam!.Effect[0].Val ?? 0);
 
     /// <summary>Uses it up, and wears what it lends. Some looks are only for a city on the map.</summary>
@@ -102,7 +103,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     public int GetRed(ShopSkinEnum kind) => GetSkinDatas(kind).Count(skin => skin.isNew);
 
-    /// <summary>The player has looked at it.</summary>
+    /// <summary>Called when the player has looked at a skin.</summary>
     public void See(ShopSkinData skin)
     {
         if (!skin.isNew) return;
@@ -147,6 +148,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
             skin.isHas = ends.ContainsKey(skin.id);
             skin.invalidTime = ends.GetValueOrDefault(skin.id, -1);
         }
+
         ShopBagMgr.I.SyncRedInfo();
     }
 
@@ -161,6 +163,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
             skin.isNew |= isNew;
             hasNew |= isNew;
         }
+
         if (hasNew) EventMgr.FireEvent(TEventType.RefreshSkinRed);
     }
 
@@ -182,7 +185,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         next.isNew = !next.isHas;
         next.isHas = true;
         EventMgr.FireEvent(TEventType.RefreshSkinRed);
-        if (GetSelectSkinData(ShopSkinEnum.externalEraSkin)?.GetSkinGetType() == eSkinGetType.EraUnlock && !next.IsServerSelectSkin())
-            ChangeSkinReq(next);
+
+        bool wearsEraLook = GetSelectSkinData(ShopSkinEnum.externalEraSkin)?.GetSkinGetType() == eSkinGetType.EraUnlock;
+        if (wearsEraLook && !next.IsServerSelectSkin()) ChangeSkinReq(next);
     }
 }

@@ -22,14 +22,15 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
         foreach (var tab in CH<CR8ProbabilityTipsType>.RawList())
         {
             var type = (TreasureTypeEnum)tab.ProbabilityTipsType;
+            var icons = CH<CR8ProbabilityTipsIcon>.RawList().Where(row => row.GroupID == tab.GroupID);
+            var totals = CH<CR8ProbabilityTipsTotal>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID);
+            var details = CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID);
             detailDatas[type] = new(
                 type,
                 tab.TypeName,
-                [.. CH<CR8ProbabilityTipsIcon>.RawList().Where(row => row.GroupID == tab.GroupID).OrderBy(row => row.DisplayOrder)],
-                [.. CH<CR8ProbabilityTipsTotal>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID)
-                    .OrderBy(row => row.DisplayOrder)],
-                [.. CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID)
-                    .OrderBy(row => row.DisplayOrder)]);
+                [.. icons.OrderBy(row => row.DisplayOrder)],
+                [.. totals.OrderBy(row => row.DisplayOrder)],
+                [.. details.OrderBy(row => row.DisplayOrder)]);
         }
     }
 

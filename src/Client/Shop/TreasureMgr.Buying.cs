@@ -15,7 +15,7 @@ public sealed partial class TreasureMgr
     /// <summary>What "again" will repeat after the purchase in flight.</summary>
     public DrawCardBtnData? drawCardBtnData;
 
-    /// <summary>The draw was started with "again", and goes straight to the list.</summary>
+    /// <summary>Whether the draw was started with "again", and goes straight to the list.</summary>
     public bool passDrawCard;
 
     /// <summary>The look of the chest in the result window.</summary>

@@ -23,7 +23,8 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     Dictionary<ShopTypeEnum, List<ShopItemData>> shopData = [];
     readonly Dictionary<int, BagItemData> hasShopData = [];
-    long hotRefreshTime, drawCardFreeRefreshTime;
+    long hotRefreshTime;
+    long drawCardFreeRefreshTime;
     int treasureAllCount;
 
     public void InitData()
@@ -69,12 +70,16 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     public static long GetUsedCount(int itemId) => PlayerAssetsMgr.I.GetItemCountByID(itemId);
 
     /// <summary>4 for a hero's item, 1 for any other item, else 0.</summary>
-    public int GetItemType(int id, string type) => (type == AssetType.Item ? CH<CItem>.I(id) : null) switch
+    public int GetItemType(int id, string type)
     {
-        null => 0,
-        { Class: "item_hero" } => HeroItem,
-        _ => 1,
-    };
+        var item = type == AssetType.Item ? CH<CItem>.I(id) : null;
+        return item switch
+        {
+            null => 0,
+            { Class: "item_hero" } => HeroItem,
+            _ => 1,
+        };
+    }
 
     public bool IsHeroCard(int itemId) => itemId is >= FirstHeroCard and <= LastHeroCard || GetItemType(itemId, AssetType.Item) == HeroItem;
 
@@ -86,9 +91,14 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     }
 
     /// <summary>The keys that the player holds, and the free draw when it is due.</summary>
-    public int GetTreasureUsedCount() => GetTreasureData() is [_, ..] chests
-        ? chests.Where(chest => chest.CfgId <= LastCountedChest).Sum(KeysFor) + (IsDrawCardFreeTime() ? 1 : 0)
-        : 0;
+    public int GetTreasureUsedCount()
+    {
+        var chests = GetTreasureData();
+        if (chests is []) return 0;
+
+        int keys = chests.Where(chest => chest.CfgId <= LastCountedChest).Sum(KeysFor);
+        return IsDrawCardFreeTime() ? keys + 1 : keys;
+    }
 
     public bool CheckRedNotify(out int redCount)
     {
@@ -126,6 +136,7 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
             index = place;
             return true;
         }
+
         cfgId = 0;
         id = 0;
         useCount = 0;

@@ -5,7 +5,7 @@ public sealed class VipData(CVipInfo row)
 {
     public long vipExp;
 
-    /// <summary>Today's free gift is taken.</summary>
+    /// <summary>Whether today's free gift is taken.</summary>
     public bool isGetFree;
 
     public CVipInfo vipInfoCfg => row;

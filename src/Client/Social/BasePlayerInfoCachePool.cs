@@ -75,6 +75,7 @@ public abstract class BasePlayerInfoCachePool
             if (forceUpdate && isPreUseCache) responder.Handler(cached?.CachedInfos[typeof(T)]);
             SendRequest(responder);
         }
+
         return responder.ID;
     }
 
@@ -116,7 +117,7 @@ public abstract class BasePlayerInfoCachePool
         return false;
     }
 
-    /// <summary>Once a second. A player leaves the queue one step after being asked about, answered or not.</summary>
+    /// <summary>Called once a second. A player leaves the queue one step after being asked about, answered or not.</summary>
     protected virtual void Update(float deltaTime)
     {
         if (m_UserInfoReqDict.Count == 0) return;
@@ -128,6 +129,7 @@ public abstract class BasePlayerInfoCachePool
                 m_UserInfoReqDict.Remove(playerId);
                 continue;
             }
+
             m_UserInfoReqDict[playerId] = true;
             SendRequestImpl(playerId);
         }
@@ -201,7 +203,7 @@ public abstract class BasePlayerInfoCachePool
         /// <summary>A null entry is an answer without information.</summary>
         public Dictionary<Type, object?> CachedInfos { get; } = [];
 
-        /// <summary>The age is the player's: an answer of any type makes all types fresh.</summary>
+        /// <summary>Whether all that is known of the player is too old. An answer of any type makes all types fresh.</summary>
         public bool Expired => Now - LastUpdateTime >= CacheExpiredTime;
     }
 }

@@ -43,7 +43,8 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
             return;
         }
 
-        onLoadUrlDic[url] = download = new() { ToImages = { image } };
+        download = new() { ToImages = { image } };
+        onLoadUrlDic[url] = download;
         DataTransferMgr.DownloadImage(url, file => Decode(download, file), OnDownloadFail: _ => onLoadUrlDic.Remove(url));
     }
 

@@ -21,8 +21,7 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.RegisterMsg<PlayerChatBlockInfoListAck>(this, answer => ShowBlocked(answer.players));
         MessageMgr.RegisterMsg<FriendNewAddNtf>(this, OnNewFriend);
         MessageMgr.RegisterMsg<FriendNewApplyNtf>(this, OnNewRequest);
-        MessageMgr.RegisterMsg<FriendRemoveNtf>(
-            this, notice => ShowFriends(MyFriends.FindAll(friend => friend.summary?.playerId != notice.targetId)));
+        MessageMgr.RegisterMsg<FriendRemoveNtf>(this, OnFriendLost);
         MessageMgr.RegisterMsg<FriendApplyOptAck>(this, OnAnswered);
         MessageMgr.RegisterMsg<FriendApplyOptNtf>(this, notice => OnRefused(notice.targetId));
         MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => Tell(answer.err, "CONTACTS_ContactRemoved"));
@@ -51,10 +50,10 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public bool IsFriend(long playerId) => MyFriends.Exists(friend => friend.summary?.playerId == playerId);
 
-    /// <summary>He has asked to be a friend, and waits.</summary>
+    /// <summary>Whether he has asked to be a friend, and waits.</summary>
     public bool IsApply(long playerId) => MyApplyList.Exists(request => request.summary?.playerId == playerId);
 
-    /// <summary>The player has asked him since the login, and he hasn't answered.</summary>
+    /// <summary>Whether the player has asked him since the login, and he hasn't answered.</summary>
     public bool HasAsked(long playerId) => asked.Contains(playerId);
 
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
@@ -81,7 +80,7 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public void DelFriend(long playerId) => MessageMgr.SendOnce(new FriendRemoveReq { targetId = playerId });
 
-    /// <summary>The player has written to a friend, who moves to the top of the list with that.</summary>
+    /// <summary>Called when the player has written to a friend, who moves to the top of the list with that.</summary>
     public void FriendUpdateContactReq(long playerId) => MessageMgr.Send(new FriendUpdateContactReq { targetId = playerId });
 
     public void VisitFriend(long playerId)
@@ -137,6 +136,9 @@ public sealed class LFriend : SessionIns<LFriend>
         DropRequest(player.playerId);
         ShowFriends(MyFriends.Append(friend));
     }
+
+    void OnFriendLost(FriendRemoveNtf notice) =>
+        ShowFriends(MyFriends.FindAll(friend => friend.summary?.playerId != notice.targetId));
 
     void OnNewRequest(FriendNewApplyNtf notice)
     {

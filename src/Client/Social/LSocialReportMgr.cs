@@ -11,7 +11,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
     /// <summary>In server milliseconds; 0 is never.</summary>
     long myMuteTime;
 
-    /// <summary>The player is muted.</summary>
+    /// <summary>Whether the player is muted.</summary>
     public bool ImIReported => LeftMuteTimeStamp > 0;
 
     /// <summary>In milliseconds.</summary>

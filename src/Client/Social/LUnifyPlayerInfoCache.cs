@@ -54,7 +54,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
         return unifyPlayerInfoCachePool?.GetCacheInfo<UnifyPlayerInfo>(playerID, out requestFailed);
     }
 
-    /// <summary>A notice has told of the player's new alliance. Its name and its tag come with his next record.</summary>
+    /// <summary>Called when a notice has told of a player's new alliance. Its name and its tag come with his next record.</summary>
     public void TryUpdateAliiain(long playerID, long unionID)
     {
         if (GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID != unionID)

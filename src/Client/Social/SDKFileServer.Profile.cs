@@ -48,7 +48,7 @@ public static partial class SDKFileServer
             callBack(SDKFileProfileStatus.UPLOAD_SUCCESS, Wrapped("success", message), result);
     }
 
-    /// <summary>The service keeps it for good. Without a result, the message says why it wasn't taken.</summary>
+    /// <summary>Uploads a picture, which the service keeps for good. Without a result, the message says why it wasn't taken.</summary>
     public static async Task<(string? Result, string Message)> UploadProfile(
         byte[] file, Http2.UploadProgress? uploadProgress = null, string dataMime = "image/jpeg",
         FileCheckType checkType = FileCheckType.NoCheck)
@@ -64,6 +64,6 @@ public static partial class SDKFileServer
             : (null, members.Text("message"));
     }
 
-    /// <summary>What is a JSON object already stays as it is.</summary>
+    /// <summary>Puts a text into a JSON object. One that is such an object already stays as it is.</summary>
     static string Wrapped(string name, string text) => text.StartsWith('{') ? text : JsonMembers.Write((name, text));
 }

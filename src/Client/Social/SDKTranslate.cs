@@ -68,6 +68,7 @@ public static class SDKTranslate
             });
             if (!isNew) return $"{fault}two translations for \"{language}\"";
         }
+
         return "";
     }
 

@@ -43,7 +43,7 @@ public sealed class TextTranslate : Component
         }
     }
 
-    /// <summary>The place shows another text.</summary>
+    /// <summary>Called when the place shows another text.</summary>
     public void Forget() => Translated = false;
 
     protected override void OnDisable() => Forget();

@@ -14,7 +14,11 @@ public sealed class TranslationRequest
 public sealed class TranslationResponseItem
 {
     public bool suceeded;
-    public string sourceLanguage = "", soureceText = "", destinationLanguage = "", destinationText = "", errorMessage = "";
+    public string sourceLanguage = "";
+    public string soureceText = "";
+    public string destinationLanguage = "";
+    public string destinationText = "";
+    public string errorMessage = "";
 }
 
 /// <param name="requested">False when the question itself was wrong: then the only item says why.</param>

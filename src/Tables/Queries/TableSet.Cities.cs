@@ -2,7 +2,7 @@ using Cfg.G;
 
 namespace Cfg.H;
 
-// The world map's rules.
+// How cities look, and what shields them.
 public sealed partial class TableSet
 {
     /// <summary>What a city of that skin looks like from its level on; null while it is still as the skin itself says.</summary>
@@ -14,9 +14,9 @@ public sealed partial class TableSet
     {
         get
         {
-            const int pointsInCell = 10133011;
-            int points = (int)(Find<CConstConfig>(pointsInCell)?.Val ?? 0);
-            return All<CEnergyGauge>().OrderBy(row => row.Shieldtime).Select(row => (row.Shieldtime, row.Energynum * points));
+            const int pointsInCellRow = 10133011;
+            int pointsInCell = (int)(Find<CConstConfig>(pointsInCellRow)?.Val ?? 0);
+            return All<CEnergyGauge>().OrderBy(row => row.Shieldtime).Select(row => (row.Shieldtime, row.Energynum * pointsInCell));
         }
     }
 }

@@ -17,10 +17,11 @@ public sealed partial class TableSet
     /// <summary>The diamonds that buy so much of an asset: whole packs, and at least 1. Null when it isn't sold.</summary>
     public int? QuickBuyPrice(int assetId, long amount)
     {
-        var packs = Index(static tables => tables.All<CR8QuickBuy>().ToLookup(row => row.ItemId.Id));
-        if (packs[assetId].LastOrDefault() is not { } pack) return null;
+        var offers = Index(static tables => tables.All<CR8QuickBuy>().ToLookup(row => row.ItemId.Id));
+        if (offers[assetId].LastOrDefault() is not { } pack) return null;
 
-        return (int)Math.Max(1, MathF.Floor(MathF.Ceiling((float)amount / pack.ItemId.Val) * pack.Cost));
+        float packs = MathF.Ceiling((float)amount / pack.ItemId.Val);
+        return (int)Math.Max(1, MathF.Floor(packs * pack.Cost));
     }
 
     /// <summary>The diamonds that end a wait. Every started minute counts.</summary>
@@ -37,10 +38,13 @@ public sealed partial class TableSet
         double share = 1 - (bonus(AnyTechDiscount) + bonus(ownDiscount)) / 10000;
         if (share == 1) return row.UpgradeCost; // The main screen asks each second.
 
-        return row.UpgradeCost.ConvertAll(cost =>
-            cost.Typ == AssetType.Vm
-                ? new CValTypId_isi { Typ = cost.Typ, Id = cost.Id, Val = Math.Max(0, (int)(share * cost.Val)) }
-                : cost);
+        return row.UpgradeCost.ConvertAll(Reduced);
+
+        CValTypId_isi Reduced(CValTypId_isi cost)
+        {
+            if (cost.Typ != AssetType.Vm) return cost;
+            return new() { Typ = cost.Typ, Id = cost.Id, Val = Math.Max(0, (int)(share * cost.Val)) };
+        }
     }
 
     /// <summary>
@@ -93,6 +97,7 @@ public sealed partial class TableSet
             if (step?.Get($"cost{column}") is System.Collections.IList { Count: 3 } cell)
                 costs.Add(new StarCost(column, (StarCostKind)Convert.ToInt32(cell[0]), Convert.ToInt32(cell[1])));
         }
+
         return costs;
     }
 

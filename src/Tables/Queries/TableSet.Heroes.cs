@@ -46,11 +46,12 @@ public sealed partial class TableSet
                 else
                     share += BonusFor(attribute, bonus);
             }
+
             return (value + plain) * (Whole + share) / Whole;
         }
     }
 
-    /// <summary>Most heroes rise by whole stars, into another row; only some go step by step.</summary>
+    /// <summary>Whether a hero rises step by step. Most rise by whole stars, into another row.</summary>
     public static bool HasStarSteps(CR8Hero hero) => hero.StarStageCost.Exists(cost => cost != "0");
 
     /// <summary>What stars add to the power that a hero's level brings. Each step brings an equal share of the next star.</summary>
@@ -71,9 +72,10 @@ public sealed partial class TableSet
             .Select(Find<CR8HeroPassiveSkill>).OfType<CR8HeroPassiveSkill>()
             .Where(skill => PowerConst.SKILL_BUFF_POWER.Contains(skill.BuffPropertyId))
             .Sum(skill => RealValue(skill.BuffPropertyId, skill.Value));
-        return new(
-            soldiers, evolution, figures.PowerOfLevel, figures.PowerOfStars,
-            (long)(skills * (soldiers + evolution)) + figures.PowerOfPieces, (long)(escort.Looks * (soldiers + evolution)));
+
+        long ofSkills = (long)(skills * (soldiers + evolution)) + figures.PowerOfPieces;
+        long ofLooks = (long)(escort.Looks * (soldiers + evolution));
+        return new(soldiers, evolution, figures.PowerOfLevel, figures.PowerOfStars, ofSkills, ofLooks);
     }
 
     /// <summary>Beyond the last row each level adds the same.</summary>

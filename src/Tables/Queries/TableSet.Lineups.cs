@@ -18,10 +18,11 @@ public sealed partial class TableSet
     /// Gives a property of the player's by its id, with what the line-up's heroes add to it. Fractions are in ten-thousandths.
     /// </param>
     /// <param name="evolution">The strength that the kind has gained: .1 is a tenth.</param>
-    /// <param name="bonds">The same for the bonds of the camp.</param>
+    /// <param name="bonds">The strength that the bonds of the camp add: .1 is a tenth.</param>
     public double SoldierPower(int kind, Func<int, double> bonus, double evolution, double bonds)
     {
-        double more = Real(SoldierPowerUp) + (kind is >= 1 and <= SoldierKinds ? Real(FirstKindPowerUp + kind - 1) : 0);
+        double more = Real(SoldierPowerUp);
+        if (kind is >= 1 and <= SoldierKinds) more += Real(FirstKindPowerUp + kind - 1);
         return (1 + more) * BaseSoldierPower(kind) * (1 + evolution) * (1 + bonds);
 
         double Real(int id) => RealValue(id, bonus(id));

@@ -5,11 +5,11 @@ namespace Cfg.H;
 // The rules of the world map that client and server must answer alike.
 public sealed partial class TableSet
 {
-    /// <summary>In milliseconds: so long a rally waits for those who are on their way when its time is up.</summary>
+    /// <summary>How many milliseconds a rally waits for those who are on their way when its time is up.</summary>
     public const long RallyPatience = 120_000;
 
     /// <summary>
-    /// So many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.
+    /// How many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.
     /// </summary>
     public const int GoldenRallies = 5;
 

@@ -41,7 +41,7 @@ public sealed partial class TableSet
     };
 
     /// <summary>How long an alliance's leader must have been away before another member can replace him.</summary>
-    /// <param name="castle">The leader's.</param>
+    /// <param name="castle">The level of the leader's castle.</param>
     /// <param name="ofRank">What the table says for the other member's rank. It counts only for leaders with a very large castle.</param>
     public long SecondsToReplaceLeader(long castle, int ofRank) => castle > MetaConfig.Fast_Impeach_Level
         ? ofRank
@@ -90,7 +90,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>
-    /// So much of a currency can be bought in a day. Of what fights pay it is a quarter of a won stage, or nobody would need to win.
+    /// How much of a currency can be bought in a day. Of what fights pay it is a quarter of a won stage, or nobody would need to win.
     /// </summary>
     public long MostForSale(int stage, int currency)
     {

@@ -24,7 +24,7 @@ public sealed partial class TableSet
     /// <summary>The stars of the heroes that the advanced pool guarantees.</summary>
     public int BestDrawnStars => Get<CR8Config>(GuaranteeRow).Array[0];
 
-    /// <summary>Within so many draws from the advanced pool one of them comes.</summary>
+    /// <summary>How many draws from the advanced pool bring one of them at the latest.</summary>
     public int DrawsToBestHero => Get<CR8Config>(GuaranteeRow).Array[1];
 
     /// <summary>The odds of each star, in hundredths of a percent.</summary>

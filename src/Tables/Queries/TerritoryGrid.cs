@@ -35,8 +35,8 @@ public sealed class TerritoryGrid
     {
         foreach (var cell in area.Within(side).Grown.Cells)
         {
-            if (cell != center && allGrids.TryGetValue(cell, out var grid) && grid.IsEffect && grid.Owner.ID == alliance)
-                return true;
+            if (cell == center || !allGrids.TryGetValue(cell, out var grid)) continue;
+            if (grid.IsEffect && grid.Owner.ID == alliance) return true;
         }
 
         return false;

@@ -13,7 +13,7 @@ public partial class CArmybondage
     public int LastLvTotalAdd;
     public int TotalAdd;
 
-    /// <summary>The completion has not been shown yet.</summary>
+    /// <summary>Whether the completion has not been shown yet.</summary>
     public bool isNew;
 
     public bool IsComplete() => Progress >= Num;
@@ -24,7 +24,7 @@ public partial class CArmybondage
 
 public partial class CArmy
 {
-    /// <summary>Everybody else fights from near.</summary>
+    /// <summary>Whether he strikes from afar. Everybody else fights from near.</summary>
     public bool StrikesFromAfar => AtkType == 2;
 
     /// <summary>The id of the same kind of soldier at another merge level.</summary>

@@ -3,6 +3,7 @@ namespace Cfg.G;
 public partial class CR8Dragon
 {
     public int MaxAtkCount => TroopActInfo.MaxAtkCount;
+
     /// <inheritdoc cref="CMaxAtkCountDelayCd_iii.RandomDelay"/>
     public float AtkDelay => TroopActInfo.RandomDelay();
 

@@ -6,7 +6,7 @@ namespace Cfg.G;
 public partial class CR8Stage
 {
     /// <summary>
-    /// So many victories over a level pay in one visit. After a lost level the one before is fought again and again, also while nobody is
+    /// How many victories over a level pay in one visit. After a lost level the one before is fought again and again, also while nobody is
     /// looking.
     /// </summary>
     public const int PaidVictories = 3;
@@ -45,7 +45,8 @@ public partial class CR8Stage
     public static CR8Stage CreateSimpleStageData(int level, int index, TableSet tables)
     {
         int borrowed = tables.FixedRandom(level) % LevelsInFile;
-        var rows = Cfg.C.CR8Stage.RowsInFile(IsBossLevel(borrowed) ? borrowed - 1 : borrowed, tables);
+        if (IsBossLevel(borrowed)) borrowed--;
+        var rows = Cfg.C.CR8Stage.RowsInFile(borrowed, tables);
         int monster = (rows.ElementAtOrDefault(index) ?? rows.FirstOrDefault())?.MonsterID ?? 0;
         var band = tables.All<CR8MonsterHP>().FirstOrDefault(row => row.StageLow <= level && level <= row.StageUpp);
         int hp = HpOf(monster, (int)(band?.Constant ?? MetaConfig.MonsterBlood), tables);
@@ -54,18 +55,23 @@ public partial class CR8Stage
 
     public static CR8Stage CreateBossStageData(int level, TableSet tables)
     {
-        int monster = level < LevelsInFile ? Cfg.C.CR8Stage.RowsInFile(level, tables).FirstOrDefault()?.MonsterID ?? Ogre
-            : (level + 1) % GreatOgreEvery == 0 ? GreatOgre
-            : Ogre;
+        int monster = BossOf(level, tables);
         int hp = HpOf(monster, MetaConfig.MonsterBlood, tables);
         return new(0, 1, level, monster, 1, hp, 0, 0, GoldAt(level) * MetaConst.BOSS_MONEY_VAL);
+    }
+
+    static int BossOf(int level, TableSet tables)
+    {
+        if (level < LevelsInFile) return Cfg.C.CR8Stage.RowsInFile(level, tables).FirstOrDefault()?.MonsterID ?? Ogre;
+
+        return (level + 1) % GreatOgreEvery == 0 ? GreatOgre : Ogre;
     }
 
     /// <summary>Swaps the boss of a made level for one of <paramref name="Bosses"/>. The great ogre stays.</summary>
     public void RandomMonsterID(IReadOnlyList<int> Bosses)
     {
-        if (!IsBossLevel(Refresh) || Refresh <= LevelsInFile || MonsterID == GreatOgre || Bosses.Count == 0)
-            return;
+        bool isMadeBoss = IsBossLevel(Refresh) && Refresh > LevelsInFile;
+        if (!isMadeBoss || MonsterID == GreatOgre || Bosses.Count == 0) return;
 
         MonsterID = Bosses[Dice.Between(0, Bosses.Count)];
         MonsterHP = HpOf(MonsterID, MetaConfig.MonsterBlood, Tables);

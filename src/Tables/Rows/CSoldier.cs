@@ -13,6 +13,7 @@ public partial class CSoldier
     public int Power => Status.Find(status => status.Typ == StatusType.Power)?.Val ?? 1;
 
     public int MaxAtkCount => Rhythm.MaxAtkCount;
+
     /// <inheritdoc cref="CMaxAtkCountDelayCd_iii.RandomDelay"/>
     public float AtkDelay => Rhythm.RandomDelay();
 

@@ -20,8 +20,10 @@ public static class CityBends
                 left.Remove(city);
                 Bend(bent, city, entry, TangencyNear(entry, end, city));
             }
+
             bent.Add(end);
         }
+
         return bent;
 
         bool IsIn(Vector2 city, Vector2 place) => Vector2.Distance(city, place) <= radius;
@@ -48,6 +50,7 @@ public static class CityBends
                 nearest = entry;
                 found = (city, start + entry * ahead);
             }
+
             return found;
         }
 

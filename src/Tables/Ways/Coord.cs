@@ -46,6 +46,6 @@ public readonly record struct Rectangle(int X, int Z, int Width, int Height)
 
     public Coord RandCoord() => new(X + Dice.Between(0, Width), Z + Dice.Between(0, Height));
 
-    /// <summary>The border belongs to it.</summary>
+    /// <summary>Whether a place lies within. The border belongs to it.</summary>
     public bool IsCoordInside(Coord place) => GeoUtils.IsInside(place, GetVerticeCoords());
 }

@@ -116,8 +116,15 @@ public sealed class MapStream
     /// <summary>The values of an array whose length the file tells elsewhere.</summary>
     public void ValuesOf<T>(int count, ref T[] values) where T : unmanaged
     {
-        if (target != null) target.Write(MemoryMarshal.AsBytes(values.AsSpan(0, count)));
-        else values = MemoryMarshal.Cast<byte, T>(Take(Fitting(count, Unsafe.SizeOf<T>()) * Unsafe.SizeOf<T>())).ToArray();
+        if (target != null)
+        {
+            target.Write(MemoryMarshal.AsBytes(values.AsSpan(0, count)));
+            return;
+        }
+
+        int size = Unsafe.SizeOf<T>();
+        var bytes = Take(Fitting(count, size) * size);
+        values = MemoryMarshal.Cast<byte, T>(bytes).ToArray();
     }
 
     public void Texts(ref string[] texts) => Items(ref texts, sizeof(int), Text);

@@ -25,7 +25,8 @@ public sealed class Mesh
         for (int i = 0; i < triangles.Length; i++)
         {
             Vertice[] corners = [vertices[cfg.Triangles[3 * i]], vertices[cfg.Triangles[3 * i + 1]], vertices[cfg.Triangles[3 * i + 2]]];
-            triangles[i] = new(i, corners, i < cfg.TriangleTypes.Length ? cfg.TriangleTypes[i] : (ushort)0);
+            ushort type = cfg.TriangleTypes.ElementAtOrDefault(i);
+            triangles[i] = new(i, corners, type);
             mPolygonGrid.Insert(triangles[i]);
         }
 
@@ -95,7 +96,13 @@ sealed class SearchGrid(int width, int height)
         int right = Math.Min(maxX / GridSize, mGrids.GetLength(0) - 1);
         int top = Math.Min(maxZ / GridSize, mGrids.GetLength(1) - 1);
         for (int x = Math.Max(0, minX / GridSize); x <= right; x++)
-            for (int z = Math.Max(0, minZ / GridSize); z <= top; z++) (mGrids[x, z] ??= []).Add(triangle);
+        {
+            for (int z = Math.Max(0, minZ / GridSize); z <= top; z++)
+            {
+                var square = mGrids[x, z] ??= [];
+                square.Add(triangle);
+            }
+        }
     }
 
     /// <summary>On a side the one that was filed first.</summary>

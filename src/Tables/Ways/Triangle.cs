@@ -19,7 +19,7 @@ public sealed class Edge(Vertice vertice0, Vertice vertice1)
     public int AdjacentTriangle0 { get; private set; } = None;
     public int AdjacentTriangle1 { get; private set; } = None;
 
-    /// <summary>The start or the end of a way, which is no side of any triangle.</summary>
+    /// <summary>Whether it is the start or the end of a way, which is no side of any triangle.</summary>
     public bool IsPoint => Vertice0 == Vertice1;
 
     public static Edge At(Coord point)
@@ -38,7 +38,7 @@ public sealed class Edge(Vertice vertice0, Vertice vertice1)
 
     public int GetAdjacentTriangleCount() => (AdjacentTriangle0 == None ? 0 : 1) + (AdjacentTriangle1 == None ? 0 : 1);
 
-    /// <summary>Both triangles are open.</summary>
+    /// <summary>Whether both triangles are open.</summary>
     public bool IsWalkable(Nav.Mesh mesh) => mesh.IsWalkable(AdjacentTriangle0) && mesh.IsWalkable(AdjacentTriangle1);
 
     static Coord InflectFrom(Vertice end, Vertice other) => end == other ? end.Coord : GeoUtils.TruncEdge(end.Coord, other.Coord);

@@ -35,6 +35,6 @@ public sealed class NavMeshMoveComp
 
     public void Stop() => agent.ClearPath();
 
-    /// <summary>Off while a finger carries the actor.</summary>
+    /// <summary>Switches it off while a finger carries the actor.</summary>
     public void Enable(bool enabled) => agent.Enabled = enabled;
 }

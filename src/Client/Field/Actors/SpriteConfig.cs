@@ -3,10 +3,16 @@ namespace Game.Sprite;
 /// <summary>The kinds of actors in the field, and the keys of their figures.</summary>
 public static class SpriteConfig
 {
-    public const int SPRITE_TYPE_MONSTER = 1, SPRITE_TYPE_BOSS = 2, SPRITE_TYPE_TOWER_SOLIDER = 3;
-    public const int SPRITE_TYPE_HERO = 4, SPRITE_TYPE_SUMMON = 5, SPRITR_TYPE_DRAGON = 6;
+    public const int SPRITE_TYPE_MONSTER = 1;
+    public const int SPRITE_TYPE_BOSS = 2;
+    public const int SPRITE_TYPE_TOWER_SOLIDER = 3;
+    public const int SPRITE_TYPE_HERO = 4;
+    public const int SPRITE_TYPE_SUMMON = 5;
+    public const int SPRITR_TYPE_DRAGON = 6;
 
-    public const int SPRITE_CURR_HP = 101, SPRITE_MAX_HP = 102, SPRITE_ATK = 103;
+    public const int SPRITE_CURR_HP = 101;
+    public const int SPRITE_MAX_HP = 102;
+    public const int SPRITE_ATK = 103;
 
     /// <summary>In thousandths of a world unit.</summary>
     public const int SPRITE_ATK_RANGE = 104;

@@ -56,7 +56,7 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     /// <summary>The value of an attribute that is kept in thousandths.</summary>
     public float GetUnits(int attribute) => GetAttribute(attribute) * .001f;
 
-    /// <summary>The soldier has changed its look, and with it perhaps its kind.</summary>
+    /// <summary>Gives a soldier another look, and with it perhaps another kind.</summary>
     public void UpdateSpriteDisplay(int subType, int id, int modelId)
     {
         SpriteSubType = subType;

@@ -17,7 +17,7 @@ public sealed class SpriteEffectComp(TActor actor)
         dieEffect?.ResetEffect();
     }
 
-    /// <summary>When it is over, the actor goes back to the pool; without an effect at once.</summary>
+    /// <summary>Shows the fall. When that is over, or at once if there is nothing to show, the actor goes back to the pool.</summary>
     public void PlayDieEffect()
     {
         if (dieEffect?.Tran.Alive is not { } effect)

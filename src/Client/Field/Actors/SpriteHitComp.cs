@@ -15,10 +15,13 @@ public sealed class SpriteHitComp(TActor actor)
     Motion motion;
     Vector3 push;
 
-    /// <summary>Seconds: of the way out, of the way back, and since the blow.</summary>
-    float away, back, age;
+    /// <summary>How many seconds the figure hops away, and back.</summary>
+    float away, back;
 
-    /// <summary>It was on its way, and goes on afterwards.</summary>
+    /// <summary>Seconds since the blow.</summary>
+    float age;
+
+    /// <summary>The actor was walking, and goes on after the hop.</summary>
     bool walksOn;
 
     Color flash;
@@ -33,8 +36,7 @@ public sealed class SpriteHitComp(TActor actor)
         flashAge = 0;
     }
 
-    /// <summary>It stops for that long.</summary>
-    /// <param name="awaySeconds">How long the way out takes; <paramref name="backSeconds"/> is for the way back.</param>
+    /// <summary>The figure hops away and back. Meanwhile the actor stands still.</summary>
     public void ThrowBack(Vector3 distance, float awaySeconds, float backSeconds)
     {
         if (IsMoving) return;
@@ -59,6 +61,7 @@ public sealed class SpriteHitComp(TActor actor)
             flashAge += seconds;
             actor.Figure.Alive?.Color = Color.Lerp(flash, actor.VisibleColor, Ease.OutQuad.At(flashAge / FlashSeconds));
         }
+
         if (!IsMoving || actor.LoadedModel.Alive is not { Transform: var model }) return;
 
         age += seconds;
@@ -68,7 +71,7 @@ public sealed class SpriteHitComp(TActor actor)
             Hop(model);
     }
 
-    /// <summary>Whatever a blow did is over.</summary>
+    /// <summary>Ends whatever a blow does to the figure.</summary>
     public void Reset()
     {
         flashAge = FlashSeconds;
@@ -104,7 +107,7 @@ public sealed class SpriteHitComp(TActor actor)
 
     void End()
     {
-        // A flash may still run.
+        // No Reset(), since that would end a flash as well.
         StandUp();
         if (walksOn && actor is { IsActive: true, Data.IsDie: false }) actor.FightComp.WalkOn();
     }

@@ -13,7 +13,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     readonly List<TActor?> activeSprites = [];
     readonly Dictionary<int, Stack<TActor>> idleSpriteTypeDic = [];
 
-    /// <summary>The answer to the last search; kept, since one runs for each blow.</summary>
+    /// <summary>The answer to the last search. The next one reuses it, since one runs for each blow.</summary>
     readonly List<TActor> around = [];
 
     public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
@@ -21,7 +21,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     /// <summary>How many are in the field, and how many wait.</summary>
     internal (int Active, int Idle) Counts => (Active.Count(), idleSpriteTypeDic.Values.Sum(waiting => waiting.Count));
 
-    /// <summary>An actor with that data and its model. It needs its numbers and a <see cref="TActor.Reset"/>.</summary>
+    /// <summary>Adds an actor with that data and its model. It still needs its numbers and a <see cref="TActor.Reset"/>.</summary>
     public T CreateSprite<T>(SpriteData data) where T : TActor, new()
     {
         var actor = IdleOf(data.ModelId).TryPop(out var idle) ? (T)idle : new T();
@@ -56,7 +56,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public List<TActor> FindActiveActorFromType(int type, int subType) =>
         [.. Active.Where(actor => actor.Data.SpriteType == type && actor.Data.SpriteSubType == subType)];
 
-    /// <summary>All enemies so near, the one in the middle too. The list is only for now.</summary>
+    /// <summary>All enemies so near, the one in the middle too. The next search reuses the list.</summary>
     public List<TActor> FindEnemiesAround(Vector3 middle, float radius)
     {
         around.Clear();
@@ -65,13 +65,14 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
             if (CanBeHit(actor) && Vector2.DistanceSquared(actor!.tran.Position.XZ, middle.XZ) <= radius * radius)
                 around.Add(actor);
         }
+
         return around;
     }
 
-    /// <summary>All who are in the field. The list is only for now.</summary>
+    /// <summary>All enemies who can be hit. The next search reuses the list.</summary>
     public List<TActor> FindAllEnemies() => FindEnemiesAround(default, float.MaxValue);
 
-    /// <summary>Whom a hero or a summon would go for: the nearest enemy.</summary>
+    /// <summary>Finds whom a hero or a summon would go for: the nearest enemy.</summary>
     public TActor? FindNearTarget(Vector3 place) => Nearest(place, CanBeHit);
 
     /// <summary>The nearest soldier who is frozen to his tower.</summary>
@@ -95,7 +96,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     /// <summary>The actors without a copy, since <see cref="SpriteTargetTrigger"/> walks over them in every frame.</summary>
     internal List<TActor?> Everybody => activeSprites;
 
-    /// <summary>Nobody can hit an enemy before it is through the door.</summary>
+    /// <summary>Whether it is an enemy that stands. Before it is through the door nobody can hit it.</summary>
     internal static bool CanBeHit(TActor? actor) => actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true };
 
     internal static bool IsNear(TActor actor, TActor other, float radius) =>

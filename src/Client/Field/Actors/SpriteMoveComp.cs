@@ -65,7 +65,8 @@ public sealed class SpriteMoveComp(TActor actor)
     /// <summary>Turns to the way point that comes next. After the last one the actor stands still.</summary>
     void Aim()
     {
-        if ((GameInstance.PathWay.Alive?.GetWayPoint(CurrWayPointId)).Alive is not { } point)
+        var next = GameInstance.PathWay.Alive?.GetWayPoint(CurrWayPointId);
+        if (next.Alive is not { } point)
         {
             IsCanMove = false;
             return;

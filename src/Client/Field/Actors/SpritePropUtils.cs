@@ -10,13 +10,16 @@ public static class SpritePropUtils
 {
     const int Thousandths = 1000;
 
-    /// <summary>World units a second, and seconds from one blow to the next, for heroes whose row doesn't say.</summary>
-    const float UsualHeroPace = 1.5f, UsualHeroPause = 1.2f;
+    /// <summary>World units a second, for heroes whose row names no speed.</summary>
+    const float UsualHeroPace = 1.5f;
+
+    /// <summary>Seconds from one blow to the next, for heroes whose row names none.</summary>
+    const float UsualHeroPause = 1.2f;
 
     static int Times => AdEventGameData.I.OriginTimes;
 
     /// <summary>
-    /// How fast the frames of a figure run, and how much faster than that those of its blows: as fast as it walks and strikes.
+    /// Two factors that let a figure's frames keep step with it: one for all of them, and a further one for those of its blows.
     /// </summary>
     public static (float Frames, float Attack) GetFramePace(SpriteData data)
     {
@@ -89,10 +92,17 @@ public static class SpritePropUtils
         data.SetAttribute(SPRITE_SHOOT_SPEED, GetHeroShootSpeed(hero));
     }
 
-    static int GetHeroMoveSpeed(CR8Hero hero) =>
-        (int)((hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : UsualHeroPace) * Times * Thousandths);
+    static int GetHeroMoveSpeed(CR8Hero hero)
+    {
+        float pace = hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : UsualHeroPace;
+        return (int)(pace * Times * Thousandths);
+    }
 
-    static int GetHeroShootSpeed(CR8Hero hero) => (int)((hero.HeroSpe > 0 ? hero.HeroSpe : UsualHeroPause) * Thousandths) / Times;
+    static int GetHeroShootSpeed(CR8Hero hero)
+    {
+        float pause = hero.HeroSpe > 0 ? hero.HeroSpe : UsualHeroPause;
+        return (int)(pause * Thousandths) / Times;
+    }
 
     public static void UpdateDragonDate(SpriteData data, CR8Dragon dragon)
     {

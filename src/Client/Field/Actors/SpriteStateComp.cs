@@ -31,7 +31,7 @@ public sealed class SpriteStateComp
 
     public void Stand() => SwitchState(stand);
 
-    /// <summary>Along the path to the home.</summary>
+    /// <summary>Walks along the path to the home.</summary>
     public void MoveToCapturePoint() => SwitchState(move);
 
     /// <summary>A plain attack.</summary>
@@ -98,7 +98,8 @@ sealed class MoveToPosState(TActor actor) : TBaseState(actor)
 class AttackState : TBaseState
 {
     readonly Action rest;
-    int mode, index;
+    int mode;
+    int index;
     TActor? target;
 
     public AttackState(TActor owner) : base(owner) => rest = Rest;
@@ -119,7 +120,7 @@ class AttackState : TBaseState
         actor.FightComp.SkillData.UseSkill(mode, target, index);
     }
 
-    /// <summary>Nobody goes on shooting at the fallen.</summary>
+    /// <summary>Ends the attack when the target has fallen.</summary>
     public override void Update()
     {
         if (target is not { Data.IsDie: true }) return;

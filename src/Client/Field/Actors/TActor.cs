@@ -110,15 +110,18 @@ public abstract class TActor : SpriteCompController
         HitComp.Update(seconds);
     }
 
-    /// <summary>It has just died. Whoever overrides this sees to its way back to the pool.</summary>
+    /// <summary>Called when it has just died. Whoever overrides this sees to its way back to the pool.</summary>
     public abstract void OnFallen(bool isKill);
 
     /// <summary>Shows what a blow took. Who has a health bar loses it there, too.</summary>
     /// <param name="shown">The number to show instead; 0 for none.</param>
-    public virtual void ShowHurtNum(int amount, int color, bool isCrit, int shown) =>
-        WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(shown != 0 ? shown : amount, MetaConfig.TowerMaxDmg), color, isCrit);
+    public virtual void ShowHurtNum(int amount, int color, bool isCrit, int shown)
+    {
+        int number = shown != 0 ? shown : amount;
+        WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(number, MetaConfig.TowerMaxDmg), color, isCrit);
+    }
 
-    /// <summary>Its row, a bonus, a buff or the pace of the field has changed how fast it walks or strikes. Its frames keep step.</summary>
+    /// <summary>Called when a buff, a bonus or the pace of the field has changed how fast it walks or strikes.</summary>
     public void UpdateSpeed()
     {
         var buffs = FightComp.BuffData;
@@ -167,9 +170,11 @@ public abstract class TActor : SpriteCompController
         LoadedModel = Dizi.BattleAssets.Load(path, "SpriteLoadComp Load failed! ").Alive ?? new SceneObject("StandIn");
         LoadedModel.SetParent(sceneObject, keepPlace: false);
         LoadedModel.Transform.ResetLocal();
-        // The motions write the scale of the model itself.
-        tran.LocalScale = Vector3.One * ModelScale;
         LoadedModel.Find<NavAgent>()?.Enabled = false;
+
+        // Not the model's own scale, which the motions write.
+        tran.LocalScale = Vector3.One * ModelScale;
+
         Motions = LoadedModel.Find<Animation>();
         InitFigure(LoadedModel);
     }
@@ -190,10 +195,10 @@ public abstract class TActor : SpriteCompController
         VisibleComp.Init(Figure, shadow.Alive?.Find<SpriteRenderer>(), model.FindChild("Other"));
     }
 
-    /// <summary>Cloth of the player's colour, or of the monsters'.</summary>
+    /// <summary>Gives it cloth of the player's colour, or of the monsters'.</summary>
     void Dress(AutoAnimator animator)
     {
-        if ((Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial).Alive is { } material)
-            animator.SceneObject.Get<SpriteRenderer>().Material = material;
+        var cloth = Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial;
+        if (cloth != null) animator.SceneObject.Get<SpriteRenderer>().Material = cloth;
     }
 }

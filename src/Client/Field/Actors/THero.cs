@@ -95,14 +95,14 @@ public sealed class THero : TMortal
             active.Trigger(target);
     }
 
-    /// <summary>He lands with a bounce and a puff.</summary>
+    /// <summary>Lets him land with a bounce and a puff.</summary>
     public void PlayEffectAnim()
     {
         PlayMotion("soldier_bron");
         Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_BRON).PlayEffect(this, WorldPos);
     }
 
-    /// <summary>He is seen resting, or ready.</summary>
+    /// <summary>Shows him pale while he rests.</summary>
     public void Dim(bool isResting) => VisibleColor = isResting ? dimmed : Color.White;
 
     /// <summary>His level is shown while he stands; in a fight it would only be in the way.</summary>

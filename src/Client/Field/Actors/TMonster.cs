@@ -21,7 +21,7 @@ public sealed class TMonster : TMortal
         ShowReward(false);
     }
 
-    /// <summary>It begins its walk.</summary>
+    /// <summary>Begins its walk.</summary>
     public void StartMove() => StateComp.MoveToCapturePoint();
 
     /// <summary>Marks a guest who carries something.</summary>

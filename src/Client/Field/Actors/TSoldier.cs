@@ -63,7 +63,7 @@ public sealed class TSoldier : TActor
 
     public void TextVisible(bool active) => LoadedModel.Alive?.FindChild("Level")?.Active = active;
 
-    /// <summary>Green at the level beyond which nobody can be merged yet.</summary>
+    /// <summary>Colours the level green when nobody can be merged beyond it yet.</summary>
     public void RefreshComposeColor() =>
         levelText.Alive?.Color = Data.Level < Fight.FightManager.I.ComposeLevel() ? Color.White : ColorConst.BUFF_POISON_SPRITE_COLOR;
 

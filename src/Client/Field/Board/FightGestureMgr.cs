@@ -71,7 +71,7 @@ public sealed class FightGestureMgr
         if (DragingActor is { } hero) hero.MoveComp.Warp(MapOperation.GroundAt(finger));
     }
 
-    /// <summary>Beside the grass he goes back to where he was lifted.</summary>
+    /// <summary>Puts the hero down. Beside the grass he goes back to where he was lifted.</summary>
     public void Drop()
     {
         if (DragingActor is not { } hero) return;
@@ -88,7 +88,7 @@ public sealed class FightGestureMgr
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
     }
 
-    /// <summary>He leaves the field, even out of the player's hand.</summary>
+    /// <summary>Called when a hero leaves the field, which he may do out of the player's hand.</summary>
     public void Forget(THero hero)
     {
         hero.IsHeld = false;

@@ -31,7 +31,7 @@ public sealed class MapComposeInfo
     public MapLandInfo? GetLevelMaxSoldier() =>
         ComposeSoldierArr.Where(land => land.landSoldierData is { IsUseAutoMerage: false }).MaxBy(land => land.landSoldierData!.Level);
 
-    /// <summary>All open lands flash: there is no room.</summary>
+    /// <summary>Lets all open lands flash, since there is no room.</summary>
     public void PlayErrorEffect()
     {
         foreach (var land in ComposeSoldierArr)

@@ -22,7 +22,7 @@ public sealed class MapGameData : SessionIns<MapGameData>
 
     IEnumerable<MapLandInfo> Lands => MapTowerInfo.TowerList.Concat(MapComposeInfo.ComposeSoldierArr);
 
-    /// <summary>What is neither a tower nor a soldier's land counts as the land that buys back.</summary>
+    /// <summary>Tells towers and soldiers' lands apart. All else counts as the land that buys back.</summary>
     public MapLandType GetMapType(SceneObject obj)
     {
         if (MapTowerInfo.HaveSelectObj(obj)) return LAND_TOWER;
@@ -52,8 +52,8 @@ public sealed class MapGameData : SessionIns<MapGameData>
         RemovePromptEffects();
         foreach (var land in Lands)
         {
-            if (land == selectMapData || land.landSoldierData?.SpriteId != soldierData.SpriteId || SoldierOn(land) is not { } partner)
-                continue;
+            bool isEqual = land != selectMapData && land.landSoldierData?.SpriteId == soldierData.SpriteId;
+            if (!isEqual || SoldierOn(land) is not { } partner) continue;
 
             partner.PlayMotion("solder_prompt");
             var mark = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_SELECT);
@@ -69,7 +69,7 @@ public sealed class MapGameData : SessionIns<MapGameData>
         RemovePromptEffects();
     }
 
-    /// <summary>The field is gone. The next one has lands of its own.</summary>
+    /// <summary>Called when the field is gone. The next one has lands of its own.</summary>
     public void Dispose()
     {
         RemovePromptEffects();

@@ -10,11 +10,10 @@ public sealed class MapHomeDragon : Component
     const string Touched = "click";
     const string Cracking = "fracture";
 
-    /// <summary>How long an idle motion takes, and the rest after it.</summary>
-    const float IdleSeconds = 1.5f, RestSeconds = 7;
-
-    /// <summary>How long the egg lies still after a tap, and after a blow.</summary>
-    const float TouchSeconds = 5, FractureSeconds = 3;
+    // How long after each motion the next idle one begins.
+    const float IdleSeconds = 8.5f;
+    const float TouchSeconds = 5;
+    const float FractureSeconds = 3;
 
     public Animation eggSkin = null!;
     public SceneObject whole = null!, cracked = null!, hatched = null!;
@@ -39,7 +38,7 @@ public sealed class MapHomeDragon : Component
         if (!isLost && dragon is { Data.IsDie: true }) dragon.Reset(dragonCityPoint.Position);
     }
 
-    /// <summary>It has learnt something, or the field runs faster or slower from now on.</summary>
+    /// <summary>Called when the dragon has learnt something, or the field runs faster or slower.</summary>
     public void UpdateDragon()
     {
         if (dragon == null) return;
@@ -58,7 +57,7 @@ public sealed class MapHomeDragon : Component
         if (isLost) dragon?.StateComp.Die(true);
     }
 
-    /// <summary>Somebody has come through: the egg shows cracks for a moment, a dragon lies there until the next level.</summary>
+    /// <summary>Called when a monster has come through. The egg cracks for a moment, a dragon lies there until the next level.</summary>
     public void PlayEggFracture()
     {
         Play(Cracking, FractureSeconds);
@@ -79,7 +78,7 @@ public sealed class MapHomeDragon : Component
     {
         if (Clock.Time < idleAt) return;
 
-        Play(Idle, IdleSeconds + RestSeconds);
+        Play(Idle, IdleSeconds);
         isStruck = false;
         ShowNest();
     }
@@ -124,6 +123,7 @@ public sealed class MapHomeDragon : Component
             dragon = SpriteManager.I.CreateSprite<TDragon>(data);
             dragon.Reset(dragonCityPoint.Position);
         }
+
         ShowEgg(isLost);
     }
 

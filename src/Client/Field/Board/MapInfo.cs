@@ -7,8 +7,11 @@ public sealed class MapInfo : Component
 {
     public PathWay pathWay = null!;
 
-    /// <summary>Where monsters line up, out of sight, and where they want to go.</summary>
-    public Transform spawnPoint = null!, capturePoint = null!;
+    /// <summary>Where monsters line up, out of sight.</summary>
+    public Transform spawnPoint = null!;
+
+    /// <summary>Where monsters want to go.</summary>
+    public Transform capturePoint = null!;
 
     /// <summary>The places for merging, in the order in which they open.</summary>
     public List<SceneObject> soldierBornLand = [];
@@ -52,8 +55,11 @@ public sealed class MapInfo : Component
     {
         EventMgr.UnregisterEvent(this);
         GameInstance.PathWay = null;
-        GameInstance.CapturePointTran = GameInstance.SpawnPointTran = GameInstance.SharkTran = null;
-        GameInstance.SoldierBornLandList = GameInstance.TowerLandList = null;
+        GameInstance.CapturePointTran = null;
+        GameInstance.SpawnPointTran = null;
+        GameInstance.SoldierBornLandList = null;
+        GameInstance.TowerLandList = null;
+        GameInstance.SharkTran = null;
         GameInstance.Door = null;
         GameInstance.Home = null;
     }
@@ -72,11 +78,11 @@ public sealed class MapInfo : Component
     {
         foreach (var place in places)
         {
-            var open = place.Children[0].FindBelow<SpriteRenderer>(inactive: true)!;
-            ownPictures.TryAdd(open, open.Picture);
-            open.Picture = displayKey > 0
+            var ground = place.Children[0].FindBelow<SpriteRenderer>(inactive: true)!;
+            ownPictures.TryAdd(ground, ground.Picture);
+            ground.Picture = displayKey > 0
                 ? ResourceMgr.LoadSprite(ResourceDict.GetProxyAssetPath(ProxyAssetType.Q5_Icon, displayKey, "Skin"))
-                : ownPictures[open];
+                : ownPictures[ground];
         }
     }
 }

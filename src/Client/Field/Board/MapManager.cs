@@ -68,7 +68,9 @@ public sealed class MapManager : SessionIns<MapManager>
     {
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY);
         GameAudio.StopAudio(bgmId);
-        bgmId = GameAudio.PlayAudioInQ5R8(LevelGameData.I.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO);
+
+        int music = LevelGameData.I.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO;
+        bgmId = GameAudio.PlayAudioInQ5R8(music);
     }
 
     protected override void OnSessionEnd() => UnloadField();

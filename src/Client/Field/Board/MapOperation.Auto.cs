@@ -6,10 +6,11 @@ namespace Game.Map;
 public sealed partial class MapOperation
 {
     const float LeapHeight = 1.6f;
-    const float LeapSeconds = .3f, RestSecondsAfterLeap = .1f;
+    const float LeapSeconds = .3f;
+    const float RestSecondsAfterLeap = .1f;
 
-    /// <summary>The land that the next search looks at. There is one in each frame.</summary>
-    int needFindContinue;
+    /// <summary>The land at which the last search has looked. Each frame looks at the next one.</summary>
+    int searchedLand;
 
     (TSoldier Flying, TSoldier Waiting)? pair;
     NTimer.Timer? rest;
@@ -21,11 +22,14 @@ public sealed partial class MapOperation
     {
         var waiting = Map.MapComposeInfo.ComposeSoldierArr;
         foreach (var land in waiting)
+        {
             if (FindTargetSoldier(land.landSoldierData) is { } partner) return (land, partner);
+        }
+
         return null;
     }
 
-    /// <summary>One step of the search, in each frame in which no pair is on its way.</summary>
+    /// <summary>Takes one step of the search. Called in each frame, but does nothing while a pair is on its way.</summary>
     public void StartAutoMergen()
     {
         if (Auto.CanOpenAutoMerge || Auto.IsUseMerge || pair != null) return;
@@ -53,14 +57,14 @@ public sealed partial class MapOperation
         var waiting = Map.MapComposeInfo.ComposeSoldierArr;
         if (waiting is []) return null;
 
-        needFindContinue = (needFindContinue + 1) % waiting.Length;
-        return waiting[needFindContinue].landSoldierData is { } data && IsFree(data) ? data : null;
+        searchedLand = (searchedLand + 1) % waiting.Length;
+        return waiting[searchedLand].landSoldierData is { } data && IsFree(data) ? data : null;
     }
 
     bool IsFree(SpriteData data) =>
-        !data.IsUseAutoMerage && solder?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
+        !data.IsUseAutoMerage && lifted?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
 
-    /// <summary>Somebody to merge with on the waiting lands.</summary>
+    /// <summary>Finds somebody to merge with on the waiting lands.</summary>
     MapLandInfo? FindTargetSoldier(SpriteData? data)
     {
         if (data == null || !CheckSoldierCanMerge(data)) return null;
@@ -68,7 +72,7 @@ public sealed partial class MapOperation
         return Array.Find(Map.MapComposeInfo.ComposeSoldierArr, land => IsPartner(land.landSoldierData, data));
     }
 
-    /// <summary>Somebody to merge with on a tower.</summary>
+    /// <summary>Finds somebody to merge with on a tower.</summary>
     MapLandInfo? FindTowerMerageSoldier(SpriteData data)
     {
         if (!CheckSoldierCanMerge(data)) return null;
@@ -129,7 +133,7 @@ public sealed partial class MapOperation
         Merge(flying, waiting, NextOf(flying.Data)!, waiting.Data.MapLandInfo!);
     }
 
-    /// <summary>Whatever worked on either of them stays behind.</summary>
+    /// <summary>Lets two soldiers change places. Their buffs end.</summary>
     static void ExChangeSoldier(TSoldier flying, TSoldier waiting)
     {
         flying.FightComp.BuffData.Reset();
@@ -151,7 +155,7 @@ public sealed partial class MapOperation
         SetBusy(waiting, false);
     }
 
-    /// <summary>Whoever is busy is merged or exchanged, and neither fights nor can be moved.</summary>
+    /// <summary>Marks a soldier who is being merged or exchanged, and neither fights nor can be moved.</summary>
     static void SetBusy(TSoldier soldier, bool isBusy)
     {
         soldier.Data.IsUseAutoMerage = isBusy;

@@ -8,8 +8,11 @@ public enum DestroyLandType { Idle = 1, Enter, Exit, DestroySoldir }
 // What the hand would do where it is: the land under it, the reach from a tower, the mouth of the land that buys.
 public sealed partial class MapOperation
 {
-    /// <summary>How long after a sale the land is ready again, and how long its coins still fly.</summary>
-    const float ReadySeconds = .8f, RestSeconds = 2;
+    /// <summary>How long after a sale the land is ready again.</summary>
+    const float ReadySeconds = .8f;
+
+    /// <summary>How long after a sale its coins still fly.</summary>
+    const float RestSeconds = 2;
 
     NTimer.Timer? destroyLandTimer;
     DestroyLandType destroyType;
@@ -35,7 +38,7 @@ public sealed partial class MapOperation
         if (land.landType != LAND_TOWER) return;
 
         dragTower.PlayEffect(land.GetLandPos(), autoDestory: false);
-        dragTower.Tran.Alive?.LocalScale = Vector3.One * solder!.Data.GetUnits(SpriteConfig.SPRITE_ATK_RANGE);
+        dragTower.Tran.Alive?.LocalScale = Vector3.One * lifted!.Data.GetUnits(SpriteConfig.SPRITE_ATK_RANGE);
     }
 
     void DestorySelectEffect()
@@ -46,7 +49,7 @@ public sealed partial class MapOperation
         if (destroyType == DestroyLandType.Enter) PlayDestroyLandEffect(DestroyLandType.Exit);
     }
 
-    /// <summary>One of the land's four looks. After leaving and after a sale it comes to rest by itself.</summary>
+    /// <summary>Gives the land that buys one of its four looks. After leaving and after a sale it comes to rest by itself.</summary>
     void PlayDestroyLandEffect(DestroyLandType type)
     {
         NTimer.SafeDestroy(ref destroyLandTimer);

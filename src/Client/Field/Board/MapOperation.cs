@@ -18,14 +18,15 @@ public sealed partial class MapOperation
 
     const int OwnFinger = 0;
 
-    static readonly int lands = Layers.Mask("subgrade"), home = Layers.Mask("home");
+    static readonly int lands = Layers.Mask("subgrade");
+    static readonly int home = Layers.Mask("home");
 
     readonly List<SceneObject> hits = [];
     readonly EffectInfo dragEffect = EffectManager.I.GetIdleEffectInfo(EffectConst.UI_SELECT);
     readonly EffectInfo dragTower = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SELECCT);
 
     /// <summary>The soldier in the hand.</summary>
-    TSoldier? solder;
+    TSoldier? lifted;
 
     /// <summary>The land that the soldier comes from.</summary>
     MapLandInfo? selectMapData;
@@ -62,7 +63,7 @@ public sealed partial class MapOperation
     /// <summary>The first soldier on a tower starts the wave.</summary>
     public bool isFirstGameTime { get; set; }
 
-    public TSoldier? DragingActor => solder;
+    public TSoldier? DragingActor => lifted;
 
     /// <summary>The player's hand while it holds a hero.</summary>
     public FightGestureMgr Heroes { get; } = new();
@@ -81,7 +82,7 @@ public sealed partial class MapOperation
         EventMgr.UnregisterEvent(this);
         ClearAutoMerageData();
         NTimer.SafeDestroy(ref destroyLandTimer);
-        solder = null;
+        lifted = null;
         dragEffect.HideAndDestory();
         dragTower.HideAndDestory();
     }
@@ -97,13 +98,13 @@ public sealed partial class MapOperation
     public void CancelDrag()
     {
         Heroes.Drop();
-        if (solder == null) return;
+        if (lifted == null) return;
 
         EndDragBackOrigin();
         LetGo();
     }
 
-    /// <summary>What the mouse can do there: pick somebody up, or click a place.</summary>
+    /// <summary>Says what the mouse can do there: pick somebody up, or click a place.</summary>
     Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!canDrag || over != null) return Hand.None;
@@ -170,7 +171,7 @@ public sealed partial class MapOperation
 
     void DragSoldier(Vector2 finger)
     {
-        if (solder is not { } soldier) return;
+        if (lifted is not { } soldier) return;
 
         soldier.MoveComp.Warp(GetMousePos(soldier, finger));
         soldier.LoadedModel.Alive?.Transform.LocalPosition = new(0, LiftHeight, 0);
@@ -179,7 +180,7 @@ public sealed partial class MapOperation
 
     void EndDragSoldier(Vector2 finger)
     {
-        if (solder == null) return;
+        if (lifted == null) return;
 
         // Whatever lies over the field catches what is dropped on it.
         var target = OverUI(finger) ? null : LandAt(finger);
@@ -197,7 +198,7 @@ public sealed partial class MapOperation
     {
         if (MovableOn(land) is not { } soldier) return;
 
-        solder = soldier;
+        lifted = soldier;
         selectMapData = land;
         soldier.StopMotion();
         soldier.FightComp.UpdateCanFight(false);
@@ -205,15 +206,19 @@ public sealed partial class MapOperation
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
     }
 
-    static TSoldier? MovableOn(MapLandInfo land) =>
-        land.landSoldierData is { IsUseAutoMerage: false } data
-            && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true } soldier ? soldier : null;
+    static TSoldier? MovableOn(MapLandInfo land)
+    {
+        if (land.landSoldierData is not { IsUseAutoMerage: false } data) return null;
+
+        var soldier = Soldiers.GetSoldierDataByID(data.Id);
+        return soldier is { FightComp.CanDrag: true } ? soldier : null;
+    }
 
     void LetGo()
     {
-        solder!.LoadedModel.Alive?.Transform.LocalPosition = default;
-        solder.FightComp.UpdateCanFight(true);
-        solder = null;
+        lifted!.LoadedModel.Alive?.Transform.LocalPosition = default;
+        lifted.FightComp.UpdateCanFight(true);
+        lifted = null;
         selectMapData = null;
         Map.StopAnim();
         DestorySelectEffect();
@@ -235,18 +240,18 @@ public sealed partial class MapOperation
 
     void ExchangeOrSynthesis(MapLandInfo target)
     {
-        if (target.landSoldierData!.SpriteId == solder!.Data.SpriteId)
+        if (target.landSoldierData!.SpriteId == lifted!.Data.SpriteId)
             ComposeSoldier(target);
         else
             ExchangeWith(target);
     }
 
-    /// <summary>Two equal soldiers become a better one, where the second stood.</summary>
+    /// <summary>Makes a better soldier of two equal ones, where the second stood.</summary>
     void ComposeSoldier(MapLandInfo target)
     {
-        var lifted = solder!;
-        LAdventure.I.Process.OnComposeSoldierMap(lifted.Data.SpriteSubType, 1);
-        if (NextOf(lifted.Data) is not { } next)
+        var soldier = lifted!;
+        LAdventure.I.Process.OnComposeSoldierMap(soldier.Data.SpriteSubType, 1);
+        if (NextOf(soldier.Data) is not { } next)
         {
             EndDragBackOrigin();
             return;
@@ -261,14 +266,14 @@ public sealed partial class MapOperation
 
         PlayPutDown();
         Map.UpdateMapLandInfo(selectMapData, null);
-        Merge(lifted, Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!, next, target);
+        Merge(soldier, Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!, next, target);
     }
 
     void ChangeSoldierByEndDrag(MapLandInfo target)
     {
         PlayPutDown();
         Map.UpdateMapLandInfo(selectMapData, null);
-        MoveTo(solder!, target);
+        MoveTo(lifted!, target);
         if (target.landType != LAND_TOWER || !isFirstGameTime) return;
 
         isFirstGameTime = false;
@@ -280,22 +285,22 @@ public sealed partial class MapOperation
         var other = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
         var origin = selectMapData!;
         PlayPutDown();
-        MoveTo(solder!, target);
+        MoveTo(lifted!, target);
         MoveTo(other, origin);
     }
 
     void EndDragBackOrigin()
     {
         PlayPutDown();
-        MoveTo(solder!, selectMapData!);
+        MoveTo(lifted!, selectMapData!);
     }
 
     static void PlayPutDown() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
 
-    /// <summary>Half of what a soldier costs comes back. His kind isn't drawn the next time.</summary>
+    /// <summary>Sells the soldier for half of what one costs. His kind isn't drawn the next time.</summary>
     void DestorySoldier()
     {
-        var sold = solder!;
+        var sold = lifted!;
         int refund = (int)(MetaConfig.Seller_Soldier_Money * Soldiers.Opensheet!.TrainMoney);
         Soldiers.RemoveSolider = sold.Data.SpriteSubType;
         LAdventure.I.Process.OnSellSoldier(sold.Data.SpriteId, sold.Data.Level, refund);
@@ -315,9 +320,9 @@ public sealed partial class MapOperation
         if (Soldiers.GetSoldierDataByID(data.Id) is not { } soldier) return;
 
         selectMapData = land;
-        solder = soldier;
+        lifted = soldier;
         ChangeSoldierByEndDrag(tower);
-        solder = null;
+        lifted = null;
         selectMapData = null;
     }
 

@@ -42,21 +42,24 @@ public sealed class MapTowerInfo
     {
         foreach (var land in TowerList)
         {
-            if (towerData[land.landId] is not (0 or 1)) continue;
+            int state = towerData[land.landId];
+            if (state is not (0 or 1)) continue;
 
             var tower = land.landTran!.SceneObject.Children[0];
-            bool isOpen = towerData[land.landId] == 1;
+            bool isOpen = state == 1;
             bool rises = isOpen && !tower.Active;
             land.SetOpen(isOpen);
             if (rises && useAnim) tower.Find<Animation>()?.Play("TowerAnim");
         }
+
         ShowEmptyTowerEffect(null);
     }
 
     /// <summary>Brings the hint on empty towers up to date, for one land or, with null, for all.</summary>
     public void ShowEmptyTowerEffect(MapLandInfo? selectMapData)
     {
-        foreach (var land in selectMapData != null ? [selectMapData] : TowerList)
+        List<MapLandInfo> lands = selectMapData != null ? [selectMapData] : TowerList;
+        foreach (var land in lands)
         {
             bool isEmptyTower = land is { landType: MapLandType.LAND_TOWER, landStatusType: OPEN };
             if (isEmptyTower && LevelGameData.I.CurrGameLevel > 0)
@@ -74,6 +77,7 @@ public sealed class MapTowerInfo
             RemoveHint(land);
             land.ShowLook(isOpen: false);
         }
+
         TowerList.Clear();
     }
 

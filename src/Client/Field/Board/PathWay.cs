@@ -6,8 +6,13 @@ public sealed class PathWay : Component
     public List<MapPathWay> pathList = [];
 
     /// <summary>The point in any lane; null past the last one.</summary>
-    public Transform? GetWayPoint(int id) =>
-        id < pathList[0].pointArr.Length ? pathList[Utils.RandomUtils.Range(0, pathList.Count)].pointArr[id] : null;
+    public Transform? GetWayPoint(int id)
+    {
+        if (id >= pathList[0].pointArr.Length) return null;
+
+        int lane = Utils.RandomUtils.Range(0, pathList.Count);
+        return pathList[lane].pointArr[id];
+    }
 }
 
 public sealed class MapPathWay

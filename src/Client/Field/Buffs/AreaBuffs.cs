@@ -91,9 +91,13 @@ sealed class Buff_114(CR8Buff row) : RainBuff(row)
 /// <summary>Three fires fall along the road, one after the other. Then the ground bursts, for as long as the row says.</summary>
 sealed class Buff_116(CR8Buff row) : RainBuff(row)
 {
-    /// <summary>In tenths of a second.</summary>
-    static readonly int[] fires = [0, 5, 10], bursts = [13, 18, 23];
+    /// <summary>When the fires fall, in tenths of a second.</summary>
+    static readonly int[] fires = [0, 5, 10];
 
+    /// <summary>When the ground bursts, in tenths of a second.</summary>
+    static readonly int[] bursts = [13, 18, 23];
+
+    /// <summary>How many tenths of a second have passed.</summary>
     int passed;
 
     protected override int Count => fires.Length;

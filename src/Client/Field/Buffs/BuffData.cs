@@ -18,8 +18,10 @@ public sealed class BuffData(TActor actor)
     /// <summary>How many are on the actor.</summary>
     public int Count => buffList.Count;
 
-    /// <summary>The shares by which it strikes harder and faster.</summary>
+    /// <summary>The share by which it strikes harder.</summary>
     public float AttackBuffVal => Strongest(AddAttack);
+
+    /// <summary>The share by which it strikes faster.</summary>
     public float AttackSpeedBuffVal => Strongest(AddAttackSpeed);
 
     /// <summary>What its skills reach farther around their target, in world units.</summary>
@@ -46,18 +48,18 @@ public sealed class BuffData(TActor actor)
     {
         if (CH<CR8Buff>.I(buffId) is not { } row) return;
 
-        var present = row.BuffRepeat == AlwaysAnother ? null : FindBuff(buffId);
-        if (present != null && row.BuffRepeat == LeavesActive) return;
+        var buff = row.BuffRepeat == AlwaysAnother ? null : FindBuff(buffId);
+        if (buff != null && row.BuffRepeat == LeavesActive) return;
 
-        if (present == null)
+        if (buff == null)
         {
-            present = BuffManager.I.GetBuffInfo(row);
-            if (present == null) return;
+            buff = BuffManager.I.GetBuffInfo(row);
+            if (buff == null) return;
 
-            buffList.Add(present);
+            buffList.Add(buff);
         }
 
-        present.AddBuff(actor, parameter, attacker);
+        buff.AddBuff(actor, parameter, attacker);
         Apply();
     }
 
@@ -137,11 +139,14 @@ public sealed class BuffData(TActor actor)
     {
         actor.UpdateSpeed();
         actor.AnimComp.FreezeFrame = IsStunned;
-        if (actor.Data.IsHero) return;
+        if (!actor.Data.IsHero) actor.VisibleColor = ColorOfBuffs();
+    }
 
-        actor.VisibleColor = ContainBuffType(Poison) ? ColorConst.BUFF_POISON_SPRITE_COLOR
-            : ContainBuffType(Ice) || IsFrozen ? ColorConst.BUFF_SLOW_DOWN_SPRITE_COLOR
-            : Color.White;
+    Color ColorOfBuffs()
+    {
+        if (ContainBuffType(Poison)) return ColorConst.BUFF_POISON_SPRITE_COLOR;
+        if (ContainBuffType(Ice) || IsFrozen) return ColorConst.BUFF_SLOW_DOWN_SPRITE_COLOR;
+        return Color.White;
     }
 
     float Sum(BuffTypeEnum type)

@@ -68,7 +68,7 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
             Finish(monster);
     }
 
-    /// <summary>It is seen only when it has killed.</summary>
+    /// <summary>Shows nothing, since the buff is seen only when it has killed.</summary>
     protected override void InitEffectInfo() { }
 
     void Finish(TMonster monster)

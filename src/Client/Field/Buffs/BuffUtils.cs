@@ -16,7 +16,7 @@ public static class BuffUtils
         }
     }
 
-    /// <summary>Only some kinds can act at a place.</summary>
+    /// <summary>Begins a buff at a place, which only some kinds can do.</summary>
     public static void AddNoTargetBuffLogic(int buffId, BuffParameter parameter, TActor? attacker)
     {
         if (CH<CR8Buff>.I(buffId) is { } row && (BuffTypeEnum)row.BuffState is Swamp or Thunder or Burning)
@@ -24,12 +24,15 @@ public static class BuffUtils
     }
 
     /// <summary>The colour of the numbers. Whoever strikes has his own.</summary>
-    public static int GetColorByBuffType(BuffTypeEnum type, TActor? attacker) => attacker != null
-        ? SkillUtils.GetSkillHurtColor(attacker)
-        : type switch
+    public static int GetColorByBuffType(BuffTypeEnum type, TActor? attacker)
+    {
+        if (attacker != null) return SkillUtils.GetSkillHurtColor(attacker);
+
+        return type switch
         {
             Poison or Swamp => ColorConst.BUFF_POISON_COLOR,
             Ice or IceFrozen => ColorConst.BUFF_SLOW_DOWN_COLOR,
             _ => ColorConst.DEFAULT_HURT_COLOR,
         };
+    }
 }

@@ -22,7 +22,12 @@ public abstract class TBaseBuff(CR8Buff row)
     /// <summary>The last tick falls due together with the end, and must not be lost to rounding.</summary>
     const float Tolerance = .001f;
 
-    float left, untilTick;
+    /// <summary>Seconds to the end of the buff.</summary>
+    float left;
+
+    /// <summary>Seconds to the next <see cref="Attack"/>.</summary>
+    float untilTick;
+
     EffectInfo? effectInfo;
 
     public CR8Buff Row => row;
@@ -50,7 +55,9 @@ public abstract class TBaseBuff(CR8Buff row)
         actor = bearer;
         Attacker = attacker;
         bool isNew = !IsActive;
-        if (isNew || !KeepsStrongest || parameter.hurt > Parameter.hurt) Parameter = parameter;
+        bool isStronger = parameter.hurt > Parameter.hurt;
+        if (isNew || isStronger || !KeepsStrongest) Parameter = parameter;
+
         IsActive = true;
         left = buffTotalTime;
         untilTick = Interval;
@@ -83,7 +90,8 @@ public abstract class TBaseBuff(CR8Buff row)
         effectInfo?.HideAndDestory();
         effectInfo = null;
         End();
-        actor = Attacker = null;
+        actor = null;
+        Attacker = null;
     }
 
     protected virtual void Begin() { }
@@ -100,7 +108,7 @@ public abstract class TBaseBuff(CR8Buff row)
             bearer.FightComp.Hurt(Math.Max(1, (int)amount), BuffUtils.GetColorByBuffType(BuffType, Attacker), Attacker);
     }
 
-    /// <summary>It stays with the bearer, or at the place, until the buff ends.</summary>
+    /// <summary>Shows the buff's effect, which stays with the bearer, or at the place, until the buff ends.</summary>
     protected virtual void InitEffectInfo()
     {
         if (row.BuffEffectsID < 1) return;

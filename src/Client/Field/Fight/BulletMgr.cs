@@ -12,7 +12,7 @@ public sealed class BulletMgr : SessionIns<BulletMgr>
 
     internal int Count => allBullet.Count;
 
-    /// <summary>One bullet for each row of the group.</summary>
+    /// <summary>Adds a bullet for each row of the group.</summary>
     public void SpawnGroup(int group, SkillCast cast)
     {
         foreach (var row in CH<CR8BulltGroup>.RawList())

@@ -18,7 +18,7 @@ public static class FightConfig
         _ => new(-.383f, .129f, 0),
     };
 
-    /// <summary>How far the weapon is turned, in degrees. One that points down isn't.</summary>
+    /// <summary>How far the weapon is turned, in degrees. 0 points down.</summary>
     public static Vector3 SPRITE_SOLDIER_ATTACK_ANGLE(Facing facing) => new(0, 0, facing switch
     {
         N => 172,

@@ -6,8 +6,11 @@ namespace Game.Sprite.Fight;
 // How a blow and the end of a level are seen.
 public sealed partial class FightManager
 {
-    /// <summary>How far and how long a hit throws a monster back.</summary>
-    const float moveDis = .4f, jumpTime = .25f, jumpend = .3f;
+    /// <summary>How far a hit throws a monster back, in world units.</summary>
+    const float moveDis = .4f;
+
+    /// <summary>How many seconds it flies, and how many it takes to come back.</summary>
+    const float jumpTime = .25f, jumpend = .3f;
 
     /// <summary>What a hit may do to a figure, beside the flash.</summary>
     const int KnocksDown = 1, PushesBack = 2;
@@ -35,6 +38,7 @@ public sealed partial class FightManager
             RaiseDust(target);
             ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
         }
+
         if (skill.ColorChange > 0) target.HitComp.ChangeColor(isRed ? redFlash : whiteFlash);
         if (target.Data.IsBoss) return;
 
@@ -44,7 +48,7 @@ public sealed partial class FightManager
             ThrowBack(attacker, target, distance: .8f, away: .4f, back: .1f);
     }
 
-    /// <summary>Only who looks at the field sees and hears it.</summary>
+    /// <summary>Shows and sounds the end of a level, if the player looks at the field.</summary>
     public void ShowFightEndEffect(bool isWin)
     {
         if (!MainTabs.IsAtBoard) return;
@@ -58,10 +62,13 @@ public sealed partial class FightManager
         effect.PlayEffect(EndEffectSeconds);
     }
 
-    /// <summary>Only the figure hops; the monster itself waits where it was.</summary>
+    /// <summary>Throws the figure back. The monster itself waits where it was.</summary>
     /// <param name="away">Seconds for the way out, as <paramref name="back"/> for the way back.</param>
-    static void ThrowBack(TActor attacker, TActor target, float distance, float away, float back) =>
-        target.HitComp.ThrowBack(Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true) * distance, away, back);
+    static void ThrowBack(TActor attacker, TActor target, float distance, float away, float back)
+    {
+        var direction = Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true);
+        target.HitComp.ThrowBack(direction * distance, away, back);
+    }
 
     static void KnockDown(TActor target)
     {
@@ -82,6 +89,8 @@ public sealed partial class FightManager
             effect?.ResetEffect();
             EffectManager.I.RecycleEffectInfo(effect);
         }
-        winEffect = loseEffect = null;
+
+        winEffect = null;
+        loseEffect = null;
     }
 }

@@ -8,8 +8,11 @@ namespace Game.Sprite.Fight;
 /// </summary>
 public sealed partial class FightManager : SessionIns<FightManager>
 {
-    /// <summary>Seconds from the end of a level to the next, and how long after that the server's answer may take.</summary>
-    const float PauseSeconds = 2, PatienceSeconds = 5;
+    /// <summary>The time from the end of a level to the next.</summary>
+    const float PauseSeconds = 2;
+
+    /// <summary>How long after the pause the server's answer may take.</summary>
+    const float PatienceSeconds = 5;
 
     const float PollSeconds = .5f;
 
@@ -37,13 +40,14 @@ public sealed partial class FightManager : SessionIns<FightManager>
             RedCurtains.I.Warn(Danger.Boss, lasts: true);
         else
             EventMgr.FireEvent(TEventType.Close_Boss_Red);
+
         MapManager.I.PlayLevelBgm();
         GameLevelManager.I.StartLevel();
         LAdventure.I.StageStart();
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.AtLevel, Levels.FieldLevel);
     }
 
-    /// <summary>A monster has come through. It takes its attack from what the level can bear.</summary>
+    /// <summary>Called when a monster has come through. Its attack is taken from what the level can bear.</summary>
     public void MonsterArrivedLevelEnd(TActor monster)
     {
         if (monster.Data.IsDie) return;
@@ -64,6 +68,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         InterstitialAdGameData.I.ShowAd();
         AdEventGameMgr.I.CheckOrClearAdEvent();
         ShowFightEndEffect(isWin);
+
         if (isWin)
             LevelWin();
         else
@@ -84,8 +89,8 @@ public sealed partial class FightManager : SessionIns<FightManager>
     }
 
     /// <summary>
-    /// Goes on after some seconds, and when the server has answered the last report. If it doesn't in time, the connection is as good as
-    /// lost. While there is none, the report waits for the next.
+    /// Goes on after some seconds, as soon as the server has answered the last report. If no answer comes in time, the game restarts.
+    /// Without a connection that time begins anew.
     /// </summary>
     public void CountDownAndWaitAck(float seconds, float patience, Action then)
     {
@@ -120,7 +125,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         }
     }
 
-    /// <summary>The field is left, whatever was going on there.</summary>
+    /// <summary>Called when the field is left, whatever was going on there.</summary>
     public void ResetLevel()
     {
         NTimer.SafeDestroy(ref pause);
@@ -139,7 +144,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         bool isBoss = Levels.IsBossGameLevel;
         bool goesOn = Levels.CanGoNext || isBoss;
         LAdventure.I.StageFinish(pass: true, goesOn ? level + 1 : level);
-        Log("Fight Win", level);
+        Report("Fight Win", level);
         EventMgr.FireEvent(TEventType.MainCityFightSuccess);
         if (isBoss)
         {
@@ -173,7 +178,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         Levels.CanGoNext = false;
         LAdventure.I.StageFinish(pass: false, Levels.PreGameLevel);
         Levels.LastGameLevel();
-        Log("Fight Fail", Levels.FieldLevel);
+        Report("Fight Fail", Levels.FieldLevel);
         if (home.HomeHp < 1)
         {
             FloatTips.FloatKey("Field_nest_fallen");
@@ -219,5 +224,6 @@ public sealed partial class FightManager : SessionIns<FightManager>
         ],
     });
 
-    static void Log(string controlId, int level) => BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"), isModuleBI: false);
+    static void Report(string controlId, int level) =>
+        BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"), isModuleBI: false);
 }

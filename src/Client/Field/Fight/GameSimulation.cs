@@ -16,7 +16,7 @@ public sealed class GameSimulation : Component
 
     THero? heroObj;
 
-    /// <summary>The first hero's turn. Without one nothing happens.</summary>
+    /// <summary>Lets the first hero in the field use that skill. Without a hero nothing happens.</summary>
     public static void Cast(int skillId)
     {
         if (GameLevelManager.I.Hero?.GetHeroList() is not [var hero, ..]) return;

@@ -8,7 +8,7 @@ public sealed class SkillData(TActor actor)
     readonly Dictionary<int, List<TBaseSkill>> skillDic = [];
 
     /// <summary>The blow with which a hero frees a soldier from the ice.</summary>
-    TBaseSkill? freenIceSkill;
+    TBaseSkill? iceBreaker;
 
     /// <summary>Common attacks since a skill that counts them was last used.</summary>
     public int CommonSkillUseCount { get; private set; }
@@ -20,7 +20,7 @@ public sealed class SkillData(TActor actor)
         foreach (int skill in SkillsOfRow()) UpdateSkillInfo(skill);
 
         if (actor.Data.IsHero && CH<CR8Hero>.I(actor.Data.SpriteId) is { } hero)
-            freenIceSkill = SkillUtils.GetSkillInfo(actor, hero.Freeze);
+            iceBreaker = SkillUtils.GetSkillInfo(actor, hero.Freeze);
     }
 
     public void UpdateSkillInfo(int skillId)
@@ -39,9 +39,9 @@ public sealed class SkillData(TActor actor)
 
     public void UseSkill(int mode, TActor? target, int index)
     {
-        if (target is TSoldier && freenIceSkill is { } breaker)
+        if (target is TSoldier && iceBreaker != null)
         {
-            breaker.Trigger(target);
+            iceBreaker.Trigger(target);
             return;
         }
 
@@ -57,15 +57,15 @@ public sealed class SkillData(TActor actor)
     {
         foreach (var skills in skillDic.Values)
             foreach (var skill in skills) skill.Update(seconds);
-        freenIceSkill?.Update(seconds);
+        iceBreaker?.Update(seconds);
     }
 
-    /// <summary>What was under way doesn't come any more.</summary>
+    /// <summary>Stops what the skills have begun: shots and hits that were to come.</summary>
     public void Reset()
     {
         foreach (var skills in skillDic.Values)
             foreach (var skill in skills) skill.Reset();
-        freenIceSkill?.Reset();
+        iceBreaker?.Reset();
     }
 
     public void Dispose()

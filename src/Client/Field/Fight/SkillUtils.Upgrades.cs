@@ -112,12 +112,13 @@ public static partial class SkillUtils
     /// <param name="errMsg">What is missing, for the player.</param>
     public static bool CanUpgradeSkill(CR8Skill skill, out string errMsg)
     {
-        string missing =
-            !CanUpgradeSkillByGold(skill) ? "ERRCODE_assetcountcoin"
-            : !CanUpgradeSkillByItem(skill) ? "Map_Teleport_Noitem"
-            : "";
-        errMsg = missing == "" ? "" : LocalizationMgr.GetUIString(missing);
-        return missing == "";
+        errMsg = "";
+        if (!CanUpgradeSkillByGold(skill))
+            errMsg = LocalizationMgr.GetUIString("ERRCODE_assetcountcoin");
+        else if (!CanUpgradeSkillByItem(skill))
+            errMsg = LocalizationMgr.GetUIString("Map_Teleport_Noitem");
+
+        return errMsg == "";
     }
 
     /// <summary>The gold is the second part of the price, if there is one.</summary>

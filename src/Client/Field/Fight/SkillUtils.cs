@@ -9,7 +9,7 @@ namespace Game.Fight.Skill;
 public static partial class SkillUtils
 {
     /// <summary>
-    /// What comes next: a skill that is due after so many attacks, one by chance, one that replaces the plain attack, or that itself.
+    /// Chooses a skill that is due after so many attacks, one by chance, one that replaces the plain attack, or that itself.
     /// </summary>
     public static (int Mode, int Index) SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {
@@ -53,7 +53,7 @@ public static partial class SkillUtils
     }
 
     /// <summary>
-    /// What flies from a hero, a summon or the dragon, and the boxes that strike around him. Soldiers and monsters have none.
+    /// Adds what flies from a hero, a summon or the dragon, and the boxes that strike around him. Soldiers and monsters have none.
     /// </summary>
     /// <param name="target">Whom the skill is aimed at; without anybody it goes where the actor looks.</param>
     public static void NewSkillBullet(TActor actor, CR8Skill skill, TActor? target)
@@ -65,12 +65,12 @@ public static partial class SkillUtils
         var forward = target == null
             ? actor.AnimComp.Forward
             : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
-        if (skill.BulletGroup > 0)
-            BulletMgr.I.SpawnGroup(skill.BulletGroup, new(actor, skill, hurt, forward, actor.WorldPos));
+        var cast = new SkillCast(actor, skill, hurt, forward, actor.WorldPos);
+
+        if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, cast);
         foreach (int id in skill.ImpactID)
         {
-            if (CH<CR8ImpactBox>.I(id) is { } box)
-                HitBoxMgr.I.SpawnHitBox(box, new(actor, skill, hurt, forward, actor.WorldPos), box.LiveTmie);
+            if (CH<CR8ImpactBox>.I(id) is { } box) HitBoxMgr.I.SpawnHitBox(box, cast, box.LiveTmie);
         }
     }
 
@@ -96,10 +96,10 @@ public static partial class SkillUtils
     /// <summary>Whom an active skill is aimed at: the nearest enemy in the field.</summary>
     public static TActor? GetTarget(THero hero) => SpriteManager.I.FindNearTarget(hero.WorldPos);
 
-    /// <summary>The skill's own hit is left out, since its buffs are what it brings.</summary>
+    /// <summary>Whether it replaces the plain attack. Such a skill has no hit of its own, but brings its buffs.</summary>
     public static bool IsReplaceGeneralAttack(CR8Skill skill) => skill.Mode == (int)Replace;
 
-    /// <summary>Each kind of tower has numbers of its own colour.</summary>
+    /// <summary>The colour of the numbers. Each kind of soldier has its own.</summary>
     public static int GetSkillHurtColor(TActor attacker) => attacker.Data switch
     {
         { IsSummon: true } or { IsHero: true } => ColorConst.DEFAULT_HURT_COLOR,
@@ -129,12 +129,18 @@ public static partial class SkillUtils
     }
 
     /// <summary>How far it is from the hero to the end of a circle or, along the blow, of a rectangle.</summary>
-    static float? ReachOf(CR8ImpactBox? box) => box?.ImpactBoxOffset.ElementAtOrDefault(1) + box?.ImpactBoxRangeParam switch
+    static float? ReachOf(CR8ImpactBox? box)
     {
-        [_, var depth] => depth / 2,
-        [var radius] => radius,
-        _ => 0,
-    };
+        if (box == null) return null;
+
+        float fromMiddle = box.ImpactBoxRangeParam switch
+        {
+            [_, var depth] => depth / 2,
+            [var radius] => radius,
+            _ => 0,
+        };
+        return box.ImpactBoxOffset.ElementAtOrDefault(1) + fromMiddle;
+    }
 
     /// <summary>The chances stand in thousandths, one after another on one scale.</summary>
     static int Draw(List<TBaseSkill> skills)

@@ -50,7 +50,7 @@ public class SpriteFightComp(TActor owner)
 
     public virtual void Dispose() => SkillData.Dispose();
 
-    /// <summary>Whoever leaves his post leaves behind what he was about to do, and what worked on him.</summary>
+    /// <summary>Lets the actor fight, or takes him off his post. Then he forgets what he was about to do, and his buffs end.</summary>
     public void UpdateCanFight(bool canFight)
     {
         isCanFight = canFight;
@@ -93,7 +93,7 @@ public class SpriteFightComp(TActor owner)
         }
     }
 
-    /// <summary>One decision: whom to strike, and with what.</summary>
+    /// <summary>Decides whom to strike, and with what.</summary>
     public void AttackLogic()
     {
         if (!IsValidTarget) target = FindAttackTarget();
@@ -125,7 +125,7 @@ public class SpriteFightComp(TActor owner)
         return figure.SceneObject.Parent!.Transform.ToWorld(figure.Transform.LocalPosition + muzzle);
     }
 
-    /// <summary>One more blow at once. The next one still comes when it is due.</summary>
+    /// <summary>Strikes once more, at once. The next blow still comes when it is due.</summary>
     public void AttackForce()
     {
         if (!IsAtPost || BuffData.IsStunned) return;
@@ -134,25 +134,25 @@ public class SpriteFightComp(TActor owner)
         if (target is { } enemy) actor.StateComp.Strike(enemy);
     }
 
-    /// <summary>The next enemy is struck at once.</summary>
+    /// <summary>Called when the target has fallen. The next enemy is struck at once.</summary>
     public virtual void OnTargetFallen()
     {
         target = null;
         if (untilAttack != null) AttackLogic();
     }
 
-    /// <summary>A flying hit has arrived: the next one may go elsewhere.</summary>
+    /// <summary>Called when a flying hit has arrived. The next one may go elsewhere.</summary>
     public void UpdateTarget() => target = null;
 
     /// <summary>Takes a blow. Only who has a health bar is hurt.</summary>
     public virtual void Hurt(int hurt, int color, TActor? attacker) { }
 
-    /// <summary>What held it up is over.</summary>
+    /// <summary>Called when what held the actor up is over.</summary>
     public virtual void WalkOn() { }
 
     public bool IsValidTarget => target is { IsActive: true, Data.IsDie: false };
 
-    /// <summary>Now and then a blow strikes harder.</summary>
+    /// <summary>Lets a blow strike harder now and then.</summary>
     protected static (int Hurt, int Color, bool IsCrit) RollCrit(int hurt, int color) =>
         Utils.RandomUtils.IsInRandomRange(0f, 100f, MetaConfig.CritPercent)
             ? ((int)(MetaConfig.CritDamagePercent / 100 * hurt), ColorConst.DEFAULT_CRIT_COLOR, true)

@@ -10,7 +10,8 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
     /// <summary>Who strikes from afar reaches a tower from farther away still.</summary>
     const float TowerReach = 1.5f;
 
-    float untilAttack, untilLook;
+    float untilAttack;
+    float untilLook;
 
     public override bool IsCanFight => !Hero.IsHeld;
 
@@ -40,16 +41,18 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         }
     }
 
-    /// <summary>He chooses anew, and may strike at once.</summary>
+    /// <summary>Lets him choose anew, and strike at once.</summary>
     public void StopAttack()
     {
         target = null;
-        untilAttack = untilLook = 0;
+        untilAttack = 0;
+        untilLook = 0;
     }
 
     public bool IsInAttackRange(TActor other)
     {
-        float reach = Hero.Row.InnerDistance * (other.Data.IsSolider && Hero.Data.IsFar ? TowerReach : 1);
+        float reach = Hero.Row.InnerDistance;
+        if (other.Data.IsSolider && Hero.Data.IsFar) reach *= TowerReach;
         return SpriteManager.IsNear(actor, other, reach);
     }
 
@@ -67,8 +70,9 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         bool isFreeing = target is { Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true };
         if (isFreeing) return;
 
-        var next = SpriteManager.I.FindNearFrozen(actor.WorldPos)
-            ?? (IsValidTarget && target!.Data.IsEnemy ? target : SpriteManager.I.FindNearTarget(actor.WorldPos));
+        bool isFighting = IsValidTarget && target!.Data.IsEnemy;
+        var next = SpriteManager.I.FindNearFrozen(actor.WorldPos);
+        next ??= isFighting ? target : SpriteManager.I.FindNearTarget(actor.WorldPos);
         if (next == target) return;
 
         target = next;

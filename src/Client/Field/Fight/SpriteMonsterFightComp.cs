@@ -15,14 +15,16 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     /// <summary>A hero farther away no longer holds it.</summary>
     const float HoldDistance = 3;
 
-    float untilWalk, untilBlow;
+    float untilWalk;
+    float untilBlow;
 
     TMonster Monster => (TMonster)actor;
 
     public override void Reset()
     {
         base.Reset();
-        untilWalk = untilBlow = 0;
+        untilWalk = 0;
+        untilBlow = 0;
     }
 
     public override void Update(float seconds)
@@ -37,6 +39,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
             FightBack(holder);
             return;
         }
+
         if (untilWalk <= 0) return;
 
         untilWalk -= seconds;
@@ -45,7 +48,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
     public override void OnTargetFallen() { }
 
-    /// <summary>A hero stands in its way. Bosses walk on.</summary>
+    /// <summary>Called when a hero stands in its way. Bosses walk on.</summary>
     public void BeinterceptSucceedToAttack(THero hero)
     {
         if (target != null || actor.Data.IsDie || LevelGameData.I.IsBossGameLevel) return;
@@ -70,7 +73,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         actor.StateComp.Strike(attacker);
     }
 
-    /// <summary>What lands after the level's end hurts nobody of the next.</summary>
+    /// <summary>Takes a blow. One that lands after the level's end hurts nobody of the next.</summary>
     public override void Hurt(int hurt, int color, TActor? attacker)
     {
         if (FightManager.I.IsFightEnd) return;
@@ -79,7 +82,8 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         int bonus = attacker is TSoldier soldier
             ? LEvolution.I.GetEvolutionData(soldier.Data.SpriteSubType).ConfigData?.DisplayDamage ?? 0
             : 0;
-        Monster.ShowHurtNum(hurt, color, isCrit, bonus > 0 ? hurt + bonus : 0);
+        int shown = bonus > 0 ? hurt + bonus : 0;
+        Monster.ShowHurtNum(hurt, color, isCrit, shown);
     }
 
     /// <summary>Kills it, whatever its health.</summary>

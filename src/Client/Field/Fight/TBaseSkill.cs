@@ -78,14 +78,17 @@ public abstract class TBaseSkill
 
     public void Reset()
     {
-        untilLaunch = untilFlight = untilHit = untilHitSound = -1;
+        untilLaunch = -1;
+        untilFlight = -1;
+        untilHit = -1;
+        untilHitSound = -1;
         target = null;
         castEffect?.ResetEffect();
         EffectManager.I.RecycleEffectInfo(castEffect);
         castEffect = null;
     }
 
-    /// <summary>The hit has come to that actor.</summary>
+    /// <summary>Called when the hit has come to that actor.</summary>
     protected abstract void SkillCalculateHurt(TActor hit);
 
     /// <summary>Counts down, and is true once: when the time is up. Below 0 nothing is awaited.</summary>
@@ -131,7 +134,7 @@ public abstract class TBaseSkill
         }
     }
 
-    /// <summary>Now and then whoever strikes has something to say.</summary>
+    /// <summary>Lets whoever strikes say something now and then.</summary>
     void PlayBBSound()
     {
         if (RandomUtils.Range(1, 101) <= VoicePercent) Play(Row.BBSound);
@@ -157,7 +160,7 @@ public abstract class TBaseSkill
         castEffect.Tran.Alive?.Rotation = figure.Transform.Rotation * turn;
     }
 
-    /// <summary>Who has fallen or been lifted meanwhile shoots no more, and nobody shoots at the fallen.</summary>
+    /// <summary>Shoots, unless the actor has fallen or been lifted meanwhile, or the target has fallen.</summary>
     void PlayFlyEffect()
     {
         if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true } aimedAt) return;
@@ -176,7 +179,7 @@ public abstract class TBaseSkill
         if (Row.Target == (int)SkillTargetTypeEnum.FRIEND) actor.FightComp.UpdateTarget();
     }
 
-    /// <summary>The player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
+    /// <summary>Whether the player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
     static bool HasEscaped(TActor hit)
     {
         if (!hit.Data.IsSolider) return false;
@@ -197,8 +200,11 @@ public abstract class TBaseSkill
 /// <summary>Hits the one that it was aimed at. One for friends goes to any other soldier on a tower.</summary>
 public sealed class CommonSingleSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
 {
-    public override void Trigger(TActor? aimedAt) =>
-        base.Trigger(Row.Target == (int)SkillTargetTypeEnum.FRIEND ? SkillUtils.RandomGetFriendTarget(actor) : aimedAt);
+    public override void Trigger(TActor? aimedAt)
+    {
+        bool isForFriends = Row.Target == (int)SkillTargetTypeEnum.FRIEND;
+        base.Trigger(isForFriends ? SkillUtils.RandomGetFriendTarget(actor) : aimedAt);
+    }
 
     protected override void SkillCalculateHurt(TActor hit)
     {

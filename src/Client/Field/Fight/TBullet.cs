@@ -7,7 +7,7 @@ namespace Game.Level;
 /// <summary>Something that flies through the field. It carries a hit box along, and may burst into other bullets where it ends.</summary>
 public sealed class TBullet
 {
-    /// <summary>The column BornType of a bullet that begins there, wherever the one stands who throws it.</summary>
+    /// <summary>The column BornType of a bullet that begins anywhere in the field, not at the one who throws it.</summary>
     const int SomewhereInField = 1;
 
     readonly CR8BulltGroup cfg;
@@ -49,8 +49,12 @@ public sealed class TBullet
         if (left <= 0 || hasMet) Burst();
     }
 
-    public void DrawWay(float seconds) =>
-        GizmosTools.DrawLine(place, place + velocity * (seconds > 0 ? Math.Min(seconds, left) : left));
+    /// <param name="seconds">How much of the way is shown; 0 shows all of it.</param>
+    public void DrawWay(float seconds)
+    {
+        float shown = seconds > 0 ? Math.Min(seconds, left) : left;
+        GizmosTools.DrawLine(place, place + velocity * shown);
+    }
 
     public void Dispose()
     {
@@ -80,8 +84,10 @@ public sealed class TBullet
         effectInfo = EffectManager.I.GetIdleEffectInfo(cfg.CastEffects);
         effectInfo.PlayEffect(place, autoDestory: false);
         if (velocity != default) effectInfo.Tran.Alive?.LookAt(place + velocity);
-        if (CH<CR8ImpactBox>.I(cfg.ImpactID) is { } box)
-            hitBox = HitBoxMgr.I.SpawnHitBox(box, cast with { Place = place }, left > 0 ? left : box.LiveTmie);
+        if (CH<CR8ImpactBox>.I(cfg.ImpactID) is not { } box) return;
+
+        float lifeTime = left > 0 ? left : box.LiveTmie;
+        hitBox = HitBoxMgr.I.SpawnHitBox(box, cast with { Place = place }, lifeTime);
     }
 
     void Burst()

@@ -12,7 +12,9 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
 {
     readonly HashSet<int> damageActorList = [];
     Vector3 place = cast.Place;
-    float untilActive = cfg.Delay, untilHurt = cfg.Duration, liveTime = seconds;
+    float untilActive = cfg.Delay;
+    float untilHurt = cfg.Duration;
+    float liveTime = seconds;
 
     public bool IsOver { get; private set; }
 
@@ -54,7 +56,9 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
             GizmosTools.DrawLine(corner, corner + 2 * right, Middle + right + ahead, corner + 2 * ahead, corner);
         }
         else if (shape == ImpactBoxRange.Sphere && cfg.ImpactBoxRangeParam is [var radius, ..])
+        {
             GizmosTools.DrawWireSemicircle(Middle, cast.Forward, radius, angle: 360);
+        }
     }
 
     public void Dispose() => IsOver = true;
@@ -68,16 +72,18 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
 
             HasStruck = true;
             BuffUtils.AddHitBuff(cfg.BuffID, enemy, cast.Hurt, cast.Source);
+
             int hurt = (int)((cfg.Dmg + 1) * cast.Hurt);
             SkillLog.Hit(cast.Skill, enemy, hurt);
             enemy.FightComp.Hurt(hurt, BuffUtils.GetColorByBuffType(BuffTypeEnum.None, cast.Source), cast.Source);
+
             if (cast.Skill.HitEffects > 0)
                 EffectManager.I.GetIdleEffectInfo(cast.Skill.HitEffects).PlayEffect(enemy, enemy.WorldPos);
             FightManager.I.ColorChangeAndHitEffect(cast.Skill, cast.Source, enemy);
         }
     }
 
-    /// <summary>Seen from above: a circle, or a rectangle that lies along the blow.</summary>
+    /// <summary>Whether the point lies inside. Seen from above the box is a circle, or a rectangle along the blow.</summary>
     bool Contains(Vector3 point)
     {
         var way = (point - Middle) with { Y = 0 };

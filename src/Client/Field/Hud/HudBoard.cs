@@ -73,12 +73,13 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
 
         bool hasMore = !isFolded || hasSkins || CanBeHelped && canMerge;
         strip.Active = hasMore || canMerge || CanBeHelped || Hud.HeroSkills.HasAny;
-        btnsArrow.Active = single.Active = hasMore;
+        single.Active = hasMore;
+        btnsArrow.Active = hasMore;
         btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);
         closeSkill.Active = !isFolded;
     }
 
-    /// <summary>How many looks of the field are new. Those of the city have a button elsewhere.</summary>
+    /// <summary>Shows how many looks of the field are new. Those of the city have a button elsewhere.</summary>
     [PopupEvent(TEventType.RefreshSkinRed)]
     public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetRed(ShopSkinEnum.internalSkin));
 
@@ -87,7 +88,8 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     public void OpenAutoMerge(bool refreshTime)
     {
         if (refreshTime) Merging.CloseTime = (long)MetaConfig.AutoTime * 1000;
-        Merging.CanOpenAutoMerge = Merging.IsUseMerge = false;
+        Merging.CanOpenAutoMerge = false;
+        Merging.IsUseMerge = false;
         ShowMergeTime();
         Hud.CloseMenu();
     }
@@ -124,7 +126,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         RefreshBtns();
     }
 
-    /// <summary>Free with a card; everybody else is offered it.</summary>
+    /// <summary>Begins to merge, which is free with a card. Everybody else is offered it.</summary>
     void OnClickAutoMerge()
     {
         if (!HasCard)

@@ -41,24 +41,29 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         }.Select(button => $"Right_Buttom/{button}"),
     ];
 
-    SceneObject buy = null!, stages = null!;
-    CanvasGroup[] around = [];
+    // On the big button: what a soldier costs, and what it shows outside of a visit.
+    SceneObject buy = null!;
     Text price = null!;
+    SceneObject stages = null!;
+
+    CanvasGroup[] around = [];
 
     static bool IsVisiting => FieldVisit.I.IsOn;
 
-    /// <summary>The chapter makes way for the field, or comes back.</summary>
+    /// <summary>Shows the field in place of the chapter, or the chapter again.</summary>
     public void ShowField(bool shown)
     {
         rootObj.Active = shown;
         Hud.Board.rootObj.Active = shown;
         buy.Active = shown;
         ShowSurroundings(!shown);
+
         Hud.TrainTab.ShowChapterOrBattle(Tab);
         Hud.TrainTab.OnTab();
         ShowBossButton(false);
         Hud.HeroSkills.Refresh();
         Hud.Resources.RefreshRssInfo();
+
         if (!shown)
         {
             Hud.HeroEvent.Stop();
@@ -69,10 +74,11 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         Hud.Board.Refresh();
     }
 
-    /// <summary>Which levels are won, which one is played, and which are to come.</summary>
+    /// <summary>Shows which levels are won, which one is played, and which are to come.</summary>
     public void ShowLevels()
     {
-        int first = FieldVisit.I.FirstLevel, current = LevelGameData.I.FieldLevel;
+        int first = FieldVisit.I.FirstLevel;
+        int current = LevelGameData.I.FieldLevel;
         foreach (var (i, node) in nodes.Children.Index())
         {
             int level = first + i;
@@ -93,7 +99,12 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     }
 
     /// <summary>The levels and the buttons belong to the battle's tab.</summary>
-    public override void OnTab() => rootObj.Active = Hud.Board.rootObj.Active = IsVisiting && Tab == TRAIN;
+    public override void OnTab()
+    {
+        bool isInSight = IsVisiting && Tab == TRAIN;
+        Hud.Board.rootObj.Active = isInSight;
+        rootObj.Active = isInSight;
+    }
 
     public override void OnContent(bool isShown) => OnTab();
 
@@ -146,7 +157,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.CHANGE_SLG_OR_INNER)]
     void OnViewChanged() => OnTab();
 
-    /// <summary>Back to the road, from where the visit has begun.</summary>
+    /// <summary>Leads back to the road, from where the visit has begun.</summary>
     [PopupEvent(TEventType.BackKeyFree)]
     void OnBackKey()
     {

@@ -25,7 +25,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
     float Duration => curHeroTryEventState == HeroTryEventState.Trying ? MetaConfig.HeroEventsTime : MetaConfig.EventsTime;
 
-    /// <summary>The visit is over, and with it whatever was going on here.</summary>
+    /// <summary>Called when the visit is over.</summary>
     public void Stop()
     {
         if (curHeroTryEventState != HeroTryEventState.None) HeroTryEnd();
@@ -117,10 +117,10 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         FightHeroData.I.RemoveHeroTry(guest.heroId);
     }
 
-    /// <summary>He may come or go while the player looks at his own heroes.</summary>
+    /// <summary>Shows the hero who comes by, but not while the player looks at his own heroes.</summary>
     void ShowButton() => rootObj.Active = curHeroTryEventState != HeroTryEventState.None && Tab == TRAIN && Hud.Content.IsShown;
 
-    /// <summary>Who has the hero himself now needs no guest.</summary>
+    /// <summary>Sends the guest away when the player has that hero himself.</summary>
     [PopupEvent(TEventType.RefreshCityHeroBefore)]
     void OnRefreshHeroLineDataBefore()
     {

@@ -27,7 +27,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 
     public bool HasAny => skillList.Exists(item => item.rootObj.Active);
 
-    /// <summary>Nobody has to wait. The console tells the server, too.</summary>
+    /// <summary>Makes all skills ready at once. The console tells the server, too.</summary>
     public void ResetSkillCD()
     {
         foreach (var hero in HeroGameData.I.GetHaveHeroList()) hero.UpdateSkillTime(hero.SkillId, 0);
@@ -111,7 +111,9 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         if (isReady != wasReady) ShowReady(isReady);
         if (isReady) return;
 
-        heroSkillCD.Value = heroSkillIconMask.Fill = left / (float)wait;
+        float share = left / (float)wait;
+        heroSkillIconMask.Fill = share;
+        heroSkillCD.Value = share;
         heroSkillCDText.Value = UIHelper.GetFormatTime(left);
     }
 
@@ -129,13 +131,17 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         wasReady = isReady;
     }
 
-    /// <summary>Who strikes the empty ground reads what to do the next time.</summary>
+    /// <summary>Uses the skill. Who strikes the empty ground reads what to do the next time.</summary>
     void OnUseHeroSkill()
     {
         if (heroData is not { InSkillCD: false } hero || Fighter is not { } fighter) return;
 
         if (!SkillUtils.CanStrike(fighter))
-            FloatTips.FloatKey(SpriteManager.I.FindAllEnemies() is [] ? "Field_skill_nobody" : "Field_skill_far");
+        {
+            bool isNobodyThere = SpriteManager.I.FindAllEnemies() is [];
+            FloatTips.FloatKey(isNobodyThere ? "Field_skill_nobody" : "Field_skill_far");
+        }
+
         call(hero);
     }
 }

@@ -9,7 +9,7 @@ public static class CameraShakeUtils
 
     public static void Init() => canShake = true;
 
-    /// <summary>While a delayed shake runs, no other begins.</summary>
+    /// <summary>Shakes the camera. While a delayed shake runs, no other begins.</summary>
     public static void ShakeCamera(float delay = 0)
     {
         if (rig == null)

@@ -13,7 +13,7 @@ public static class RandomUtils
     /// <inheritdoc cref="IsInRandomRange(float, float, float)"/>
     public static bool IsInRandomRange(int min, int max, int range) => range >= Range(min, max);
 
-    /// <summary>Nothing is drawn unless there is a choice.</summary>
+    /// <summary>Draws one of the list. A single one is taken without a draw.</summary>
     public static T? RandomOne<T>(IReadOnlyList<T>? list) => list switch
     {
         null or [] => default,

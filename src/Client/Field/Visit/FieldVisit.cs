@@ -18,8 +18,9 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>What a wide screen keeps free: the curtain with the levels, and the menu with its large button.</summary>
     static readonly Vector4 rims = new(0, 170, 0, 246);
 
-    /// <summary>The corners of what must be seen, from the field's middle: of the places for merging, and of the road.</summary>
-    static readonly Vector3 places = new(4.7f, 0, -6.85f), road = new(4.9f, 0, 5.2f);
+    // The corners of what must be seen, from the field's middle.
+    static readonly Vector3 places = new(4.7f, 0, -6.85f);
+    static readonly Vector3 road = new(4.9f, 0, 5.2f);
 
     /// <summary>Even a boss must be seen from head to foot.</summary>
     const float MonsterHeight = 2.6f;
@@ -35,7 +36,9 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>The first level of the visit.</summary>
     public int FirstLevel { get; private set; }
 
-    /// <summary>The server has agreed, perhaps late. Who has gone elsewhere stays there, and finds the offer at the road again.</summary>
+    /// <summary>
+    /// Called when the server has agreed, perhaps late. Who has gone elsewhere stays there, and finds the offer at the road again.
+    /// </summary>
     public void Enter()
     {
         if (WndMgr.IsUIShow<UIGameChapter>())
@@ -92,7 +95,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
             then();
     }
 
-    /// <summary>The player goes. What has been won is in the reports; the server's answer says how things stand.</summary>
+    /// <summary>Ends the visit for the player. What has been won is in the reports; the server's answer says how things stand.</summary>
     public void Leave()
     {
         if (!IsOn) return;
@@ -120,7 +123,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     protected override void OnSessionEnd() => GiveCameraBack();
 
-    /// <summary>Whoever has won no level may come again today.</summary>
+    /// <summary>Tells the server that the player has left. Whoever has won no level may come again today.</summary>
     static void TellLeft()
     {
         LAdventure.I.ResetStage();
@@ -143,7 +146,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         lands.MapTowerInfo.SetTowerUnlockData(TowersAt(stage), useAnim: false);
     }
 
-    /// <summary>What has opened since the last visit is announced, and opens then.</summary>
+    /// <summary>Announces what has opened since the last visit, and opens it then.</summary>
     static void TellNews(int last, int stage)
     {
         if (last == stage) return;

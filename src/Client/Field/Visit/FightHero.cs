@@ -14,7 +14,7 @@ public sealed class FightHero
     /// <summary>On loan for as long as an offer lasts. He uses his skill once a level.</summary>
     THero? temporaryHero;
 
-    /// <summary>The seconds until he does; null when he has, or when nobody is on loan.</summary>
+    /// <summary>Seconds until the hero on loan uses his skill; null when he has, or when there is none.</summary>
     float? untilSkill;
 
     public IReadOnlyList<THero> GetHeroList() => heroList;
@@ -40,14 +40,14 @@ public sealed class FightHero
 
     public THero? GetHeroById(int cfgId) => heroList.Find(hero => hero.Data.SpriteId == cfgId);
 
-    /// <summary>Everybody is up again, at his place.</summary>
+    /// <summary>Puts everybody back to his place, with full health.</summary>
     public void ResetAllHero()
     {
         foreach (var hero in heroList) hero.Reset(Places.GetHeroBornPos(hero.Data.SpriteId));
         PrepareSkill();
     }
 
-    /// <summary>A hero on trial; false when he fights already, or doesn't exist.</summary>
+    /// <summary>Adds a hero on trial. False when he fights already, or doesn't exist.</summary>
     public bool CreateHeroByTry(TestHeroData guest, int level)
     {
         if (GetHeroById(guest.heroId) != null)
@@ -55,6 +55,7 @@ public sealed class FightHero
             FloatTips.FloatMsg("HERO TRY ERROR!");
             return false;
         }
+
         if (CH<CR8Hero>.I(guest.heroId) is not { } row) return false;
 
         CreateHero(row, level);
@@ -63,7 +64,7 @@ public sealed class FightHero
 
     public void RemoveHeroTry(int heroId) => RemoveHero(GetHeroById(heroId));
 
-    /// <summary>A hero on loan comes or goes. Where one of his kind stands already, nobody comes.</summary>
+    /// <summary>Lets a hero on loan come or go. If he fights there already, nobody comes.</summary>
     public void CreatTemporaryHero(int heroId, bool addOrDestroy)
     {
         if (!addOrDestroy)
@@ -71,6 +72,7 @@ public sealed class FightHero
             RemoveTemporaryHero(heroId);
             return;
         }
+
         if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;
 
         Places.AddHeroTry(new() { heroId = heroId });
@@ -78,7 +80,7 @@ public sealed class FightHero
         PrepareSkill();
     }
 
-    /// <summary>The field runs faster, or as usual again.</summary>
+    /// <summary>Called when the field begins to run faster, or as usual again.</summary>
     public void UpdateHeroMoveAndShootSpeed()
     {
         foreach (var hero in heroList)
@@ -118,7 +120,7 @@ public sealed class FightHero
 
     void PrepareSkill() => untilSkill = temporaryHero == null ? null : AdEventGameData.I.Cfg?.Param3;
 
-    /// <summary>The line-ups have changed: who is no longer in them goes, and who is new comes.</summary>
+    /// <summary>Called when the line-ups have changed. Who is no longer in them goes, and who is new comes.</summary>
     void OnRefreshHeroData()
     {
         if (Q5R8Config.I.IsUseFightHeroData) return;
@@ -159,7 +161,7 @@ public sealed class FightHero
         return hero;
     }
 
-    /// <summary>Whoever fought with him walks on by himself.</summary>
+    /// <summary>Takes a hero off the field. Whoever fought with him walks on by himself.</summary>
     void RemoveHero(THero? hero)
     {
         if (hero == null || !heroList.Remove(hero)) return;

@@ -44,7 +44,7 @@ public sealed class FightSummon
         summonList.Clear();
     }
 
-    /// <summary>The field runs faster, or as usual again.</summary>
+    /// <summary>Called when the field begins to run faster, or as usual again.</summary>
     public void UpdateMoveAndShootSpeed()
     {
         foreach (var summon in summonList)
@@ -76,7 +76,8 @@ public sealed class FightSummon
 
     static Vector3 PlaceOf(CR8Summon row, Vector3 hero)
     {
-        var middle = row.BornType == SomewhereInField && MapManager.I.MapInfo_.Alive is { } map ? map.MapBattleCenter.Position : hero;
+        var middle = hero;
+        if (row.BornType == SomewhereInField && MapManager.I.MapInfo_.Alive is { } map) middle = map.MapBattleCenter.Position;
         if (row.PositionOffset is not [var x, var z]) return middle;
 
         return row.BornType switch

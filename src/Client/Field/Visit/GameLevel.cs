@@ -25,7 +25,9 @@ public sealed class GameLevel
         monsterList.Clear();
         adEventAddMonsterList.Clear();
         foreach (var row in stageList)
+        {
             for (int i = 0; i < row.MonsterNum; i++) CreateMonster(row, row.MonsterID, isGuest: false);
+        }
 
         AddMonsterByAdEvent(AdEventGameData.I.OriginAddMonsterID);
     }
@@ -43,7 +45,7 @@ public sealed class GameLevel
         }
     }
 
-    /// <summary>Guests join the wave at once. A boss comes alone.</summary>
+    /// <summary>Lets guests join the wave at once. A boss comes alone.</summary>
     public void AddMonsterByAdEvent(int monsterId)
     {
         int count = AdEventGameData.I.OriginAddMonsterCount;
@@ -69,13 +71,14 @@ public sealed class GameLevel
         return fallen;
     }
 
-    /// <summary>The last one shuts the door behind it.</summary>
+    /// <summary>Counts a monster that is through the door. The last one shuts it.</summary>
     public void UpdateEnterMapDoorSpriteCount()
     {
-        if (++enterMapDoorSpriteCount == monsterList.Count) MapManager.I.PlayCloseMapDoorAnim();
+        enterMapDoorSpriteCount++;
+        if (enterMapDoorSpriteCount == monsterList.Count) MapManager.I.PlayCloseMapDoorAnim();
     }
 
-    /// <summary>When nobody is left, the level is won.</summary>
+    /// <summary>Ends the level as won when nobody is left.</summary>
     public void UpdateMonsterAliveCount()
     {
         if (!monsterList.Exists(monster => monster.IsStanding)) FightManager.I.LevelEnd(isWin: true);
@@ -88,7 +91,7 @@ public sealed class GameLevel
         InitGameLevel(level);
     }
 
-    /// <summary>A bonus of the player has changed, or how fast the field runs.</summary>
+    /// <summary>Called when a bonus of the player has changed, or how fast the field runs.</summary>
     public void UpdateMonsterInfo(PropTypeEnum kind)
     {
         if (kind == PropTypeEnum.MONSTER_MOVE_SPEED) UpdateMonsterMoveSpeed();
@@ -128,7 +131,8 @@ public sealed class GameLevel
     {
         foreach (var (monster, row) in Living())
         {
-            monster.Data.SetAttribute(SpriteConfig.SPRITE_MAX_HP, SpritePropUtils.GetMonsterMaxHp(monster.Data, monster.Stage, row));
+            int maxHp = SpritePropUtils.GetMonsterMaxHp(monster.Data, monster.Stage, row);
+            monster.Data.SetAttribute(SpriteConfig.SPRITE_MAX_HP, maxHp);
             monster.UpdateHpBar();
         }
     }

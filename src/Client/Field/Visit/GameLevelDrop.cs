@@ -13,14 +13,14 @@ public sealed class GameLevelDrop
 
     public void BossDie(Vector3 position) => bossDiePos = position;
 
-    /// <summary>What has been won on the map, from a point of the interface. It is seen only there.</summary>
+    /// <summary>Lets what has been won on the map fly from a point of the interface. It is seen only there.</summary>
     public static void OnSkillDrop(List<TypIDVal> items, Vector3 pos)
     {
         if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD)
             UIHelper.FlyItems(items, pos, isWorld: true);
     }
 
-    /// <summary>An item that was won on the map, from the place where that was.</summary>
+    /// <summary>Lets an item that was won on the map fly from the place where that was.</summary>
     public static void OnSkillDrop(int id, Vector3 pos)
     {
         if (CH<CItem>.I(id) is not { } item) return;
@@ -34,10 +34,10 @@ public sealed class GameLevelDrop
 
         WndMgr.ShowOrRefill<TreasureChestFly>(new UITreasureChestFlyData { pos = bossDiePos, quality = 1, count = first.val });
         UIHelper.FlyItems(contents);
-        if (contents is [var prize, ..])
-        {
-            FloatTips.FloatMsg(LocalizationMgr.Format(
-                "Field_chest", RewardLook.Of(prize.typ, prize.ID).Name, UIStringUtils.ExchangeValue(prize.val)));
-        }
+        if (contents is not [var prize, ..]) return;
+
+        string name = RewardLook.Of(prize.typ, prize.ID).Name;
+        string amount = UIStringUtils.ExchangeValue(prize.val);
+        FloatTips.FloatMsg(LocalizationMgr.Format("Field_chest", name, amount));
     }
 }

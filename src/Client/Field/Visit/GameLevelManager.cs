@@ -24,10 +24,13 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     {
         Soldier = new();
         Soldier.UpdateLevelInfo(level);
+
         wave = new();
         wave.InitGameLevel(level);
+
         Hero = new();
         Hero.InitHero();
+
         Summon = new();
         GameInstance.Home.Alive?.ActiveDragon();
         gameLevelDrop.Init();
@@ -64,10 +67,10 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         GameInstance.Home.Alive?.ResetDragon();
     }
 
-    /// <summary>One more monster is through the door.</summary>
+    /// <summary>Called for each monster that is through the door.</summary>
     public void OnDoorReached() => wave?.UpdateEnterMapDoorSpriteCount();
 
-    /// <summary>It pays, and with the last one the level is won.</summary>
+    /// <summary>Called when a monster has been killed. It pays, and with the last one the level is won.</summary>
     public void OnMonsterKilled(TMonster monster)
     {
         if (monster.Data.IsAdEventMonster)
@@ -79,7 +82,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         wave?.UpdateMonsterAliveCount();
     }
 
-    /// <summary>One step of the whole field.</summary>
+    /// <summary>Moves the whole field on by one step.</summary>
     public void Update(float seconds)
     {
         if (seconds <= 0) return;
@@ -95,7 +98,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
 
     protected override void OnSessionEnd() => Dispose();
 
-    /// <summary>Nothing that skills have set going outlasts the level.</summary>
+    /// <summary>Ends all that skills have set going, since nothing of it outlasts the level.</summary>
     void ClearSkills()
     {
         Summon?.Clear();

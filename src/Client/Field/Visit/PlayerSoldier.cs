@@ -52,7 +52,7 @@ public sealed class PlayerSoldier
         }
     }
 
-    /// <summary>A soldier of that row, on that land.</summary>
+    /// <summary>Adds a soldier of that row on that land.</summary>
     public TSoldier? PlaceSoldier(CR8Soldier row, MapLandInfo land)
     {
         if (LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData is not { } look)
@@ -76,7 +76,7 @@ public sealed class PlayerSoldier
 
     public TSoldier? GetSoldierDataByID(int id) => soldierDic.GetValueOrDefault(id);
 
-    /// <summary>It walks into the shop. Who has sold one needs no more hints about it.</summary>
+    /// <summary>Lets a soldier walk into the shop. Who has sold one needs no more hints about it.</summary>
     public void Sell(TSoldier soldier, MapLandInfo shop)
     {
         GuideConfig.NoteFirst(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY);
@@ -84,7 +84,7 @@ public sealed class PlayerSoldier
         soldier.PlayDestoryAnim(shop);
     }
 
-    /// <summary>The soldier has been merged.</summary>
+    /// <summary>Takes a soldier off the field who has been merged.</summary>
     public void Remove(TSoldier soldier)
     {
         soldierDic.Remove(soldier.Data.Id);
@@ -116,7 +116,7 @@ public sealed class PlayerSoldier
         foreach (var soldier in soldierDic.Values) soldier.RefreshComposeColor();
     }
 
-    /// <summary>The castle has risen: nobody stays below what it trains.</summary>
+    /// <summary>Called when the castle has risen. Nobody stays below the level that it trains.</summary>
     public void RefreshAllTrainSoldier()
     {
         int level = GetSoldierLevel();
@@ -155,7 +155,12 @@ public sealed class PlayerSoldier
 
         drawn %= weights.Sum();
         int kind = 0;
-        while (drawn >= weights[kind]) drawn -= weights[kind++];
+        while (drawn >= weights[kind])
+        {
+            drawn -= weights[kind];
+            kind++;
+        }
+
         return kind + 1;
     }
 
@@ -208,7 +213,7 @@ public sealed class PlayerSoldier
         }
     }
 
-    /// <summary>Only a few times in a player's life, and never once he has sold one himself.</summary>
+    /// <summary>Shows whom to sell, but only a few times in a player's life, and never once he has sold one himself.</summary>
     static void ShowDelSoiderGuid()
     {
         if (GuideConfig.WasSeen(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY)) return;

@@ -5,7 +5,8 @@ namespace UI;
 /// </summary>
 readonly record struct Arrival(float Time, Vector2 Mouse)
 {
-    const float DoubleClickSeconds = .35f, ReadingSeconds = .6f;
+    const float DoubleClickSeconds = .35f;
+    const float ReadingSeconds = .6f;
 
     public static Arrival Now => new(Clock.RealTime, Input.Pointer);
 

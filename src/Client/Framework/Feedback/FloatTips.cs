@@ -41,7 +41,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
     /// <summary>Takes all toasts off the screen. The next one brings the sheet back.</summary>
     public void Destroy() => WndMgr.GetProxy<UIFloatTips>()?.Hide();
 
-    /// <summary>Unlike a refused request, a notice of the server is shown whatever its code, and before any window is open too.</summary>
+    /// <summary>Shows a notice of the server, unlike a refused request whatever its code, and before any window is open, too.</summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
 
     static void OnNewMail(IEnumerable<MailBoxType>? boxes)

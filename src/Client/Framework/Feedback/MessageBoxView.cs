@@ -27,7 +27,8 @@ sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
     {
         title.Value = titleText != "" ? titleText : LocalizationMgr.Get("MAIL_mail_pop_up_title");
         content.Value = contentText;
-        ToggleRow.Active = buttons.Active = false;
+        ToggleRow.Active = false;
+        buttons.Active = false;
         UIMgr.HideAllChilds(buttons);
     }
 

@@ -3,11 +3,13 @@ namespace UI;
 /// <summary>One tab of a shop or gift window.</summary>
 public sealed class UITabData
 {
-    public int id, order;
+    public int id;
+    public int order;
 
     /// <summary>A text key.</summary>
     public string name = "";
-    public string icon = "", info = "";
+    public string icon = "";
+    public string info = "";
 }
 
 /// <summary>The nodes of such a tab; it has a name and an icon for each of its states.</summary>
@@ -22,11 +24,17 @@ public sealed class UITabItem : Component
 /// <summary>One tab of a bar that scrolls.</summary>
 public sealed class TabScrollData
 {
-    public int tabIndex, index;
+    public int tabIndex;
+    public int index;
     public string desc = "";
 
-    /// <summary>Whether it is the chosen one, has a red dot, and can be chosen.</summary>
-    public bool show, red, canClick;
+    /// <summary>The tab is the chosen one.</summary>
+    public bool show;
+
+    /// <summary>It has a red dot.</summary>
+    public bool red;
+
+    public bool canClick;
 
     public Action<bool>? callBack;
 }

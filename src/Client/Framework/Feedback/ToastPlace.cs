@@ -13,7 +13,7 @@ static class ToastPlace
     const float Margin = 16;
     const float Rim = 24;
 
-    /// <summary>Each way. What is larger and takes touches is the paper of a window.</summary>
+    /// <summary>In width and height. What is larger and takes touches is the paper of a window.</summary>
     const float LargestButton = 240;
 
     static readonly List<SceneObject> hits = [];
@@ -54,6 +54,7 @@ static class ToastPlace
             var common = Vector2.Min(place + half, thing.Max) - Vector2.Max(place - half, thing.Min);
             if (common.X > 0 && common.Y > 0) sum += common.X * common.Y;
         }
+
         return sum;
     }
 
@@ -80,7 +81,7 @@ static class ToastPlace
         bool IsNear(Vector2 place) => Math.Abs(place.Y - usual.Y) <= Near;
     }
 
-    /// <summary>Words, small buttons and banners, and where they stand; another window may lie over them.</summary>
+    /// <summary>Lists words, small buttons and banners, and where they stand. Another window may lie over them.</summary>
     static IEnumerable<(Graphic Graphic, Rect Area)> Inked()
     {
         var toasts = WndMgr.GetProxy<UIFloatTips>()?.sceneObject;
@@ -134,7 +135,7 @@ static class ToastPlace
 
     static bool IsKeptClear(Graphic graphic) => KeptClear.Any(node => node.Holds(graphic.SceneObject));
 
-    /// <summary>Nothing of another window lies there over it, not even the dusk behind one.</summary>
+    /// <summary>Whether nothing of another window lies there over it, not even the dusk behind one.</summary>
     static bool IsInSight(Graphic graphic, Rect area)
     {
         var pixel = area.Center / UnitsPerPixel + Middle;

@@ -26,7 +26,8 @@ public sealed class UIDialogData : PopupData
 [Popup("Guide/UIDialog")]
 public sealed class UIDialog : HistoricPopup
 {
-    const float HandDelay = 2.5f, HandFlight = 1;
+    const float HandDelay = 2.5f;
+    const float HandFlight = 1;
 
     [PopupField("Root")] SceneObject root;
     [PopupField("Root")] Animation rootAnimation;
@@ -78,10 +79,16 @@ public sealed class UIDialog : HistoricPopup
 
     void ShowWords(UIDialogData data)
     {
+        string heading = LocalizationMgr.Get(data.tittle);
+        string words = LocalizationMgr.Get(data.content);
+
         bg.Active = data.DialogRoleID > 0;
+        title.Value = heading;
+        content.Value = words;
+
         bgNoRole.Active = data.DialogRoleID == 0;
-        title.Value = titleNoRole.Value = LocalizationMgr.Get(data.tittle);
-        content.Value = contentNoRole.Value = LocalizationMgr.Get(data.content);
+        titleNoRole.Value = heading;
+        contentNoRole.Value = words;
     }
 
     void Arrange(UIDialogData data)
@@ -108,8 +115,10 @@ public sealed class UIDialog : HistoricPopup
         handTimer?.Kill();
         Tween.KillAll(hand.Transform);
         rectTransform.LayoutNow();
-        hand.Active = handAnimator.Enabled = !fliesIn;
-        hand.Transform.Position = (fliesIn ? centerTr : handTr).Position;
+
+        handAnimator.Enabled = !fliesIn;
+        hand.Active = !fliesIn;
+        hand.Transform.Position = fliesIn ? centerTr.Position : handTr.Position;
         if (!fliesIn) return;
 
         handTimer = Tween.Run(hand, HandDelay, _ => { }).OnEnd(() =>

@@ -32,7 +32,9 @@ public record struct UIGuidItem
     /// <summary>A point of the level to which the finger drags the target, again and again.</summary>
     public Vector3? DragsTo;
 
-    public bool isRepeat, hideFinger, HideBGMask;
+    public bool isRepeat;
+    public bool hideFinger;
+    public bool HideBGMask;
 
     /// <summary>The finger comes from the middle of the screen.</summary>
     public bool slide;

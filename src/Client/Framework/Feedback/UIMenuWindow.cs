@@ -5,7 +5,9 @@ public sealed class UIMenuWindow(Image activeBgImg, Image unActiveBgImg, Image s
 {
     public void UpdateSelect(bool select)
     {
-        selectImg.Enabled = activeBgImg.Enabled = titleText.Enabled = select;
+        selectImg.Enabled = select;
+        activeBgImg.Enabled = select;
+        titleText.Enabled = select;
         unActiveBgImg.Enabled = !select;
     }
 

@@ -62,12 +62,13 @@ public class UIMsgBox : HistoricPopup
 
     public static void PushNetErrorCodeBox(Action? onClick, string? errorCode = null)
     {
+        string code = string.IsNullOrEmpty(errorCode) ? "" : $"[{errorCode}]";
         PopupManager.I.ClearDialog<BoxNetDisconnect>();
         PopupManager.I.ShowDialog<BoxNetDisconnect>(new UIMsgBoxInitData
         {
             Typ = EMsgBoxType.one_nc,
             Title = LocalizationMgr.Get("MENU_server_disconnected_title"),
-            Content = LocalizationMgr.Get("MENU_server_disconnected_desc") + (string.IsNullOrEmpty(errorCode) ? "" : $"[{errorCode}]"),
+            Content = LocalizationMgr.Get("MENU_server_disconnected_desc") + code,
             Btn1data = new(LocalizationMgr.Get("MENU_reconnect_cap"), onClick) { TakesEnter = true },
         });
     }
@@ -90,6 +91,7 @@ public class UIMsgBox : HistoricPopup
     {
         MessageBoxView.PlayPrompt();
         came = Arrival.Now;
+
         var data = Data as UIMsgBoxInitData ?? new();
         var request = Context!;
         view.Show(data.Title, data.Content);

@@ -2,8 +2,10 @@ namespace UI;
 
 public sealed class UIPopInputData : PopupData
 {
-    /// <summary>The title, and the hints of the two fields.</summary>
-    public string title = "", showText = "", showText2 = "";
+    public string title = "";
+
+    /// <summary>The hints of the two fields.</summary>
+    public string showText = "", showText2 = "";
 
     /// <summary>What stands in the fields already.</summary>
     public string text = "", text2 = "";
@@ -13,8 +15,10 @@ public sealed class UIPopInputData : PopupData
 
     public bool isSensitive;
 
-    /// <summary>Get the texts as typed; checking them is the caller's business.</summary>
-    public Action<string>? configCallBack, tagEditEndCallBack, tagEditEndCallBack2;
+    // All of them get the texts as typed; checking them is the caller's business.
+    public Action<string>? configCallBack;
+    public Action<string>? tagEditEndCallBack;
+    public Action<string>? tagEditEndCallBack2;
 
     /// <summary>Takes the place of <see cref="configCallBack"/> when there are two fields.</summary>
     public Action<string, string>? configCallBack2;
@@ -53,10 +57,12 @@ public sealed class UIPopInput : HistoricPopup
         showText.Value = data.showText;
         showText2.Value = data.showText2;
         input2.Active = data.isAllianceName;
+
         inputFiled.Value = data.text;
         inputFiled2.Value = data.text2;
         inputFiled.SetOnValidateInput(data.tagInputLimitCallBack);
         inputFiled2.SetOnValidateInput(data.tagInputLimitCallBack2);
+
         inputFiled.Entered = data.isAllianceName ? inputFiled2.Focus : Confirm;
         inputFiled2.Entered = Confirm;
         inputFiled.Focus();

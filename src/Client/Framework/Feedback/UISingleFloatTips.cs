@@ -13,7 +13,12 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
 
     /// <summary>In units. Longer words take several lines.</summary>
-    const float LargestWidth = 860, Sides = 120, SidesWithPicture = 220, AboveAndBelow = 52;
+    const float LargestWidth = 860;
+
+    // The room around the words.
+    const float Sides = 120;
+    const float SidesWithPicture = 220;
+    const float AboveAndBelow = 52;
 
     /// <summary>A wide screen has sky up there.</summary>
     static readonly Vector2 towardsSky = new(0, 400);
@@ -21,9 +26,19 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     /// <summary>In seconds from when a window begins to open or close. By the second it has stopped moving.</summary>
     const float FirstLook = .25f, SecondLook = .45f;
 
-    Vector2 place, startPos, size;
+    /// <summary>Where the template has the toast.</summary>
+    Vector2 place;
+
+    /// <summary>Where the toast begins to rise.</summary>
+    Vector2 startPos;
+
+    Vector2 size;
     float shownAt;
-    Sequence? action, looks;
+    Sequence? action;
+
+    /// <summary>Looks twice whether anything has come in the toast's way.</summary>
+    Sequence? watch;
+
     FloatTips.Msg? msg;
 
     public override string assetPath => "public/ui_singleFloatTips";
@@ -37,15 +52,10 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         this.msg = msg;
         if (!IsLoaded) return;
 
-        var look = msg.TipsType switch
-        {
-            FloatTips.TipsType.Icon => iconLook,
-            FloatTips.TipsType.Shadow => shadow,
-            FloatTips.TipsType.Power => power,
-            _ => normal,
-        };
+        var look = LookOf(msg.TipsType);
         UIMgr.HideAllChilds(sceneObject);
         look.Active = true;
+
         var words = look.FindBelow<Text>()!;
         words.Value = msg.Str;
         if (look == iconLook)
@@ -54,6 +64,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         sceneObject.SiblingIndex = int.MaxValue;
         sceneObject.Get<CanvasGroup>().Alpha = 0;
         FitToWords(words, look.Child("Animation").RectTransform, look == normal ? Sides : SidesWithPicture);
+
         startPos = FindStart(Screen.IsWide ? place + towardsSky : place);
         rectTransform.AnchoredPosition = startPos;
         shownAt = Clock.RealTime;
@@ -61,8 +72,8 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         MakeWaySoon();
     }
 
-    /// <summary>Something may open or come back where the toast is: it moves aside when that stands in its place.</summary>
-    public void MakeWaySoon() => Replace(ref looks, new(
+    /// <summary>Called when something may open or come back where the toast is. It moves aside when that stands in its place.</summary>
+    public void MakeWaySoon() => Replace(ref watch, new(
         new DelayAction(FirstLook), new CallFunc(MakeWay), new DelayAction(SecondLook - FirstLook), new CallFunc(MakeWay)));
 
     /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
@@ -77,6 +88,14 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         sceneObject.SetParent(sheet, keepPlace: false);
         place = rectTransform.AnchoredPosition;
     }
+
+    SceneObject LookOf(FloatTips.TipsType type) => type switch
+    {
+        FloatTips.TipsType.Icon => iconLook,
+        FloatTips.TipsType.Shadow => shadow,
+        FloatTips.TipsType.Power => power,
+        _ => normal,
+    };
 
     void FitToWords(Text words, RectTransform strip, float sides)
     {

@@ -4,7 +4,9 @@ namespace UI;
 public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
 {
     const int Steps = 20;
-    const float StepTime = .015f, HoldTime = .2f;
+    const float StepTime = .015f;
+    const float HoldTime = .2f;
+    const float FadeTime = .15f;
 
     [PopupField("Root")] Animation anim;
     [PopupField("Root/PowerText")] Text labOldValue;
@@ -28,19 +30,8 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
         fxEffect.Play();
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE2);
 
-        int shown = 0;
-        var count = Tween.Run(rootObj, Steps * StepTime, progress =>
-        {
-            int due = (int)(progress * Steps);
-            while (shown < due)
-            {
-                shown++;
-                double offset = (double)(nowPower - lastPower) * shown / Steps;
-                ShowOffset((long)Math.Ceiling(offset), gain: nowPower > lastPower);
-                func?.Invoke(lastPower, nowPower, (float)shown / Steps);
-            }
-        });
-        sequence = Tween.Chain(Tween.Pause(.15f), count.Ease(Ease.Linear), Tween.Pause(HoldTime), Tween.Fade(group, 0, .15f)).OnEnd(Stop);
+        var count = CountUp(lastPower, nowPower, func);
+        sequence = Tween.Chain(Tween.Pause(FadeTime), count, Tween.Pause(HoldTime), Tween.Fade(group, 0, FadeTime)).OnEnd(Stop);
     }
 
     public void Stop()
@@ -48,6 +39,24 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
         sequence?.Kill();
         sequence = null;
         rootObj.Active = false;
+    }
+
+    Tween CountUp(long from, long to, Action<long, long, float>? onStep)
+    {
+        int shown = 0;
+        return Tween.Run(rootObj, Steps * StepTime, ShowDueSteps).Ease(Ease.Linear);
+
+        void ShowDueSteps(float progress)
+        {
+            int due = (int)(progress * Steps);
+            while (shown < due)
+            {
+                shown++;
+                double offset = (double)(to - from) * shown / Steps;
+                ShowOffset((long)Math.Ceiling(offset), gain: to > from);
+                onStep?.Invoke(from, to, (float)shown / Steps);
+            }
+        }
     }
 
     void ShowOffset(long offset, bool gain)

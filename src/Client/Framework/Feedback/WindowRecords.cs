@@ -13,8 +13,11 @@ public sealed class FlagPopData
 {
     public CNationFlag? flagCfg;
 
-    /// <summary>Whether the player has picked it, and whether it is the alliance's present language.</summary>
-    public bool isSelect, isOnw;
+    /// <summary>The player has picked it.</summary>
+    public bool isSelect;
+
+    /// <summary>It is the alliance's present language.</summary>
+    public bool isOnw;
 }
 
 /// <summary>Opens the offer of stamina, with the item that gives it.</summary>

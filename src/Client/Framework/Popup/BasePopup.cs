@@ -60,8 +60,8 @@ public abstract partial class BasePopup : WindowBase
     public virtual bool PopCloseAnim => false;
 
     /// <summary>
-    /// A layer hides the view behind it, unless it is this. A sheet that doesn't fill its column is, on a wide screen: there nobody takes
-    /// it for a page.
+    /// Leaves the view behind a layer in sight. Sheets that don't fill their column do so on a wide screen, where nobody takes them for a
+    /// page.
     /// </summary>
     public virtual bool IsSeeThrough => false;
 
@@ -135,7 +135,7 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>Builds the data of a request that was made by class, from <see cref="Context.mArgs"/>.</summary>
     protected virtual object? CreateContextData() => null;
 
-    /// <summary>The template is loaded and the declared fields are filled; there is no data yet.</summary>
+    /// <summary>Called when the template is loaded and the declared fields are filled. There is no data yet.</summary>
     protected virtual void OnInit() => mWidgetBase = SceneObject.Find<UIWidget>();
 
     /// <summary>Runs once, before the first opening: bind the clicks here.</summary>
@@ -152,7 +152,7 @@ public abstract partial class BasePopup : WindowBase
 
     protected virtual void OnShowComplete() { }
 
-    /// <summary>On the layer level: the popup that covered this one has gone.</summary>
+    /// <summary>Called on the layer level when the popup that covered this one has gone.</summary>
     protected virtual void OnBackComplete() { }
 
     protected virtual void OnHideStart() { }

@@ -172,7 +172,7 @@ public abstract partial class PopupController
         return false;
     }
 
-    /// <summary>A request whose popup can't be made leaves the stack, and what it covered comes back.</summary>
+    /// <summary>Takes a request out of the stack whose popup can't be made. What it covered comes back.</summary>
     void Fail(StackContext request)
     {
         request.Context.WillShow = 0;

@@ -5,12 +5,19 @@ public abstract partial class PopupController
     const int GroundOrder = -1;
     const int BehindPopups = -2;
 
+    // The sheets of the level's template.
     SceneObject? mask, dusk, blur, ground;
-    PopupController? decoratedController, levelAbove;
+
+    /// <summary>The level below.</summary>
+    PopupController? decoratedController;
+
+    PopupController? levelAbove;
+    bool disableMasking;
+
     RawImage? blurImg;
     RenderTexture? blurBgRt;
     ScreenBlurEffect? uiBlurEffect;
-    bool disableMasking, wantsBlur;
+    bool wantsBlur;
 
     /// <summary>Names the level below, whose mask gives way to this one's.</summary>
     public void DecorateInteractionMask(PopupController controller)
@@ -93,13 +100,20 @@ public abstract partial class PopupController
 
         if (mask == null) return;
 
-        bool isPairCovered = IsPairCovered();
         var sheet = mask.Get<Canvas>();
-        sheet.SortingOrder = isPairCovered ? 0 : BehindPopups;
-        sheet.PlaneDistance = isPairCovered ? (SubsidiaryPlanDistance + ActionPlanDistance) / 2 : SubsidiaryPlanDistance + 10;
+        if (IsPairCovered())
+        {
+            sheet.SortingOrder = 0;
+            sheet.PlaneDistance = (SubsidiaryPlanDistance + ActionPlanDistance) / 2;
+        }
+        else
+        {
+            sheet.SortingOrder = BehindPopups;
+            sheet.PlaneDistance = SubsidiaryPlanDistance + 10;
+        }
     }
 
-    /// <summary>A third window lies over a pair that stays in sight. A fourth, to which that one leads, hides the third alone.</summary>
+    /// <summary>Whether a third window lies over a pair that stays in sight. A fourth, to which that leads, hides only the third.</summary>
     bool IsPairCovered()
     {
         if (PopupStack is not [.., var top] || Columns.IsDetail(top)) return false;
@@ -110,7 +124,7 @@ public abstract partial class PopupController
             IsOnDisplay(covered) && !Columns.IsDetail(cover) && Columns.Keeps(this, covered, cover);
     }
 
-    /// <summary>Only the highest level that wants its mask shows it.</summary>
+    /// <summary>Shows the mask of the highest level that wants one, and hides the others.</summary>
     void FitMasks()
     {
         if (levelAbove != null)
@@ -129,7 +143,7 @@ public abstract partial class PopupController
         }
     }
 
-    /// <summary>Beside a page that has a wide screen to itself the wings are lit.</summary>
+    /// <summary>Darkens the wings of a wide screen, unless a page has it to itself.</summary>
     void FitWings()
     {
         if (mask == null || dusk == null) return;
@@ -186,7 +200,8 @@ public abstract partial class PopupController
         }
 
         blurBgRt.Alive?.Return();
-        blurImg.Texture = blurBgRt = picture;
+        blurBgRt = picture;
+        blurImg.Texture = picture;
         blurImg.SceneObject.Active = true;
     }
 }

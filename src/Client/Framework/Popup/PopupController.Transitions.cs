@@ -68,7 +68,7 @@ public abstract partial class PopupController
         });
     }
 
-    /// <summary>The request is in full view, unless its last hook has closed it.</summary>
+    /// <summary>Called when the request is in full view, unless its last hook has closed it.</summary>
     protected virtual void OnDisplayed(Context context) { }
 
     protected void ActivePopupNode(BasePopup popup)
@@ -99,10 +99,10 @@ public abstract partial class PopupController
         popup.ResumeSystemEvents();
     }
 
-    /// <summary>The popup of that class is needed, so it is done with what it was leaving.</summary>
+    /// <summary>Ends what the popup of that class is leaving, since it is needed.</summary>
     void EndLeaving(Context context) => FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
 
-    /// <summary>What follows always runs: at the latest when the popup is needed for something else.</summary>
+    /// <summary>Lets the popup go. What follows always runs: at the latest when the popup is needed for something else.</summary>
     static void Leave(BasePopup popup, Action<Action<BasePopup>>? transition, Action then)
     {
         popup.EndLeaving = () =>

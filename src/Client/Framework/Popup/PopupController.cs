@@ -14,7 +14,8 @@ public abstract partial class PopupController : Component
     readonly List<BasePopup> activePopups = [];
     readonly List<BasePopup> ticked = [];
     readonly Queue<Action> tickCallbackQueue = [];
-    int sortingLayerID, keyCounter;
+    int sortingLayerID;
+    int keyCounter;
     string currentPipeline = "";
 
     /// <summary>Hears true when the level runs empty or lets one see through it, and false when a popup hides what is behind it.</summary>
@@ -205,7 +206,7 @@ public abstract partial class PopupController : Component
         foreach (var popup in PopupPool.Values.ToArray()) Dispose(popup);
     }
 
-    /// <summary>The screen has got or lost the room for two columns: shows and hides what is covered.</summary>
+    /// <summary>Shows and hides what is covered. Called when the screen has got or lost the room for two columns.</summary>
     internal virtual void Rearrange()
     {
         foreach (var (covered, cover) in PopupStack.Zip(PopupStack.Skip(1)).Reverse().ToArray())
@@ -256,7 +257,7 @@ public abstract partial class PopupController : Component
         });
     }
 
-    /// <summary>Each request that was opened hears of its end, with its own data.</summary>
+    /// <summary>Tells a request that was opened of its end, with its own data.</summary>
     void Drop(Context context, BasePopup popup)
     {
         popup.Context = context;

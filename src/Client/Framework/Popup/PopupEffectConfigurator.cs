@@ -35,8 +35,14 @@ public sealed class PopupEffectConfigurator : Component
     {
         switch (sorted.Alive)
         {
-            case Renderer renderer: (renderer.SortingLayer, renderer.SortingOrder) = (sortingLayerID, sortingOrder); break;
-            case Canvas canvas: (canvas.SortingLayer, canvas.SortingOrder) = (sortingLayerID, sortingOrder); break;
+            case Renderer renderer:
+                renderer.SortingLayer = sortingLayerID;
+                renderer.SortingOrder = sortingOrder;
+                break;
+            case Canvas canvas:
+                canvas.SortingLayer = sortingLayerID;
+                canvas.SortingOrder = sortingOrder;
+                break;
         }
     }
 

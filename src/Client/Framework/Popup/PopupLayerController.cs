@@ -74,7 +74,7 @@ public sealed class PopupLayerController : PopupController
     Context? Beneath(List<Context> stack, Context closing) =>
         stack == PopupStack && stack is [.., var beneath, var top] && top == closing ? beneath : null;
 
-    /// <summary>The older windows are in sight only behind a layer that lets them through.</summary>
+    /// <summary>Shows the older windows only behind a layer that lets them through.</summary>
     void FitUIRoot(Context top)
     {
         bool isSeen = FindPopupFromPool(top.ClassType)?.IsSeeThrough == true || Columns.IsBesideTab(top);
@@ -85,7 +85,9 @@ public sealed class PopupLayerController : PopupController
             UIMgr.HideUIRoot();
     }
 
-    /// <summary>Usually one request, but those whose cover was itself covered while it loaded are still on display.</summary>
+    /// <summary>
+    /// Hides what a request covers. That is usually one, but those whose cover was itself covered while it loaded are on display, too.
+    /// </summary>
     void HideCovered(List<Context> stack, Context cover)
     {
         foreach (var context in stack[..stack.IndexOf(cover)])

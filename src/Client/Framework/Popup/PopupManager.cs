@@ -41,6 +41,7 @@ public sealed class PopupManager : Ins<PopupManager>
 
         deepUIRoot.Transform.LocalPosition = Vector3.Zero;
         deepUIRoot.KeepOnLoad();
+
         layerController = Level<PopupLayerController>("LayerUI", "PopupLayer", 100);
         panelController = Level<PopupDialogController>("PanelUI", "PopupPanel", 70);
         dialogController = Level<PopupDialogController>("DialogUI", "PopupDialog", 40);
@@ -48,6 +49,7 @@ public sealed class PopupManager : Ins<PopupManager>
         panelController.DecorateInteractionMask(layerController);
         dialogController.DecorateInteractionMask(panelController);
         layerController.OnEmptyStateChange = UpdateMainCameraEnable;
+
         var columns = deepUIRoot.Add<Columns>();
         columns.Init(layerController, panelController);
         foreach (var level in levels) level.Columns = columns;
@@ -238,6 +240,7 @@ public sealed class PopupManager : Ins<PopupManager>
 
         // It goes first: some layers open a panel beside themselves at once.
         if (level == layerController) CloseSheets();
+
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
         EventMgr.FireEvent(TEventType.UIOpening, classType.Name);
     }

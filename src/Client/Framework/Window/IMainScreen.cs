@@ -8,6 +8,6 @@ public interface IMainScreen
     /// <summary>How much of the screen the menu takes, which stays in its place whatever opens beside a tab's page.</summary>
     float MenuHeight { get; }
 
-    /// <summary>Nothing covers the menu any more.</summary>
+    /// <summary>Called when nothing covers the menu any more.</summary>
     void ShowMenu();
 }

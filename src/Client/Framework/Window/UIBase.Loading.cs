@@ -41,7 +41,8 @@ public abstract partial class UIBase
     {
         if (sceneObject != null) return false;
 
-        IsLoaded = IsDestroyed = false;
+        IsLoaded = false;
+        IsDestroyed = false;
         if (InitWithLoadedObj)
             OnSceneObjectLoaded(InitData!.sceneObject!);
         else
@@ -55,27 +56,29 @@ public abstract partial class UIBase
 
         IsLoading = true;
         string path = WindowTemplates.PathOf(assetPath, IsDiziPanel);
-        WindowTemplates.Load(path, SyncLoad, root =>
-        {
-            IsLoading = false;
-            if (IsDestroyed || sceneObject != null)
-            {
-                root.Alive?.Destroy();
-            }
-            else if (root == null)
-            {
-                D.Error(SyncLoad
-                    ? $"UIBase Load SyncLoad, ResourceMgr.LoadSceneObject go == null, fullResPath: {path}"
-                    : $"Load ui fail: {path}");
-                GiveUp();
-            }
-            else
-            {
-                root.SetParent(UseDefaultUIRoot ? UIMgr.UIRoot : UIMgr.UIRoot2, keepPlace: false);
-                OnSceneObjectLoaded(root);
-            }
-        });
+        WindowTemplates.Load(path, SyncLoad, root => OnTemplateLoaded(root, path));
         return !IsDestroyed;
+    }
+
+    void OnTemplateLoaded(SceneObject? root, string path)
+    {
+        IsLoading = false;
+        if (IsDestroyed || sceneObject != null)
+        {
+            root.Alive?.Destroy();
+        }
+        else if (root == null)
+        {
+            D.Error(SyncLoad
+                ? $"UIBase Load SyncLoad, ResourceMgr.LoadSceneObject go == null, fullResPath: {path}"
+                : $"Load ui fail: {path}");
+            GiveUp();
+        }
+        else
+        {
+            root.SetParent(UseDefaultUIRoot ? UIMgr.UIRoot : UIMgr.UIRoot2, keepPlace: false);
+            OnSceneObjectLoaded(root);
+        }
     }
 
     void OnSceneObjectLoaded(SceneObject root)
@@ -110,12 +113,14 @@ public abstract partial class UIBase
         if (LFullScreen) root.GetOrAdd<CanvasGroup>();
         if (Showed) InitShowOrder();
         IsLoaded = true;
+
         canvas.Alive?.Mode = IsScreenSpaceCamera ? CanvasMode.Camera : CanvasMode.Overlay;
         if (IsScreenSpaceCamera) canvas.Alive?.Camera = GameInstance.UICamera;
         if (Rules != MaskRules.None) AddMask();
 
         root.Active = Showed;
         WindowTemplates.FitResolution(root, scale: this is not IMainScreen);
+
         var declared = Declarations.Of(GetType());
         declared.BindFields(this, root);
         eventListens = declared.BindEvents(this);
@@ -160,7 +165,8 @@ public abstract partial class UIBase
         EventMgr.UnregisterEvent(this);
         StopUpdates();
         Declarations.Of(GetType()).DestroyWidgets(this);
-        IsLoading = IsLoaded = false;
+        IsLoading = false;
+        IsLoaded = false;
         IsDestroyed = true;
         motion?.Destroy();
         sceneObject = null!;

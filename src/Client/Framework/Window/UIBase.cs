@@ -136,10 +136,12 @@ public abstract partial class UIBase : WindowBase
         EventMgr.UnregisterEvent(TEventType.MapZoomed, this);
         StopUpdates();
         UILoaded = null;
+
         if (isClearAll || InitWithLoadedObj)
             motion!.Vanish();
         else
             motion!.Leave();
+
         RevertOrder();
         if (IsDisableDrag) EventMgr.FireEvent(TEventType.FieldCovered, false);
 
@@ -169,16 +171,16 @@ public abstract partial class UIBase : WindowBase
 
     public virtual void Refresh() { }
 
-    /// <summary>The back key was pressed while this window was on top.</summary>
+    /// <summary>Called when the back key was pressed while this window was on top.</summary>
     public virtual void Pop() { }
 
-    /// <summary>The back key first closes what has come up over the page, also beside a popup. False when nothing has.</summary>
+    /// <summary>Closes what has come up over the page, as the back key does first. False when nothing has.</summary>
     public virtual bool FoldOpenOne() => ClickMarked<BackKey>();
 
     /// <summary>Runs before the template is loaded.</summary>
     protected virtual void OnInit() { }
 
-    /// <summary>The template is there and the declared fields are filled: bind the clicks here.</summary>
+    /// <summary>Called when the template is there and the declared fields are filled: bind the clicks here.</summary>
     protected virtual void OnLoad() { }
 
     protected virtual void OnPreShown() { }

@@ -82,7 +82,7 @@ public abstract class WindowBase : AllocatedObject
     private protected TPart[] FindParts<TPart>() where TPart : WindowPart =>
         [.. Declarations.Of(GetType()).WidgetsOf(this).OfType<TPart>()];
 
-    /// <summary>Frame updates, the repeated step and the handlers of server messages end with the display.</summary>
+    /// <summary>Ends frame updates, the repeated step and the handlers of server messages. Called when the display ends.</summary>
     private protected void StopUpdates()
     {
         UpdateEnable = false;
@@ -90,7 +90,7 @@ public abstract class WindowBase : AllocatedObject
         MessageMgr.UnregisterMsg(this);
     }
 
-    /// <summary>The close buttons close, unless the window gives them something else to do.</summary>
+    /// <summary>Lets the close buttons close, unless the window gives them something else to do.</summary>
     private protected void BindCloseButtons(Action close)
     {
         foreach (var button in sceneObject.AllBelow<CloseButton>(inactive: true))

@@ -13,7 +13,8 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
         : null;
 
     Tween? leaving;
-    bool entered, destroyWhenGone;
+    bool entered;
+    bool destroyWhenGone;
     Arrival came;
 
     public bool IsLeaving => leaving != null;
@@ -76,8 +77,10 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
     {
         if (player == null) return;
 
+        player.Unscaled = true;
+
         // A window may hide its sheet while that is still opening, and show it later.
-        player.Unscaled = player.EndsWhenHidden = true;
+        player.EndsWhenHidden = true;
         player.Play(player.Clips[clip].Name);
     }
 }

@@ -52,7 +52,7 @@ public abstract class WindowPart : UIWidgetBase
     /// <summary>Repeats a step after every so many seconds of game time, until the window closes. A part has one such step.</summary>
     protected void Every(float seconds, Action step) => NTimer.TickNoPool(ref ticker, NTimer.INF, seconds, step);
 
-    /// <summary>Bind the clicks here.</summary>
+    /// <summary>Called once, when the other parts are there, too: bind the clicks here.</summary>
     protected virtual void OnLoad() { }
 
     protected virtual void OnShown() { }

@@ -8,7 +8,10 @@ public static class WndMgr
 {
     const int FirstOrder = 1000;
 
-    static readonly Dictionary<string, UIBase> uIs = [], proxyUIs = [];
+    /// <summary>All windows by name, also the proxies.</summary>
+    static readonly Dictionary<string, UIBase> uIs = [];
+
+    static readonly Dictionary<string, UIBase> proxyUIs = [];
 
     /// <summary>The names in the order they were shown; the last is the top.</summary>
     static readonly List<string> names = [];
@@ -58,7 +61,9 @@ public static class WndMgr
         {
             if (GetTopStackUI() is { PopPanelType: EPopPanelType.PopUpExclusive } exclusive)
                 Hide(exclusive.Name);
-            uIs[name] = window = new T();
+
+            window = new T();
+            uIs[name] = window;
             Push(name, window);
             window.Initialize(name, data);
         }
@@ -74,7 +79,9 @@ public static class WndMgr
     /// <summary>Hides the window of that name, or the top of the stack. False when there is no such window.</summary>
     public static bool Hide(string name = "")
     {
-        if (names.Count == 0 || Get(name == "" ? names[^1] : name) is not { } window) return false;
+        if (names.Count == 0) return false;
+        if (name == "") name = names[^1];
+        if (Get(name) is not { } window) return false;
 
         DoHide(window, isPop: false);
         return true;
@@ -144,7 +151,8 @@ public static class WndMgr
         if (!RemoveProxy(name) && GetProxy<T>(name) is { IsDestroyed: false } cached) return cached;
 
         var window = new T();
-        uIs[name] = proxyUIs[name] = window;
+        uIs[name] = window;
+        proxyUIs[name] = window;
         Push(name, window);
         window.Initialize(name, data);
         return window;
@@ -219,7 +227,7 @@ public static class WndMgr
     /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
     public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
 
-    /// <summary>What <see cref="TabWindows"/> depends on.</summary>
+    /// <summary>Adds what <see cref="TabWindows"/> depends on.</summary>
     internal static void AddTabWindows(ref HashCode state)
     {
         foreach (string name in names)
@@ -240,7 +248,7 @@ public static class WndMgr
     public static UIBase? GetTopStackShowUI() => names.Select(Get)
         .LastOrDefault(window => window is { Showed: true } && !window.Traits.HasFlag(WindowTraits.NeverTop));
 
-    /// <summary>Another window has darkened it since it was shown. A hand that points at it doesn't count.</summary>
+    /// <summary>Whether another window has darkened it since it was shown. A hand that points at it doesn't count.</summary>
     public static bool IsDarkened(string name) => names.SkipWhile(other => other != name).Skip(1).Select(Get)
         .Any(over => over is { Showed: true, PopPanelType: EPopPanelType.Mask } && !over.Traits.HasFlag(WindowTraits.Points));
 
@@ -267,6 +275,7 @@ public static class WndMgr
             if (window.IsShow && name != typeof(T).Name && !window.Traits.HasFlag(WindowTraits.Uncounted))
                 count++;
         }
+
         return count;
     }
 

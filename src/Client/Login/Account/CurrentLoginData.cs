@@ -6,8 +6,11 @@ public sealed class CurrentLoginData
     public string username = "";
     public string logintype = "";
 
-    /// <summary>The device id and the anonymous password, or a channel's user id and token.</summary>
-    public string passport = "", password = "";
+    /// <summary>The device id, or a channel's user id.</summary>
+    public string passport = "";
+
+    /// <summary>The anonymous password, or a channel's token.</summary>
+    public string password = "";
 
     public int serverid;
     public string servername = "";
@@ -30,7 +33,10 @@ public sealed class CurrentLoginData
     public void Reset()
     {
         SignInAs(LoginAuthType.Anonymous, "", Plorn.SDKAuth.AnonymousPassword);
-        username = servername = "";
-        accountID = playerid = serverid = 0;
+        username = "";
+        servername = "";
+        serverid = 0;
+        accountID = 0;
+        playerid = 0;
     }
 }

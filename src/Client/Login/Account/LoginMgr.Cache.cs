@@ -13,7 +13,7 @@ public sealed partial class LoginMgr
 
     List<CharacterData> Cache => CacheAccounts.Account_List;
 
-    /// <summary>What can't be read counts as empty: the server lists the characters again.</summary>
+    /// <summary>Reads the stored characters. What can't be read counts as empty, since the server lists them again.</summary>
     public void LoadCacheAccounts()
     {
         CacheAccounts = new();
@@ -61,8 +61,7 @@ public sealed partial class LoginMgr
     {
         if (character != null)
         {
-            Cache.RemoveAll(known =>
-                (known.playerid, known.serverid) == (character.playerid, character.serverid) || known.action != CharacterAction.None);
+            Cache.RemoveAll(known => IsSame(known, character) || known.action != CharacterAction.None);
             if (character.action == CharacterAction.None)
             {
                 character.lastlogintime = GameTime.Time;
@@ -152,6 +151,9 @@ public sealed partial class LoginMgr
         record.Wear(character.meta.head);
         return record;
     }
+
+    static bool IsSame(CharacterData first, CharacterData second) =>
+        first.playerid == second.playerid && first.serverid == second.serverid;
 
     string ServerName(int serverId) => FindServerById(serverId)?.name ?? "";
     CharacterData? FindRole(long playerId) => Cache.Find(character => character.playerid == playerId);

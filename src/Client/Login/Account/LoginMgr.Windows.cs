@@ -13,14 +13,16 @@ public sealed partial class LoginMgr
     /// </summary>
     public static void ShowLogfailWindow(LoginFailEnum failEnum)
     {
-        string content = LocalizationMgr.Get(failEnum switch
+        string reason = failEnum switch
         {
             SDKLoginFail or HLAuthFail or HLGatewayFail => "System_Maintain_Info_Content_authRefuse",
             GSGatewayFail or GSAuthFail or HLNetDisconnect => "System_Maintain_Info_Content_timeOut",
             _ => "System_Maintain_Info_Content",
-        });
+        };
+        string content = LocalizationMgr.Get(reason);
         D.Error("{0} [{1}] 登录错误弹框", content, failEnum);
-        if (LoginFailCount++ > 0) content += $"({(int)failEnum})";
+        if (LoginFailCount > 0) content += $"({(int)failEnum})";
+        LoginFailCount++;
 
         // The mark would keep every touch from the window.
         ReconnectManager.I.ShowNetReconnectMark(false);

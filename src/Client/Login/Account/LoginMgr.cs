@@ -131,7 +131,8 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
     internal void KeepAccessToken(AuthAck answer)
     {
-        loginData.accessToken = PlatformInfo.I.accessToken = answer.accessToken;
+        loginData.accessToken = answer.accessToken;
+        PlatformInfo.I.accessToken = answer.accessToken;
         NowAuthAck?.expireTs = answer.expireTs;
     }
 

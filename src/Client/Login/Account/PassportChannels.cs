@@ -2,6 +2,7 @@ using System.Text;
 
 namespace Logic;
 
+/// <summary>Signs in with the first of the two passports, where the account has its first channel.</summary>
 sealed class FirstPassport : IGoogleSignIn
 {
     /// <summary>What the channel's library answers when the player turns back.</summary>
@@ -9,14 +10,18 @@ sealed class FirstPassport : IGoogleSignIn
 
     public Task<bool> Initialize(string clientId) => Task.FromResult(true);
 
-    public async Task<(bool Success, string Id, string IdToken, string Email, string Extension)> Login() =>
-        await PassportSignIn.Show(number: 1) is { } passport
-            ? (true, passport.Id, passport.Proof, "", JsonMembers.Write(("displayName", passport.Name)))
-            : (false, "", "", "", Cancelled);
+    public async Task<(bool Success, string Id, string IdToken, string Email, string Extension)> Login()
+    {
+        if (await PassportSignIn.Show(number: 1) is not { } passport) return (false, "", "", "", Cancelled);
+
+        string profile = JsonMembers.Write(("displayName", passport.Name));
+        return (true, passport.Id, passport.Proof, "", profile);
+    }
 
     public Task<bool> Logout() => Task.FromResult(true);
 }
 
+/// <summary>Signs in with the second passport, where the account has its second channel.</summary>
 sealed class SecondPassport : IFacebookSignIn
 {
     string name = "";
@@ -38,7 +43,7 @@ sealed class SecondPassport : IFacebookSignIn
         return new(Current);
     }
 
-    /// <summary>Whoever waits for the sheet wants to choose.</summary>
+    /// <summary>Shows the device's passport again, unless the player waits for the sheet to choose one.</summary>
     public Task<FacebookResult> Refresh() =>
         PassportSignIn.Use == PassportUse.None ? LogIn([]) : Task.FromResult(new FacebookResult(null, "The player is asked."));
 

@@ -28,7 +28,7 @@ public static class PassportSignIn
     /// <summary>The sheet opens only for a player who waits for it: a login under way asks for nothing.</summary>
     public static PassportUse Use { get; set; }
 
-    /// <summary>To be called before the first login, which may come before the service platform is up.</summary>
+    /// <summary>Must be called before the first login, which may come before the service platform is up.</summary>
     public static void Register()
     {
         Use = PassportUse.None;
@@ -47,7 +47,7 @@ public static class PassportSignIn
     }
 
     /// <summary>
-    /// Only the server knows whether this device plays with a passport. Silence must not lead into the device's own account.
+    /// Asks the server whether this device plays with a passport. Silence must not lead into the device's own account.
     /// </summary>
     static async Task<ShownPassport?> Renew()
     {

@@ -9,17 +9,20 @@ public sealed partial class SDK
 {
     /// <param name="args">The first five count.</param>
     public void TraceEvent(string eventKey, string controlID, string fromPageID, string toPageID, string responseTime,
-        string responseStatus, string[]? args) =>
-        Trace(
-            KinesisEventTableName, 24, [.. Head(), controlID, fromPageID, toPageID, responseTime, responseStatus, .. (args ?? []).Take(5)]);
+        string responseStatus, string[]? args)
+    {
+        var details = (args ?? []).Take(5);
+        Trace(KinesisEventTableName, length: 24,
+            [.. Head(), controlID, fromPageID, toPageID, responseTime, responseStatus, .. details]);
+    }
 
     public void TraceEventEvent(string eventKey, string eventName, JsonBIObj? parameter) =>
-        Trace(KinesisEventEventTableName, 21, [.. Head(), eventName, JsonSerializer.Serialize(parameter)]);
+        Trace(KinesisEventEventTableName, length: 21, [.. Head(), eventName, JsonSerializer.Serialize(parameter)]);
 
     public void TraceFTEEvent(string eventKey, string eventId, string taskId, string taskType, JsonBIObj? args)
     {
         var client = LoginMgr.I.GenerateClientInfo();
-        Trace(KinesisEventFTETableName, 42,
+        Trace(KinesisEventFTETableName, length: 42,
         [
             .. Head(eventId, Udid), taskId, taskType, client.version, client.osVersion, Foundation.DeviceInfo(), client.publisherChannel,
             client.localLanguage, client.localLanguage, "", "-1", client.IP, client.idfa, client.idfv, client.googleAid, client.androidID,
@@ -28,9 +31,9 @@ public sealed partial class SDK
         ]);
     }
 
-    public void TraceFPS(FPSSummaryData data) => Trace(KinesisEventFPSSummary, 39, [.. Head(), .. data.Fields()]);
+    public void TraceFPS(FPSSummaryData data) => Trace(KinesisEventFPSSummary, length: 39, [.. Head(), .. data.Fields()]);
 
-    public void TraceFPSDetail(FPSDetailData data) => Trace(KinesisEventFPSDetail, 22,
+    public void TraceFPSDetail(FPSDetailData data) => Trace(KinesisEventFPSDetail, length: 22,
     [
         KinesisData.game_cd, Skeln.Common.GetFormatUTCTime(), $"{LPlayer.I.PlayerID}", LoginMgr.I.SessionID, .. data.Fields(),
     ]);

@@ -12,11 +12,11 @@ public sealed partial class SDK
     {
         SDKPush.RemoveTokenReceived(SDKPush.Mode.FCM, UpdateDeviceToken);
         SDKPush.AddTokenReceived(SDKPush.Mode.FCM, UpdateDeviceToken);
+        SDKPush.Init(SDKPush.Mode.FCM, OnStarted, "", "", SDKConfig.IsDebug);
 
         // No error: most desktops have no push service.
-        SDKPush.Init(SDKPush.Mode.FCM, (code, message, _) =>
-            D.Log(code == SDKPush.ResultCode.OK ? "SDKPush FM Init Success!" : "SDKPush FM Init Faild! e = {0}", message), "", "",
-            SDKConfig.IsDebug);
+        static void OnStarted(SDKPush.ResultCode code, string message, object? data) =>
+            D.Log(code == SDKPush.ResultCode.OK ? "SDKPush FM Init Success!" : "SDKPush FM Init Faild! e = {0}", message);
     }
 
     public void UpdateDeviceToken(object? sender, PushTokenReceivedEventArgs? args)

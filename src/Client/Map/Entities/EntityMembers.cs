@@ -20,7 +20,7 @@ public static class EntityMembers
 
         public bool IsPlayerSelfOwned => entity.owner?.ID == Me.PlayerID;
 
-        /// <summary>It belongs to the player's alliance itself, not to a member.</summary>
+        /// <summary>Whether it belongs to the player's alliance itself, not to a member.</summary>
         public bool IsPlayerUnionOwned => Me.UnionID > 0 && entity.owner?.ID == Me.UnionID;
 
         public bool IsPlayerHordeOwned => entity.owner?.horde == Me.Horde;
@@ -29,7 +29,7 @@ public static class EntityMembers
 
         public Vector3 GetCurrentPosition() => entity.PositionAt(GameTime.Time);
 
-        /// <summary>It fights something of the player's.</summary>
+        /// <summary>Whether it fights something of the player's.</summary>
         public bool IsEnemy() => Known(entity.TargetId())?.IsPlayerSelfOwned == true;
 
         public string GetOwnerName() => entity.OwnerType switch
@@ -57,13 +57,20 @@ public static class EntityMembers
     extension(NpcGatherInfo tile)
     {
         /// <summary>A troop that is out of sight counts as none.</summary>
-        public OccupyState OccupyState => (tile.troopID == 0 ? null : Known(tile.troopID)) switch
+        public OccupyState OccupyState
         {
-            null => OccupyState.None,
-            { IsPlayerSelfOwned: true } => OccupyState.Self,
-            { IsAlly: true } => OccupyState.Ally,
-            _ => OccupyState.Enemy,
-        };
+            get
+            {
+                var troop = tile.troopID == 0 ? null : Known(tile.troopID);
+                return troop switch
+                {
+                    null => OccupyState.None,
+                    { IsPlayerSelfOwned: true } => OccupyState.Self,
+                    { IsAlly: true } => OccupyState.Ally,
+                    _ => OccupyState.Enemy,
+                };
+            }
+        }
     }
 
     extension(NpcTroopInfo troop)
@@ -119,16 +126,19 @@ public static class EntityMembers
         }
 
         /// <summary>The hero who leads a troop on the map; null when there is none.</summary>
-        public static G4SoldierInfo? GenerateDisplayHeroInfo(int heroId, int index) => CH<CR8Hero>.I(heroId) is { } hero
-            ? new G4SoldierInfo
+        public static G4SoldierInfo? GenerateDisplayHeroInfo(int heroId, int index)
+        {
+            if (CH<CR8Hero>.I(heroId) is not { } hero) return null;
+
+            return new G4SoldierInfo
             {
                 index = index,
                 path = PicturesOf(hero.TroopKey) ?? hero.BattleIcon.Split('/')[^1],
                 scale = ScaleOf(hero.TroopScale),
                 normal_atk_skill_act = ["hero_blow"],
                 troop_under_atk_act = ["hit"],
-            }
-            : null;
+            };
+        }
 
         /// <summary>The dragon that flies along; null below level 1, and for a row without a model.</summary>
         public static G4SoldierInfo? GenerateDisplayDragonInfo(int level)
@@ -136,17 +146,17 @@ public static class EntityMembers
             if (level <= 0) return null;
 
             var row = DragonDataInfo.GrownRow(level);
-            return int.TryParse(row.TroopModelID, out int model) && PicturesOf(model) is { } pictures
-                ? new G4SoldierInfo
-                {
-                    path = pictures,
-                    atkDelay = row.AtkDelay,
-                    normal_atk_skill_act = row.GetAttackActNames(),
-                    dead_skill_act = row.GetDeadActNames(),
-                    troop_atk_skill_act = row.GetTroopAttackActNames(),
-                    troop_under_atk_act = row.GetTroopUnderAttackActNames(),
-                }
-                : null;
+            if (!int.TryParse(row.TroopModelID, out int model) || PicturesOf(model) is not { } pictures) return null;
+
+            return new G4SoldierInfo
+            {
+                path = pictures,
+                atkDelay = row.AtkDelay,
+                normal_atk_skill_act = row.GetAttackActNames(),
+                dead_skill_act = row.GetDeadActNames(),
+                troop_atk_skill_act = row.GetTroopAttackActNames(),
+                troop_under_atk_act = row.GetTroopUnderAttackActNames(),
+            };
         }
 
         /// <summary>Somebody large who fights alone.</summary>
@@ -160,7 +170,8 @@ public static class EntityMembers
     /// <param name="phase">How far the kind is evolved; null for others' soldiers, whose level tells the look.</param>
     static string UsualPictures(int kind, int level, int? phase)
     {
-        const int levelsPerLook = 5, looks = 3;
+        const int levelsPerLook = 5;
+        const int looks = 3;
         int look = phase ?? (level + levelsPerLook - 1) / levelsPerLook;
         return $"{soldierPictures.GetValueOrDefault(kind, "archer")}{Math.Clamp(look, 1, looks)}";
     }

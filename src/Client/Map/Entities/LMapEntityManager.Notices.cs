@@ -7,7 +7,7 @@ public sealed partial class LMapEntityManager
 {
     const string TeleportEffect = "Assets/q5/Res/Effect/template/Teleport_02.template";
 
-    /// <summary>Things that the client knows by itself: those that came into a view, and the ids of those that left it.</summary>
+    /// <summary>Called when things that the client knows by itself have come into the view or left it.</summary>
     public void OnWildMapViewClient(IReadOnlyList<EntityInfo> inViewEntitie, IReadOnlyList<long> outViewEntitie)
     {
         List<long> leaving = [.. outViewEntitie.Where(Contains)];
@@ -18,7 +18,7 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
-    /// <summary>The alliance's cities, wherever they are.</summary>
+    /// <summary>Takes in the alliance's cities, wherever they are.</summary>
     public void OnWildMapUnionView(IReadOnlyDictionary<long, EntityInfo> allyEntitie)
     {
         foreach (var (id, entity) in allyEntitie) entitiesInView[id] = entity;
@@ -26,7 +26,7 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
-    /// <summary>The server no longer reports on these. Only the player's own and those in view stay known.</summary>
+    /// <summary>Called when the server no longer reports on things. Only the player's own and those in view stay known.</summary>
     public void LoseSightOf(IEnumerable<long> ids) =>
         Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
 
@@ -254,7 +254,10 @@ public sealed partial class LMapEntityManager
     /// <summary>A city appears a second after its flash. The camera goes to the player's own.</summary>
     void OnCitiesArrive(TeleportCityInNtf notice)
     {
-        const float secondsToAppear = 1, effectSeconds = 5, flightSeconds = .4f;
+        const float secondsToAppear = 1;
+        const float effectSeconds = 5;
+        const float flightSeconds = .4f;
+
         List<int> effects = [];
         foreach (var city in notice.cities)
         {

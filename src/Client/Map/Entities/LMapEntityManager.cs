@@ -107,10 +107,8 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         List<EntityPositionRadius> found = [];
         foreach (var entity in entitiesInView.Values)
         {
-            if (!mapUnitTypes.Contains(entity.type) && !(isRallyNpc && entity.NpcTroop?.IsRallyNpc == true))
-                continue;
-
-            found.Add(new(entity.ID, entity.CurrentPosition, GetOccupyRadius(entity), GetBlockRadius(entity)));
+            bool isWanted = mapUnitTypes.Contains(entity.type) || isRallyNpc && entity.NpcTroop?.IsRallyNpc == true;
+            if (isWanted) found.Add(new(entity.ID, entity.CurrentPosition, GetOccupyRadius(entity), GetBlockRadius(entity)));
         }
 
         return found;

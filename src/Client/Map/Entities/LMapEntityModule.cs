@@ -27,7 +27,7 @@ public abstract class LMapEntityModule(MapUnitType type)
         return released;
     }
 
-    /// <summary>The server has removed them.</summary>
+    /// <summary>Called when the server has removed things.</summary>
     public virtual void DeleteEntity(List<long> ids) => ids.ForEach(Forget);
 
     /// <summary>The radius in which nothing else may stand, in whole units.</summary>

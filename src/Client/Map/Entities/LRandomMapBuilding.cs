@@ -12,8 +12,8 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     /// <summary>A switch for those who work on the map: the buildings that alliances fight over are left out.</summary>
     public bool closeServerWarBuilding;
 
-    readonly Dictionary<long, EntityInfo> allTileEntities = [];
-    readonly List<CRandomMapUnit> allWarBuildingPos = [];
+    readonly Dictionary<long, EntityInfo> altars = [];
+    readonly List<CRandomMapUnit> warBuildings = [];
 
     /// <summary>The altars of the last view.</summary>
     List<long> lastInViewList = [];
@@ -24,26 +24,26 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
         get
         {
             var city = LPlayer.I.GetMainCityPosition();
-            return allWarBuildingPos.MinBy(unit => Vector3.DistanceSquared(unit.Pos, city));
+            return warBuildings.MinBy(unit => Vector3.DistanceSquared(unit.Pos, city));
         }
     }
 
     public void InitInfo(IReadOnlyList<CRandomMapUnit> units)
     {
-        allTileEntities.Clear();
+        altars.Clear();
         foreach (var unit in units.Where(unit => unit.Type == Altar))
-            allTileEntities[unit.Id] = AltarAt(unit);
+            altars[unit.Id] = AltarAt(unit);
 
-        allWarBuildingPos.Clear();
-        allWarBuildingPos.AddRange(units.Where(unit => unit.Type == WarBuilding));
+        warBuildings.Clear();
+        warBuildings.AddRange(units.Where(unit => unit.Type == WarBuilding));
     }
 
-    public EntityInfo? GetEntityInfo(long entityId) => allTileEntities.GetValueOrDefault(entityId);
+    public EntityInfo? GetEntityInfo(long entityId) => altars.GetValueOrDefault(entityId);
 
     /// <summary>Called when the view has moved: altars come into it and leave it.</summary>
     public void OnWildMapViewClientEnd(Rect rect)
     {
-        if (allTileEntities.Count == 0) return;
+        if (altars.Count == 0) return;
 
         var units = enable ? LRandomMap.I.GetIntersectionObjListInRect(rect) : [];
         List<EntityInfo> inView = [.. units.Select(unit => GetEntityInfo(unit.Id)).OfType<EntityInfo>()];
@@ -53,7 +53,8 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
         LMapEntityManager.I.OnWildMapViewClient(inView, left);
     }
 
-    /// <summary>The server has said who holds an altar. Gives what the client knows of it, or null for an unknown one.</summary>
+    /// <summary>Called when the server has said who holds an altar.</summary>
+    /// <returns>What the client knows of it; null for an unknown one.</returns>
     public EntityInfo? UpdateEntityInfoByServer(EntityInfo told)
     {
         if (GetEntityInfo(told.Altar!.cfgID) is not { ClientAltar: { } known } altar) return null;

@@ -27,7 +27,8 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
 
             int right = place.X >= bounds.Center.X ? 1 : 0;
             int upper = place.Y >= bounds.Center.Y ? 1 : 0;
-            (children[right + 2 * upper] ??= new(Quarter(right, upper), levelsBelow - 1)).Add(unit, place);
+            var child = children[right + 2 * upper] ??= new(Quarter(right, upper), levelsBelow - 1);
+            child.Add(unit, place);
         }
 
         public void Collect(Rect rect, List<CRandomMapUnit> found)

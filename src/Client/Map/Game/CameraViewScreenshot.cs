@@ -12,7 +12,8 @@ public static class CameraViewScreenshot
     /// <returns>The path of the file, or null when nothing was drawn.</returns>
     public static string? Save(Camera camera, string name, int scale, bool crop)
     {
-        string file = Path.Combine(Folders.Data, "_Screenshots", $"{string.Concat(name.Split(Path.GetInvalidFileNameChars()))}.png");
+        string plainName = string.Concat(name.Split(Path.GetInvalidFileNameChars()));
+        string file = Path.Combine(Folders.Data, "_Screenshots", $"{plainName}.png");
         return SaveScreenshotToFile(camera, file, scale * (int)Screen.Width, scale * (int)Screen.Height, crop) ? file : null;
     }
 
@@ -79,10 +80,12 @@ public static class CameraViewScreenshot
     {
         var target = camera.Target;
         var clear = camera.Clear;
+
         var picture = new RenderTexture(width, height, depthBits: 32);
         camera.Target = picture;
         camera.Clear = CameraClear.Color;
         camera.Render();
+
         camera.Target = target;
         camera.Clear = clear;
         return picture;

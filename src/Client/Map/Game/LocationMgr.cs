@@ -32,7 +32,7 @@ public static class LocationMgr
     public static LocationController? LookAt(Transform? transform, Vector3 point, float time) =>
         transform.Alive is { } target ? LookRotation(target, point - target.Position, time) : null;
 
-    /// <summary>What begins during a step takes its first step in the next.</summary>
+    /// <summary>Moves all objects on. What begins during a step takes its first step in the next.</summary>
     public static void Update(float deltaTime)
     {
         foreach (var controller in controllers.ToArray())

@@ -93,14 +93,14 @@ partial class MapMgr
         return hit.Alive?.Transform;
     }
 
-    /// <summary>Something stands there now: what grows in that circle makes room.</summary>
+    /// <summary>Called when something stands in that circle, so that what grows there makes room.</summary>
     public static void OnShowNPC(long npcId, Vector3 center, float radius)
     {
         foreach (var layer in layerMap.Values) layer.OnShowNPC(npcId, center, radius);
         Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
     }
 
-    /// <summary>It is gone, and what grew there comes back.</summary>
+    /// <summary>Called when it has gone, so that what grew there comes back.</summary>
     public static void OnHideNPC(long npcId)
     {
         foreach (var layer in layerMap.Values) layer.OnHideNPC(npcId);

@@ -20,7 +20,7 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     bool isAnimOpen;
 
-    /// <summary>The drawer is pulled out over the middle of a narrow window.</summary>
+    /// <summary>Whether the drawer is pulled out over the middle of a narrow window.</summary>
     public bool IsInTheWay => isAnimOpen && entityFilterObj.Active && !Screen.IsWide;
 
     public void OnLodChange(int lod, float cameraHeight) => ShowAt(lod);

@@ -37,22 +37,48 @@ public sealed partial class HudLineUp
 
     bool IsGather => marchArgs?.act == MarchActGather;
 
-    /// <summary>Rallies have a price of their own.</summary>
+    /// <summary>Whether it is paid for with horns, as rallies are.</summary>
     bool TakesHorns => marchArgs?.act is MarchActRally or MarchActJoinRally;
+
+    int Cost => MarchUtils.GetActionValue(marchArgs!.targetId, marchArgs.act);
+
+    long Available
+    {
+        get
+        {
+            int currency = TakesHorns ? ConfigID.Player_Clarion : ConfigID.Player_Action;
+            PlayerAssetsMgr.I.GetShowItem(currency, out long held, out _);
+            return held;
+        }
+    }
+
+    /// <summary>Null unless the march leads to a rally.</summary>
+    Rally? JoinedRally => marchArgs is { act: MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
 
     void LoadDetails()
     {
         rootObj.Child(Box + "CereateLineUp").OnClick(ChangeSoldiers);
         btnGreen.OnClick(ChangeSoldiers);
         rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(
-            () => UIHeroPowerInfo.Explain(lineUpItemsLst.IndexOf(selectedLineUpItem!) + 1, selectedLineUpItem!.Data!),
-            unless: () => selectedLineUpItem?.Data is { heroes: not [] } ? null : "Troops_Setting_Tips9");
+            ExplainPower, unless: () => selectedLineUpItem?.Data is { heroes: not [] } ? null : "Troops_Setting_Tips9");
         foreach (var (place, node) in heroList.Children.Index())
             node.OnClick(() => OnClickTeamHero(place));
-        troopBuffTipsBtn.OnClick(() => troopBuffTips.Active = showBuffTips = !showBuffTips);
+        troopBuffTipsBtn.OnClick(ToggleBuffTips);
         rootObj.Child(Wait + "TipBtn").OnClick(() => timesTip.Active = !timesTip.Active);
         timesTip.OnClick(() => timesTip.Active = false);
         LoadTimes();
+    }
+
+    void ExplainPower()
+    {
+        var chosen = selectedLineUpItem!;
+        UIHeroPowerInfo.Explain(lineUpItemsLst.IndexOf(chosen) + 1, chosen.Data!);
+    }
+
+    void ToggleBuffTips()
+    {
+        showBuffTips = !showBuffTips;
+        troopBuffTips.Active = showBuffTips;
     }
 
     void LoadTimes()
@@ -81,7 +107,10 @@ public sealed partial class HudLineUp
     void OpenDetails()
     {
         times.Active = IsRally && marchArgs!.rallyTime == 0;
-        timesTip.Active = troopBuffTips.Active = troopBuffTipsBtn.Active = false;
+        timesTip.Active = false;
+        troopBuffTips.Active = false;
+        troopBuffTipsBtn.Active = false;
+
         timeToggles[0].On = true;
         rallyTime = MetaConfig.RallyCountDown[0] * 60_000;
     }
@@ -129,20 +158,6 @@ public sealed partial class HudLineUp
         if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
         if (isNext) node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
     }
-
-    int Cost => MarchUtils.GetActionValue(marchArgs!.targetId, marchArgs.act);
-
-    long Available
-    {
-        get
-        {
-            PlayerAssetsMgr.I.GetShowItem(TakesHorns ? ConfigID.Player_Clarion : ConfigID.Player_Action, out long held, out _);
-            return held;
-        }
-    }
-
-    /// <summary>Null unless the march leads to a rally.</summary>
-    Rally? JoinedRally => marchArgs is { act: MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
 
     /// <summary>A rally leaves without those who come too late.</summary>
     void WarnOfLateArrival()
@@ -201,11 +216,11 @@ public sealed partial class HudLineUp
         if (IsGather) MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = chosen.LineUpId });
     }
 
-    void ShowGatherTime(long load)
+    void ShowGatherTime(long maxLoad)
     {
         long id = marchArgs!.targetId;
-        long room = load - (selectedLineUpItem!.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0);
-        double time = GatherTime(id, room);
+        long loaded = selectedLineUpItem!.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0;
+        double time = GatherTime(id, room: maxLoad - loaded);
         collectionTime.Active = time > 0;
         collectionTimeText.Value = UIHelper.GetFormatTime((long)time);
     }
@@ -244,15 +259,17 @@ public sealed partial class HudLineUp
     {
         int[] kinds = [.. Enumerable.Range(1, 4).Where(kind => SoldiersOf(lineup, kind) > 0)];
         int own = kinds is [var only] ? only : 0;
-        int other = IsAttack && LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId)?.NpcTroop is { } monsters
-            ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0
-            : 0;
+        int other = IsAttack ? KindOfMonsters(marchArgs!.targetId) : 0;
 
         restrain.Active = BattleReport.Restrains(own, other);
         beRestrain.Active = !restrain.Active && BattleReport.Restrains(other, own);
         if (restrain.Active) SetRestrainImg(restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
         if (beRestrain.Active) SetRestrainImg(beRestrain, "sp_yuan_gray", own, "sp_yuan_red", other);
     }
+
+    /// <summary>0 for anything else than monsters.</summary>
+    static int KindOfMonsters(long id) =>
+        LMapEntityManager.I.GetEntityInfo(id)?.NpcTroop is { } monsters ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0 : 0;
 
     static void SetRestrainImg(SceneObject mark, string ownNode, int own, string otherNode, int other)
     {

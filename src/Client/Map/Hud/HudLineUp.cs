@@ -56,13 +56,24 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     MarchArgs? marchArgs;
     UILineUpItem? selectedLineUpItem;
 
-    /// <summary>The player wants to choose it as soon as it has people.</summary>
+    /// <summary>The line-up that the player wants to choose as soon as it has people.</summary>
     UILineUpItem? awaited;
 
     /// <summary>Seconds since the way to the target was last shown.</summary>
     float sinceWay;
 
     static LineUpGameData LineUps => LineUpGameData.I;
+
+    /// <summary>Where the chosen line-up is now.</summary>
+    EntityInfo? Start => selectedLineUpItem?.Troop ?? LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
+
+    /// <summary>A line-up is met where it is going. Something far away may be known by its place alone.</summary>
+    Vector3 TargetPlace => LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) switch
+    {
+        { PlayerTroop: not null } troop => troop.Position,
+        { } target => target.CurrentPosition,
+        null => marchArgs.targetPosition,
+    };
 
     bool IsAttack => marchArgs?.act == MarchActAttack;
     bool IsRally => marchArgs?.act == MarchActRally;
@@ -93,7 +104,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         OpenDetails();
         ShowSurroundings(false);
 
-        selectedLineUpItem = awaited = null;
+        selectedLineUpItem = null;
+        awaited = null;
         RefreshSlots();
         ChooseStrongest();
         operationBox.Active = selectedLineUpItem != null;
@@ -234,6 +246,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             group.Alpha = isShown ? 1 : 0;
             group.Touchable = isShown;
         }
+
         Hud.CheckShowUnionMoveCityTips();
         Hud.AllianceHelp.MakeRoom(!isShown);
         Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);
@@ -320,7 +333,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         powerSliderText.Value = shown < 1 ? $"{shown:P1}" : "100%";
 
         cureBtn.Active = health < 1;
-        btnGreen.Active = unmannedNote.Active = !isReady;
+        btnGreen.Active = !isReady;
+        unmannedNote.Active = !isReady;
         btnRed.Active = isReady && health < WeakShare;
         btnYellow.Active = isReady && !btnRed.Active;
         timeCostText.SceneObject.Parent!.Active = isReady;
@@ -347,9 +361,6 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         chanceText.Color = color;
     }
 
-    /// <summary>Where the chosen line-up is now.</summary>
-    EntityInfo? Start => selectedLineUpItem?.Troop ?? LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
-
     float Distance()
     {
         var start = Start;
@@ -360,15 +371,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         return Math.Max(0, MarchUtils.GetWayLength(from, TargetPlace) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
     }
 
-    /// <summary>A line-up is met where it is going. Something far away may be known by its place alone.</summary>
-    Vector3 TargetPlace => LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) switch
-    {
-        { PlayerTroop: not null } troop => troop.Position,
-        { } target => target.CurrentPosition,
-        null => marchArgs.targetPosition,
-    };
-
-    /// <summary>The line to the target before anybody walks it, and how long it will take.</summary>
+    /// <summary>Draws the line to the target before anybody walks it, and tells how long it will take.</summary>
     void ShowWay()
     {
         sinceWay = 0;
@@ -436,6 +439,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
                 isCampAfterHunt = args.isCampAfterHunt,
             });
         }
+
         EndDispatchTroop();
     }
 }

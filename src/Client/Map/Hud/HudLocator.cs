@@ -16,10 +16,10 @@ public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeH
 
     UILocator? cityLocator;
 
-    /// <summary>On the screen: objects are kept far beyond it.</summary>
+    /// <summary>Whether the city is on the screen. Objects are kept far beyond it.</summary>
     static bool IsPlayerCityInView => CameraTools.IsInCameraView(LPlayer.I.GetMainCityPosition(), MapMgr.MapCamera!);
 
-    /// <summary>It shows on the map while the city is out of sight, unless the camera is very high or a march is planned there.</summary>
+    /// <summary>Shows it on the map while the city is out of sight, unless the camera is very high or a march is planned.</summary>
     public void ToggleCityLocator(float currentLod)
     {
         bool isLandSeen = !Hud.isCity && MapMgr.IsLoaded() && currentLod < s_LocatorHideLOD;

@@ -7,21 +7,21 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content")] public HudMap Map;
 
-    /// <summary>The city is shown, not the world map.</summary>
+    /// <summary>Whether the city is shown, not the world map.</summary>
     public bool isCity => !WorldSwitchMgr.I.IsMapShown;
 
-    /// <summary>The view has changed between city and map in this session.</summary>
+    /// <summary>Whether the view has changed between city and map in this session.</summary>
     public bool isChangeMap { get; internal set; }
 
     public bool isFirstClickMap { get; internal set; } = true;
 
-    /// <summary>The map's camera has risen to where the map turns into a drawing.</summary>
+    /// <summary>Whether the map's camera has risen to where the map turns into a drawing.</summary>
     public bool paperMap { get; private set; }
 
     /// <summary>Where the map's camera begins at the next change to the map; zero for the player's city.</summary>
     public Vector3 worldMapInitPos { get; set; }
 
-    /// <summary>A stage of the board has ended while the map was shown; the next begins on the way back.</summary>
+    /// <summary>Whether a stage of the board has ended while the map was shown; the next begins on the way back.</summary>
     public bool gameEnd { get; set; }
 
     public void CloseMenu() => isFirstClickMap = true;
@@ -64,13 +64,13 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     bool hasAskedForCity;
     bool wantsToRise;
 
-    /// <summary>The view has changed only just now.</summary>
+    /// <summary>Whether the view has changed only just now.</summary>
     public bool IsChanging { get; private set; }
 
     /// <summary>Nodes that never belong to the battle tab.</summary>
     public IEnumerable<SceneObject> Nodes => [marListObj, Coordinates, mapEnlarge, mapNarrow];
 
-    /// <summary>The map is seen from so high that it is a sheet of paper.</summary>
+    /// <summary>Whether the map is seen from so high that it is a sheet of paper.</summary>
     public bool IsParchment { get; private set; }
 
     static bool IsCameraResting =>
@@ -126,7 +126,8 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     public void SetDrawMapActive(bool active)
     {
         // The node that holds the button, too, since a visit to the board leaves it hidden.
-        mapNarrow.Active = drawDownMapBtn.Active = active;
+        mapNarrow.Active = active;
+        drawDownMapBtn.Active = active;
         if (active) return;
 
         allianceWarObj.Active = false;
@@ -246,7 +247,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceWarAreaIconActivity)]
     void OnUpdateAllianceShowMapIcon(bool isOn) => allianceShowMapIconBtnImg.Enabled = isOn;
 
-    /// <summary>The player has just got a place on the map. Who has clicked for it goes there.</summary>
+    /// <summary>Called when the player has got a place on the map. Who has clicked for it goes there.</summary>
     [PopupEvent(TEventType.InitializeCity)]
     void OnInitializeCity()
     {
@@ -257,19 +258,21 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     {
         MessageMgr.Send(new EnterWorldReq());
         GameAudio.PlayAudio(AudioID.CameraZoomOut);
-        IsChanging = Hud.isChangeMap = true;
+        Hud.isChangeMap = true;
+        IsChanging = true;
         NTimer.CountDown(changeOffset, () => IsChanging = false);
 
-        WorldSwitchMgr.I.ShowWorldType = Hud.isCity ? WorldTypeEnum.WORLD : WorldTypeEnum.CITY;
-        if (!Hud.isCity) LAllianceAllyCity.I.RefreshAllyCity();
+        bool opensMap = Hud.isCity;
+        WorldSwitchMgr.I.ShowWorldType = opensMap ? WorldTypeEnum.WORLD : WorldTypeEnum.CITY;
+        if (opensMap) LAllianceAllyCity.I.RefreshAllyCity();
         FlushChangeShow();
-        if (Hud.isCity && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
+        if (!opensMap && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
 
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
         EventMgr.FireEvent(TEventType.PlayerProtect);
         Hud.CloseMenu();
         Hud.CheckShowUnionMoveCityTips();
-        if (Hud.isCity) StartWaitingStage();
+        if (!opensMap) StartWaitingStage();
     }
 
     void StartWaitingStage()

@@ -18,11 +18,11 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     const string LowestHeight = "lod_8";
 
-    /// <summary>
-    /// In a tall window it stands below the troops that are out. Over the drawn world it would hide some areas there, and takes the corner
-    /// that the player's head has left.
-    /// </summary>
-    static readonly Vector2 belowTroops = new(308, -484), inCorner = new(158, -158);
+    /// <summary>Its place in a tall window: below the troops that are out.</summary>
+    static readonly Vector2 belowTroops = new(308, -484);
+
+    /// <summary>Its place over the drawn world: where the head of the player was. Further down it would hide some areas.</summary>
+    static readonly Vector2 inCorner = new(158, -158);
 
     [PopupField("")] Animation motion;
     [PopupField("bg")] RectTransform bgTran;

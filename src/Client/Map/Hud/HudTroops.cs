@@ -40,8 +40,13 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
         rootObj.Active = Hud.Content.IsShown && Tab == MainMenuConst.WORLD && playerTroops.Count > 0;
         if (!rootObj.Active) return;
 
-        troopScrollViewPro.SetRows(
-            playerTroops, (cell, troop) => troopItems.GetOrAdd(cell, cell => new(cell)).Show(troop), resetPos: false);
+        troopScrollViewPro.SetRows(playerTroops, ShowTroop, resetPos: false);
+    }
+
+    void ShowTroop(SceneObject cell, long troopId)
+    {
+        var item = troopItems.GetOrAdd(cell, cell => new(cell));
+        item.Show(troopId);
     }
 }
 

@@ -30,7 +30,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         set => selection.Active = value;
     }
 
-    /// <summary>Nobody leads it yet.</summary>
+    /// <summary>Whether nobody leads it yet.</summary>
     public bool IsFree => add.Active;
 
     /// <summary>Lets the plus sign breathe.</summary>
@@ -45,7 +45,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
 
-    /// <summary>It has a leader and soldiers.</summary>
+    /// <summary>Whether it has a leader and soldiers.</summary>
     public bool IsManned => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers;
 
     /// <summary>The line-up on the map; null while it is at home.</summary>
@@ -93,7 +93,8 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         awayMask.Active = !CanMarch;
         stateIcon.SceneObject.Active = LineUpGameData.IsAway(Data!);
         UIHelper.SetImage(stateIcon, StateIcon);
-        noSoldiers.Active = numberMask.Active = !HasSoldiers;
+        noSoldiers.Active = !HasSoldiers;
+        numberMask.Active = !HasSoldiers;
         ShowPower();
     }
 

@@ -47,7 +47,7 @@ public static class LineupMembers
             }
         }
 
-        /// <summary>It stays in an area or the throne, where it needs no ally.</summary>
+        /// <summary>Whether it stays in an area or the throne, where it needs no ally.</summary>
         public bool IsInContestedPlace => lineup.Stay is { typ: MapUnitCentralCity or MapUnitThroneCity };
 
         /// <summary>The building in which it stays.</summary>
@@ -56,17 +56,20 @@ public static class LineupMembers
         /// <summary>Opens the map and flies to the troop. One that stands at home has none, and then nothing happens.</summary>
         public void ShowOnMap()
         {
-            if (lineup.TroopOnMap is not { } troop) return;
+            if (lineup.TroopOnMap is { } troop)
+                MainTabs.GoTo(WORLD, leaving: PopupManager.I.ClearAllDeepUI, then: () => FlyTo(troop));
+        }
+    }
 
-            MainTabs.GoTo(WORLD, leaving: PopupManager.I.ClearAllDeepUI, then: () =>
-            {
-                var place = troop.CurrentPosition;
-                RMap.JumpIntoTargetPosition(place.X, place.Z - SouthOfTroop, () =>
-                {
-                    EventMgr.FireEvent(TEventType.CameraStopFollow);
-                    if (troop.RallyTroop == null) RMapEntityManager.I.GetEntity(troop.ID)?.Select(false);
-                }, forceMoving: true);
-            });
+    static void FlyTo(EntityInfo troop)
+    {
+        var place = troop.CurrentPosition;
+        RMap.JumpIntoTargetPosition(place.X, place.Z - SouthOfTroop, Choose, forceMoving: true);
+
+        void Choose()
+        {
+            EventMgr.FireEvent(TEventType.CameraStopFollow);
+            if (troop.RallyTroop == null) RMapEntityManager.I.GetEntity(troop.ID)?.Select(false);
         }
     }
 }

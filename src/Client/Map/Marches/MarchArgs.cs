@@ -12,7 +12,7 @@ public sealed class MarchArgs
     /// <summary>How long a rally waits for allies, in milliseconds.</summary>
     public int rallyTime;
 
-    /// <summary>The troop stays there after the fight.</summary>
+    /// <summary>Whether the troop stays there after the fight.</summary>
     public bool isCampAfterHunt;
 
     /// <summary>A rally against something on the map.</summary>

@@ -23,6 +23,7 @@ public sealed class SDKSettings : DataAsset
         get => Instance.mApplyMacroAfterChange;
         set => Change(ref Instance.mApplyMacroAfterChange, value);
     }
+
     public static List<SDKMacroSettingNode> MacroNodeList
     {
         get => Instance.mMacroNodeList;

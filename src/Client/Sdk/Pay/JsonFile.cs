@@ -9,7 +9,9 @@ static class JsonFile
     {
         try
         {
-            return File.Exists(path) ? JsonSerializer.Deserialize<T>(File.ReadAllBytes(path)) ?? new() : new();
+            if (!File.Exists(path)) return new();
+
+            return JsonSerializer.Deserialize<T>(File.ReadAllBytes(path)) ?? new();
         }
         catch (Exception damage) when (damage is JsonException or IOException or UnauthorizedAccessException)
         {

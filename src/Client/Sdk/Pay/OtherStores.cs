@@ -17,7 +17,11 @@ public abstract class PlainStoreProxy(string mode, IBillingClient store) : SDKPa
             return new(IAS_ERROR_PAYMENT_IS_PAYING, "The payment is under way.");
 
         foreach (var purchase in answer.Items.Where(purchase => purchase.IsPaid))
-            if (await SDKPayV3.ConfirmOrder(purchase)) await store.Consume(purchase.PurchaseToken);
+        {
+            if (await SDKPayV3.ConfirmOrder(purchase))
+                await store.Consume(purchase.PurchaseToken);
+        }
+
         return new(CodeOf(answer.Code), answer.DebugMessage, answer.Items);
     }
 
@@ -70,8 +74,10 @@ public sealed class PaypalPay(IBillingClient store, PayConfig config) : PlainSto
     public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)
     {
         var answer = await SDKPayV3.GetBuyList(Mode);
-        return new(answer.Success ? IAS_SUCCESS : IAS_ERROR_UNKNOWN_ERROR, answer.Message,
-            [.. answer.Records("buy_list").Select(entry => new SkuDetails(entry.Text("cp_product"), entry.Text("price"), Currency))]);
+        var code = answer.Success ? IAS_SUCCESS : IAS_ERROR_UNKNOWN_ERROR;
+        return new(code, answer.Message, [.. answer.Records("buy_list").Select(DetailsOf)]);
+
+        static SkuDetails DetailsOf(JsonMembers entry) => new(entry.Text("cp_product"), entry.Text("price"), Currency);
     }
 
     public override async Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId) =>

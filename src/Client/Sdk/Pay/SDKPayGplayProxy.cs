@@ -158,6 +158,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
             if (isWritten || await SDKPayV3.ConfirmOrder(purchase))
                 await store.Consume(purchase.PurchaseToken);
         }
+
         if (purchases.Count > 0) await ConfirmCompleted();
     }
 

@@ -31,14 +31,15 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
         var running = check ??= service.Check();
         string? problem = await running;
         check = null;
-        cb?.Invoke(problem == null ? SDKPush.ResultCode.OK : SDKPush.ResultCode.Error, problem ?? "", null);
+        var result = problem == null ? SDKPush.ResultCode.OK : SDKPush.ResultCode.Error;
+        cb?.Invoke(result, problem ?? "", null);
         if (problem != null) return;
 
         if (!isListening)
         {
             isListening = true;
             service.TokenChanged += Tell;
-            service.MessageArrived += message => ReceiveMessage(message?.ToDictionary(value => value.Key, value => Decode(value.Value)));
+            service.MessageArrived += HandOn;
         }
 
         if (await service.GetToken() is { } token) Tell(token);
@@ -51,6 +52,9 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
         notifiedToken = token;
         ReceiveToken(token);
     }
+
+    void HandOn(Dictionary<string, string>? message) =>
+        ReceiveMessage(message?.ToDictionary(value => value.Key, value => Decode(value.Value)));
 
     /// <summary>Values come in Base64. What isn't stays as it is.</summary>
     static string Decode(string value)

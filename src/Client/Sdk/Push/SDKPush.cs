@@ -93,11 +93,13 @@ public static class SDKPush
             DeviceType = Or(args.DeviceType, mode == Mode.APNS ? "apns" : "fcm"),
             Language = Or(args.Language, Foundation.LocaleLanguageCode()),
         };
-        proxy.AddTokenReceived(autoTokenPackets[mode] = (_, received) => Upload(filled with { DeviceToken = $"{received.Token}" }));
+        OnTokenReceived upload = (_, received) => Upload(filled with { DeviceToken = $"{received.Token}" });
+        autoTokenPackets[mode] = upload;
+        proxy.AddTokenReceived(upload);
         return true;
     }
 
-    /// <summary>The same for several modes; the answer is that of the last.</summary>
+    /// <summary>Does so for several modes. The answer is that of the last.</summary>
     public static bool AutoUploadToken(IEnumerable<Mode> modes, DeviceRegisterSNSArgs? args)
     {
         bool answer = false;
@@ -143,7 +145,7 @@ public static class SDKPush
         });
     }
 
-    /// <summary>The service has got this token for this character, and not long ago.</summary>
+    /// <summary>Whether the service has got this token for this character, and not long ago.</summary>
     static bool IsKnown(DeviceRegisterSNSArgs args, long now)
     {
         long duration = Manager.GateWayResultInfo.device_token_duration;

@@ -5,7 +5,7 @@ namespace Plorn;
 /// <summary>How a request ended. The content is there whenever an answer came, also one with an error status.</summary>
 public readonly record struct HttpAnswer(bool Success, string Message, byte[]? Bytes = null)
 {
-    /// <summary>The service no longer takes the token.</summary>
+    /// <summary>Whether the service no longer takes the token.</summary>
     public bool IsTokenRefused { get; init; }
 
     public string? Content => Bytes == null ? null : Encoding.UTF8.GetString(Bytes);

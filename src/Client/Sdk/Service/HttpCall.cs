@@ -78,14 +78,18 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     /// <summary>
     /// What the call says of the player is for the host that was asked. Another one is asked like any address of the web.
     /// </summary>
-    HttpCall RedirectedTo(Uri target) => target.Authority == new Uri(Url).Authority
-        ? this with { Url = target.AbsoluteUri }
-        : new HttpCall(target.AbsoluteUri, Names.ServerName.Undefined, HTTPMethods.Get)
+    HttpCall RedirectedTo(Uri target)
+    {
+        bool isSameHost = target.Authority == new Uri(Url).Authority;
+        if (isSameHost) return this with { Url = target.AbsoluteUri };
+
+        return new(target.AbsoluteUri, Names.ServerName.Undefined, HTTPMethods.Get)
         {
             Downloaded = Downloaded,
             Streamed = Streamed,
             MostBytes = MostBytes,
         };
+    }
 
     HttpRequestMessage MakeRequest()
     {

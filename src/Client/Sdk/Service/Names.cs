@@ -22,7 +22,7 @@ public sealed class Names
     /// <summary>In milliseconds; each further pause is twice as long.</summary>
     const int FirstPause = 500;
 
-    /// <summary>What isn't longer is little more than "https://".</summary>
+    /// <summary>An address that isn't longer is little more than "https://".</summary>
     const int EmptyUrlLength = 9;
 
     Dictionary<string, ServersNameModel[]> servicesDict = [];
@@ -53,8 +53,8 @@ public sealed class Names
             LogUtil.Log($"Names init finished, success:{answer.Success}, message:{answer.Message}");
 
             bool done = answer.Success && Read(answer.Members);
-            callBack?.Invoke(
-                done, answer.Success ? JsonMembers.Write(("message", answer.Message), ("data", answer.Content)) : answer.Message);
+            string report = answer.Success ? JsonMembers.Write(("message", answer.Message), ("data", answer.Content)) : answer.Message;
+            callBack?.Invoke(done, report);
             if (done) return;
 
             await Wait.RealSeconds(pause / 1000f);
@@ -81,6 +81,7 @@ public sealed class Names
             hosts[failed].isCurrentUsing = false;
             next.isCurrentUsing = true;
         }
+
         return next.GetURL() + oldUrl[hosts[failed].GetURL().Length..];
     }
 
@@ -89,15 +90,15 @@ public sealed class Names
         var host = HostsOf(ServerName.ChatServer) is []
             ? new ServersNameModel(Setting("chat_fallback"), "7666", "", "", "tcp")
             : CurrentHost(ServerName.ChatServer);
-        return host == null
-            ? []
-            : new()
-            {
-                ["host"] = host.host,
-                ["https_port"] = host.https_port,
-                ["path"] = host.path,
-                ["schema"] = host.schema,
-            };
+        if (host == null) return [];
+
+        return new()
+        {
+            ["host"] = host.host,
+            ["https_port"] = host.https_port,
+            ["path"] = host.path,
+            ["schema"] = host.schema,
+        };
     }
 
     /// <summary>The address of the name service.</summary>

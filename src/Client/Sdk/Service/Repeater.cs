@@ -5,12 +5,13 @@ sealed class Repeater(int milliseconds, Action tick)
 {
     object? run;
 
-    /// <summary>One that runs already keeps its pace.</summary>
+    /// <summary>If it runs already, it keeps its pace.</summary>
     public async void Start()
     {
         if (run != null) return;
 
-        object mine = run = new();
+        object mine = new();
+        run = mine;
         var interval = Wait.RealSeconds(milliseconds / 1000f);
         while (true)
         {

@@ -11,7 +11,7 @@ public static class SDKMail
     /// <summary>The "box_info" of its answer counts the letters of every box.</summary>
     public static Task<HttpAnswer> RefreshMailNumber() => Ask(Method.Get, "/login");
 
-    /// <summary>The same, for asking again and again.</summary>
+    /// <summary>Like <see cref="RefreshMailNumber"/>, for asking again and again.</summary>
     public static Task<HttpAnswer> HeartBeat() => Ask(Method.Get, "/mail/polling");
 
     /// <summary>A page of letters, the "info" of its answer, next to the one named. From 0 it gives the newest.</summary>

@@ -14,7 +14,7 @@ public sealed partial class V3SDKManager
     public delegate void NotificationDelegate(V3NotificationType type, object? obj);
 
     readonly Dictionary<object, OrderedDictionary<object, Action<object?[]>>> eventTable = [];
-    NotificationDelegate? notificationHandel;
+    NotificationDelegate? notificationHandler;
 
     public void RegisterEvent(V3EventType type, Action<object?[]> callback, object listener) => ListenersOf(type)[listener] = callback;
     public void RegisterEvent(string eventName, Action<object?[]> callback, object listener) => ListenersOf(eventName)[listener] = callback;
@@ -37,13 +37,13 @@ public sealed partial class V3SDKManager
 
     public void RegistNotificationListener(NotificationDelegate listener)
     {
-        if (notificationHandel?.GetInvocationList().Contains(listener) != true)
-            notificationHandel += listener;
+        if (notificationHandler?.GetInvocationList().Contains(listener) != true)
+            notificationHandler += listener;
     }
 
-    public void RemoveNotification(NotificationDelegate listener) => notificationHandel -= listener;
-    public void RemoveAllNotification() => notificationHandel = null;
-    public void PushNotification(V3NotificationType type, object? obj) => notificationHandel?.Invoke(type, obj);
+    public void RemoveNotification(NotificationDelegate listener) => notificationHandler -= listener;
+    public void RemoveAllNotification() => notificationHandler = null;
+    public void PushNotification(V3NotificationType type, object? obj) => notificationHandler?.Invoke(type, obj);
 
     OrderedDictionary<object, Action<object?[]>> ListenersOf(object key) => eventTable.GetOrAdd(key);
 

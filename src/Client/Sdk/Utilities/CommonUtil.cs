@@ -10,8 +10,8 @@ public sealed class CommonUtil
     /// <summary>In milliseconds.</summary>
     const int logHeartInterval = 30_000;
 
-    // In the order in which a part of a name is looked for.
-    static readonly AuthPlatform[] named =
+    /// <summary>Where a part of a name fits several channels, the first of these is meant.</summary>
+    static readonly AuthPlatform[] searchOrder =
     [
         AuthPlatform.GooglePlusV3, AuthPlatform.Facebook, AuthPlatform.Anonymous, AuthPlatform.Apple,
         AuthPlatform.HuaweiHms, AuthPlatform.OpenWeixin, AuthPlatform.Email,
@@ -30,7 +30,9 @@ public sealed class CommonUtil
         V3SDKManager.Instance.RegisterEvent(V3EventType.OnApplicationQuit, _ => logHeartTimer.Stop(), this);
     }
 
-    /// <summary>Whether one was let through within so many milliseconds. A refused call doesn't put the next one off.</summary>
+    /// <summary>
+    /// Whether a call of that name was let through within so many milliseconds. A refused call doesn't put the next one off.
+    /// </summary>
     public bool IsApiInvokedTooQuick(string apiName, int apiInvokeInterval)
     {
         // Below 0 the clock was set back, which must not lock anything.
@@ -59,7 +61,7 @@ public sealed class CommonUtil
     /// <summary>Finds a channel by any part of its name, such as "google".</summary>
     public static AuthPlatform GetPlatformFromType(string? text) => string.IsNullOrEmpty(text)
         ? AuthPlatform.Unknown
-        : named.FirstOrDefault(platform => $"{platform}".Contains(text, StringComparison.OrdinalIgnoreCase), AuthPlatform.Unknown);
+        : searchOrder.FirstOrDefault(platform => $"{platform}".Contains(text, StringComparison.OrdinalIgnoreCase), AuthPlatform.Unknown);
 
     void OnApplicationPause(object?[] args)
     {

@@ -86,7 +86,9 @@ public sealed class ShareAllianceRecruitData : ShareDataBase
 {
     public long unionId;
     public uint flag;
-    public string nickName = "", Name = "", msg = "";
+    public string nickName = "";
+    public string Name = "";
+    public string msg = "";
     public long power;
     public int num, maxNum;
 }

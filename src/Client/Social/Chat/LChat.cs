@@ -28,12 +28,12 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
         LChatRoomMgr.I.Init();
     }
 
-    /// <summary>Once the service platform has authorized the character, and again at each reconnect to the game server.</summary>
+    /// <summary>Called when the service platform has authorized the character, and again at each reconnect to the game server.</summary>
     public void Login() => client.Login(LoginTime);
 
     internal void Login(Net.Xmpp.XmppAccount account) => client.Login(account, LoginTime);
 
-    /// <summary>A room's address; anything else is a player's.</summary>
+    /// <summary>Whether it is a room's address. Anything else is a player's.</summary>
     public static bool HasMucRoomFormat(string? channelID) => ChatAddress.IsRoom(channelID);
 
     public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => client.GetSessionList();
@@ -85,15 +85,17 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
         EventMgr.FireEvent(TEventType.PlayerHeadInfoAck, answer.heads);
     }
 
-    void IChatClientHandler.OnLogin(bool success, string message)
+    void IChatClientHandler.OnLogin(bool success, string message) => OnLoginAnswered(success, message);
+
+    void IChatClientHandler.OnReLogin(bool success, string message) => OnLoginAnswered(success, message);
+
+    static void OnLoginAnswered(bool success, string message)
     {
         if (success)
             OnSignedIn();
         else
             D.Warning("chatOnLoginError: --" + message);
     }
-
-    void IChatClientHandler.OnReLogin(bool success, string message) => ((IChatClientHandler)this).OnLogin(success, message);
 
     /// <summary>The rooms come first: nothing can be said in one that isn't entered.</summary>
     static void OnSignedIn()

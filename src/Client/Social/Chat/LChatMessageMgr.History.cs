@@ -70,7 +70,8 @@ public sealed partial class LChatMessageMgr
                 return;
             }
 
-            if (pull.AskedAt == null && (pull.WantsOlder || pull.MissedSince != null) && CanAnswer(id))
+            bool isWaiting = pull.AskedAt == null && (pull.WantsOlder || pull.MissedSince != null);
+            if (isWaiting && CanAnswer(id))
             {
                 Ask(id, channel);
                 return;
@@ -178,10 +179,10 @@ public sealed partial class LChatMessageMgr
         public bool WantsOlder { get; set; }
         public long Before { get; set; }
 
-        /// <summary>While the client was cut off, lines after this time may have been said.</summary>
+        /// <summary>The time after which lines may have been missed, since the client was cut off.</summary>
         public long? MissedSince { get; set; }
 
-        /// <summary>The archive holds nothing older.</summary>
+        /// <summary>Whether the archive holds nothing older.</summary>
         public bool IsComplete { get; set; }
 
         public Action<string, bool>? Waiting { get; set; }

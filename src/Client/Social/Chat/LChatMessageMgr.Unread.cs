@@ -21,7 +21,7 @@ public sealed partial class LChatMessageMgr
 
     public Dictionary<string, ChatUnRead> ChatRoomUnReadMsgDic { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The player looks at the channel.</summary>
+    /// <summary>Called when the player looks at the channel.</summary>
     public void ClearUnRead(string channelID)
     {
         var unread = UnReadOf(channelID);
@@ -49,7 +49,7 @@ public sealed partial class LChatMessageMgr
         }
     }
 
-    /// <summary>What is older was read, or is in the number already.</summary>
+    /// <summary>The time until which all lines were read, or are in the number already.</summary>
     long CountedUntil(string channelID) => Math.Max(UnReadOf(channelID).lastReadMsgTime, UnReadOf(channelID).lastRecieveMsgTime);
 
     /// <summary>The player's own lines only move the channel to the top of the list.</summary>

@@ -72,7 +72,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         return true;
     }
 
-    /// <summary>A picture, a sound or a video. It goes out once it is uploaded.</summary>
+    /// <summary>Sends a picture, a sound or a video, once it is uploaded.</summary>
     public bool SendFileTypeMessage(string to, MsgType messageType, PayloadType payloadType, byte[] data, string describe)
     {
         if (IsTooSoon(to)) return false;
@@ -101,7 +101,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     public void OnReceiveMessage(ChatMessage message, bool pinnedMessage = false) =>
         Hear(message.from, new WrapedMessage(message) { pinnedMessage = pinnedMessage });
 
-    /// <summary>The service has sent a line back; it won't be sent again.</summary>
+    /// <summary>Called when the service has sent a line back. It won't be sent again.</summary>
     public void OnRefused(ChatMessage refused)
     {
         foreach (var (id, channel) in channels)
@@ -137,7 +137,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         if (message.messageType == MsgType.PeerToPeer) Hear(message.to, new WrapedMessage(message));
     }
 
-    /// <summary>The player has just written there; a toast says how long to wait.</summary>
+    /// <summary>Whether the player has just written there. If so, a toast says how long to wait.</summary>
     public bool IsTooSoon(string channelID)
     {
         int left = GetSendMessageLeftCD(channelID);

@@ -98,7 +98,7 @@ public sealed partial class LChatRoomMgr
             ? RightsOf(room.authority.GetValueOrDefault(rank.Id))
             : RoomAuthority.none;
 
-    /// <summary>The player's rank looks after the alliance's rooms.</summary>
+    /// <summary>Whether the player's rank looks after the alliance's rooms.</summary>
     public static bool IsManagerOfRoom()
     {
         if (LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is not { } rank) return false;

@@ -41,11 +41,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         MessageMgr.RegisterMsg<CrossChatRoomNtf>(this, notice => RefreshCrossServerChatRoom(notice.roomName));
         MessageMgr.RegisterMsg<GetCrossChatRoomAck>(this, OnGetCrossChatRoomAck);
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ForgetAllianceRoom, this);
-        EventMgr.RegisterEvent(TEventType.AllianceJoining, () =>
-        {
-            ForgetAllianceRoom();
-            RequestAllUnionChatRoom();
-        }, this);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, OnAllianceJoining, this);
         ForwardAnswers();
     }
 
@@ -65,7 +61,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
 
     public int GetCustomRoomNum() => allRoomsFromGS.Values.Count(room => room.isCustom);
 
-    /// <summary>Signed in: all rooms are entered anew.</summary>
+    /// <summary>Called at each sign-in. Enters all rooms anew.</summary>
     public void OnLogin()
     {
         connected.Clear();
@@ -84,7 +80,10 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         EventMgr.FireEvent(TEventType.ChatRoomConnectSuccess, allRoomsFromGS[roomID].roomName);
     }
 
-    /// <summary>The service had put the player out. Refused means for good, until the game server names the room again.</summary>
+    /// <summary>
+    /// Called when the service, which had put the player out, lets him in again or refuses. Then he stays out until the game server names
+    /// the room again.
+    /// </summary>
     public void OnReEnterMucRoom(string roomID, bool success)
     {
         if (success)
@@ -114,6 +113,12 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         ConnectRooms();
         LChat.I.DeleteSession(notice.roomName);
         EventMgr.FireEvent(TEventType.OnChatRoomDelNtf, notice);
+    }
+
+    void OnAllianceJoining()
+    {
+        ForgetAllianceRoom();
+        RequestAllUnionChatRoom();
     }
 
     void ForgetAllianceRoom()

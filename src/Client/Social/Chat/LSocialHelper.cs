@@ -31,7 +31,7 @@ public static partial class LSocialHelper
     public static PlayerData? GetPlayerDataFromMeta(IReadOnlyDictionary<string, object?>? meta) =>
         meta?.GetValueOrDefault("chatServerPlayer") is string card ? Payload.Read<PlayerData>(card) : null;
 
-    /// <summary>Whoever plays on the same server can be looked up.</summary>
+    /// <summary>Whether somebody plays on the same server, and so can be looked up.</summary>
     public static bool IsOfOwnServer(PlayerData speaker) => speaker.serverID == LoginMgr.I.loginData.serverid;
 
     public static string WriteOwnCard()

@@ -6,10 +6,13 @@ namespace Logic;
 public sealed class RedPointConfigSocial : RedPointConfig
 {
     public static readonly RedPointDesc Root = new("Root");
-    public static readonly RedPointDesc LiveFeedMain = new("LiveFeedMain", Root), LiveFeedHot = new("LiveFeedHot", Root),
-        LiveFeedFollow = new("LiveFeedFollow", Root);
-    public static readonly RedPointDesc Notice = new("Notice", Root), ChatHorde = new("ChatHorde", Root);
-    public static readonly RedPointDesc ChatAlliance = new("ChatAlliance", Root), PrivateChat = new("PrivateChat", Root);
+    public static readonly RedPointDesc LiveFeedMain = new("LiveFeedMain", Root);
+    public static readonly RedPointDesc LiveFeedHot = new("LiveFeedHot", Root);
+    public static readonly RedPointDesc LiveFeedFollow = new("LiveFeedFollow", Root);
+    public static readonly RedPointDesc Notice = new("Notice", Root);
+    public static readonly RedPointDesc ChatHorde = new("ChatHorde", Root);
+    public static readonly RedPointDesc ChatAlliance = new("ChatAlliance", Root);
+    public static readonly RedPointDesc PrivateChat = new("PrivateChat", Root);
 
     public IReadOnlyList<RedPointDesc> TreeConfig { get; } =
     [

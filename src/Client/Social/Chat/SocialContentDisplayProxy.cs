@@ -19,7 +19,10 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
 
     bool IsReady => hasSessions && hasRooms;
 
-    /// <summary>Who reads the chat sees names and alliances as they are now. The strip on the main screen may be a minute behind.</summary>
+    /// <summary>
+    /// Whether the player reads the chat, where he sees names and alliances as they are now. The strip on the main screen may be a minute
+    /// behind.
+    /// </summary>
     static bool IsRead => ShownChat.I.Tab != null;
 
     public void Init()
@@ -83,7 +86,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
         return gone is not [];
     }
 
-    /// <summary>A conversation with one player, or a private room that still exists.</summary>
+    /// <summary>Whether it is a conversation with one player, or a private room that still exists.</summary>
     static bool IsContact(string id)
     {
         if (!LChat.I.GetSessionList().ContainsKey(id)) return false;

@@ -25,7 +25,7 @@ public static partial class UIChatHelper
             ? ""
             : Text.Plain(EmojiPacks.Draw(Shorten(WebUtility.HtmlDecode(rawText))));
 
-    /// <summary>Nobody's words push all others off the screen.</summary>
+    /// <summary>Cuts what is too long, so that nobody's words push all others off the screen.</summary>
     static string Shorten(string words)
     {
         int letters = 0, lines = 1;
@@ -33,8 +33,10 @@ public static partial class UIChatHelper
         {
             letters += char.IsSurrogate(words[i]) ? EmojiHalf : 1;
             if (words[i] == '\n') lines++;
-            if (letters > MostLetters || lines > MostLines)
-                return $"{words[..(char.IsLowSurrogate(words[i]) ? i - 1 : i)].TrimEnd()}…";
+            if (letters <= MostLetters && lines <= MostLines) continue;
+
+            int end = char.IsLowSurrogate(words[i]) ? i - 1 : i;
+            return $"{words[..end].TrimEnd()}…";
         }
 
         return words;
@@ -63,7 +65,7 @@ public static partial class UIChatHelper
         _ => "",
     };
 
-    /// <summary>Somebody of another server: with that server, and with the alliance's tag.</summary>
+    /// <summary>Names somebody of another server, with that server and with the alliance's tag.</summary>
     public static string FormatPlayerNameInSocialByUnifyInfo(PlayerData player) =>
         $"<color=#00FF00>[S{player.serverID}]</color> {FormatPlayerNameInSocial(player.playerName, player.uniNickName)}";
 
@@ -119,7 +121,7 @@ public static partial class UIChatHelper
         if (x > 0 && y > 0) JumpToPos(x, y);
     }
 
-    /// <summary>The map takes the place of the chat.</summary>
+    /// <summary>Shows a place on the map, which takes the place of the chat.</summary>
     public static void JumpToPos(float posX, float posZ)
     {
         GameAudio.PlayAudio(AudioID.CameraZoomIn);
@@ -127,8 +129,12 @@ public static partial class UIChatHelper
     }
 
     /// <summary>Whether a call for members would be heard now. Nobody pays for one that can't go out: a toast says why not.</summary>
-    public static bool CanCallForMembers() => LChatRoomMgr.I.SelfWorldChatRoomID is not { } room
-        || (!IsMuted() && ChatMessageCheck(room) && !LChatMessageMgr.I.IsTooSoon(room));
+    public static bool CanCallForMembers()
+    {
+        if (LChatRoomMgr.I.SelfWorldChatRoomID is not { } room) return true;
+
+        return !IsMuted() && ChatMessageCheck(room) && !LChatMessageMgr.I.IsTooSoon(room);
+    }
 
     /// <summary>Calls for members of the player's alliance in the world's talk. It is paid for, so it never waits for a name.</summary>
     public static void ShareRecruitToWorldChannel()
@@ -169,7 +175,7 @@ public static partial class UIChatHelper
         if (isSent) FloatTips.FloatKey(toastKey);
     }
 
-    /// <summary>The player has to be silent after reports; a toast says how long.</summary>
+    /// <summary>Whether the player has to be silent after reports. If so, a toast says for how long.</summary>
     public static bool IsMuted()
     {
         bool isMuted = LSocialReportMgr.I.ImIReported;

@@ -16,7 +16,7 @@ public sealed class WrapedMessage
 
     public ChatMessage rawMessage { get; }
 
-    /// <summary>It was fetched out of its place, so lines may be missing behind it.</summary>
+    /// <summary>Whether it was fetched out of its place, so lines may be missing behind it.</summary>
     public bool pinnedMessage { get; init; }
 
     public IReadOnlyDictionary<string, object?>? metaInTable { get; }
@@ -27,7 +27,7 @@ public sealed class WrapedMessage
     /// <summary>-1 when it isn't said.</summary>
     public long SenderID { get; }
 
-    /// <summary>The alliance's own notice, such as of somebody who has joined.</summary>
+    /// <summary>Whether it is the alliance's own notice, such as of somebody who has joined.</summary>
     public bool IsUnionSystemMsg => metaInTable?.GetValueOrDefault("typ") is { } kind && $"{kind}" == UnionNotice;
 
     public bool isSelfSend => SenderID == LPlayer.I.PlayerID;

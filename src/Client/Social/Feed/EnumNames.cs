@@ -20,7 +20,7 @@ public enum HashAlgorithms
     [Name("md5")] Md5,
 }
 
-/// <summary>Any thread.</summary>
+/// <summary>Tells what values are called on the wire. Any thread may ask.</summary>
 public static class EnumExtensions
 {
     static readonly ConcurrentDictionary<System.Enum, string> enumsNameAttributeCache = [];

@@ -36,10 +36,13 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
 
         next = nextPoint;
         if (taken == PullTimming.Latest) Items.Clear();
-        Items.InsertRange(hasOldestFirst ? 0 : Items.Count, hasOldestFirst ? page.Reverse() : page);
+        if (hasOldestFirst)
+            Items.InsertRange(0, page.Reverse());
+        else
+            Items.AddRange(page);
         return taken;
     }
 
-    /// <summary>What was asked before the connection broke stays without an answer.</summary>
+    /// <summary>Called when the connection has come back. What was asked before stays without an answer.</summary>
     public void ForgetAsked() => asked.Clear();
 }

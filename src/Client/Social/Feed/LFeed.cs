@@ -50,7 +50,7 @@ public sealed class LFeed : SessionIns<LFeed>
 
     public byte[]? GetCDNData(string url) => cdnDataCache.GetValueOrDefault(url);
 
-    /// <summary>The file has arrived at the service.</summary>
+    /// <summary>Called when the file has arrived at the service.</summary>
     public void ReplaceFakeCDNUrlWithReal(string fakeUrl, string realUrl)
     {
         if (realUrl != "" && cdnDataCache.Remove(fakeUrl, out byte[]? file)) CacheCDNData(realUrl, file);
@@ -136,24 +136,4 @@ public sealed class LFeed : SessionIns<LFeed>
 
         EventMgr.FireEvent(TEventType.EVENT_FEED_MUTE_PLAYER_ACK, answer);
     }
-}
-
-/// <summary>The feed's pages go by channels, as rooms do in the chat.</summary>
-public static class LFeedHelper
-{
-    public const string liveFeedMainChannel = liveFeedChannelPrefix + "MAIN";
-    public const string liveFeedFollowChannel = liveFeedChannelPrefix + "FOLLOW";
-    public const string liveFeedHotChannel = liveFeedChannelPrefix + "HOT";
-
-    const string liveFeedChannelPrefix = "LIVEFEED_";
-
-    public static bool IsPostChannel(string? channelID) => channelID?.Contains(liveFeedChannelPrefix, StringComparison.Ordinal) == true;
-
-    public static PostListType ChannelToPostListType(string? channelID) => channelID switch
-    {
-        liveFeedMainChannel => PostListTypeMain,
-        liveFeedFollowChannel => PostListTypeFollow,
-        liveFeedHotChannel => PostListTypeHot,
-        _ => PostListTypeErr,
-    };
 }

@@ -83,9 +83,9 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 
     void OnPage(PullCommentsAck answer)
     {
-        bool isFailed = answer.errCode != ErrCodeSuccess;
-        var page = allComments.GetValueOrDefault(answer.mainPostID)?.Take(isFailed ? null : answer.comments, answer.nextPullTimeStamp)
-            ?? PullTimming.Invalid;
-        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, page, answer.mainPostID);
+        var comments = answer.errCode == ErrCodeSuccess ? answer.comments : null;
+        var pages = allComments.GetValueOrDefault(answer.mainPostID);
+        var taken = pages?.Take(comments, answer.nextPullTimeStamp) ?? PullTimming.Invalid;
+        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, taken, answer.mainPostID);
     }
 }

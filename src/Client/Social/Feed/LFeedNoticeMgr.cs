@@ -25,7 +25,8 @@ public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
     /// <summary>The page's last notice has the time that is given, so the next page begins before it.</summary>
     void OnPage(PullNtfListAck answer)
     {
-        bool isFailed = answer.errCode != ErrCodeSuccess;
-        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE, allNotices.Take(isFailed ? null : answer.ntfs, answer.timestamps - 1));
+        var notices = answer.errCode == ErrCodeSuccess ? answer.ntfs : null;
+        var taken = allNotices.Take(notices, answer.timestamps - 1);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE, taken);
     }
 }

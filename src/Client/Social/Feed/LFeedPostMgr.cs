@@ -58,7 +58,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         return true;
     }
 
-    /// <summary>A picture or a sound. It is in sight at once, and goes out when the file service has it.</summary>
+    /// <summary>Posts a picture or a sound. It is in sight at once, and goes out when the file service has it.</summary>
     public void SendFileTypePost(PostContentType contentType, byte[] fileData, string? title = null)
     {
         string placeholder = LFeed.I.NextFakeCDNUrl;
@@ -74,13 +74,17 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
             if (contentType == PostContentType.ImageType) Statistic.I.MakeStatistic(SentPictures, 1);
         }
 
-        string ContentFor(string address) => PostContentHelper.CreatePostContent(contentType switch
+        string ContentFor(string address)
         {
-            PostContentType.ImageType => PostContentHelper.CreateImageContent(address, title),
-            PostContentType.AudioType => PostContentHelper.CreateAudioContent(address, null, null, null),
-            PostContentType.VideoType => PostContentHelper.CreateVideoContent(address),
-            _ => throw new ArgumentException($"{contentType} has no file."),
-        }, LFeed.CreateMeta());
+            PostContentBase content = contentType switch
+            {
+                PostContentType.ImageType => PostContentHelper.CreateImageContent(address, title),
+                PostContentType.AudioType => PostContentHelper.CreateAudioContent(address, null, null, null),
+                PostContentType.VideoType => PostContentHelper.CreateVideoContent(address),
+                _ => throw new ArgumentException($"{contentType} has no file."),
+            };
+            return PostContentHelper.CreatePostContent(content, LFeed.CreateMeta());
+        }
     }
 
     /// <summary>Posts what players share of the game.</summary>
@@ -114,7 +118,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);
     }
 
-    /// <summary>The player no longer follows him.</summary>
+    /// <summary>Called when the player no longer follows somebody.</summary>
     internal void RemoveFollowed(long playerId)
     {
         PagesOf(PostListTypeFollow).Items.RemoveAll(post => post.creatorID == playerId);
@@ -136,9 +140,9 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         // A refusal needn't say of which list.
         if (answer.type == PostListTypeErr) ForgetAsked();
 
-        bool isFailed = answer.errCode != ErrCodeSuccess;
-        var page = PagesOf(answer.type).Take(isFailed ? null : answer.postList, answer.nextPullPoint);
-        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_POST, page, answer.type);
+        var posts = answer.errCode == ErrCodeSuccess ? answer.postList : null;
+        var taken = PagesOf(answer.type).Take(posts, answer.nextPullPoint);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_POST, taken, answer.type);
         LFeedCommentMgr.I.CatchUp(answer.postList);
     }
 

@@ -6,7 +6,7 @@ public interface IPullableItem
     long TimeStamp { get; }
     long ItemID { get; }
 
-    /// <summary>It ends a run of held items: below it some may be missing.</summary>
+    /// <summary>Whether it ends a run of held items, below which some may be missing.</summary>
     bool IsPullPoint { get; set; }
 
     long OwnerID { get; }
@@ -69,6 +69,7 @@ public sealed class LFeedPullItemList
             int newer = items.FindLastIndex(i, i + 1, item => item.OwnerID != ownerID);
             if (newer >= 0) items[newer].IsPullPoint = true;
         }
+
         items.RemoveAll(item => item.OwnerID == ownerID);
 
         gaps.Clear();

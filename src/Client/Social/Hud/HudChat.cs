@@ -9,14 +9,14 @@ public sealed partial class UIMainPopup
 
     public void SetChatMsgVisible(bool visible) => Chat.SetVisable(visible);
 
-    /// <summary>The player has chosen how new lines are shown here.</summary>
+    /// <summary>Called when the player has chosen how new lines are shown here.</summary>
     public void ChatMsgState(MainChatMsgState state) => Chat.Line?.ChatMsgState(state);
 }
 
 /// <summary>The way into the chat: the line with the latest message, and a button in its place.</summary>
 public sealed class HudChat(SceneObject root) : HudPart(root)
 {
-    /// <summary>The line was there when the screen was last emptied.</summary>
+    /// <summary>Whether the line was there when the screen was last emptied.</summary>
     bool comesBack;
 
     /// <summary>A window of its own, so that it can stay in sight where the main screen is hidden.</summary>

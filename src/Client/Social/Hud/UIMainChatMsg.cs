@@ -8,10 +8,11 @@ namespace UI;
 /// </summary>
 public sealed class UIMainChatMsg : UIBase
 {
-    /// <summary>
-    /// The bubble is no reader: it shows who is talking, and about what. Beside the menu it covers nothing, so it says more.
-    /// </summary>
-    const int maxCharacterCount = 20, mostBesideMenu = 70;
+    /// <summary>The bubble is no reader: it shows who is talking, and about what.</summary>
+    const int maxCharacterCount = 20;
+
+    /// <summary>Beside the menu of a wide screen the bubble covers nothing, so it says more.</summary>
+    const int mostBesideMenu = 70;
 
     const string Opening = "ChatMsgState1";
     const string Folding = "ChatMsgState2";
@@ -23,12 +24,14 @@ public sealed class UIMainChatMsg : UIBase
     [PopupField("Root/ChatButton/Msg/Bg/lab")] SkelnRichText chatMsgTxt;
 
     MainChatMsgState curState;
-    bool isOpen, isNeedPlayAnim;
+    bool isOpen;
+    bool isNeedPlayAnim;
 
     /// <summary>In seconds of real time; null while the bubble stays.</summary>
     float? foldsAt;
 
-    string lastMsgChannel = "", latest = "";
+    string lastMsgChannel = "";
+    string latest = "";
 
     /// <summary>When a bubble folds that opens now; null if it stays.</summary>
     float? FoldingTime => curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
@@ -74,7 +77,7 @@ public sealed class UIMainChatMsg : UIBase
         }
     }
 
-    /// <summary>The player has chosen whether new lines open the bubble, and whether it folds.</summary>
+    /// <summary>Called when the player has chosen whether new lines open the bubble, and whether it folds.</summary>
     public void ChatMsgState(MainChatMsgState state)
     {
         curState = state;
@@ -176,7 +179,11 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>Leaves a letter out rather than cut through its two units.</summary>
-    static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];
+    static string CutAt(string words, int length)
+    {
+        bool cutsLetter = char.IsHighSurrogate(words[length - 1]);
+        return cutsLetter ? words[..(length - 1)] : words[..length];
+    }
 
     static ChatTabs TabOf(ChatRoom? room) => room switch
     {

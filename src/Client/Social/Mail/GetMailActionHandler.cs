@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Somebody waits for what a letter says. With this he can stop waiting.</summary>
+/// <summary>Calls back when it is known what a letter says. Whoever waits for that can cancel it.</summary>
 public sealed class GetMailActionHandler
 {
     /// <summary>Nothing is waited for: the letter was there at once, or there is none.</summary>

@@ -76,6 +76,7 @@ public sealed partial class LMail
             mail.isGetAttachment = true;
             MarkRead(mail);
         }
+
         EventMgr.FireEvent(TEventType.MailAttachmentChange);
         AskForCounts();
     }

@@ -21,7 +21,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     public int NumUnreadMail => mailBoxData.Values.Sum(box => box.NumUnreadMail);
 
-    /// <summary>Once the character has signed in at the services; that happens again after a reconnect.</summary>
+    /// <summary>Called when the character has signed in at the services, and again after a reconnect.</summary>
     public void Init()
     {
         if (inited) return;
@@ -98,6 +98,7 @@ public sealed partial class LMail : SessionIns<LMail>
             GetMailBoxCacheController(target)?.Add(mail);
             source?.Remove([mail.mailID]);
         }
+
         TellChanged([target]);
     }
 

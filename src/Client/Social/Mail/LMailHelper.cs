@@ -59,9 +59,10 @@ public static class LMailHelper
     {
         object[] letter = format.Read(file, out int end);
         var head = Messages.Parse<MailHead>(file[Math.Min(end + 1, file.Length)..]);
-        return head.mailID == (long)letter[0]
-            ? new(head, Messages.Parse<MailModules>((byte[])letter[1]), (MailBoxType)file[end])
-            : throw new IOException("The letter isn't whole.");
+        if (head.mailID != (long)letter[0]) throw new IOException("The letter isn't whole.");
+
+        var content = Messages.Parse<MailModules>((byte[])letter[1]);
+        return new(head, content, (MailBoxType)file[end]);
     }
 
     static string GetSavePath(long mailID) => Path.Combine(Folder, $"{NameStart}{mailID}");

@@ -20,6 +20,7 @@ public sealed class LMailSendRecent : SessionIns<LMailSendRecent>
             recentId.Remove(id);
             recentId.Add(id);
         }
+
         if (recentId.Count > MAX_ID_CACHE) recentId.RemoveRange(0, recentId.Count - MAX_ID_CACHE);
 
         KeyStore.Set(Key, string.Concat(recentId.Select(id => $"{id}{Separator}")));

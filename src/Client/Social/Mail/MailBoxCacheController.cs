@@ -30,7 +30,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     const int pageSize = 20;
 
-    /// <summary>A template.</summary>
+    /// <summary>The template of letters that the player never sees.</summary>
     const int NeverShown = 17111501;
 
     /// <summary>The row of <see cref="CR8Config"/> with the templates whose letters open by themselves.</summary>
@@ -43,13 +43,13 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     List<MailItem>? entries;
     Fetch missing;
 
-    /// <summary>A page is under way.</summary>
+    /// <summary>Whether a page is under way.</summary>
     bool isAsking;
 
-    /// <summary>The service has told how many letters there are.</summary>
+    /// <summary>Whether the service has told how many letters there are.</summary>
     bool isKnown;
 
-    /// <summary>The letters that lay on the device are being compared with the service's, or have been.</summary>
+    /// <summary>Whether the letters that lay on the device are being compared with the service's, or have been.</summary>
     bool isProved;
 
     bool isClosed;
@@ -100,13 +100,13 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     internal void Destroy() => isClosed = true;
 
-    /// <summary>The service's next count will say so, too.</summary>
+    /// <summary>Called when the player reads a letter. The service's next count will say so, too.</summary>
     internal void OnOneRead() => NumUnreadMail = Math.Max(0, NumUnreadMail - 1);
 
-    /// <summary>An answer may have been lost, such as that to a claim. The next counts bring all letters anew.</summary>
+    /// <summary>Called when an answer may have been lost, such as that to a claim. The next counts bring all letters anew.</summary>
     internal void Doubt() => isProved = false;
 
-    /// <summary>The box's entry in an answer that counts letters.</summary>
+    /// <summary>Called with the service's counts for this box.</summary>
     internal void OnMailRefresh(int newTotal, int newUnread)
     {
         if (type == MailBoxTypeSent) newUnread = 0;
@@ -215,7 +215,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
             FetchWhatIsMissing(all: true);
     }
 
-    /// <summary>What the service no longer names between the first and the last letter of a page.</summary>
+    /// <summary>Drops what the service no longer names between the first and the last letter of a page.</summary>
     void ForgetGone(long start, List<MailData> page, bool isLast)
     {
         long end = isLast ? 0 : page[^1].mailID;
@@ -276,7 +276,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         return CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;
     }
 
-    /// <summary>Reports that belong in a folder have no place in any other box, unless they are kept.</summary>
+    /// <summary>Whether a letter is to be deleted. Reports of a folder have no place in any other box, unless they are kept.</summary>
     static bool IsUnwanted(MailData mail) =>
         mail.title.mailCfgID == NeverShown || mail.FolderType > 0 && mail.Home != MailBoxTypeFoldReport;
 
@@ -295,11 +295,11 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         foreach (var mail in mails)
         {
             int kind = mail.FolderType;
-            var entry = (kind > 0 ? folders.GetValueOrDefault(kind) : null) ?? new MailItem(kind);
-            if (kind > 0) folders[kind] = entry;
+            var entry = kind > 0 ? folders.GetOrAdd(kind, static kind => new(kind)) : new MailItem(kind);
             if (entry.mails is []) made.Add(entry);
             entry.mails.Add(mail);
         }
+
         return [.. made.OrderByDescending(entry => entry.foldType).ThenByDescending(entry => entry.mails[0].Head.createdAt)];
     }
 }

@@ -33,7 +33,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
 
     public bool HasGiftsWaiting => haveAttachment && !isGetAttachment;
 
-    /// <summary>A brief page names a letter without telling what it says.</summary>
+    /// <summary>Whether it is known what the letter says. A brief page only names it.</summary>
     public bool HasContent => content.items is [_, ..];
 
     public bool IsFromPlayer => from.typ == MailAddrType.MailAddrPlayer;
@@ -76,13 +76,14 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     /// <summary>The view that shows a module; null for one without a row.</summary>
     public string? ViewOf(MailModule module) => CH<CModule>.I(module.mailModuleCfgID)?.Display;
 
+    /// <summary>What the service may change in a letter.</summary>
+    (MailBoxType, bool, bool, bool, bool) State => (Box, isRead, isStar, isGetAttachment, Head.isShared);
+
     /// <summary>Follows what the service says now, and tells whether that is new.</summary>
     internal bool Take(MailData newer)
     {
         bool bringsContent = newer.HasContent && !HasContent;
-        bool isNew = bringsContent
-            || (Box, isRead, isStar, isGetAttachment, Head.isShared) != (
-                newer.Box, newer.isRead, newer.isStar, newer.isGetAttachment, newer.Head.isShared);
+        bool isNew = bringsContent || State != newer.State;
         Head = newer.Head;
         if (bringsContent) content = newer.content;
         Box = newer.Box;

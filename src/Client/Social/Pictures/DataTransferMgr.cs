@@ -3,7 +3,7 @@ namespace Skeln;
 /// <summary>Pictures and files that players share. It needs no setting up.</summary>
 public static class DataTransferMgr
 {
-    /// <summary>What the player has shared himself is here, even before the service has it.</summary>
+    /// <summary>Fetches a picture. One that the player has shared himself is here even before the service has it.</summary>
     public static void DownloadImage(string? downloadUrl, Action<byte[]>? OnDownloadSuccess, Action<string>? OnDownloadFail)
     {
         if (LFeed.I.GetCDNData(downloadUrl ?? "") is { } own)

@@ -16,9 +16,10 @@ public static class OwnPictures
         string? path = await FileDialog.ChoosePicture(LocalizationMgr.Get("Picture_choose"));
         if (path == null) return null;
 
-        var picture = new FileInfo(path).Length > LargestFile
-            ? null
-            : await Web.Run(() => Task.FromResult(Texture.Shrink(File.ReadAllBytes(path), width, height, isCut)));
+        byte[]? picture = null;
+        if (new FileInfo(path).Length <= LargestFile)
+            picture = await Web.Run(() => Task.FromResult(Texture.Shrink(File.ReadAllBytes(path), width, height, isCut)));
+
         if (picture == null) FloatTips.FloatKey("Picture_unreadable");
         return picture;
     }

@@ -5,10 +5,11 @@ namespace Dizi;
 /// <summary>Finds the place from which a camera with given angles shows the board as large as the bars around it allow.</summary>
 static class BoardFraming
 {
-    /// <summary>
-    /// From the board's middle to the rim of its frame, for all cells and for the inner ones. At the player's side it is thicker.
-    /// </summary>
-    const float Half = 4.45f, HalfInner = 3.25f, LowerEdge = .12f;
+    /// <summary>From the board's middle to the rim of its frame, for all cells and for the inner ones.</summary>
+    const float Half = 4.45f, HalfInner = 3.25f;
+
+    /// <summary>How much thicker the frame is at the player's side.</summary>
+    const float LowerEdge = .12f;
 
     /// <summary>The inner cells are those of the front rows.</summary>
     const int BackRows = 2;
@@ -20,12 +21,13 @@ static class BoardFraming
     const float HeroHeight = 2.1f;
     const float HalfFigure = .5f;
 
-    /// <summary>
-    /// What the templates of the level and the arena have at the rims, and some air: left, top, right, bottom. In a wide screen the buttons
-    /// and the bag are at the right side. While the bag is open, the names of the first row need room over it.
-    /// </summary>
+    /// <summary>What the templates of the level and the arena have at the rims, and some air: left, top, right, bottom.</summary>
     static readonly Vector4 usualRims = new(26, 304, 26, 292);
+
+    /// <summary>The same in a wide screen, which has its buttons at the right side.</summary>
     static readonly Vector4 wideRims = new(190, 158, 470, 26);
+
+    /// <summary>The same while the bag is open at the right side. The names of the first row need room over the board.</summary>
     static readonly Vector4 besideBag = new(26, 340, 1116, 26);
 
     /// <summary>Where the camera shows the board with the enemy; or without him, and clear of the open bag.</summary>

@@ -19,18 +19,22 @@ static class FightFraming
     /// <summary>How far the rim of a figure is from the place of its unit.</summary>
     const float Margin = .6f;
 
-    /// <summary>
-    /// The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.
-    /// </summary>
-    const float HeightShare = .45f, Drop = .16f;
+    /// <summary>The share of the view's height that the fight gets: above is the horizon, below are the buttons.</summary>
+    const float HeightShare = .45f;
 
-    /// <summary>A wide view is filled by figures, with their health over them, but never by a few alone.</summary>
-    const float FigureHeight = 1.5f, LeastWidth = 8, LeastHeight = 4;
+    /// <summary>How far the fight stands below the middle of the view, as a share of half its height.</summary>
+    const float Drop = .16f;
+
+    /// <summary>The health over the figure included.</summary>
+    const float FigureHeight = 1.5f;
+
+    /// <summary>A wide view shows at least this much of the field, however few fight.</summary>
+    const float LeastWidth = 8, LeastHeight = 4;
 
     /// <summary>The units of a screen, in which the bars at its rims are measured.</summary>
     const float ScreenHeight = 1920;
 
-    /// <summary>What it keeps free: the curtain and a strip of the land, and the faces of the heroes.</summary>
+    /// <summary>What a wide view keeps free: above the curtain and a strip of the land, below the faces of the heroes.</summary>
     static readonly Vector4 wideRims = new(120, 240, 120, 290);
 
     static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];

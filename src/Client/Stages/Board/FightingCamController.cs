@@ -20,7 +20,8 @@ public sealed class FightingCamController : Component
     /// </summary>
     const float WideTilt = 49, WideTilt5X5 = 43;
 
-    public float followSpeed = 3, dragSpeed = 2;
+    public float followSpeed = 3;
+    public float dragSpeed = 2;
 
     /// <summary>The pixels of drag from one view to the other.</summary>
     public float maxDargDisX = 400;
@@ -39,9 +40,19 @@ public sealed class FightingCamController : Component
     public Vector3 maxTiltRotation = new(49.6f, 73.95f, 0), maxTiltRotation5X5 = new(49.6f, 72.45f, 0);
 
     readonly List<SceneObject> hits = [];
+
+    /// <summary>Where the finger came down, was in the last frame, and is.</summary>
     Vector2 touchStart, lastTouch, touch;
-    Vector3 offsetFromGround, panOrigin;
-    bool canDrag, isDragging, isFollowing;
+
+    /// <summary>From the place on the ground that the camera looks at to the camera.</summary>
+    Vector3 offsetFromGround;
+
+    /// <summary>The place from which the player's panning counts.</summary>
+    Vector3 panOrigin;
+
+    bool canDrag;
+    bool isDragging;
+    bool isFollowing;
 
     /// <summary>The player has chosen his own view of this fight.</summary>
     bool isPanned;
@@ -55,12 +66,13 @@ public sealed class FightingCamController : Component
     /// <summary>The view's width to height, as it was last fitted.</summary>
     float shape;
 
-    /// <summary>Where the camera is between the tilted view, 0, and the one from above, 1; and where it was when the drag began.</summary>
-    float above, startAbove;
+    /// <summary>Where the camera is between the tilted view, 0, and the one from above, 1.</summary>
+    float above;
+
+    float aboveAtDragStart;
 
     /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
-    public static FightingCamController I => field = field.Alive
-        ?? (GameInstance.MainCamera.Alive?.SceneObject.Alive ?? new SceneObject("NoCamera")).GetOrAdd<FightingCamController>();
+    public static FightingCamController I => field = field.Alive ?? CameraNode().GetOrAdd<FightingCamController>();
 
     public Vector3 MaxHeadUpPosition => Near(GameConfig.ShowRange7X7 ? maxHeadUpPosition : maxHeadUpPosition5X5, MaxHeadUpRotation);
     public Vector3 MaxHeadUpRotation => GameConfig.ShowRange7X7 ? maxHeadUpRotation : maxHeadUpRotation5X5;
@@ -88,7 +100,9 @@ public sealed class FightingCamController : Component
         Dispose();
         dragEnableDelay = CH<CConfigDizi>.I(1)?.Q5 ?? dragEnableDelay;
         GameConfig.ShowRange7X7 = TerrainMgr.IsWholeBoardOpen;
-        above = menuHeight = 0;
+        above = 0;
+        menuHeight = 0;
+
         if (!isOpenPerspectiveRotation || !NoSetCameraPos)
             Turn(isOpenPerspectiveRotation ? MaxTiltPosition : GameConfig.MAIN_CAMERA_DEFAULT_POS, RestRotation);
         if (isOpenPerspectiveRotation)
@@ -172,6 +186,8 @@ public sealed class FightingCamController : Component
         if (canDrag && isDragging && !InputMgr.I.SynthesisCtrl.IsActorDraging) Drag();
     }
 
+    static SceneObject CameraNode() => GameInstance.MainCamera.Alive?.SceneObject.Alive ?? new SceneObject("NoCamera");
+
     void Drag()
     {
         var step = touch - lastTouch;
@@ -181,7 +197,7 @@ public sealed class FightingCamController : Component
 
         if (isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting)
         {
-            above = Math.Clamp(startAbove - (touch.X - touchStart.X) / maxDargDisX, 0, 1);
+            above = Math.Clamp(aboveAtDragStart - (touch.X - touchStart.X) / maxDargDisX, 0, 1);
             ShowBoard();
         }
         else
@@ -199,7 +215,7 @@ public sealed class FightingCamController : Component
         return Vector3.Lerp(usual, BoardFraming.PlaceFor(camera, rotation), room);
     }
 
-    /// <summary>The player has given the window another shape.</summary>
+    /// <summary>Shows the board anew when the player has given the window another shape.</summary>
     void FitToShape()
     {
         if (SceneObject.Find<Camera>() is not { } camera || camera.Aspect == shape) return;
@@ -214,8 +230,10 @@ public sealed class FightingCamController : Component
         // What begins on a button or on the menu is no drag of the field.
         UIInput.Hits(gesture.Position, hits);
         isDragging = ReachAt(gesture.Position, hits.FirstOrDefault()).Hand == Hand.Drag;
-        touchStart = lastTouch = touch = gesture.Position;
-        startAbove = above;
+        touchStart = gesture.Position;
+        lastTouch = gesture.Position;
+        touch = gesture.Position;
+        aboveAtDragStart = above;
     }
 
     Reach ReachAt(Vector2 point, SceneObject? over)
@@ -244,8 +262,8 @@ public sealed class FightingCamController : Component
 
     void FrameFight()
     {
-        if (SceneObject.Find<Camera>() is not { Enabled: true } camera || FightFraming.PlaceFor(camera, menuHeight) is not { } place)
-            return;
+        if (SceneObject.Find<Camera>() is not { Enabled: true } camera) return;
+        if (FightFraming.PlaceFor(camera, menuHeight) is not { } place) return;
 
         Transform.Position = Vector3.Lerp(place, Transform.Position, MathF.Exp(-FramingRate * Clock.Delta));
         panOrigin = Transform.LocalPosition;
@@ -265,6 +283,7 @@ public sealed class FightingCamController : Component
         var yaw = Quaternion.FromEuler(new(0, GameConfig.MAIN_CAMERA_DEFAULT_EULER.Y, 0));
         var offset = Vector3.Transform(Transform.LocalPosition - panOrigin, Quaternion.Conjugate(yaw));
         offset -= pixels.OnGround * dragSpeed * UnitsPerPixel;
+
         var border = GameConfig.BATTLE_CAMERA_DRAG_SCREEN_BORDER;
         bool isOutside = offset.X < border.X || offset.X > border.Z || offset.Z > border.Y || offset.Z < border.W;
         if (!limitDragScreenBorder || !isOutside)

@@ -34,7 +34,7 @@ public sealed class LevelDecSpriteGroup : Component
 
     protected override void OnDisable() => SetRotation(defaultRotation);
 
-    /// <summary>What every land has, such as banners, stays.</summary>
+    /// <summary>Changes the pictures that each land has of its own. What all have alike, such as banners, stays.</summary>
     void Dress(int land)
     {
         ShownLand = land;

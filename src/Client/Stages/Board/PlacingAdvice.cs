@@ -54,9 +54,7 @@ public sealed class PlacingAdvice
             : [.. manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf)];
 
         var named = soldiers.FindAll(IsNamed);
-        bool areAllHeroesMeant = wish is { AreHeroesMeant: true, IsAcross: false };
-        int count = wish.IsWeakestAhead ? front.Count : areAllHeroesMeant ? named.Count : wish.Count;
-        chosen = [.. (named is [] ? soldiers : named).Take(count)];
+        chosen = [.. (named is [] ? soldiers : named).Take(CountToChoose(named))];
     }
 
     /// <summary>Null without soldiers, or without the heroes of whom the text speaks.</summary>
@@ -67,6 +65,14 @@ public sealed class PlacingAdvice
 
         bool areHeroesMissing = advice.wish.AreHeroesMeant && advice.chosen is not [{ IsHero: true }, ..];
         return areHeroesMissing ? null : advice.FirstMove();
+    }
+
+    int CountToChoose(List<TBaseArmyFormation> named)
+    {
+        if (wish.IsWeakestAhead) return front.Count;
+
+        bool areAllHeroesMeant = wish is { AreHeroesMeant: true, IsAcross: false };
+        return areAllHeroesMeant ? named.Count : wish.Count;
     }
 
     PlacingMove FirstMove()
@@ -111,7 +117,7 @@ public sealed class PlacingAdvice
         return goal == null ? null : new(late, goal);
     }
 
-    /// <summary>They change places with whoever stands there; their equals would merge with them.</summary>
+    /// <summary>The chosen change places with whoever stands in front. Their equals would merge with them.</summary>
     PlacingMove? MoveAhead()
     {
         if (chosen.Find(cell => !front.Contains(cell)) is not { } late) return null;
@@ -142,16 +148,16 @@ public sealed class PlacingAdvice
     /// <summary>What a text wants besides, or instead of, the strongest in front.</summary>
     sealed class Wish
     {
-        /// <summary>Whom it names; null for the strongest of all, who also have to do it where none of these stands.</summary>
+        /// <summary>Which soldiers belong in front. Without it, or where none of them stands, the strongest of all do.</summary>
         public Predicate<CArmy>? Kind { get; init; }
 
         /// <summary>The weakest are to take the first blows.</summary>
         public bool IsWeakestAhead { get; init; }
 
-        /// <summary>Only those cells count which are nearest to the enemies, who stand on one side.</summary>
+        /// <summary>The enemies stand on one side, so the cells nearest to them count as the front, in whatever row.</summary>
         public bool IsAcross { get; init; }
 
-        /// <summary>How many of them.</summary>
+        /// <summary>How many soldiers belong in front.</summary>
         public int Count { get; init; } = Few;
 
         /// <summary>All others go as far away as they can.</summary>

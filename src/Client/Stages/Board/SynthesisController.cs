@@ -12,16 +12,21 @@ public sealed class SynthesisController
 
     readonly List<SceneObject> hits = [];
 
-    /// <summary>The cell whose soldier or hero hangs on the pointer, and the one that it is over.</summary>
-    TBaseArmyFormation? lifted, hovered;
+    /// <summary>The cell whose soldier or hero hangs on the pointer.</summary>
+    TBaseArmyFormation? lifted;
+
+    /// <summary>The cell over which he hangs.</summary>
+    TBaseArmyFormation? hovered;
 
     /// <summary>The board takes touches.</summary>
     bool isOpen;
 
     bool isDragging;
 
-    /// <summary>The cell under the resting pointer, whose partners are marked, and where the pointer was then.</summary>
+    /// <summary>The cell under the resting pointer, whose partners are marked.</summary>
     int pointedAt = NoCell;
+
+    /// <summary>Where the pointer was when <see cref="pointedAt"/> was found.</summary>
     Vector2 pointer;
 
     /// <summary>Where a press has met a free cell.</summary>
@@ -155,7 +160,6 @@ public sealed class SynthesisController
         long id = 0;
         if (target is null) OperateBag?.OnPutDown(cell, out putBag, out recycle, out armyId, out id);
         CancelDrag();
-
         if (cell.armyId == 0) return;
 
         if (target != null)
@@ -232,6 +236,7 @@ public sealed class SynthesisController
         {
             BoardFeedback.Land(from);
         }
+
         Terrain.SetAddEnable(from, Camp.GetFormation()[from].armyId == 0);
         Terrain.SetAddEnable(to, false);
     }

@@ -15,7 +15,10 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     readonly List<TerrainItem> tiles = [];
     readonly List<SceneObject> idleFocusList = [];
     SceneObject? tray;
-    bool isShowGrid, enableIdleFocus = true;
+    bool isShowGrid;
+    bool enableIdleFocus = true;
+
+    /// <summary>Seconds in the two that it takes the marks of empty cells to fade out and in again.</summary>
     float pulseTime;
 
     /// <summary>The player has earned the outer cells.</summary>
@@ -96,7 +99,13 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     public void SetSelectEffEnable(int posId, bool isShow) => GetPhalanx(posId)?.selectEff.Active = isShow;
 
     /// <summary>The burst of a merge; showing it plays it from the start.</summary>
-    public void SetComOnveEffEnable(int posId, bool isShow) => Restart(GetPhalanx(posId)?.comOnceEff, isShow);
+    public void SetComOnveEffEnable(int posId, bool isShow)
+    {
+        if (GetPhalanx(posId) is not { } tile) return;
+
+        tile.comOnceEff.Active = false;
+        tile.comOnceEff.Active = isShow;
+    }
 
     /// <summary>Marks the cells that a soldier could merge with, where the screen allows merges.</summary>
     public void SetMergeableMatricesSelectEff(int armyId, int excludePosId, bool isShow)
@@ -119,7 +128,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>Points at up to two pairs that could be merged.</summary>
     public void RefreshIdleFocus()
     {
-        if (!isShowGrid || tray == null || !enableIdleFocus || SceneBattleManager.I.IsBoardTaken) return;
+        bool isSeen = isShowGrid && tray != null;
+        if (!isSeen || !enableIdleFocus || SceneBattleManager.I.IsBoardTaken) return;
 
         List<int> cells = [];
         Camp.FillIdleFocusMergeList(cells, IdleFocusCount);
@@ -128,6 +138,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
             mark.Active = i < cells.Count;
             if (mark.Active) mark.Transform.LocalPosition = tiles[cells[i]].root.Transform.LocalPosition;
         }
+
         EventMgr.FireEvent(TEventType.EnableSoliderIdleFocus, cells);
     }
 
@@ -159,6 +170,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
             tile.Child("UnLock/Dark").Active = int.IsOddInteger(cell.posId);
             tiles.Add(new TerrainItem(tile, cell.posId));
         }
+
         tray = Lay(Templates + "Tray.template", "Tray", Camp.GetFormation()[tiles.Count / 2].CenterPosition);
     }
 
@@ -177,13 +189,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         return copy;
     }
 
-    static void Restart(SceneObject? effect, bool isShow)
-    {
-        effect.Alive?.Active = false;
-        effect.Alive?.Active = isShow;
-    }
 
-    /// <summary>The marks of empty cells fade out in one second, and in again in the next.</summary>
     void FadeAddSprite(float seconds)
     {
         if (!isShowGrid || tray == null) return;

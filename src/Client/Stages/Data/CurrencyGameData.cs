@@ -31,7 +31,10 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 
     public void ResetLevelInfo()
     {
-        levelGold = levelExp = levelDieCount = levelDieHeroCount = 0;
+        levelGold = 0;
+        levelExp = 0;
+        levelDieCount = 0;
+        levelDieHeroCount = 0;
         LevelGameData.I.ResetPerRewardCfg();
         SpecialLevelGameData.I.ResetPerRewardCfg();
     }

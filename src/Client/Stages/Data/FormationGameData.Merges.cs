@@ -67,11 +67,12 @@ public sealed partial class FormationGameData
                 .Where(level => level < MaxSoldierLevel),
         ];
         int waiting = levels.Where(level => !IsEraReached(level)).DefaultIfEmpty().MaxBy(EraFor);
-        (needEra, needSoldierLv) = waiting == 0 ? (0, 0) : (EraFor(waiting), waiting + 1);
+        needEra = waiting == 0 ? 0 : EraFor(waiting);
+        needSoldierLv = waiting == 0 ? 0 : waiting + 1;
         return levels.Any(IsEraReached);
     }
 
-    /// <summary>How many merges merging all comes to.</summary>
+    /// <summary>How many merges it takes until no pair is left that may merge.</summary>
     public int CountMerges()
     {
         var cards = CountCards();
@@ -88,11 +89,11 @@ public sealed partial class FormationGameData
         int NextPair() => cards.FirstOrDefault(card => card.Value >= 2 && MayMerge(LevelOf(card.Key))).Key;
     }
 
-    /// <summary>One like him is there already, on the board or in the camp, and the two may merge at once.</summary>
+    /// <summary>A new soldier of this kind and level could merge at once with one on the board or in the camp.</summary>
     public bool HasPartnerFor(int armyId) =>
         MayMerge(LevelOf(armyId)) && (Soldiers.Any(cell => cell.armyId == armyId) || FormationBag.GetValueOrDefault(armyId) > 0);
 
-    /// <summary>All cards of his kind, of whatever level.</summary>
+    /// <summary>How many soldiers of this kind the player has, of whatever level.</summary>
     public int CountOfKind(CArmy army) => Soldiers.Count(cell => cell.cfg!.ArmyType == army.ArmyType)
         + FormationBag.Where(card => CH<CArmy>.I(card.Key)?.ArmyType == army.ArmyType).Sum(card => card.Value);
 
@@ -106,11 +107,6 @@ public sealed partial class FormationGameData
         return bestInCamp > leastOnBoard;
     }
 
-    /// <summary>How many cells soldiers hold on the board.</summary>
-    public int SoldierCount => Soldiers.Count();
-
-    /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
-    public bool HasChoiceOfPlaces => SoldierCount >= 4;
 
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
 
@@ -139,6 +135,7 @@ public sealed partial class FormationGameData
             D.Error($"获取可合成士兵{armyId}异常");
             return [];
         }
+
         return row.Quality < MaxSoldierLevel
             ? Taken.Where(cell => cell.isUnLock && cell.armyId == armyId && cell.posId != excludePosId)
             : [];
@@ -150,7 +147,6 @@ public sealed partial class FormationGameData
     public void GetMergeableArmies(int armyId, int excludePosId, List<TBaseArmyFormation> armies) =>
         armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
 
-    IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
 
     bool MayMerge(int level) => level < MaxSoldierLevel && IsEraReached(level);
 

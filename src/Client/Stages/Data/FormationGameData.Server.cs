@@ -18,8 +18,12 @@ public sealed partial class FormationGameData
     /// <summary>Moves and merges that the board shows already, and whose answers are still to come.</summary>
     int movesUnderWay;
 
+    bool isEditingDefense;
+    bool isDefenseChanged;
     List<long>? defenseBeforeEdit;
-    bool isEditingDefense, isDefenseChanged, announcesDefense;
+
+    /// <summary>The arena waits for the defence, to show it.</summary>
+    bool announcesDefense;
 
     /// <summary>The server hasn't answered yet who stands on the board. A fight would begin with the former army, and change it.</summary>
     public static bool IsBoardAwaited => Array.Exists(changesOfBoard, MessageMgr.Owes);
@@ -113,6 +117,7 @@ public sealed partial class FormationGameData
             isEditingDefense = false;
             return;
         }
+
         if (notice.tp == BftDefault) AreCalledBack = false;
         if (!UpdateFormationData(notice.info.List, notice.tp)) return;
 
@@ -123,6 +128,7 @@ public sealed partial class FormationGameData
             if (announcesDefense) EventMgr.FireEvent(TEventType.ArenaDefenseFormation);
             announcesDefense = false;
         }
+
         EventMgr.FireEvent(TEventType.PlayerBattleFormationNtf);
     }
 
@@ -170,6 +176,7 @@ public sealed partial class FormationGameData
             HeroGameData.I.UpdateSoliderOwner(answer.destID, true);
             OnFormationComposed?.Invoke(answer.destPos);
         }
+
         CellsChanged();
     }
 
@@ -234,6 +241,7 @@ public sealed partial class FormationGameData
             foreach (var cell in Taken) HeroGameData.I.UpdateSoliderOwner(cell.id, true);
             SaveFormation();
         }
+
         CellsChanged();
         return true;
     }

@@ -50,7 +50,15 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     public int MaxSoldierLevel => MetaConfig.Army_MaxStar;
     public int FormationGridMax => ArmyConfig.PlayerArmyRowCellNum * ArmyConfig.PlayerArmyColCellNum;
 
+    /// <summary>How many cells soldiers hold on the board.</summary>
+    public int SoldierCount => Soldiers.Count();
+
+    /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
+    public bool HasChoiceOfPlaces => SoldierCount >= 4;
+
     IEnumerable<TBaseArmyFormation> Taken => GetFormation().Where(cell => cell.armyId != 0);
+
+    IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
 
     /// <summary>Empties the board and asks the server for it.</summary>
     public void InitFormation()

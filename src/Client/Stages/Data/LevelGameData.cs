@@ -28,7 +28,7 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     /// <summary>Too many fights for this stage were lost: the rest of the day's runs comes back when the player has won it.</summary>
     public bool HangUpRests => HangUpLeftCount < 1 && HangUpMaxCount < MetaConfig.AutoFightsPerDay;
 
-    /// <summary>All that the day has, also while they rest.</summary>
+    /// <summary>How many automatic fights the day has, those included that rest now.</summary>
     public int HangUpCountOfDay => HangUpRests ? MetaConfig.AutoFightsPerDay : HangUpMaxCount;
 
     public bool HangUpExpired => GameTime.Time >= HangUpExpireTime;

@@ -14,9 +14,14 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     const float SwellSeconds = .36f;
     const float ShrinkSeconds = .16f;
 
-    bool hasCastleRisen, wasDue;
+    bool hasCastleRisen;
 
-    /// <summary>The panel has closed, and its picture leaves it. What belongs to the field flies there only as the last news.</summary>
+    /// <summary>A second ago there was already news, and room for it.</summary>
+    bool wasDue;
+
+    /// <summary>
+    /// Called when a panel has closed: its picture flies to its place. What belongs to the field flies there only as the last news.
+    /// </summary>
     /// <param name="path">Below "content"; null where nothing on the main screen belongs to it.</param>
     public void Send(UnLockType type, SceneObject? picture, string? path)
     {

@@ -70,7 +70,8 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     public override void OnTab()
     {
-        hangBattle.Active = Hud.Content.IsShown && Tab == TRAIN && !SceneBattleManager.I.IsBoardTaken && !FieldVisit.I.IsOn;
+        bool isInFight = SceneBattleManager.I.IsBoardTaken || FieldVisit.I.IsOn;
+        hangBattle.Active = Hud.Content.IsShown && Tab == TRAIN && !isInFight;
         ShowFight();
     }
 

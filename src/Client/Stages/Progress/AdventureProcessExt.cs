@@ -5,15 +5,22 @@ public static class AdventureProcessExt
 {
     extension(AdventureProcess process)
     {
-        /// <summary>The merges by kind of soldier are counted on over all stages.</summary>
+        /// <summary>Begins the record of another stage. Only the merges by kind of soldier are counted on over all stages.</summary>
         public void Reset()
         {
             process.pass = false;
-            process.curStage = process.nextStage = process.composeSoldier = 0;
-            process.killBonus = process.buySoldierCost = process.sellSoldierRet = 0;
+            process.curStage = 0;
+            process.nextStage = 0;
+            process.composeSoldier = 0;
+
             process.killNum.Clear();
+            process.killBonus = 0;
+
             process.buySoldiers.Clear();
+            process.buySoldierCost = 0;
+
             process.sellSoldiers.Clear();
+            process.sellSoldierRet = 0;
         }
 
         /// <summary>The gold won and spent in this stage, which the server doesn't know of yet.</summary>

@@ -20,7 +20,7 @@ public sealed class FakeWarReward
         return stages.Zip(stages.Skip(1)).FirstOrDefault(pair => pair.Second.Drop1 > pair.First.Drop1).Second;
     }
 
-    /// <summary>Once for each login: forgets the time of whoever played before, and asks for this player's.</summary>
+    /// <summary>Called at each login: forgets the time of whoever played before, and asks for this player's.</summary>
     public void InitFakeWarReward()
     {
         FakeWarTime = null;
@@ -31,7 +31,7 @@ public sealed class FakeWarReward
 
     public bool IsCanShowMainCityHookBubble() => GameTime.Time - FakeWarTime > BubbleAfterMilliseconds;
 
-    /// <summary>It can be claimed over any screen, even over a fight.</summary>
+    /// <summary>The reward can be claimed over any screen, even over a fight.</summary>
     static void OnAutoCollectGetAck(AutoCollectGetAck answer)
     {
         if (answer is not { errCode: ErrCodeSuccess, awards: [_, ..] }) return;

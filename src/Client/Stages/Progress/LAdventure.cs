@@ -49,7 +49,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
     }
 
     /// <summary>
-    /// Asks the server where the player stands. From that it hears who is back from the field: the next stages would count as levels there.
+    /// Asks the server where the player stands. The server takes that for the end of a visit to the field; without it, the next stages
+    /// would count as levels there.
     /// </summary>
     public void ResetStage() => Deliveries.I.Send(new AdventureInfoReq(), isKept: false);
 
@@ -99,7 +100,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>Called at a restart, so that the next answer sets everything up again.</summary>
     public void ClearAdventureAck()
     {
-        IsAdventureAckBack = WaitingForAck = false;
+        IsAdventureAckBack = false;
+        WaitingForAck = false;
         startState = null;
         if (Dizi.GameLevelMgr.I.gameLevel is not { } level) return;
 

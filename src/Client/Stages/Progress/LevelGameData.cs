@@ -8,7 +8,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
 {
     const int BossEvery = 5;
 
-    int currLevelHP;
+    int healthLeft;
     int? visitedLevel;
 
     /// <summary>Gives the old and the new stage.</summary>
@@ -61,15 +61,15 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
     /// <summary>Reading it uses it up, so that the first monster to arrive wins.</summary>
     public int CurrLevelHp
     {
-        get => currLevelHP = 0;
-        set => currLevelHP = value;
+        get => healthLeft = 0;
+        set => healthLeft = value;
     }
 
     /// <summary>A win leads on to the next level.</summary>
     public bool CanGoNext { get; set; } = true;
 
     /// <summary>Takes the blow of a monster that has arrived, and says whether that loses the level.</summary>
-    public bool IsLevelFail(int atk) => (currLevelHP -= atk) < 1;
+    public bool IsLevelFail(int atk) => (healthLeft -= atk) < 1;
 
     /// <summary>One level on, or as many as a running advert event lets the player jump.</summary>
     public void NextGameLevel()

@@ -34,8 +34,11 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     }
 
     /// <summary>The series that follows this one; 0 for none.</summary>
-    public int NextChapterType() =>
-        CurrChapterType >= 1 && CurrChapterType < TableSet.Current.All<CLevelSpecialOpen>().Count ? CurrChapterType + 1 : 0;
+    public int NextChapterType()
+    {
+        int last = TableSet.Current.All<CLevelSpecialOpen>().Count;
+        return CurrChapterType >= 1 && CurrChapterType < last ? CurrChapterType + 1 : 0;
+    }
 
     public void UpdateSpecialProcess(SpecialProcess? process)
     {
@@ -46,7 +49,9 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
         EventMgr.FireEvent(TEventType.LevelSpecialChange);
     }
 
-    /// <summary>A level is won. The server says so a little later, and the player may be at the next one by then.</summary>
+    /// <summary>
+    /// Called when a level is won. The server's answer comes a little later, and the player may be at the next level by then.
+    /// </summary>
     public void Pass()
     {
         if (++progress.maxStage >= CurrChapterMaxLevel)

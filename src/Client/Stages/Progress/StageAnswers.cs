@@ -1,19 +1,28 @@
 namespace Dizi;
 
 /// <summary>
-/// How the player has taken the answer to a stage, which says after a loss who should stand where. It is known after another start, too.
+/// Remembers on the device whether the player has followed the answer to a stage, which says after a loss who should stand where.
 /// </summary>
 public static class StageAnswers
 {
-    const string ReadKey = "DiziAnsweredStage", TriedKey = "DiziTriedStage", IgnoredKey = "DiziIgnoredStage";
+    /// <summary>Holds the stage whose answer was read since the last fight; 0 for none.</summary>
+    const string ReadKey = "DiziAnsweredStage";
 
-    /// <summary>The player had done what it says when he last fought there, or had read it twice.</summary>
+    /// <summary>Holds the stage whose answer needn't be shown again.</summary>
+    const string TriedKey = "DiziTriedStage";
+
+    /// <summary>Holds the stage whose answer was read once, and not followed.</summary>
+    const string IgnoredKey = "DiziIgnoredStage";
+
+    /// <summary>The player had done what the answer says when he last fought there, or had read it twice.</summary>
     public static bool IsTried(int stage) => GamePlayerPrefs.GetIntByRole(TriedKey) == stage;
 
     public static void NoteRead(int stage) => GamePlayerPrefs.SetByRole(ReadKey, stage);
 
-    /// <summary>A fight begins. Who has ignored the answer reads it once more after the next loss: nothing else helps as much.</summary>
-    /// <param name="isFollowed">He has moved somebody as it says.</param>
+    /// <summary>
+    /// Called when a fight begins. Who has ignored the answer reads it once more after the next loss: nothing else helps as much.
+    /// </summary>
+    /// <param name="isFollowed">The player has moved somebody as the answer says.</param>
     public static void NoteFight(bool isFollowed)
     {
         int read = GamePlayerPrefs.GetIntByRole(ReadKey);

@@ -5,7 +5,7 @@ namespace Dizi;
 // Health, attack and defence of soldiers. A ratio above 0 scales the result.
 public static partial class ArmyFormationUtils
 {
-    /// <summary>The factors of the tables are so many parts of one.</summary>
+    /// <summary>A factor of 1 in the tables, which write them in ten-thousandths.</summary>
     public const int Whole = 10000;
 
     public static int GetArmyPlayerAttribute(int type, int baseValue, int cityLevel, int armyType, float ratio = -1) =>

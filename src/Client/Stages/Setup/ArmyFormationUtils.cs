@@ -23,7 +23,11 @@ public static partial class ArmyFormationUtils
             new(AreaFolder + "FormationPlayer.bytes", PlayerArmyRowCellNum * GridCellRowNum, PlayerArmyColCellNum * GridCellColNum);
 
     /// <summary>Has the files of the areas read again when they are next needed.</summary>
-    public static void InitSoliderAreaInfo() => levelAreas = playerAreas = null;
+    public static void InitSoliderAreaInfo()
+    {
+        levelAreas = null;
+        playerAreas = null;
+    }
 
     public static SoliderAreaEnum GetLevelSoliderAreaInfo(int row, int col) => LevelAreas[row, col];
     public static SoliderAreaEnum GetPlayerSoldierAreaInfo(int row, int col) => PlayerAreas[row, col];

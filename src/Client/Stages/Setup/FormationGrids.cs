@@ -28,8 +28,10 @@ public sealed class FormationGrids : Component
     /// <summary>Shows the marks, or takes them away.</summary>
     public static void Switch()
     {
-        if (shown.Alive is { } old) old.SceneObject.Destroy();
-        else shown = new SceneObject("Formation grids", GameInstance.SpriteRoot).Add<FormationGrids>();
+        if (shown.Alive is { } old)
+            old.SceneObject.Destroy();
+        else
+            shown = new SceneObject("Formation grids", GameInstance.SpriteRoot).Add<FormationGrids>();
     }
 
     protected override void OnCreate()

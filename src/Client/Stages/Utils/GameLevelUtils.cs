@@ -3,7 +3,13 @@ namespace Dizi.Game.Utils;
 /// <summary>The pace of a fight, and the enemies of a level as numbers.</summary>
 public static class GameLevelUtils
 {
-    static float baseRate = 1, scale = 1, scaleBeforePause = 1;
+    /// <summary>The pace that the player has chosen.</summary>
+    static float baseRate = 1;
+
+    /// <summary>What slow motion and the like make of it.</summary>
+    static float scale = 1;
+
+    static float scaleBeforePause = 1;
 
     /// <summary>
     /// The pace that the player has chosen; slow motion and the like multiply it, and a fight that stands still goes on standing.

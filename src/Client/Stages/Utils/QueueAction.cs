@@ -35,6 +35,7 @@ public static class QueueAction
                 call();
                 if (Stopwatch.GetElapsedTime(start).TotalSeconds >= entry.Seconds) break;
             }
+
             if (entry.Calls.Count > 0) continue;
 
             entries.Remove(entry);
@@ -44,8 +45,13 @@ public static class QueueAction
 
     static int Add(Delegate fun, Action call, float seconds)
     {
-        if (entries.Find(entry => entry.Fun == fun) is not { } queued)
-            entries.Add(queued = new Entry(nextId++, fun));
+        var queued = entries.Find(entry => entry.Fun == fun);
+        if (queued == null)
+        {
+            queued = new Entry(nextId++, fun);
+            entries.Add(queued);
+        }
+
         queued.Calls.Enqueue(call);
         queued.Seconds = seconds;
         return queued.Id;

@@ -15,9 +15,13 @@ public sealed class SafeTimer
     public void Init(float durSec, float temp = 0)
     {
         if (durSec > 0)
+        {
             Start(durSec, temp);
-        else
-            IsRunning = hasElapsed = true;
+            return;
+        }
+
+        IsRunning = true;
+        hasElapsed = true;
     }
 
     /// <param name="currTime">The time that has passed already.</param>
@@ -30,12 +34,12 @@ public sealed class SafeTimer
     }
 
     /// <summary>Runs in step with the other.</summary>
-    public void Start(SafeTimer? time)
+    public void Start(SafeTimer? other)
     {
-        if (time == null) return;
+        if (other == null) return;
 
-        TotalTime = time.TotalTime;
-        StartTime = time.StartTime;
+        TotalTime = other.TotalTime;
+        StartTime = other.StartTime;
         IsRunning = true;
         hasElapsed = false;
     }

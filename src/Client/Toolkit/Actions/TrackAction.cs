@@ -9,8 +9,10 @@ public sealed class TrackAction(UICostantAction action, string trackName) : UIAc
 
     UICostantAction action = action;
 
-    /// <summary>The seconds that have passed here, and those that the action has heard of.</summary>
-    float passed, told;
+    float passed;
+
+    /// <summary>The seconds that the action has been told to advance.</summary>
+    float told;
 
     public override UIAction Clone()
     {

@@ -120,7 +120,7 @@ public sealed class FollowAction(SceneObject? target, float speed) : UIAction
 /// <summary>Repeats every change of another object's place, turn and scale, for as long as that one lives.</summary>
 public sealed class ImitateAction(SceneObject? target) : UIAction
 {
-    Vector3 lastRoate, lastPosition, lastScale;
+    Vector3 lastTurn, lastPosition, lastScale;
 
     protected override void Begin()
     {
@@ -139,7 +139,7 @@ public sealed class ImitateAction(SceneObject? target) : UIAction
         }
 
         Transform own = mObj.Transform, other = target.Transform;
-        own.LocalEuler += other.LocalEuler - lastRoate;
+        own.LocalEuler += other.LocalEuler - lastTurn;
         own.LocalPosition += other.LocalPosition - lastPosition;
         own.LocalScale += other.LocalScale - lastScale;
         Remember(other);
@@ -147,7 +147,7 @@ public sealed class ImitateAction(SceneObject? target) : UIAction
 
     void Remember(Transform other)
     {
-        lastRoate = other.LocalEuler;
+        lastTurn = other.LocalEuler;
         lastPosition = other.LocalPosition;
         lastScale = other.LocalScale;
     }

@@ -11,7 +11,10 @@ public abstract class UIAction
 
     protected SceneObject mObj = null!;
 
-    bool isEnd, isStart, isPaused, unScaleTime;
+    bool isStart;
+    bool isEnd;
+    bool isPaused;
+    bool unScaleTime;
 
     public bool IsEnd() => isEnd;
 
@@ -60,7 +63,8 @@ public abstract class UIAction
     public virtual UIAction Clone()
     {
         var copy = (UIAction)MemberwiseClone();
-        copy.isPaused = copy.unScaleTime = false;
+        copy.isPaused = false;
+        copy.unScaleTime = false;
         return copy;
     }
 
@@ -84,7 +88,8 @@ public abstract class UIAction
 /// <summary>An action that takes a given time, evenly unless it is told to ease.</summary>
 public abstract class UICostantAction(float duration) : UIAction
 {
-    float duration = duration, curTime;
+    float duration = duration;
+    float curTime;
 
     public Ease Ease { get; init; } = Ease.Linear;
 

@@ -6,8 +6,13 @@ public static class UIActionCreator
     /// <summary>How far a toast rises, in units.</summary>
     public const float ToastHeight = 300;
 
-    const float ToastExitHeight = 450, DefaultToastSeconds = 3;
+    /// <summary>Where a toast has faded, in units above its start.</summary>
+    const float ToastExitHeight = 450;
+
+    /// <summary>The row that says for how many seconds a toast holds.</summary>
     const int ToastRow = 10134015;
+    const float DefaultToastSeconds = 3;
+
     const string PopTrack = "PopMoveIn";
 
     /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>
@@ -25,12 +30,12 @@ public static class UIActionCreator
     public static Sequence HideFloatTipsAction(Vector2 start) => new(RiseTo(start, ToastExitHeight, .4f, Ease.OutCubic), new FadeOut(.2f));
 
     /// <summary>A number swells and settles.</summary>
-    public static Sequence NumChangeAction() => new(Flat(1.5f, 1.5f, .1f), Flat(1, 1, .35f));
+    public static Sequence NumChangeAction() => new(Stretch(1.5f, 1.5f, .1f), Stretch(1, 1, .35f));
 
     /// <summary>The new type overshoots a little.</summary>
     public static Sequence PopAppearAction(bool useNewType) => useNewType
-        ? new(new ScaleSet(new(.5f)), new TrackAction(Flat(1.05f, 1.05f, .06f), PopTrack), Flat(1, 1, .04f))
-        : new(new ScaleSet(new(.5f)), new TrackAction(Flat(1, 1, .091f), PopTrack));
+        ? new(new ScaleSet(new(.5f)), new TrackAction(Stretch(1.05f, 1.05f, .06f), PopTrack), Stretch(1, 1, .04f))
+        : new(new ScaleSet(new(.5f)), new TrackAction(Stretch(1, 1, .091f), PopTrack));
 
     public static UIAction PopDisappearAction(bool useNewType) =>
         useNewType
@@ -46,20 +51,20 @@ public static class UIActionCreator
         var scale = initLocalScale;
         var place = initPosition.XY;
         var hop = new Sequence(
-            Flat(scale.X * 1.05f, scale.Y * .95f, .05f), RiseTo(place, -8, .05f), new DelayAction(.02f),
-            Flat(scale.X * .99f, scale.Y * 1.15f, .025f), RiseTo(place, 12.5f, .1f),
+            Stretch(scale.X * 1.05f, scale.Y * .95f, .05f), RiseTo(place, -8, .05f), new DelayAction(.02f),
+            Stretch(scale.X * .99f, scale.Y * 1.15f, .025f), RiseTo(place, 12.5f, .1f),
             new ScaleTo(scale, .025f), RiseTo(place, 0, .2f), new DelayAction(.75f));
         return new(hop, -1);
     }
 
-    public static ScaleTo ButtonPressAction(Vector3 initLocalScale) => Times(initLocalScale, .88f, .1f);
+    public static ScaleTo ButtonPressAction(Vector3 initLocalScale) => Resize(initLocalScale, .88f, .1f);
 
     public static Sequence ButtonReleaseAction(Vector3 initLocalScale) =>
-        new(Times(initLocalScale, 1.1f, .1f), Times(initLocalScale, .95f, .07f), new ScaleTo(initLocalScale, .04f));
+        new(Resize(initLocalScale, 1.1f, .1f), Resize(initLocalScale, .95f, .07f), new ScaleTo(initLocalScale, .04f));
 
-    static ScaleTo Flat(float x, float y, float seconds) => new(new(x, y, 1), seconds);
+    static ScaleTo Stretch(float x, float y, float seconds) => new(new(x, y, 1), seconds);
 
-    static ScaleTo Times(Vector3 scale, float factor, float seconds) => Flat(scale.X * factor, scale.Y * factor, seconds);
+    static ScaleTo Resize(Vector3 scale, float factor, float seconds) => Stretch(scale.X * factor, scale.Y * factor, seconds);
 
     static RotateBy Turn(float degrees, float seconds) => new(new(0, 0, degrees), seconds);
 

@@ -8,9 +8,14 @@ public static class UIAtlasLoader
     static readonly string[] atlasFolders = [ResourceDict.Q5R8_UI_ATLAS, ResourceDict.UI_ATLAS, ResourceDict.DIZI_UI_ATLAS];
 
     /// <summary>Calls back at once, with null for an unknown tag.</summary>
-    public static void RequestAtlas(string tag, Action<PictureAtlas?> callback) => callback(Bundles.GetAtlasPath(tag) is { } path
-        ? ResourceMgr.LoadResource<PictureAtlas>(path)
-        : ResourceMgr.LoadBuiltRes(tag).Alive ?? LoadUnlisted(tag));
+    public static void RequestAtlas(string tag, Action<PictureAtlas?> callback) => callback(Load(tag));
+
+    static PictureAtlas? Load(string tag)
+    {
+        if (Bundles.GetAtlasPath(tag) is { } path) return ResourceMgr.LoadResource<PictureAtlas>(path);
+
+        return ResourceMgr.LoadBuiltRes(tag).Alive ?? LoadUnlisted(tag);
+    }
 
     static PictureAtlas? LoadUnlisted(string tag) => atlasFolders
         .Select(folder => Content.Load<PictureAtlas>($"{folder}/{tag}.spriteatlas"))

@@ -28,9 +28,12 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     public ScrollRectFilter? SRFilter;
     public ScrollRectFilter[] SRFilters = [];
 
-    float curClickCDTime;
-    LongPressEventState curLongPressState;
     bool isPointDown;
+
+    /// <summary>When the cool-down of the last click is over.</summary>
+    float curClickCDTime;
+
+    LongPressEventState curLongPressState;
     float timePressStarted;
     PointerData longPressEventData = null!;
 

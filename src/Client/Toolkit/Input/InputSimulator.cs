@@ -11,7 +11,7 @@ public sealed class InputSimulator : ITouchManagerImpl
     readonly List<TouchSimulator> validTouches = [];
 
     /// <summary>The fingers that end with this frame.</summary>
-    readonly HashSet<TouchSimulator> pendingTouches = [];
+    readonly HashSet<TouchSimulator> endingTouches = [];
 
     public int touchCount => validTouches.Count;
 
@@ -42,7 +42,7 @@ public sealed class InputSimulator : ITouchManagerImpl
             touch.active |= button == MouseDownState.Down;
             touch.SetValueUpdateTime(Clock.Time);
             touch.AddPosition(mousePosition.XY);
-            if (button == MouseDownState.Up) pendingTouches.Add(touch);
+            if (button == MouseDownState.Up) endingTouches.Add(touch);
         }
 
         if (fingerID == WheelFinger && mouseDelta.Y != 0)
@@ -50,7 +50,7 @@ public sealed class InputSimulator : ITouchManagerImpl
             touch.active = true;
             touch.scrollDelta = mouseDelta;
             touch.AddPosition(mousePosition.XY);
-            pendingTouches.Add(touch);
+            endingTouches.Add(touch);
         }
 
         if (touch.active) validTouches.Add(touch);
@@ -59,13 +59,13 @@ public sealed class InputSimulator : ITouchManagerImpl
 
     void BeginFrame()
     {
-        foreach (var ended in pendingTouches)
+        foreach (var ended in endingTouches)
         {
             ended.Reset();
             ended.active = false;
         }
 
-        pendingTouches.Clear();
+        endingTouches.Clear();
         validTouches.Clear();
         touches[WheelFinger].scrollDelta = default;
     }

@@ -39,7 +39,12 @@ public sealed class TouchHistory(float minDistance) : IMapTouchHistory
     public Vector2 GetDelta(Vector2 alongDir = default) =>
         alongDir == default ? current - previous : Vector2.Dot(current - previous, alongDir.Unit) * alongDir.Unit;
 
-    public void Clear() => previous = current = startPosition = default;
+    public void Clear()
+    {
+        previous = default;
+        current = default;
+        startPosition = default;
+    }
 }
 
 /// <summary>A finger that is followed from frame to frame.</summary>

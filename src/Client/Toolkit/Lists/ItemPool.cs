@@ -6,7 +6,10 @@ sealed class ItemPool
     static int curItemIdCount;
 
     readonly SkelnLoopListView list;
-    readonly Stack<SkelnLoopListViewItem> tmpPooledItemList = [], pooledItemList = [];
+    readonly Stack<SkelnLoopListViewItem> pooledItemList = [];
+
+    /// <summary>Those that have left in this frame, and are still active.</summary>
+    readonly Stack<SkelnLoopListViewItem> tmpPooledItemList = [];
 
     public ItemPool(ItemTemplateConfData kind, SkelnLoopListView list)
     {

@@ -9,7 +9,11 @@ public sealed class ItemPosMgr(float itemDefaultSize)
     public const int mItemMaxCountPerGroup = 100;
 
     readonly List<SkelnItemSizeGroup> itemSizeGroupList = [];
-    int dirtyBeginIndex = int.MaxValue, maxNotEmptyGroupIndex;
+
+    /// <summary>The first group whose positions aren't up to date.</summary>
+    int dirtyBeginIndex = int.MaxValue;
+
+    int maxNotEmptyGroupIndex;
 
     public float mTotalSize { get; private set; }
 
@@ -71,7 +75,8 @@ public sealed class ItemPosMgr(float itemDefaultSize)
     /// <summary>Brings the positions up to date: all of them, or those of two groups.</summary>
     public void Update(bool updateAll)
     {
-        for (int done = 0; dirtyBeginIndex < itemSizeGroupList.Count && (updateAll || done < 2); done++, dirtyBeginIndex++)
+        int most = updateAll ? int.MaxValue : 2;
+        for (int done = 0; done < most && dirtyBeginIndex < itemSizeGroupList.Count; done++, dirtyBeginIndex++)
         {
             var group = itemSizeGroupList[dirtyBeginIndex];
             group.UpdateAllItemStartPos();

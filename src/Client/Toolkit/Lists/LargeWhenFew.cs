@@ -15,7 +15,7 @@ public sealed class LargeWhenFew : Component
     /// <summary>The breadth of a card with its gap, where the list may be too narrow for as many as stand in a row at most.</summary>
     public float Card;
 
-    /// <summary>How much larger they get.</summary>
+    /// <summary>How many times their usual size rows and cards reach at most.</summary>
     public float Most = 2;
 
     float scale = 1;
@@ -87,7 +87,7 @@ public sealed class LargeWhenFew : Component
         {
             int fewer = inRow - 1;
             bool isSmallEnough = usual * most <= Most * fewer;
-            bool allFit = usual * HeightOf(fewer, most, groups) <= room.Y;
+            bool allFit = usual * HeightOfAll(groups, fewer, most) <= room.Y;
             if (!isSmallEnough || !allFit) break;
 
             inRow = fewer;
@@ -96,7 +96,8 @@ public sealed class LargeWhenFew : Component
         return inRow;
     }
 
-    float HeightOf(int inRow, int most, ReadOnlySpan<int> groups)
+    /// <summary>How high all groups are when fewer, larger cards fill the same breadth as <paramref name="most"/> did.</summary>
+    float HeightOfAll(ReadOnlySpan<int> groups, int inRow, int most)
     {
         int rows = 0;
         foreach (int count in groups) rows += (count + inRow - 1) / inRow;

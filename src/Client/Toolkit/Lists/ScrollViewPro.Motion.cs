@@ -10,8 +10,14 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     public bool enableDrag = true;
 
-    /// <summary>Seconds: for a whole turn of <see cref="tweenToIndex"/>, for braking beyond an end, and for springing back.</summary>
-    public float tweenToIndexTime = .5f, brakeTime = .15f, dragBackTime = .8f;
+    /// <summary>The seconds that <see cref="tweenToIndex"/> takes for a whole turn.</summary>
+    public float tweenToIndexTime = .5f;
+
+    /// <summary>The seconds in which a fling comes to rest beyond an end.</summary>
+    public float brakeTime = .15f;
+
+    /// <summary>The seconds in which the list springs back from beyond an end.</summary>
+    public float dragBackTime = .8f;
 
     /// <summary>The share of a drag that counts beyond an end.</summary>
     public float _dragStopValue = .5f;
@@ -24,18 +30,30 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>Hears the entry that a move ends on: shortly before its end, and at the end again.</summary>
     public Action<int>? onStopMove;
 
-    /// <summary>The angle of the list and the place of the finger when the drag began.</summary>
-    float sAngle, sx;
+    /// <summary>The angle of the list when the drag began.</summary>
+    float sAngle;
 
+    /// <summary>Where the finger was along the list when the drag began.</summary>
+    float sx;
+
+    /// <summary>In degrees a second.</summary>
     float angleTimeSpeed;
-    float startAngle, toAngle, curTweenTime, totalTweenTime;
-    Method tweenMethod;
-    Action? completeFunc;
 
     /// <summary>A move is under way.</summary>
     bool haveStartEnterFrame;
-    bool flinging, braking;
-    bool reportsStop, stopAnnounced;
+
+    float startAngle, toAngle;
+    float curTweenTime, totalTweenTime;
+    Method tweenMethod;
+    bool flinging;
+    bool braking;
+    Action? completeFunc;
+
+    /// <summary>The move is to call <see cref="onStopMove"/>.</summary>
+    bool reportsStop;
+
+    /// <summary>It has called <see cref="onStopMove"/> ahead of its end.</summary>
+    bool stopAnnounced;
 
     /// <summary>Drags count this much more.</summary>
     public float dragMult { get; set => field = value > -1 ? value : field; }
@@ -210,7 +228,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         haveStartEnterFrame = true;
         reportsStop = reportStop;
         completeFunc = null;
-        flinging = braking = stopAnnounced = false;
+        flinging = false;
+        braking = false;
+        stopAnnounced = false;
     }
 
     /// <summary>Goes on with the present speed, which runs down to 0.</summary>
@@ -245,7 +265,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         stopAnnounced |= reports;
         haveStartEnterFrame = !ends;
         PlaceViews();
-        if (reports) onStopMove?.Invoke(IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex);
+        if (reports) onStopMove?.Invoke(FirstInSight());
         if (!haveStartEnterFrame) then?.Invoke();
     }
+
+    int FirstInSight() => IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex;
 }

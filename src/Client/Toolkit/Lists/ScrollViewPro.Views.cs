@@ -5,8 +5,11 @@ public sealed partial class ScrollViewPro
 {
     const float angleMax = 0;
 
-    /// <summary>How far beyond an end the list counts as pulled out, and from where on as back.</summary>
-    const float OutAngle = 50, BackAngle = 5;
+    /// <summary>How far beyond an end the list counts as pulled out.</summary>
+    const float OutAngle = 50;
+
+    /// <summary>How near to the start it counts as back.</summary>
+    const float BackAngle = 5;
 
     sealed class View(RectTransform rect)
     {
@@ -15,14 +18,19 @@ public sealed partial class ScrollViewPro
         public int? Index;
     }
 
-    readonly List<View> views = [], byDistance = [];
+    readonly List<View> views = [];
+    readonly List<View> byDistance = [];
     int shownCount;
 
     /// <summary>How far the list has been turned.</summary>
     float angle;
 
-    float wheelRadius = 300, firstAngle;
+    float wheelRadius = 300;
+    float firstAngle;
+
+    /// <summary>The length of the container, and that of a view with its gap.</summary>
     float showWindowWidth, itemShowWidth;
+
     bool outStartTriggered, outEndTriggered;
 
     bool IsStraight => type == DragCycleGroupType.NormalList;

@@ -43,17 +43,18 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>The colour of a view on the far side.</summary>
     public Color _fadeColor = Color.Black;
 
-    /// <summary>A view has come to show another index: fill it.</summary>
+    /// <summary>Called to fill a view that has come to show another index.</summary>
     public Action<SceneObject, int>? onInitializeItem;
 
     public Action<SceneObject, int>? onCenterItemChange;
 
-    /// <summary>The list has been pulled far beyond its start or its end, or is back.</summary>
+    /// <summary>Called with true when the list has been pulled far beyond its start or its end, and with false when it is back.</summary>
     public Action<bool>? onOutStart, onOutEnd;
 
     Action<int>? indexChanged;
     bool isDynamicList;
-    int chosenIndex, curShowIndex = 1;
+    int chosenIndex;
+    int curShowIndex = 1;
 
     /// <summary>The number of entries.</summary>
     public int maxNum

@@ -5,8 +5,15 @@ sealed class SkelnItemSizeGroup(float itemDefaultSize)
 {
     const int Slots = ItemPosMgr.mItemMaxCountPerGroup;
 
-    readonly float[] itemSizeArray = [.. Enumerable.Repeat(itemDefaultSize, Slots)], itemStartPosArray = new float[Slots];
-    int itemCount = Slots, dirtyBeginIndex, maxNoZeroIndex;
+    readonly float[] itemSizeArray = [.. Enumerable.Repeat(itemDefaultSize, Slots)];
+    readonly float[] itemStartPosArray = new float[Slots];
+    int itemCount = Slots;
+
+    /// <summary>The first row whose start isn't up to date.</summary>
+    int dirtyBeginIndex;
+
+    /// <summary>The last row that has a size.</summary>
+    int maxNoZeroIndex;
 
     public float mGroupSize { get; private set; } = itemDefaultSize * Slots;
 

@@ -8,11 +8,18 @@ public sealed partial class SkelnLoopListView
     /// <summary>Positions in a long list are large floats, which aren't exact to the pixel.</summary>
     const float Tolerance = .5f;
 
-    /// <summary>The lowest and highest index that the factory is known to give; beyond them it is asked only once.</summary>
+    /// <summary>The lowest and highest index that the factory is known to give.</summary>
     int curReadyMinItemIndex, curReadyMaxItemIndex;
+
+    /// <summary>The factory hasn't been asked yet for what lies beyond them.</summary>
     bool needCheckNextMinItem, needCheckNextMaxItem;
-    int lastItemIndex, listUpdateCheckFrameCount;
+
+    /// <summary>The last row that has been measured. The content ends without its gap.</summary>
+    int lastItemIndex;
     float lastItemPadding;
+
+    /// <summary>Counts the passes, so that a row knows whether it was made in this one.</summary>
+    int listUpdateCheckFrameCount;
 
     /// <summary>How far before and after the viewport rows go, and come.</summary>
     readonly record struct Margins(float GoBefore, float GoAfter, float ComeBefore, float ComeAfter);
@@ -156,6 +163,12 @@ public sealed partial class SkelnLoopListView
         itemList.Add(item);
         UpdateContentSize();
         return true;
+    }
+
+    void ForgetEnds()
+    {
+        curReadyMinItemIndex = 0;
+        curReadyMaxItemIndex = 0;
     }
 
     bool Drop(int place)

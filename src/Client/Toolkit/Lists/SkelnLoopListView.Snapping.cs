@@ -23,7 +23,12 @@ public sealed partial class SkelnLoopListView
 
     SkelnSnapData curSnapData;
     EventTriggerListener? scrollBarClickEventListener;
-    float smoothDumpVel, lastSnapCheckPos;
+
+    /// <summary>The speed of the glide, in pixels a second.</summary>
+    float smoothDumpVel;
+
+    /// <summary>How far the list was scrolled when the nearest row was last looked for.</summary>
+    float lastSnapCheckPos;
     bool snapCheckOwed = true;
 
     public bool ItemSnapEnable { get => mItemSnapEnable; set => mItemSnapEnable = value; }

@@ -7,11 +7,23 @@ public enum ItemCornerEnum { LeftBottom, LeftTop, RightTop, RightBottom }
 /// <summary>Takes a row with <see cref="SkelnLoopListView.NewListViewItem"/> and fills it for an index; null ends the list there.</summary>
 public delegate SkelnLoopListViewItem? ItemFactory(SkelnLoopListView list, int index);
 
-/// <summary>Distances beyond the viewport's start (0) and end (1) at which rows come and go, and the feel of snapping.</summary>
+/// <summary>At which distances rows come and go, and how snapping feels.</summary>
 public sealed record LoopListViewInitParam
 {
-    public float mDistanceForRecycle0 = 300, mDistanceForNew0 = 200, mDistanceForRecycle1 = 300, mDistanceForNew1 = 200;
-    public float mSmoothDumpRate = .3f, mSnapFinishThreshold = .01f, mSnapVecThreshold = 145;
+    /// <summary>How far before the viewport's start, and beyond its end, a row comes.</summary>
+    public float mDistanceForNew0 = 200, mDistanceForNew1 = 200;
+
+    /// <summary>How far before the viewport's start, and beyond its end, a row goes.</summary>
+    public float mDistanceForRecycle0 = 300, mDistanceForRecycle1 = 300;
+
+    /// <summary>The larger, the more gently a glide ends.</summary>
+    public float mSmoothDumpRate = .3f;
+
+    /// <summary>In pixels: so near to its goal a glide ends.</summary>
+    public float mSnapFinishThreshold = .01f;
+
+    /// <summary>In pixels a second: a list that moves faster doesn't snap yet.</summary>
+    public float mSnapVecThreshold = 145;
 
     /// <summary>What a row counts for until it has been measured, unless its prototype is longer.</summary>
     public float mItemDefaultWithPaddingSize = 20;
@@ -145,7 +157,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         ListViewInited = true;
         ResetListView();
         SetCount(itemTotalCount);
-        curReadyMinItemIndex = curReadyMaxItemIndex = 0;
+        ForgetEnds();
         UpdateContentSize();
     }
 
@@ -167,7 +179,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (itemCount == 0)
         {
             Clear();
-            curReadyMinItemIndex = curReadyMaxItemIndex = 0;
+            ForgetEnds();
             UpdateContentSize();
         }
         else if (resetPos || itemList.Count == 0)
@@ -223,6 +235,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             while (itemList.Count < count && GetNewItemByIndex(firstItemIndex + itemList.Count).Alive is { } item)
                 itemList.Add(item);
         }
+
         Settle();
     }
 
@@ -403,8 +416,9 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         ItemTotalCount = count;
         if (count < 0) mSupportScrollBar = false;
         itemPosMgr.SetItemMaxCount(mSupportScrollBar ? count : 0);
-        if (count > 0) curReadyMaxItemIndex = Math.Min(curReadyMaxItemIndex, count - 1);
         lastItemIndex = Math.Min(lastItemIndex, count - 1);
-        needCheckNextMinItem = needCheckNextMaxItem = true;
+        if (count > 0) curReadyMaxItemIndex = Math.Min(curReadyMaxItemIndex, count - 1);
+        needCheckNextMinItem = true;
+        needCheckNextMaxItem = true;
     }
 }

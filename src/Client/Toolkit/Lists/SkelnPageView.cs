@@ -15,7 +15,8 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
     public Action<int>? OnPageChanged;
 
     ScrollArea rect = null!;
-    int pageCount, currentPageIndex = -1;
+    int pageCount;
+    int currentPageIndex = -1;
     float startDragHorizontal;
 
     /// <summary>How long it has been gliding, in seconds; null while it stands.</summary>

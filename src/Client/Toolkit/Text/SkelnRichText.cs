@@ -26,8 +26,9 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     readonly List<HrefInfo> listHrefInfos = [];
     SkelnTextManager? inlineManager;
 
-    /// <summary>The text as it is laid out, and what it was made from.</summary>
     string laidOut = "";
+
+    /// <summary>What <see cref="laidOut"/> was made from. Null has it made again.</summary>
     (string Text, float Width)? madeFrom;
 
     [GeneratedRegex(@"\[(\-{0,1}\d{0,})#(.+?)\]", RegexOptions.Singleline)]
@@ -49,6 +50,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
             return laidOut;
         }
+
         set => base.Value = value;
     }
 
@@ -219,7 +221,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     }
 
     /// <summary>Words, a link or an emoji.</summary>
-    /// <param name="Number">That of a link is below 0.</param>
+    /// <param name="Number">Below 0 for a link.</param>
     readonly record struct Piece(string Text, int Number = 0, string Name = "", SpriteInforGroup? Emoji = null)
     {
         public bool IsLink => Number < 0;

@@ -8,8 +8,11 @@ public sealed class SpriteInforGroup
 
     public Picture? Sprite;
 
-    /// <summary>Its height in the text, and its width as a share of that.</summary>
-    public float Size = 24, Width = 1;
+    /// <summary>Its height in the text.</summary>
+    public float Size = 24;
+
+    /// <summary>Its width, as a share of the height.</summary>
+    public float Width = 1;
 
     public int XOffset, YOffset;
 }

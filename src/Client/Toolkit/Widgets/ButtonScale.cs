@@ -22,7 +22,10 @@ public class ButtonScale : Control, IHoverHandler
 
     /// <summary>Bounces on release.</summary>
     public bool enableBound;
-    public float boundValue = -.15f, durationBound = .15f;
+
+    /// <summary>How much larger the button gets at first when it bounces; below 0 it shrinks.</summary>
+    public float boundValue = -.15f;
+    public float durationBound = .15f;
 
     /// <summary>Hears the new value, before the flag has it.</summary>
     public Action<bool>? buttonInteractiveChanged;
@@ -55,7 +58,10 @@ public class ButtonScale : Control, IHoverHandler
         if (curState == ButtonState.NORMAL) return;
 
         var rest = restScale ??= Transform.LocalScale;
-        Run(curState == ButtonState.PRESSED ? new ScaleTo(rest * pressed, durationPress) : ThenRest(Release(rest)));
+        if (curState == ButtonState.PRESSED)
+            Run(new ScaleTo(rest * pressed, durationPress));
+        else
+            Run(ThenRest(Release(rest)));
     }
 
     public void OnHover(bool isPointedAt)
@@ -66,7 +72,10 @@ public class ButtonScale : Control, IHoverHandler
 
         isNearer = isPointedAt;
         var rest = restScale ??= Transform.LocalScale;
-        Run(isPointedAt ? new ScaleTo(rest * pointedAt, durationPress) : ThenRest(new ScaleTo(rest * normal, durationPress)));
+        if (isPointedAt)
+            Run(new ScaleTo(rest * pointedAt, durationPress));
+        else
+            Run(ThenRest(new ScaleTo(rest * normal, durationPress)));
     }
 
     public override void OnPointerDown(PointerData data)
@@ -108,7 +117,7 @@ public class ButtonScale : Control, IHoverHandler
         restScale = null;
     }
 
-    /// <summary>From its end on the button may be given another scale.</summary>
+    /// <summary>When the action has ended, the button is at rest, and may be given another scale.</summary>
     Sequence ThenRest(UIAction action) => new(action, new CallFunc(() => restScale = null));
 
     void Run(UIAction action)

@@ -14,8 +14,10 @@ public sealed class DropDownList : Component
         currentActiveIndex = index;
         for (int i = 0; i < listViews.Length; i++)
         {
-            listViews[i].Active = btnHideUps[i].Active = i == index;
-            btnDropDowns[i].Active = i != index;
+            bool isOpen = i == index;
+            btnHideUps[i].Active = isOpen;
+            listViews[i].Active = isOpen;
+            btnDropDowns[i].Active = !isOpen;
         }
     }
 

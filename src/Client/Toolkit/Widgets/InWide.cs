@@ -41,8 +41,11 @@ public class InWide : Component
     /// <summary>A red dot turns slate, so that the few that stay red are seen among all that a wide screen shows at once.</summary>
     public bool Calm;
 
-    /// <summary>Can't be seen in a wide screen, or only there.</summary>
-    public bool Hidden, Only;
+    /// <summary>Can't be seen in a wide screen.</summary>
+    public bool Hidden;
+
+    /// <summary>Can be seen only in a wide screen.</summary>
+    public bool Only;
 
     /// <summary>Where a red dot has its paper: one with a number is itself the paper, one with a star has it in these parts.</summary>
     static readonly string[] dotParts = ["", "BG", "BG1"];
@@ -74,6 +77,7 @@ public class InWide : Component
             if (!isWide) narrowScale = Transform.LocalScale;
             Transform.LocalScale = holds ? new(scale) : narrowScale;
         }
+
         if (isWide != holds) Turn(holds);
         if (holds && Leaves is { } free) Reach(free);
     }

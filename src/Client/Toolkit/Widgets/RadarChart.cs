@@ -10,14 +10,20 @@ public sealed class RadarChart : Graphic
 
     /// <summary>Off: a band from each value inward to <see cref="fillPercent"/> of it.</summary>
     public bool isFill = true;
-    public float fillPercent = .8f, lineWidth = 1;
+    public float fillPercent = .8f;
+
+    /// <summary>That of <see cref="FillType.Line"/>.</summary>
+    public float lineWidth = 1;
 
     /// <summary>Degrees from the right to the first spoke, counterclockwise.</summary>
     public float angleOffset;
 
     public bool showBackground, showOutline = true, showSplitLine = true;
     public Color backgroundColor = Color.Black, splitLineColor = Color.White;
-    public float splitLineWidth = .5f, splitLineLength = .8f;
+    public float splitLineWidth = .5f;
+
+    /// <summary>The share of each spoke that is drawn.</summary>
+    public float splitLineLength = .8f;
 
     /// <summary>Each is limited to the length of its spoke.</summary>
     public void SetValue(params float[] shares)

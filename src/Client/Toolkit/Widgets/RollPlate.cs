@@ -45,7 +45,11 @@ public sealed class RollPlate : Component, IDragHandler
         SceneObject.Active = false;
     }
 
-    public void OnBeginDrag(PointerData data) => beginDegree = lastDegree = DegreesAt(data.PressPosition, data.Camera);
+    public void OnBeginDrag(PointerData data)
+    {
+        beginDegree = DegreesAt(data.PressPosition, data.Camera);
+        lastDegree = beginDegree;
+    }
 
     public void OnDrag(PointerData data)
     {

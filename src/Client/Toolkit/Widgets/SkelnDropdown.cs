@@ -25,7 +25,7 @@ public sealed class SkelnDropdown : Control, IClickHandler
         }
     }
 
-    /// <summary>The back key. False when none is open.</summary>
+    /// <summary>Called for the back key. False when none is open.</summary>
     public static bool FoldOpenOne()
     {
         var open = UIInput.Selected.Alive?.Find<SkelnDropdown>();

@@ -25,7 +25,11 @@ public sealed class SkelnContainerItem : SkelnToggleExpand
 
     public bool Selected { get; set; }
 
-    public void Click() => RefreshControlChilds(Selected = !Selected);
+    public void Click()
+    {
+        Selected = !Selected;
+        RefreshControlChilds(Selected);
+    }
 
     public void RemoveControlChild(SceneObject go)
     {

@@ -10,9 +10,11 @@ public sealed class SkelnVideoPlayer : Component
 
     public Action? OnPlayStart, OnPlayPause, OnResume, OnFinish;
 
-    /// <summary>It stays after its end, and its last picture with it.</summary>
+    /// <summary>The video under way. It stays after its end, so that its last picture stays in sight.</summary>
     Video? video;
     bool isInited;
+
+    /// <summary>Rises with each request, so that a video is dropped that comes after the next one was asked for.</summary>
     int requests;
 
     RawImage Screen => SceneObject.Get<RawImage>();

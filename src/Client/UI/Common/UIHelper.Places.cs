@@ -29,15 +29,19 @@ public static partial class UIHelper
             other.Alive?.Active = other == arrow;
         if (arrow != null)
         {
-            Vector2 old = arrow.RectTransform.AnchoredPosition, shift = point - place;
+            var old = arrow.RectTransform.AnchoredPosition;
+            var shift = point - place;
             arrow.RectTransform.AnchoredPosition = vertical ? old with { X = shift.X } : old with { Y = shift.Y };
         }
+
         if ((bool)extraParams["adjust_pivot"])
         {
             wndObj.RectTransform.Pivot = pivot;
             place += popWndSize * (pivot - new Vector2(.5f));
         }
-        return wndObj.RectTransform.AnchoredPosition = place;
+
+        wndObj.RectTransform.AnchoredPosition = place;
+        return place;
 
         float Number(string name) => Convert.ToSingle(extraParams.GetValueOrDefault(name, 100f));
 

@@ -46,8 +46,10 @@ public static partial class UIHelper
                 limitedStr = source[..(isWithinCharacter ? i - 1 : i)];
                 return true;
             }
+
             i = Math.Max(i, codeEnd) + 1;
         }
+
         return false;
     }
 
@@ -92,6 +94,7 @@ public static partial class UIHelper
         {
             var node = new SceneObject(UnderlineName, text.SceneObject) { Layer = text.SceneObject.Layer };
             node.RectTransform.Place(new Placement { Insets = Vector4.Zero });
+
             // The alignments go from left to right, row by row. From there the line is stretched to the words' length.
             node.RectTransform.Pivot = new((int)text.Align % 3 / 2f, .5f);
             var line = node.Add<SkelnText>();
@@ -100,6 +103,7 @@ public static partial class UIHelper
             line.Align = text.Align;
             line.Wrap = false;
         }
+
         ResetLink(text, linkColor, bAcceptRaycast, btmOffset);
     }
 

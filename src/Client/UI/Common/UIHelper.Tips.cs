@@ -48,8 +48,7 @@ public static partial class UIHelper
     /// <summary>A box that can offer "Don't ask again".</summary>
     public static void ShowSecondConfirm(
         EMsgBoxType type, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum,
-        MsgBoxBtnParam? btnData1 = null,
-        MsgBoxBtnParam? btnData2 = null, MsgCloseBtnParam? closeData = null,
+        MsgBoxBtnParam? btnData1 = null, MsgBoxBtnParam? btnData2 = null, MsgCloseBtnParam? closeData = null,
         ButtonColorGroup buttonColorGroup = ButtonColorGroup.Default) =>
         UIMsgBox.Push(type, title, content, isOpenSecondBtn, openSecondEnum, btnData1, btnData2, closeData, buttonColorGroup);
 

@@ -3,8 +3,11 @@ namespace Skeln.Map;
 /// <summary>A building of a city. Its size is measured in cells of the city's grid.</summary>
 public class BuildingLODControl : KeepScaleByGrid, IBuilding
 {
-    /// <summary>The radius of the circle that it keeps free, and by how much that has grown at the upper limit.</summary>
-    public float colliderRadius, increasedColliderRadius;
+    /// <summary>The radius of the circle that it keeps free.</summary>
+    public float colliderRadius;
+
+    /// <summary>How much larger that radius is at the upper limit.</summary>
+    public float increasedColliderRadius;
 
     public Vector3 colliderOffset;
 
@@ -44,15 +47,21 @@ public class BuildingLODControl : KeepScaleByGrid, IBuilding
     protected override float GetGridSize() => gridSize;
     protected override void OnDestroy() => Uninit();
 
-    void UpdateBody() =>
-        body.Update(Transform, colliderRadius + ShareAt(WorldCameraHeight) * increasedColliderRadius, colliderOffset, CurrentGrowth);
+    void UpdateBody()
+    {
+        float radius = colliderRadius + ShareAt(WorldCameraHeight) * increasedColliderRadius;
+        body.Update(Transform, radius, colliderOffset, CurrentGrowth);
+    }
 }
 
 /// <summary>A building that keeps its size on the screen, whatever the grid.</summary>
 public class BuildingLODControl3D : KeepScaleBySize, IBuilding
 {
     /// <inheritdoc cref="BuildingLODControl.colliderRadius"/>
-    public float colliderRadius, increasedColliderRadius;
+    public float colliderRadius;
+
+    /// <inheritdoc cref="BuildingLODControl.increasedColliderRadius"/>
+    public float increasedColliderRadius;
 
     public Vector3 colliderOffset;
 
@@ -89,8 +98,11 @@ public class BuildingLODControl3D : KeepScaleBySize, IBuilding
 
     protected override void OnDestroy() => Uninit();
 
-    void UpdateBody() =>
-        body.Update(Transform, colliderRadius + ShareAt(WorldCameraHeight) * increasedColliderRadius, colliderOffset, CurrentGrowth);
+    void UpdateBody()
+    {
+        float radius = colliderRadius + ShareAt(WorldCameraHeight) * increasedColliderRadius;
+        body.Update(Transform, radius, colliderOffset, CurrentGrowth);
+    }
 }
 
 /// <summary>A building of a resource spot. It has height limits of its own, and is hidden until its cluster shows it.</summary>

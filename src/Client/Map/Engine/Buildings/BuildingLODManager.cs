@@ -20,12 +20,17 @@ public abstract class BuildingLODManager : Component
     readonly List<LODFade> fadeObjects = [];
     IBuilding? mainBuilding;
     float lastCheckZoom;
-    bool isInside, updatedInThisFrame;
 
-    /// <summary>
-    /// The camera has passed the lower or the upper height at which the main building stops growing; fired with whether it rises.
-    /// </summary>
-    public event Action<bool>? DownScaleEvent, UpScaleEvent;
+    /// <summary>The middle of the view lies in the city.</summary>
+    bool isInside;
+
+    bool updatedInThisFrame;
+
+    /// <summary>Fired when the camera passes the height at which the main building begins to grow, with whether the camera rises.</summary>
+    public event Action<bool>? DownScaleEvent;
+
+    /// <summary>Fired when the camera passes the height at which the main building stops growing, with whether the camera rises.</summary>
+    public event Action<bool>? UpScaleEvent;
 
     /// <summary>All elements have followed the camera.</summary>
     public event Action? DoUpdateEvent;
@@ -142,14 +147,19 @@ public abstract class BuildingLODManager : Component
 
         // Whoever hears that a limit was passed may take buildings away.
         for (int i = mCities.Count - 1; i >= 0; i--)
+        {
             if (i < mCities.Count) mCities[i].UpdateCity();
+        }
 
-        if (mOnlyShowMainCity) ShowOnlyMainBuildings(mCities);
-        else CheckCityCollision();
+        if (mOnlyShowMainCity)
+            ShowOnlyMainBuildings(mCities);
+        else
+            CheckCityCollision();
+
         DoUpdateEvent?.Invoke();
     }
 
-    /// <summary>While it is hidden, the camera may go anywhere.</summary>
+    /// <summary>Forgets where the camera is, which may go anywhere while the cluster is hidden.</summary>
     protected override void OnDisable() => ForgetCamera();
 
     protected virtual void OnDownScaleChange(float cameraHeight, bool cameraRising) => DownScaleEvent?.Invoke(cameraRising);
@@ -257,8 +267,10 @@ public abstract class BuildingLODManager : Component
         isInside = Vector3.Distance(Map.currentMap!.viewCenter, position) <= cityRadius;
         if (isInside == wasInside) return;
 
-        if (isInside) EnterCity();
-        else LeaveCity();
+        if (isInside)
+            EnterCity();
+        else
+            LeaveCity();
     }
 
     /// <summary>Lets the camera go lower over a city than over the open land. In a ring around it that limit changes evenly.</summary>

@@ -3,8 +3,12 @@ namespace Skeln.Map;
 /// <summary>A player's city on the map. Of several in view only the one nearest to the middle shows more than its main building.</summary>
 public class CityLODManager : BuildingLODManager
 {
-    static readonly List<CityLODManager> allCities = [], citiesInViewport = [];
-    static CityLODManager? entered, left;
+    static readonly List<CityLODManager> allCities = [];
+    static readonly List<CityLODManager> citiesInViewport = [];
+
+    // Into which city the middle of the view has come in this frame, and out of which.
+    static CityLODManager? entered;
+    static CityLODManager? left;
 
     /// <summary>
     /// How much the camera rises for each unit of its way out of a city: first at the highest height, then at the lowest.
@@ -54,15 +58,22 @@ public class CityLODManager : BuildingLODManager
     public static void UpdateAllCities(bool forceUpdate, Rect viewport)
     {
         UpdateCityInViewportCall();
-        entered = left = null;
+
+        entered = null;
+        left = null;
         foreach (var city in allCities) city.UpdateCity(forceUpdate, viewport);
-        if (entered != null) DoEnterCity();
-        else if (left != null) DoLeaveCity(left);
+
+        if (entered != null)
+            DoEnterCity();
+        else if (left != null)
+            DoLeaveCity(left);
     }
 
-    public static CityLODState GetState() => IsCollapsed ? CityLODState.Expanded
-        : IsOpen ? CityLODState.Iconic
-        : CityLODState.Scaling;
+    public static CityLODState GetState()
+    {
+        if (IsCollapsed) return CityLODState.Expanded;
+        return IsOpen ? CityLODState.Iconic : CityLODState.Scaling;
+    }
 
     /// <param name="decorations">Shown only while all of the city is.</param>
     public void SetCitySceneObjects(SceneObject wall, params SceneObject[] decorations)
@@ -110,8 +121,10 @@ public class CityLODManager : BuildingLODManager
     {
         if (isPlayerCity || citiesInViewport.Contains(this) == isInViewport) return;
 
-        if (isInViewport) citiesInViewport.Add(this);
-        else citiesInViewport.Remove(this);
+        if (isInViewport)
+            citiesInViewport.Add(this);
+        else
+            citiesInViewport.Remove(this);
     }
 
     protected override void UpdateCityEnterLeaveViewport(bool isInViewport)
@@ -119,8 +132,10 @@ public class CityLODManager : BuildingLODManager
         if (this.isInViewport == isInViewport) return;
 
         this.isInViewport = isInViewport;
-        if (isPlayerCity) PlayerCityEnterLeaveViewport?.Invoke(isInViewport);
-        else DoUpdateCity();
+        if (isPlayerCity)
+            PlayerCityEnterLeaveViewport?.Invoke(isInViewport);
+        else
+            DoUpdateCity();
     }
 
     /// <summary>Shows or hides wall and decorations, which the updates leave alone while only the main building is shown.</summary>

@@ -3,7 +3,8 @@ namespace Skeln.Map;
 /// <summary>A city's wall. It is hidden as soon as a building that has grown touches it.</summary>
 public sealed class CityWall : Component, IBuildingElement
 {
-    const string GroundTag = "wall_ground", ColliderTag = "wall_collider";
+    const string GroundTag = "wall_ground";
+    const string ColliderTag = "wall_collider";
 
     public int hidePriority;
 
@@ -17,7 +18,9 @@ public sealed class CityWall : Component, IBuildingElement
         if (!parts.Init(this, city, SceneObject)) return;
 
         foreach (var renderer in SceneObject.AllBelow<Renderer>())
+        {
             if (renderer.SceneObject.Tag == GroundTag) parts.FilterRenderer(renderer);
+        }
 
         colliders = Array.FindAll(SceneObject.AllBelow<BoxCollider>(), box => box.SceneObject.Tag == ColliderTag);
     }

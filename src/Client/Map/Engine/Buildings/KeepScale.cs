@@ -159,9 +159,10 @@ public abstract class KeepScaleBySize : KeepScale
         float growth = mUseDeltaScale ? 1 + share * maxDeltaScale : 1;
         float scale = mTemplateInitScale / limits.cameraHeightWhenScaleIsBaseScale * cameraHeight * growth;
 
-        return scale * (keepSize
+        float extra = keepSize
             ? WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne)
-            : float.Lerp(minExtraScale, maxExtraScale, share * share));
+            : float.Lerp(minExtraScale, maxExtraScale, share * share);
+        return scale * extra;
     }
 
     protected override void SetScaleAtHeight(float cameraHeight) => Transform.LocalScale = new(GetScaleAtHeight(cameraHeight));

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Works out one scale for all objects of a layer, by the camera's height. Each setting holds for a range of heights.</summary>
 public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
 {
-    readonly ScaleInfo?[] scaleInfos = Array.ConvertAll(scaleConfigs, config => config.Alive is { } known ? new ScaleInfo(known) : null);
+    readonly ScaleInfo?[] scaleInfos = Array.ConvertAll(scaleConfigs, InfoOf);
 
     /// <summary>0 until one of the settings has applied.</summary>
     public float currentScaleFactor { get; private set; }
@@ -21,7 +21,9 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
             bool staysBelow = MathF.Max(last, height) < range.minimumCameraHeight;
             if (staysAbove || staysBelow) continue;
 
-            return currentScaleFactor = GetScaleAtHeight(i, Math.Clamp(height, range.minimumCameraHeight, range.maximumCameraHeight));
+            float limited = Math.Clamp(height, range.minimumCameraHeight, range.maximumCameraHeight);
+            currentScaleFactor = GetScaleAtHeight(i, limited);
+            return currentScaleFactor;
         }
 
         return 0;
@@ -35,6 +37,8 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
         float kept = widening * range.cameraBaseScale * cameraHeight / range.cameraHeightWhenScaleIsBaseScale;
         return kept * range.GrowthAt(cameraHeight);
     }
+
+    static ScaleInfo? InfoOf(KeepScaleConfig? config) => config == null ? null : new(config);
 }
 
 /// <summary>A copy of a <see cref="KeepScaleConfig"/>, as it was when the layer was made.</summary>

@@ -6,7 +6,8 @@ public sealed class LODFade : Component
     /// <summary>Below this opacity it no longer hides what is drawn behind it.</summary>
     const float Faint = .1f;
 
-    static readonly ShaderKey fadeAlpha = "_FadeAlpha", writesDepth = "_ZWrite";
+    static readonly ShaderKey fadeAlpha = "_FadeAlpha";
+    static readonly ShaderKey writesDepth = "_ZWrite";
 
     public FadeConfig? config;
 

@@ -10,7 +10,7 @@ public sealed class MapCameraBorderClampByCurve : Component
     Rect? lookAtRange;
     float bounceRange;
 
-    /// <summary>Where the view may go, in place of the whole map.</summary>
+    /// <summary>Says where the view may go, in place of the whole map.</summary>
     public void SetLookAtRange(float minX, float minZ, float maxX, float maxZ) =>
         lookAtRange = Rect.Between(new(minX, minZ), new(maxX, maxZ));
 
@@ -33,8 +33,10 @@ public sealed class MapCameraBorderClampByCurve : Component
         if (Map.currentMap?.data.lookAtAreaClamp is { } area) return KeepInArea(area, cameras, position);
 
         Vector2 min, max;
-        if (MapCameraMgr.cameraSetting.enableCalculateEdgeSize) CalculateCameraMoveRange(position, clampBorder, out min, out max);
-        else GetCameraMoveRangeByConfig(position, clampBorder, out min, out max);
+        if (MapCameraMgr.cameraSetting.enableCalculateEdgeSize)
+            CalculateCameraMoveRange(position, clampBorder, out min, out max);
+        else
+            GetCameraMoveRangeByConfig(position, clampBorder, out min, out max);
 
         var place = Vector2.Max(min, Vector2.Min(position.XZ, max));
         return new(place.X, position.Y, place.Y);
@@ -91,7 +93,8 @@ public sealed class MapCameraBorderClampByCurve : Component
         {
             var setting = MapCameraMgr.cameraSetting;
             float lowest = MapCameraMgr.currentMinimumHeight;
-            return (lookAtRange == null ? lowest : MathF.Max(lowest, setting.cameraMinHeight), setting.cameraMaxHeight);
+            if (lookAtRange != null) lowest = MathF.Max(lowest, setting.cameraMinHeight);
+            return (lowest, setting.cameraMaxHeight);
         }
     }
 

@@ -26,8 +26,10 @@ public static partial class MapCameraMgr
 
     public static void SetActiveCameraSetting(string name)
     {
-        if (cameraHeightSettings.TryGetValue(name, out var setting)) SetActiveCameraSetting(setting);
-        else D.Error("Invalid camera setting " + name);
+        if (cameraHeightSettings.TryGetValue(name, out var setting))
+            SetActiveCameraSetting(setting);
+        else
+            D.Error("Invalid camera setting " + name);
     }
 
     public static void SetActiveCameraSetting(MapCameraSetting setting)
@@ -46,8 +48,12 @@ public static partial class MapCameraMgr
     public static float GetCameraHeight(string settingName) => cameraSetting.GetCameraHeightSetting(settingName)?.cameraHeight ?? 0;
 
     /// <inheritdoc cref="GetCameraHeight"/>
-    public static float GetCameraZoom(string settingName) =>
-        cameraSetting.GetCameraHeightSetting(settingName) is { } level ? Map.currentMap?.CalculateCameraZoom(level.cameraHeight) ?? 0 : 0;
+    public static float GetCameraZoom(string settingName)
+    {
+        if (cameraSetting.GetCameraHeightSetting(settingName) is not { } level) return 0;
+
+        return Map.currentMap?.CalculateCameraZoom(level.cameraHeight) ?? 0;
+    }
 
     /// <summary>Replaces the setting's limits until they are cleared.</summary>
     public static void SetCameraZoomRange(float minHeight, float maxHeight) =>
@@ -55,7 +61,7 @@ public static partial class MapCameraMgr
 
     public static void ClearCameraZoomRange() => cameraSetting.ClearCustomCameraHeightRange();
 
-    /// <summary>Where the view may go, in place of the whole map.</summary>
+    /// <summary>Says where the view may go, in place of the whole map.</summary>
     public static void SetCameraMoveLookAtRange(float minX, float minZ, float maxX, float maxZ) =>
         mBorderClamp.Alive?.SetLookAtRange(minX, minZ, maxX, maxZ);
 

@@ -6,7 +6,11 @@ namespace Skeln.Map;
 /// </summary>
 public static partial class MapCameraMgr
 {
-    const float InertiaSeconds = 1.2f, SlowSeconds = .8f;
+    /// <summary>How long a throw of the map lasts.</summary>
+    const float InertiaSeconds = 1.2f;
+
+    /// <summary>How long the map takes to come to rest after a throw.</summary>
+    const float SlowSeconds = .8f;
 
     static readonly CameraActionList globalActions = new();
 
@@ -64,7 +68,8 @@ public static partial class MapCameraMgr
         LoadSettings();
         AddActions();
 
-        currentCameraHeight = lastCameraHeight = root.Transform.Position.Y;
+        currentCameraHeight = root.Transform.Position.Y;
+        lastCameraHeight = currentCameraHeight;
         statistics = new(historySize: 5);
         bounceRange = 0;
     }

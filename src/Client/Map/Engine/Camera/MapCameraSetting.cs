@@ -25,8 +25,11 @@ public sealed class MapCameraSetting
     /// <summary>Sorted from the lowest to the highest.</summary>
     List<CameraHeightSetting> cameraHeightSettings = [];
 
-    CameraHeightSetting cameraMinHeightSetting = none, cameraMaxHeightSetting = none, cameraWorldMapMinHeightSetting = none;
-    CameraHeightSetting? customCameraMinHeightSetting, customCameraMaxHeightSetting;
+    CameraHeightSetting cameraMinHeightSetting = none;
+    CameraHeightSetting cameraMaxHeightSetting = none;
+    CameraHeightSetting cameraWorldMapMinHeightSetting = none;
+    CameraHeightSetting? customCameraMinHeightSetting;
+    CameraHeightSetting? customCameraMaxHeightSetting;
 
     public string name { get; private set; } = "";
 
@@ -126,7 +129,8 @@ public sealed class MapCameraSetting
             return true;
         }
 
-        dist = fov = 0;
+        dist = 0;
+        fov = 0;
         return false;
 
         static bool Give(CameraHeightSetting level, out float dist, out float fov)
@@ -144,7 +148,8 @@ public sealed class MapCameraSetting
     public static bool GetDistFovWithTwoCameraInfo(
         double minDist, double minFOV, double maxDist, double maxFOV, double dxf, out double dist, out double fov)
     {
-        dist = fov = 0;
+        dist = 0;
+        fov = 0;
         double start = minDist * minFOV;
         double end = maxDist * maxFOV;
         if (dxf < start || dxf > end) return false;

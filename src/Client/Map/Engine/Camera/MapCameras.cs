@@ -9,9 +9,21 @@ public sealed class MapCameras
     /// <param name="sceneView">The root itself is the only camera.</param>
     public MapCameras(SceneObject root, bool sceneView = false)
     {
-        bool isOld = root.FindChild("MainCamera") is { Active: true };
-        sceneObject = sceneView ? root : root.Child(isOld ? "MainCamera" : "MapCameraContainer");
-        all = sceneView || isOld ? [sceneObject.Get<Camera>()] : [.. sceneObject.AllBelow<Camera>(inactive: true)];
+        if (sceneView)
+        {
+            sceneObject = root;
+            all = [root.Get<Camera>()];
+        }
+        else if (root.FindChild("MainCamera") is { Active: true } single)
+        {
+            sceneObject = single;
+            all = [single.Get<Camera>()];
+        }
+        else
+        {
+            sceneObject = root.Child("MapCameraContainer");
+            all = [.. sceneObject.AllBelow<Camera>(inactive: true)];
+        }
     }
 
     public SceneObject sceneObject { get; }

@@ -89,8 +89,10 @@ public sealed class MapTouchHijacker2Touches : IMapTouchHijacker
 
         var real = touchManager.GetTouch(0);
         virtualTouch ??= new();
-        if (real.state == MapTouchState.Touch) virtualTouch.AddPosition(virtualTouchStartPos);
-        else if (real.state == MapTouchState.Touching && moveType == VirtualTouchMoveType.Dynamic) Follow(virtualTouch, real);
+        if (real.state == MapTouchState.Touch)
+            virtualTouch.AddPosition(virtualTouchStartPos);
+        else if (real.state == MapTouchState.Touching && moveType == VirtualTouchMoveType.Dynamic)
+            Follow(virtualTouch, real);
 
         virtualTouch.state = real.state;
         virtualTouch.alive = true;

@@ -60,8 +60,10 @@ public sealed class GameMessageQueue
         var known = handlers.GetValueOrDefault(msg);
         if (known?.Find(handler => handler.Receiver == receiver) is not { } left) return false;
 
-        if (broadcastDepth > 0) left.HasLeft = true;
-        else known.Remove(left);
+        if (broadcastDepth > 0)
+            left.HasLeft = true;
+        else
+            known.Remove(left);
         return true;
     }
 

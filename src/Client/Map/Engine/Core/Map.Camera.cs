@@ -4,8 +4,16 @@ namespace Skeln.Map;
 partial class Map
 {
     // A low camera that looks almost along the ground would see to the horizon, so its view has a fixed size.
-    const float FlatPitch = 25, FlatHeight = 10;
-    const float FlatWidth = 100, FlatDepth = 300, BehindFlatCamera = 5;
+    const float FlatHeight = 10;
+
+    /// <summary>In degrees.</summary>
+    const float FlatPitch = 25;
+
+    const float FlatWidth = 100;
+    const float FlatDepth = 300;
+
+    /// <summary>How far that view begins behind the camera.</summary>
+    const float BehindFlatCamera = 5;
 
     /// <summary>The rectangle of the ground that a camera would see from there.</summary>
     public Rect GetViewportRect(float fov, Vector3 cameraPos) => camera.Footprint(fov, cameraPos);
@@ -47,7 +55,8 @@ partial class Map
     {
         SetLookAtPosition(newViewCenter);
         var corner = newViewCenter.XZ - viewportSize / 2;
-        originalViewport = viewport = Rect.Between(corner, corner + viewportSize);
+        viewport = Rect.Between(corner, corner + viewportSize);
+        originalViewport = viewport;
         foreach (var layer in mapLayers) layer.UpdateViewport(viewport, 0);
     }
 

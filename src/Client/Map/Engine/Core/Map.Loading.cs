@@ -21,9 +21,9 @@ partial class Map
     {
         if (FindModelTemplate(templatePath) != null) return null;
 
+        if (id == 0) id = nextCustomObjectID;
         var template = new ModelTemplate(
-            id != 0 ? id : nextCustomObjectID, templatePath, bounds, isTileModelTemplate, childrenModelTemplates, childTemplateTransforms,
-            lodInfo, preload);
+            id, templatePath, bounds, isTileModelTemplate, childrenModelTemplates, childTemplateTransforms, lodInfo, preload);
         data.AddModelTemplate(template);
         return template;
     }
@@ -73,11 +73,16 @@ partial class Map
     }
 
     /// <summary>The first level begins where the camera does, whatever the file says.</summary>
-    MapLODManager LevelsOf(MapLODConfig levels) => new(
-    [
-        .. levels.lods.Select((level, i) =>
-            new MapLODManager.LOD("", i == 0 ? GetCameraMoveHeightRange().X : level.cameraHeight, level.showTerritory)),
-    ]);
+    MapLODManager LevelsOf(MapLODConfig levels)
+    {
+        return new([.. levels.lods.Select(LevelOf)]);
+
+        MapLODManager.LOD LevelOf(MapLOD level, int place)
+        {
+            float height = place == 0 ? GetCameraMoveHeightRange().X : level.cameraHeight;
+            return new("", height, level.showTerritory);
+        }
+    }
 
     void LoadModelTemplates(ModelTemplates section)
     {
@@ -89,21 +94,23 @@ partial class Map
             List<List<ChildTemplateTransform>> places = [];
             foreach (var set in record.childrenTemplates)
             {
-                templates.Add([.. set.childrenTemplatePathIndices.Select((path, i) =>
-                    ChildOf(section.stringTables[path], set.childrenTemplateBounds[i]))]);
+                var paths = set.childrenTemplatePathIndices.Select(path => section.stringTables[path]);
+                templates.Add([.. paths.Select((path, i) => ChildOf(path, set.childrenTemplateBounds[i]))]);
                 places.Add([.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(i => PlaceOf(set, i))]);
             }
 
             var bounds = Rect.Between(record.bounds.Min.XZ, record.bounds.Max.XZ);
+            var levels = LevelsOf(record.lodInfo, section.stringTables);
             AddModelTemplate(
-                record.templatePath, bounds, record.isTileModelTemplate, templates, places, LevelsOf(record.lodInfo, section.stringTables),
-                record.id, record.preload);
+                record.templatePath, bounds, record.isTileModelTemplate, templates, places, levels, record.id, record.preload);
         }
 
         ModelTemplate ChildOf(string path, Rect bounds)
         {
-            if (!children.TryGetValue(path, out var child))
-                children[path] = child = new(nextCustomObjectID, path, bounds);
+            if (children.TryGetValue(path, out var known)) return known;
+
+            var child = new ModelTemplate(nextCustomObjectID, path, bounds);
+            children[path] = child;
             return child;
         }
     }

@@ -38,10 +38,14 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 
         zoom = Math.Clamp(zoom, 0, levels.Length);
         int level = Math.Min((int)zoom, levels.Length - 1);
-        float high = level < levels.Length - 1 ? levels[level + 1].cameraHeight
-            : zoom > level ? MaximumHeight
-            : levels[level].cameraHeight;
-        return float.Lerp(levels[level].cameraHeight, high, Math.Min(1, zoom - level));
+        float low = levels[level].cameraHeight;
+        float high = low;
+        if (level < levels.Length - 1)
+            high = levels[level + 1].cameraHeight;
+        else if (zoom > level)
+            high = MaximumHeight;
+
+        return float.Lerp(low, high, Math.Min(1, zoom - level));
     }
 
     /// <summary>-1 for an unknown name.</summary>

@@ -41,9 +41,10 @@ public static class MapPlugin
 
         foreach (object? layer in list)
         {
-            RegisterPluginLayerInfo(layer is Dictionary<string, object?> json
-                ? Read(json)
-                : throw new FormatException($"{jsonFilePath}: a layer is no object."));
+            if (layer is not Dictionary<string, object?> json)
+                throw new FormatException($"{jsonFilePath}: a layer is no object.");
+
+            RegisterPluginLayerInfo(Read(json));
         }
     }
 
@@ -57,8 +58,10 @@ public static class MapPlugin
 
     public static void RegisterPluginLayerInfo(MapPluginLayerInfo info)
     {
-        if (IsPluginLayer(info.layerClassName)) Log.Error(info.layerClassName + " has already been registered!");
-        else layerInfos.Add(info);
+        if (IsPluginLayer(info.layerClassName))
+            Log.Error(info.layerClassName + " has already been registered!");
+        else
+            layerInfos.Add(info);
     }
 
     public static void UnregisterPluginLayerInfo(MapPluginLayerInfo info) => layerInfos.RemoveAll(other => ReferenceEquals(other, info));

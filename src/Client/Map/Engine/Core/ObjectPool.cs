@@ -18,7 +18,7 @@ public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deco
             int ahead = made / 8;
             made += ahead + 1;
             free.EnsureCapacity(made);
-            while (ahead-- > 0) free.Add(creator());
+            for (int i = 0; i < ahead; i++) free.Add(creator());
             return creator();
         }
 

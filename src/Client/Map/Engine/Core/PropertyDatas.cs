@@ -132,9 +132,17 @@ public sealed class PropertyDatas
     public PropertyBase? GetProperty(int index) => index >= 0 && index < all.Count ? all[index] : null;
 
     /// <summary>Copies the properties, and the arrays in them.</summary>
-    public PropertyDatas Clone() => new([.. all.Select(property => property is PropertyData<int[]> array
-        ? new PropertyData<int[]>(array.name, array.type, [.. array.value])
-        : property.Clone())]);
+    public PropertyDatas Clone()
+    {
+        return new([.. all.Select(Copy)]);
+
+        static PropertyBase Copy(PropertyBase property)
+        {
+            if (property is not PropertyData<int[]> array) return property.Clone();
+
+            return new PropertyData<int[]>(array.name, array.type, [.. array.value]);
+        }
+    }
 
     /// <summary>Whether both have the same kinds and names in the same order, whatever the values.</summary>
     public bool EqualTypeWith(PropertyDatas p) => TypesAndNames.SequenceEqual(p.TypesAndNames);
@@ -199,8 +207,11 @@ public sealed class PropertyDatas
     void Set<T>(string name, PropertyType type, T value)
     {
         var property = FindProperty(name);
-        if (property == null) AddProperty(new PropertyData<T>(name, type, value));
-        else if (property is PropertyData<T> same) same.value = value;
-        else throw new InvalidOperationException($"The property \"{name}\" is a {property.type}.");
+        if (property == null)
+            AddProperty(new PropertyData<T>(name, type, value));
+        else if (property is PropertyData<T> same)
+            same.value = value;
+        else
+            throw new InvalidOperationException($"The property \"{name}\" is a {property.type}.");
     }
 }

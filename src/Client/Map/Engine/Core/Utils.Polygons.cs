@@ -77,7 +77,8 @@ public static partial class Utils
     /// <summary>The index at which a new corner belongs: within the edge that is nearest to it.</summary>
     public static int FindNearestEdgeDistance(Vector3 localPos, List<Vector3> polygonVertices)
     {
-        int count = polygonVertices.Count, nearest = -1;
+        int count = polygonVertices.Count;
+        int nearest = -1;
         float shortest = float.MaxValue;
         for (int i = 0; i < count; i++)
         {

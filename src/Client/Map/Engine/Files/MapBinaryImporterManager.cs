@@ -53,8 +53,10 @@ public static class MapBinaryImporterManager
             throw new InvalidDataException($"It is of version {version}, not {MajorVersion}.");
 
         data.version = version;
-        if (s.Reads) Read(s, data);
-        else Write(s, data);
+        if (s.Reads)
+            Read(s, data);
+        else
+            Write(s, data);
     }
 
     static void Read(MapStream s, GridwrightData data)

@@ -87,9 +87,7 @@ static partial class MapSections
     static void Children(MapStream s, ModelTemplateChildrenTemplateInfo set)
     {
         // There are tens of thousands, so they are read in one piece.
-        ChildRecord[] children = [.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(i => new ChildRecord(
-            set.childrenTemplatePathIndices[i], set.childrenTemplateBounds[i].Min, set.childrenTemplateBounds[i].Max,
-            set.childrenTemplateTileObjectType[i], set.childrenTemplatePosition[i], Vector3.One, Quaternion.Identity))];
+        ChildRecord[] children = [.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(RecordOf)];
         s.Values(ref children);
         if (!s.Reads) return;
 
@@ -99,6 +97,10 @@ static partial class MapSections
         set.childrenTemplatePosition = Array.ConvertAll(children, child => child.Position);
         set.childrenTemplateScalingIndex = new short[children.Length];
         set.childrenTemplateRotationIndex = new short[children.Length];
+
+        ChildRecord RecordOf(int i) => new(
+            set.childrenTemplatePathIndices[i], set.childrenTemplateBounds[i].Min, set.childrenTemplateBounds[i].Max,
+            set.childrenTemplateTileObjectType[i], set.childrenTemplatePosition[i], Vector3.One, Quaternion.Identity);
     }
 
     /// <summary>A thing on a tile, as the file holds it. Later versions keep scale and rotation in a table that all share.</summary>
@@ -111,24 +113,34 @@ static partial class MapSections
         s.Items(ref groups, sizeof(int), (ref TemplateGroup group) =>
         {
             group ??= new();
-            s.Items(ref group.templatePaths, sizeof(int), (ref TemplateSubGroup shape) => s.Text(ref (shape ??= new()).templatePath));
+            s.Items(ref group.templatePaths, sizeof(int), (ref TemplateSubGroup shape) =>
+            {
+                shape ??= new();
+                s.Text(ref shape.templatePath);
+            });
         });
 
-        foreach (var group in groups)
+        if (version >= 2)
         {
-            if (version < 2) continue;
-
-            int count = s.Count(group.templatePaths.Length, sizeof(int));
-            if (count > group.templatePaths.Length)
-                throw new InvalidDataException("It has more sets of tile pictures than tiles.");
-            for (int i = 0; i < count; i++) s.Texts(ref group.templatePaths[i].subGroupTemplatePaths);
+            foreach (var group in groups) TilePictures(s, group);
         }
 
         for (int i = 0; i < groups.Length; i++)
         {
-            if (version >= 3) s.Value(ref groups[i].id);
-            else groups[i].id = i;
+            if (version >= 3)
+                s.Value(ref groups[i].id);
+            else
+                groups[i].id = i;
         }
+    }
+
+    static void TilePictures(MapStream s, TemplateGroup group)
+    {
+        int count = s.Count(group.templatePaths.Length, sizeof(int));
+        if (count > group.templatePaths.Length)
+            throw new InvalidDataException("It has more sets of tile pictures than tiles.");
+
+        for (int i = 0; i < count; i++) s.Texts(ref group.templatePaths[i].subGroupTemplatePaths);
     }
 
     static void Camera(MapStream s, GridwrightData data)

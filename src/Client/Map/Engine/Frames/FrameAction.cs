@@ -38,8 +38,11 @@ public abstract class FrameAction
 
     public void AddChildAction(FrameAction action)
     {
-        if (lastChild == null) firstChild = action;
-        else lastChild.nextSibling = action;
+        if (lastChild == null)
+            firstChild = action;
+        else
+            lastChild.nextSibling = action;
+
         lastChild = action;
         nextChild ??= action;
     }

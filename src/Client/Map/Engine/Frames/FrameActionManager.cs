@@ -64,7 +64,9 @@ public sealed class FrameActionManager
         frameStart = Stopwatch.GetTimestamp();
         executedActionCount = 0;
         foreach (var queue in actionQueue)
+        {
             if (Execute(queue)) break;
+        }
 
         currentTimeStamp++;
     }
@@ -119,8 +121,10 @@ public sealed class FrameActionQueue(string debugName)
     internal void Add(FrameAction action, bool addFirst)
     {
         var node = NodeFor(action);
-        if (addFirst) actions.AddFirst(node);
-        else actions.AddLast(node);
+        if (addFirst)
+            actions.AddFirst(node);
+        else
+            actions.AddLast(node);
     }
 
     internal void Insert(LinkedListNode<FrameAction> pos, FrameAction action) => actions.AddAfter(pos, NodeFor(action));

@@ -54,7 +54,8 @@ public sealed class GridModelLayer : TileGridLayer<TileGridObjectLayerData, Tile
         if (layerData is not config.GridModelLayerData record) return;
 
         int cells = record.xTileCount * record.zTileCount;
-        var file = MapModuleResourceMgr.ReadOnce(MapCoreDef.GetOptimizedFrontTileDataPath(Map.currentMap!.dataFolder)) is { } bytes
+        string path = MapCoreDef.GetOptimizedFrontTileDataPath(Map.currentMap!.dataFolder);
+        var file = MapModuleResourceMgr.ReadOnce(path) is { } bytes
             ? OptimizedTileFile.Read(bytes, cells)
             : new() { cells = [.. Enumerable.Repeat(-1, cells)] };
         var data = new TileGridObjectLayerData(HeaderOf(record, setting), MapLayerLODConfig.From(record.config), LoadScale(), file);

@@ -7,7 +7,8 @@ namespace Skeln.Map;
 /// </summary>
 public abstract partial class TileGridLayerData : MapLayerData
 {
-    const float CullGridSize = 100, CullThreshold = 2;
+    const float CullGridSize = 100;
+    const float CullThreshold = 2;
 
     /// <summary>Larger objects would lie in too many of the cull manager's cells, so they are asked one by one.</summary>
     const float LargestCulledSize = 100;
@@ -147,7 +148,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         map.AddFrameAction(overlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
     }
 
-    /// <summary>Somebody leaves his place. The decorations there are shown again when they next come into view.</summary>
+    /// <summary>Called when somebody leaves his place. The decorations there are shown again when they next come into view.</summary>
     public void OnHideNPC(long npcID)
     {
         if (!npcTakenIDs.Remove(npcID, out var gone)) return;
@@ -238,8 +239,10 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     internal void SetObjectActiveFromAction(FrameAction parent, int tileIndex, int lod, bool active)
     {
-        if (active) AddChildren(parent, tileIndex, lod);
-        else RemoveChildren(parent, tileIndex, lod);
+        if (active)
+            AddChildren(parent, tileIndex, lod);
+        else
+            RemoveChildren(parent, tileIndex, lod);
     }
 
     internal void AddTileObject(int objectID, int tileIndex, int lod, int index)
@@ -346,9 +349,12 @@ public abstract partial class TileGridLayerData : MapLayerData
             // Large objects may have been made already.
             int id = GetObjectID(lod, tileIndex, i);
             if (GetTileObject(id) == null) parent.AddChildAction(AddAction(id, tileIndex, lod, i));
+
             bool isAskedAlone = place.objectType != TileObjectType.AlwaysVisible && !IsCulled(place.objectType, FootprintOf(place, corner));
-            if (isAskedAlone && !dontUpdateTileBigObjectCulling[tileIndex])
-                (update ??= UpdateAction(tileIndex, lod)).AddChildAction(UpdateObjectAction(id));
+            if (!isAskedAlone || dontUpdateTileBigObjectCulling[tileIndex]) continue;
+
+            update ??= UpdateAction(tileIndex, lod);
+            update.AddChildAction(UpdateObjectAction(id));
         }
 
         if (update == null) return;
@@ -410,9 +416,13 @@ public abstract partial class TileGridLayerData : MapLayerData
     void Unchain(TileObjectData gone)
     {
         gone.Before?.After = gone.After;
-        if (gone.After == null) tileChildren[gone.tileIndex] = gone.Before;
-        else gone.After.Before = gone.Before;
-        gone.Before = gone.After = null;
+        if (gone.After == null)
+            tileChildren[gone.tileIndex] = gone.Before;
+        else
+            gone.After.Before = gone.Before;
+
+        gone.Before = null;
+        gone.After = null;
     }
 
     bool IsShownAtQuality(in ChildTemplateTransform2 place) =>

@@ -34,8 +34,10 @@ public abstract class TileGridLayerView : MapLayerView
 
     public void OnObjectActiveStateChange(TileObjectData changed)
     {
-        if (changed.IsObjActive()) ShowObject(changed);
-        else HideObject(changed);
+        if (changed.IsObjActive())
+            ShowObject(changed);
+        else
+            HideObject(changed);
     }
 
     public void OnObjectScaleChange(TileObjectData changed) => GetSceneObject(changed).Alive?.Transform.LocalScale = changed.GetScale();
@@ -129,9 +131,10 @@ public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : Ti
         int id = ((TileObjectData2)shown).viewID;
         if (!tileViews.TryGetValue(id, out var view))
         {
-            tileViews[id] = view = tileObjectViewPool.Require();
+            view = tileObjectViewPool.Require();
             view.sceneObject = Require(shown);
             view.templatePath = shown.templatePath;
+            tileViews[id] = view;
         }
 
         view.activeGridCount++;

@@ -16,7 +16,8 @@ public sealed class DetailSpriteFile
     public bool updateScale;
     public int rows, cols;
     public int spriteCountPerGrid = 5;
-    public float tileSize, gridSize = 10;
+    public float tileSize;
+    public float gridSize = 10;
 
     /// <summary>The place in <see cref="groups"/> of each cell of the map, row by row.</summary>
     public byte[] groupIndices = [];
@@ -98,7 +99,8 @@ public sealed class DetailSpawnPoints
 readonly struct CellDice(int tileX, int tileY, int cellX, int cellY)
 {
     // With other numbers in these tables all plants would stand elsewhere.
-    const int Seed = 3752256, Most = 4194303;
+    const int Seed = 3752256;
+    const int Most = 4194303;
 
     static readonly int[] masks =
     [

@@ -44,7 +44,9 @@ public sealed class DetailSprites
 
             pictures.Add(picture);
             float size = template.Transform.LocalScale.X;
-            sizes[path] = (size, size * MathF.Max(picture.NativeSize.X, picture.NativeSize.Y) / picture.PixelsPerUnit / 2);
+            float longerSide = MathF.Max(picture.NativeSize.X, picture.NativeSize.Y);
+            float radius = size * longerSide / picture.PixelsPerUnit / 2;
+            sizes[path] = (size, radius);
         }
 
         renderer.Page = new(pictures, PixelsPerUnit);
@@ -71,10 +73,15 @@ public sealed class DetailSprites
     {
         float height = MapCameraMgr.currentCameraHeight;
         bool isNear = height <= file.alpha0Height;
-        if (isNear) UpdateScale();
-        Show(isNear ? CellsIn(Map.currentMap!.originalViewport) : Rect2D.empty);
-        if (isNear && file.crossfading)
-            renderer.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
+        if (!isNear)
+        {
+            Show(Rect2D.empty);
+            return;
+        }
+
+        UpdateScale();
+        Show(CellsIn(Map.currentMap!.originalViewport));
+        if (file.crossfading) renderer.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
     }
 
     /// <summary>Clears a circle where somebody has settled. A second circle of the same id replaces the first.</summary>

@@ -20,14 +20,18 @@ partial class BlendTerrainLayer
     /// <param name="tileIndex">The shape; 0 leaves no ground there.</param>
     public void SetTile(int x, int y, int tileIndex, int tileType, int subTypeIndex) => Change(x, y, () =>
     {
-        if (tileIndex == 0) mLayerData!.ClearTile(x, y);
-        else mLayerData!.PushTile(x, y, tileIndex, tileType, subTypeIndex, setAbsoluteValue: true, changeRandomTile: false);
+        if (tileIndex == 0)
+            mLayerData!.ClearTile(x, y);
+        else
+            mLayerData!.PushTile(x, y, tileIndex, tileType, subTypeIndex, setAbsoluteValue: true, changeRandomTile: false);
     });
 
     public void ClearAllTiles()
     {
         for (int y = 0; y < verticalTileCount; y++)
-            for (int x = 0; x < horizontalTileCount; x++) SetTile(x, y, 0, 0, 0);
+        {
+            for (int x = 0; x < horizontalTileCount; x++) SetTile(x, y, tileIndex: 0, tileType: 0, subTypeIndex: 0);
+        }
     }
 
     /// <inheritdoc cref="BlendTerrainLayerData.GetPushTileResult"/>

@@ -30,14 +30,12 @@ public sealed class BlendTerrainLayerData(
     /// <returns>Whether the level has changed.</returns>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        if (newZoom != lastZoom)
+        bool lodChanged = newZoom != lastZoom && SetZoom(newZoom);
+        lastZoom = newZoom;
+        if (lodChanged)
         {
-            lastZoom = newZoom;
-            if (SetZoom(newZoom))
-            {
-                OnLODChanged(lastLOD, currentLOD, newViewport);
-                return true;
-            }
+            OnLODChanged(lastLOD, currentLOD, newViewport);
+            return true;
         }
 
         if (newViewport != lastViewport) Replace(CellsIn(newViewport, currentLOD), currentLOD);
@@ -78,8 +76,10 @@ public sealed class BlendTerrainLayerData(
         var tile = known ?? new(
             Map.currentMap!.nextCustomObjectID, FromCoordinateToWorldPosition(x, y), tileIndex, tileType, subTypeIndex, heights,
             hasHeightData);
-        if (setAbsoluteValue) tile.Set(tileType, tileIndex, subTypeIndex);
-        else tile.PushTile(tileIndex, tileType, changeRandomTile);
+        if (setAbsoluteValue)
+            tile.Set(tileType, tileIndex, subTypeIndex);
+        else
+            tile.PushTile(tileIndex, tileType, changeRandomTile);
 
         tile.SetModelTemplate(TemplateOf(tile));
         if (tile.GetModelTemplate() == null)
@@ -138,12 +138,15 @@ public sealed class BlendTerrainLayerData(
 
             int x = i % horizontalTileCount + right;
             int y = i / horizontalTileCount + up;
-            if ((uint)x < newSize && (uint)y < newSize) moved[x + y * newSize] = tile;
-            else RemoveObjectData(tile.id);
+            if ((uint)x < newSize && (uint)y < newSize)
+                moved[x + y * newSize] = tile;
+            else
+                RemoveObjectData(tile.id);
         }
 
         grid = moved;
-        horizontalTileCount = verticalTileCount = newSize;
+        horizontalTileCount = newSize;
+        verticalTileCount = newSize;
 
         var map = Map.currentMap!;
         layerOffset = useLayerOffset
@@ -208,8 +211,11 @@ public sealed class BlendTerrainLayerData(
         {
             if (except.Contains(x, y) || LODTile(lod, x, y) is not { } tile) continue;
 
-            if (tile is BlendTerrainTileData) SetObjectActiveImpl(tile, active);
-            else tile.SetObjActive(active);
+            if (tile is BlendTerrainTileData)
+                SetObjectActiveImpl(tile, active);
+            else
+                tile.SetObjActive(active);
+
             onSetActive?.Invoke(tile, x, y, lod);
         }
     }

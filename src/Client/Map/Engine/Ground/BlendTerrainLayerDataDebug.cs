@@ -25,7 +25,8 @@ public sealed class BlendTerrainLayerDataDebug : Component
 
         label = DebugOverlay.NewText("Label", DebugOverlay.New(SceneObject));
         var place = label.RectTransform;
-        place.AnchorMin = place.AnchorMax = new(.5f, 1);
+        place.AnchorMin = new(.5f, 1);
+        place.AnchorMax = place.AnchorMin;
         place.AnchoredPosition = new(0, -FromTop);
     }
 

@@ -136,7 +136,8 @@ public sealed class BlendTerrainLayerRenderTextures
         var renderer = tile.Add<MeshRenderer>();
         renderer.Mesh = GroundPlane.CreateMesh(area.Size);
         var shader = Shader.Find(MapModule.defaultGroundBakingShader) ?? Shader.Find("Unlit/GroundFading")!;
-        renderer.Material = bigTileMaterials[bigTile] = new(shader) { Queue = BelowGround };
+        bigTileMaterials[bigTile] = new(shader) { Queue = BelowGround };
+        renderer.Material = bigTileMaterials[bigTile];
     }
 
     void RenderBigTile(int bigTile)
@@ -183,6 +184,7 @@ public sealed class BlendTerrainLayerRenderTextures
         {
             if (standing == null) return;
 
+            var infos = standing.templateInfos;
             var cells = standing.GetViewRect(area);
             foreach (var (x, y) in cells)
             {
@@ -192,9 +194,8 @@ public sealed class BlendTerrainLayerRenderTextures
                 for (int i = 0; i < tile.CountOf(lod: 0); i++)
                 {
                     var place = tile.PlaceOf(lod: 0, i);
-                    var infos = standing.templateInfos;
-                    Put(infos[place.templateInitInfoIndex].templatePath, corner + place.GetPosition(infos), place.GetScale(infos),
-                        place.GetRotation(infos));
+                    string path = infos[place.templateInitInfoIndex].templatePath;
+                    Put(path, corner + place.GetPosition(infos), place.GetScale(infos), place.GetRotation(infos));
                 }
             }
         }

@@ -26,8 +26,10 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
 
     public void OnObjectActiveStateChange(ModelData tile, int x, int y, int lod)
     {
-        if (tile.IsObjActive()) ShowObject(tile, x, y, lod);
-        else HideObject(tile, x, y, lod);
+        if (tile.IsObjActive())
+            ShowObject(tile, x, y, lod);
+        else
+            HideObject(tile, x, y, lod);
     }
 
     public void ShowObject(ModelData tile, int x, int y, int lod)

@@ -64,7 +64,12 @@ public sealed class BlendTerrainTileData(
     }
 
     /// <returns>The corners that are left.</returns>
-    public int PopTile(int tileIndex) => index = Math.Min(index, TerrainTemplateGroup.WholeTile) & ~tileIndex;
+    public int PopTile(int tileIndex)
+    {
+        int covered = Math.Min(index, TerrainTemplateGroup.WholeTile);
+        index = covered & ~tileIndex;
+        return index;
+    }
 
     /// <summary>
     /// The height at a place within the tile. Each cell is two triangles that share the line from its near left to its far right corner.

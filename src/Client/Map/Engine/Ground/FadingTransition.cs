@@ -31,7 +31,8 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
             if (forceToCameraHeight > 0)
             {
                 MapCameraMgr.MoveCameraToTarget(
-                    newViewCenter.X, newViewCenter.Z, FarZoom, moveDuration: 0, zoomDuration: duration, null, false, false);
+                    newViewCenter.X, newViewCenter.Z, FarZoom, moveDuration: 0, zoomDuration: duration, onReach: null,
+                    forceMoving: false, clampToBorder: false);
             }
         }
 

@@ -30,9 +30,14 @@ public sealed class LandSource
         var kinds = plan.Grounds.Select(ground => ground.Name);
         string[] names = ["land", .. kinds.Where(name => name is not WorldPlan.Water && IsUsed(name))];
         float[][] maps = new float[names.Length][];
-        Parallel.For(0, names.Length, i =>
-            maps[i] = Distances(ground => names[i] == "land" ? ground.Name != WorldPlan.Water : ground.Name == names[i]));
+        Parallel.For(0, names.Length, i => maps[i] = DistancesOf(names[i]));
         distances = names.Zip(maps).ToDictionary();
+
+        float[] DistancesOf(string name)
+        {
+            if (name == "land") return Distances(ground => ground.Name != WorldPlan.Water);
+            return Distances(ground => ground.Name == name);
+        }
     }
 
     /// <summary>The ground that land.png has there.</summary>

@@ -12,9 +12,12 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     readonly string paperLODCameraSettingName;
     readonly string originalCameraSettingName = MapCameraMgr.cameraSetting.name;
     readonly bool keepOriginalDurationWhenBreakMoving;
-    readonly Action<bool>? onStartTransitionCallback, onFinishTransitionCallback, onPreStartTransitionCallback;
+    readonly Action<bool>? onStartTransitionCallback;
+    readonly Action<bool>? onFinishTransitionCallback;
+    readonly Action<bool>? onPreStartTransitionCallback;
 
-    bool transitionFinished, goesUp;
+    bool transitionFinished;
+    bool goesUp;
 
     /// <summary>Whether the camera stands where the jump leads.</summary>
     bool hasArrived;
@@ -66,8 +69,13 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
 
         // At the other angle, this flight would end over another place.
         MapCameraMgr.StopMovingToTargetRev();
-        if (goesUp) Rise(forceToCameraHeight > 0 ? forceToCameraHeight : risingCameraHeight, newViewCenter);
-        else Fall(forceToCameraHeight > 0 ? forceToCameraHeight : fallingCameraHeight, newViewCenter);
+
+        float usualHeight = goesUp ? risingCameraHeight : fallingCameraHeight;
+        float height = forceToCameraHeight > 0 ? forceToCameraHeight : usualHeight;
+        if (goesUp)
+            Rise(height, newViewCenter);
+        else
+            Fall(height, newViewCenter);
 
         MapCameraMgr.EnableGestures(false);
         onStartTransitionCallback?.Invoke(goesUp);

@@ -6,14 +6,17 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class RadialFadingTransitionImpl : Component
 {
-    /// <summary>
-    /// How much of the live picture is seen at each strength: before the exchange, while the strength rises to the ceiling, and after it,
-    /// while the strength falls to 0 again.
-    /// </summary>
-    public Curve m_CurrentCurve = new(new(0, 0), new(.15f, 1)), m_NextCurve = new(new(0, 1), new(.15f, 0));
+    /// <summary>How much of the live picture is seen before the exchange, while the strength rises to the ceiling.</summary>
+    public Curve m_CurrentCurve = new(new(0, 0), new(.15f, 1));
 
-    /// <summary>How much the strength rises and later falls in a second.</summary>
-    public float m_fCurrnetStep = 1, m_fNextStep = 1;
+    /// <summary>How much of the live picture is seen after the exchange, while the strength falls to 0 again.</summary>
+    public Curve m_NextCurve = new(new(0, 1), new(.15f, 0));
+
+    /// <summary>How much the strength rises in a second.</summary>
+    public float m_fCurrnetStep = 1;
+
+    /// <summary>How much the strength falls in a second.</summary>
+    public float m_fNextStep = 1;
 
     public float m_fCurrentCeiling = .15f;
 
@@ -58,16 +61,21 @@ public sealed class RadialFadingTransitionImpl : Component
         }
 
         bool isHeld = !isFalling && IsWaiting?.Invoke() == true;
-        if (isFalling) strength -= m_fNextStep * Clock.Delta;
-        else if (!isHeld) strength += m_fCurrnetStep * Clock.Delta;
+        if (isFalling)
+            strength -= m_fNextStep * Clock.Delta;
+        else if (!isHeld)
+            strength += m_fCurrnetStep * Clock.Delta;
 
+        var curve = isFalling ? m_NextCurve : m_CurrentCurve;
         material = material.Alive ?? new Material(Shader.Find("Map/RadialFade")!);
         material.Values.Set("_Tex", renderTexture);
-        material.Values.Set("_Strength", (isFalling ? m_NextCurve : m_CurrentCurve).At(strength));
+        material.Values.Set("_Strength", curve.At(strength));
         live.CopyTo(screen, material);
 
-        if (isFalling && strength <= 0) Finish();
-        else if (!isFalling && strength >= m_fCurrentCeiling) Exchange(live);
+        if (isFalling && strength <= 0)
+            Finish();
+        else if (!isFalling && strength >= m_fCurrentCeiling)
+            Exchange(live);
     }
 
     void Exchange(RenderTexture live)

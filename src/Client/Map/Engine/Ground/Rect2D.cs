@@ -119,16 +119,14 @@ public static class WrapRect
     {
         List<Rect2D> leaving = [];
         RectDifference.CalculateDifference(oldRect, newRect, leaving);
-        return
-        [
-            .. leaving.Select(strip =>
-            {
-                var (minX, maxX) = Wrap(strip.minX, strip.maxX);
-                var (minY, maxY) = Wrap(strip.minY, strip.maxY);
-                return new Rect2D(minX, minY, maxX, maxY);
-            }),
-            oldRect.GetIntersection(newRect),
-        ];
+        return [.. leaving.Select(PlaceOf), oldRect.GetIntersection(newRect)];
+
+        Rect2D PlaceOf(Rect2D strip)
+        {
+            var (minX, maxX) = Wrap(strip.minX, strip.maxX);
+            var (minY, maxY) = Wrap(strip.minY, strip.maxY);
+            return new(minX, minY, maxX, maxY);
+        }
 
         (int, int) Wrap(int first, int last)
         {

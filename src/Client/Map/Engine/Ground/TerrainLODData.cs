@@ -19,7 +19,9 @@ public sealed class TerrainLODData
         data.Describe(MapStream.Read(file));
         bool fits = data.settings.Length == data.grids.Length;
         bool known = data.grids.SelectMany(grid => grid.tiles).All(tile => (uint)tile.pathIndex < data.paths.Length);
-        return fits && known ? data : throw new InvalidDataException($"{path} names levels or templates that it doesn't have.");
+        if (!fits || !known) throw new InvalidDataException($"{path} names levels or templates that it doesn't have.");
+
+        return data;
     }
 
     public byte[] Save() => MapStream.Write(Describe);

@@ -66,8 +66,10 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
 
     public void SetTemplatePath(int index, int subTypeIndex, string path)
     {
-        if ((uint)index < Shapes)
-            (templatePaths[index] ??= new(path)).SetSubGroupTemplatePath(subTypeIndex, path);
+        if ((uint)index >= Shapes) return;
+
+        var shape = templatePaths[index] ??= new(path);
+        shape.SetSubGroupTemplatePath(subTypeIndex, path);
     }
 
     public string? GetTemplatePath(int index, int subTypeIndex) =>

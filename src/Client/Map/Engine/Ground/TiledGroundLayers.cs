@@ -129,8 +129,14 @@ static class GroundOfNumbers
             tileHeight = tileSize.Y,
             useGeneratedLOD = hasFarLevels,
             layerPosition = position,
-            tiles = Array.ConvertAll(
-                tiles, tile => tile == 0 ? null : new config.BlendTerrainTileData { type = tile, index = TerrainTemplateGroup.WholeTile }),
+            tiles = Array.ConvertAll(tiles, TileOf),
         };
+    }
+
+    static config.BlendTerrainTileData? TileOf(ushort kind)
+    {
+        if (kind == 0) return null;
+
+        return new() { type = kind, index = TerrainTemplateGroup.WholeTile };
     }
 }

@@ -46,15 +46,19 @@ public sealed class MapLayerLODConfig
         if (hasSpecialBuffer) return SpecialLevel(currentLOD, reached, zoom);
 
         lastCheckSpecialZoom = 0;
-        return InBandOf(currentLOD, zoom)
-            ? currentLOD
-            : LevelBehindBand(currentLOD, reached, zoom, lodConfigs[reached].changeZoomThreshold);
+        if (InBandOf(currentLOD, zoom)) return currentLOD;
+
+        return LevelBehindBand(currentLOD, reached, zoom, lodConfigs[reached].changeZoomThreshold);
     }
 
     /// <summary>The zoom at which a level begins. 0 for an unknown level.</summary>
     /// <param name="considerThreshold">Adds the band, which gives the zoom at which it is reached from below.</param>
-    public float GetLODChangeZoom(int lodIdx, bool considerThreshold) =>
-        GetLOD(lodIdx) is { } level ? level.changeZoom + (considerThreshold ? level.changeZoomThreshold : 0) : 0;
+    public float GetLODChangeZoom(int lodIdx, bool considerThreshold)
+    {
+        if (GetLOD(lodIdx) is not { } level) return 0;
+
+        return considerThreshold ? level.changeZoom + level.changeZoomThreshold : level.changeZoom;
+    }
 
     public void ChangeLODName(string oldName, string newName) => GetLOD(oldName)?.name = newName;
 

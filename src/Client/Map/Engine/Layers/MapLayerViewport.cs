@@ -16,8 +16,10 @@ public sealed class MapLayerViewport
         this.offset = offset;
         this.minSize = minSize;
         this.maxSize = maxSize;
-        outerViewport = lastOuterViewport = Rect.Between(viewport.Min - offset, viewport.Max + offset);
-        innerViewport = lastInnerViewport = Rect.Between(viewport.Min + offset, viewport.Max - offset);
+        outerViewport = Rect.Between(viewport.Min - offset, viewport.Max + offset);
+        innerViewport = Rect.Between(viewport.Min + offset, viewport.Max - offset);
+        lastOuterViewport = outerViewport;
+        lastInnerViewport = innerViewport;
     }
 
     public Rect outerViewport { get; private set; }

@@ -156,8 +156,10 @@ public abstract class MapObjectLayerData : MapLayerData
     {
         if (!objectData.SetObjActive(newActiveState)) return false;
 
-        if (newActiveState) visibleById[objectData.GetEntityID()] = objectData;
-        else visibleById.Remove(objectData.GetEntityID());
+        if (newActiveState)
+            visibleById[objectData.GetEntityID()] = objectData;
+        else
+            visibleById.Remove(objectData.GetEntityID());
         return true;
     }
 

@@ -14,8 +14,10 @@ public abstract class MapObjectLayerView : MapLayerView
     /// <summary>Called by the layer's data.</summary>
     public void OnObjectActiveStateChange(IMapObjectData data, int lod)
     {
-        if (data.IsObjActive()) ShowObject(data, lod);
-        else HideObject(data, lod);
+        if (data.IsObjActive())
+            ShowObject(data, lod);
+        else
+            HideObject(data, lod);
     }
 
     /// <inheritdoc cref="OnObjectActiveStateChange"/>
@@ -24,18 +26,18 @@ public abstract class MapObjectLayerView : MapLayerView
     public virtual void ShowObject(IMapObjectData obj, int lod)
     {
         int id = obj.GetEntityID();
-        bool isNew = !views.TryGetValue(id, out var view);
-        if (isNew)
+        if (views.TryGetValue(id, out var view))
         {
-            views[id] = view = CreateObjectView(obj);
-            Map.currentMap?.OnAddMapObject(obj);
+            view.SetActive(obj.IsObjActive());
         }
         else
         {
-            view!.SetActive(obj.IsObjActive());
+            view = CreateObjectView(obj);
+            views[id] = view;
+            Map.currentMap?.OnAddMapObject(obj);
         }
 
-        if (obj.IsObjActive()) visibleViews[id] = view!;
+        if (obj.IsObjActive()) visibleViews[id] = view;
     }
 
     public virtual void HideObject(IMapObjectData obj, int lod)

@@ -64,9 +64,10 @@ public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : L
         int last = Layer.lastLOD;
         int level = Math.Max(lod, 0);
         bool isFading = level >= single && last < level;
+        int from = isFading ? last : level;
         var heights = (CircleBorderLayerView)layerView;
         var model = CrossfadeModel.Require(
-            template, isFading ? last : level, level, heights.crossFadeLowerHeight, heights.crossFadeUpperHeight, keepOldLOD: !isFading,
+            template, from, level, heights.crossFadeLowerHeight, heights.crossFadeUpperHeight, keepOldLOD: !isFading,
             Data.GetPosition(), Data.GetScale(), Data.GetRotation());
         OnModelReady(model.sceneObject);
         return model;

@@ -94,9 +94,18 @@ public sealed class DynamicObjectLayerData : MapLayerData
         cells = CellsIn(newViewport);
         if (cells == before && !lodChanged) return false;
 
-        // At another level all objects get another model, so all are hidden first.
-        SetCellsActive(before, lodChanged ? Rect2D.empty : cells, false, lodChanged ? lastLOD : currentLOD);
-        SetCellsActive(cells, lodChanged ? Rect2D.empty : before, true, currentLOD);
+        if (lodChanged)
+        {
+            // At another level all objects get another model, so all are hidden first.
+            SetCellsActive(before, except: Rect2D.empty, active: false, lastLOD);
+            SetCellsActive(cells, except: Rect2D.empty, active: true, currentLOD);
+        }
+        else
+        {
+            SetCellsActive(before, except: cells, active: false, currentLOD);
+            SetCellsActive(cells, except: before, active: true, currentLOD);
+        }
+
         return lodChanged;
     }
 
@@ -157,8 +166,10 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
 
     public void OnObjectActiveStateChange(IDynamicObjectData data, int lod)
     {
-        if (data.IsObjActive()) ShowObject(data, lod);
-        else HideObject(data);
+        if (data.IsObjActive())
+            ShowObject(data, lod);
+        else
+            HideObject(data);
     }
 
     public void OnObjectScaleChange(IDynamicObjectData data)

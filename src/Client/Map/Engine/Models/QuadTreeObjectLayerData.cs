@@ -8,7 +8,11 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     const float LargestView = 10000;
 
     readonly QuadTree<IMapObjectData> tree;
-    readonly List<IMapObjectData> found = [], alwaysSeen = [];
+
+    /// <summary>The answer to the last search. The next one reuses it.</summary>
+    readonly List<IMapObjectData> found = [];
+
+    readonly List<IMapObjectData> alwaysSeen = [];
     readonly MapLayerViewport viewport = new(new(-LargestView, -LargestView, 1000, 1000), new(Margin), default, new(LargestView));
 
     public QuadTreeObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)

@@ -10,7 +10,8 @@ public sealed class CullManager
     static long nextCullObjectID;
 
     readonly Vector2 mapOrigin;
-    readonly float gridSize, updateDeltaDistanceThreshold;
+    readonly float gridSize;
+    readonly float updateDeltaDistanceThreshold;
     readonly int horizontalGridCount, verticalGridCount;
     readonly CullGrid[] grids;
     readonly Dictionary<long, CullObject> objects = [];
@@ -132,8 +133,10 @@ public sealed class CullManager
         {
             var cell = grids[x + y * horizontalGridCount];
             bool isWithin = x > seen.minX && x < seen.maxX && y > seen.minY && y < seen.maxY;
-            if (isWithin) cell.SetVisible(true);
-            else cell.CheckVisibility(newViewport);
+            if (isWithin)
+                cell.SetVisible(true);
+            else
+                cell.CheckVisibility(newViewport);
         }
     }
 
@@ -169,6 +172,7 @@ public sealed class CullManager
         isVisible = false;
         if (ownId is { } chosen && objects.ContainsKey(chosen))
             throw new ArgumentException($"The number {chosen} is taken.");
+
         if (GridAt(center) is not { } cell)
         {
             Log.Error($"invalid coordinate {center.X}_{center.Y}");
@@ -182,9 +186,11 @@ public sealed class CullManager
         added.isCircle = isCircle;
         added.visibilityChangeCallback = callback;
         added.customParam = customParam;
-        added.visible = isVisible = added.IsSeenIn(viewport);
+        added.visible = added.IsSeenIn(viewport);
         objects[added.id] = added;
         cell.Add(added);
+
+        isVisible = added.visible;
         return added.id;
     }
 
@@ -219,7 +225,8 @@ public sealed class CullManager
         /// <summary>Both parts are the radius of a circle.</summary>
         public Vector2 halfSize;
 
-        public bool isCircle, visible;
+        public bool isCircle;
+        public bool visible;
 
         /// <summary>Touching counts.</summary>
         public bool IsSeenIn(Rect viewport) => isCircle
@@ -254,21 +261,35 @@ public sealed class CullManager
         {
             isFullyVisible &= added.visible;
             added.Before = last;
-            if (last == null) First = added;
-            else last.After = added;
+            if (last == null)
+                First = added;
+            else
+                last.After = added;
+
             last = added;
         }
 
         public void Remove(CullObject gone)
         {
-            if (gone.Before == null) First = gone.After;
-            else gone.Before.After = gone.After;
-            if (gone.After == null) last = gone.Before;
-            else gone.After.Before = gone.Before;
-            gone.Before = gone.After = null;
+            if (gone.Before == null)
+                First = gone.After;
+            else
+                gone.Before.After = gone.After;
+
+            if (gone.After == null)
+                last = gone.Before;
+            else
+                gone.After.Before = gone.Before;
+
+            gone.Before = null;
+            gone.After = null;
         }
 
-        public void Clear() => First = last = null;
+        public void Clear()
+        {
+            First = null;
+            last = null;
+        }
 
         /// <summary>Tells all things in the cell, even those for which it is no news.</summary>
         public void SetVisible(bool visible)

@@ -23,21 +23,7 @@ public sealed class FakeTemplateManager
 
         var template = new SceneObject(Utils.GetPathName(path, includeExtension: false)) { Active = false };
         fakeTemplates[path] = template;
-        foreach (var child in Read(file))
-        {
-            if (MapModuleResourceMgr.LoadSceneObject(child.path).Alive is not { } instance)
-            {
-                Log.Error($"child template {child.path} not found!");
-                continue;
-            }
-
-            instance.SetParent(template, keepPlace: false);
-            instance.Transform.LocalPosition = child.position;
-            instance.Transform.LocalRotation = child.rotation;
-            instance.Transform.LocalScale = child.scale;
-            instance.Active = true;
-        }
-
+        foreach (var child in Read(file)) AddChild(template, child);
         return template;
     }
 
@@ -47,6 +33,21 @@ public sealed class FakeTemplateManager
     {
         foreach (var template in fakeTemplates.Values) template.Alive?.Destroy();
         fakeTemplates.Clear();
+    }
+
+    static void AddChild(SceneObject template, FakeTemplateInfo child)
+    {
+        if (MapModuleResourceMgr.LoadSceneObject(child.path).Alive is not { } instance)
+        {
+            Log.Error($"child template {child.path} not found!");
+            return;
+        }
+
+        instance.SetParent(template, keepPlace: false);
+        instance.Transform.LocalPosition = child.position;
+        instance.Transform.LocalRotation = child.rotation;
+        instance.Transform.LocalScale = child.scale;
+        instance.Active = true;
     }
 
     static FakeTemplateInfo[] Read(byte[] file)

@@ -17,9 +17,9 @@ public sealed class MapObjectManager
 
     public BaseObject? FindObject(int id)
     {
-        var found = id == 0 ? null : allObjects.GetValueOrDefault(id);
-        bool isGone = found?.HasObjectFlag(ObjectFlag.kObjectDestroyed) ?? true;
-        return isGone ? null : found;
+        if (id == 0 || !allObjects.TryGetValue(id, out var found)) return null;
+
+        return found.HasObjectFlag(ObjectFlag.kObjectDestroyed) ? null : found;
     }
 
     public void DestroyObject(int objectID) => DestroyObject(FindObject(objectID));

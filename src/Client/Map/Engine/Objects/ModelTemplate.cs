@@ -10,9 +10,6 @@ public sealed partial class ModelTemplate : BaseObject
 {
     const int MostLevels = 10;
 
-    static readonly List<ModelTemplate> emptyList = [];
-    static readonly List<ChildTemplateTransform> emptyTemplateList = [];
-
     readonly List<List<ModelTemplate>> childrenModelTemplates;
     readonly List<List<ChildTemplateTransform>> childrenTemplateInfo;
     List<int>? lods;
@@ -78,11 +75,17 @@ public sealed partial class ModelTemplate : BaseObject
         return index < 0 ? -1 : lods![index];
     }
 
-    public IReadOnlyList<ModelTemplate> GetChildrenModelTemplates(int lod) =>
-        (uint)lod < childrenModelTemplates.Count ? childrenModelTemplates[lod] : emptyList;
+    public IReadOnlyList<ModelTemplate> GetChildrenModelTemplates(int lod)
+    {
+        if ((uint)lod >= childrenModelTemplates.Count) return [];
+        return childrenModelTemplates[lod];
+    }
 
-    public IReadOnlyList<ChildTemplateTransform> GetChildTemplateTransform(int lod) =>
-        (uint)lod < childrenTemplateInfo.Count ? childrenTemplateInfo[lod] : emptyTemplateList;
+    public IReadOnlyList<ChildTemplateTransform> GetChildTemplateTransform(int lod)
+    {
+        if ((uint)lod >= childrenTemplateInfo.Count) return [];
+        return childrenTemplateInfo[lod];
+    }
 
     /// <summary>Where a level's children begin among those of all levels.</summary>
     public int GetChildModelTemplateStartIndex(int lod) => childrenModelTemplates.Take(lod).Sum(children => children.Count);
@@ -110,14 +113,22 @@ public sealed partial class ModelTemplate : BaseObject
 
         string extension = Utils.GetExtension(templatePath);
         string stem = templatePath[..(start + MapCoreDef.MAP_TEMPLATE_LOD_PREFIX.Length)];
-        List<int> found = [.. Enumerable.Range(0, MostLevels).Where(level => MapModuleResourceMgr.Exists($"{stem}{level}.{extension}"))];
-        lods = found.Count > 0 ? found : null;
-        lodPaths = null;
-        if (found.Count == 0) return;
+        List<int> found = [.. Enumerable.Range(0, MostLevels).Where(level => MapModuleResourceMgr.Exists(PathOf(level)))];
+        if (found.Count == 0)
+        {
+            lods = null;
+            lodPaths = null;
+            return;
+        }
+
+        templatePath = stem;
+        lods = found;
+        lodPaths = [.. Enumerable.Range(0, found.Count).Select(NearestLevel).Select(PathOf)];
+
+        string PathOf(int level) => $"{stem}{level}.{extension}";
 
         // For a missing number the one before it is used.
-        templatePath = stem;
-        lodPaths = [.. found.Select((_, place) => $"{stem}{found.FindLast(level => level <= place)}.{extension}")];
+        int NearestLevel(int number) => found.FindLast(level => level <= number);
     }
 
     [GeneratedRegex(@"^_lod\d+$")]

@@ -16,7 +16,8 @@ public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> create
             pool.Template.Alive?.Active = false;
         }
 
-        var instance = pool.Take(hasHeight).Alive ?? pool.Template.Alive?.Clone();
+        var waiting = pool.Unused(hasHeight).TryPop(out var last) ? last : null;
+        var instance = waiting.Alive ?? pool.Template.Alive?.Clone();
         instance.Alive?.Active = true;
         return instance;
     }
@@ -26,7 +27,7 @@ public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> create
         if (model == null || !objects.TryGetValue((modelTemplateID, lod), out var pool)) return;
 
         model.Active = false;
-        pool.Free(hasHeight).Push(model);
+        pool.Unused(hasHeight).Push(model);
     }
 
     public void Clear(int modelTemplateID, int lod)
@@ -42,13 +43,12 @@ public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> create
 
     sealed class Pool(SceneObject? template)
     {
-        readonly Stack<SceneObject> unusedObjects = [], unusedObjectsWithHeight = [];
+        readonly Stack<SceneObject> unusedObjects = [];
+        readonly Stack<SceneObject> unusedObjectsWithHeight = [];
 
         public SceneObject? Template => template;
 
-        public Stack<SceneObject> Free(bool hasHeight) => hasHeight ? unusedObjectsWithHeight : unusedObjects;
-
-        public SceneObject? Take(bool hasHeight) => Free(hasHeight).TryPop(out var instance) ? instance : null;
+        public Stack<SceneObject> Unused(bool hasHeight) => hasHeight ? unusedObjectsWithHeight : unusedObjects;
 
         public void Destroy()
         {

@@ -38,7 +38,9 @@ public sealed class RenderObjectToTexture
 
         var picture = customRenderTexture.Alive ?? SetRenderTextureSize(textureSize, textureSize);
         var size = overrideBounds.Size;
-        SetCameraPosition(overrideBounds.Center, size.X, renderFront ? size.Y : size.Z, cameraExtraDistance, renderFront);
+        float height = renderFront ? size.Y : size.Z;
+        SetCameraPosition(overrideBounds.Center, size.X, height, cameraExtraDistance, renderFront);
+
         LayerHelper.BeginSetLayerRecursively(obj, Layers.Number(LayerName));
         camera.Target = picture;
         camera.Render();
@@ -67,7 +69,10 @@ public sealed class RenderObjectToTexture
         file.Write([0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
         file.Write((short)picture.Width);
         file.Write((short)picture.Height);
-        file.Write(hasAlpha ? [32, 8] : (byte[])[24, 0]);
+        byte bitsOfPixel = (byte)(hasAlpha ? 32 : 24);
+        byte bitsOfAlpha = (byte)(hasAlpha ? 8 : 0);
+        file.Write([bitsOfPixel, bitsOfAlpha]);
+
         foreach (byte[] pixel in rgba.Chunk(4))
         {
             file.Write([pixel[2], pixel[1], pixel[0]]);

@@ -42,7 +42,9 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
 
     public SceneObject Require(ModelTemplate template, Vector3 position, Vector3 scale, Quaternion rotation)
     {
-        var picture = free.GetOrAdd(template).TryPop(out var last) && last != null ? last : CreateRenderTextureAndSceneObject(template);
+        if (!free.GetOrAdd(template).TryPop(out var picture) || picture == null)
+            picture = CreateRenderTextureAndSceneObject(template);
+
         picture.Transform.Position = position + new Vector3(0, AboveGround, 0);
         picture.Transform.Rotation = rotation;
         picture.Transform.LocalScale = scale;

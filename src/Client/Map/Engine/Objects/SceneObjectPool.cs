@@ -73,8 +73,9 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         }
 
         // Some are made ahead, since the next flight over the same land may show a few more at a time.
-        for (int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead); ahead > 0; ahead--)
-            kind.Waiting.Add(Make(path, kind));
+        int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead);
+        for (int i = 0; i < ahead; i++) kind.Waiting.Add(Make(path, kind));
+
         return Make(path, kind);
     }
 
@@ -104,48 +105,5 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         // The template's own place, rotation and scale.
         public Vector3 Position, Scale = Vector3.One;
         public Quaternion Rotation = Quaternion.Identity;
-    }
-}
-
-/// <summary>Measures how much room an object takes.</summary>
-public static class SceneObjectBoundsCalculator
-{
-    /// <summary>The box around all renderers and mesh colliders. Without any it has no size and lies at the origin.</summary>
-    /// <param name="resetTransform">Measures as if the object stood at the origin, with neither rotation nor scale.</param>
-    public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform) =>
-        obj == null ? default
-        : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One)
-        : Around(obj);
-
-    /// <summary>The ground below that box.</summary>
-    public static Rect CalculateRect(SceneObject? obj, bool resetTransform)
-    {
-        var box = CalculateBounds(obj, resetTransform);
-        return Rect.Between(box.Min.XZ, box.Max.XZ);
-    }
-
-    /// <summary>The ground that a template takes at the origin, turned and scaled.</summary>
-    public static Rect CalculateRect(SceneObject template, Quaternion rotation, Vector3 scale) =>
-        Utils.BoundsToRect(AtOrigin(template, rotation, scale));
-
-    static Bounds AtOrigin(SceneObject obj, Quaternion rotation, Vector3 scale)
-    {
-        var place = obj.Transform;
-        var before = (place.Position, place.Rotation, place.LocalScale);
-        (place.Position, place.Rotation, place.LocalScale) = (default, rotation, scale);
-        var box = Around(obj);
-        (place.Position, place.Rotation, place.LocalScale) = before;
-        return box;
-    }
-
-    static Bounds Around(SceneObject obj)
-    {
-        Bounds? box = null;
-        foreach (var renderer in obj.AllBelow<Renderer>()) Add(renderer.Bounds);
-        foreach (var collider in obj.AllBelow<MeshCollider>())
-            if (collider.Mesh.Alive is { } mesh) Add(Utils.TransformBounds(mesh.Bounds, collider.Transform));
-        return box ?? default;
-
-        void Add(Bounds part) => box = box?.Join(part) ?? part;
     }
 }

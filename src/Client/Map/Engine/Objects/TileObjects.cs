@@ -60,20 +60,23 @@ public class TileObjectData()
     internal void Init(
         TileGridLayerData layer, int objectID, int tile, int level, int index, Action<TileObjectData>? onObjectScaleChangeCallback)
     {
-        var place = layer.GetBigTileData(tile)!.PlaceOf(level, index);
-        var corner = layer.GetTilePosition(tile);
         id = objectID;
         tileIndex = tile;
         lod = level;
         localIndex = index;
+        cullObjectID = 0;
+        this.onObjectScaleChangeCallback = onObjectScaleChangeCallback;
+
+        var place = layer.GetBigTileData(tile)!.PlaceOf(level, index);
         objectType = place.objectType;
         template = layer.templateInfos[place.templateInitInfoIndex];
-        this.onObjectScaleChangeCallback = onObjectScaleChangeCallback;
+
+        var corner = layer.GetTilePosition(tile);
         worldBounds = template.FootprintAt(corner.X + place.x, corner.Z + place.z);
-        cullObjectID = 0;
         SetPosition(corner + new Vector3(place.x, template.y, place.z));
         SetRotation(template.rotation);
         SetScale(template.scale);
+
         Map.currentMap!.AddObject(this);
     }
 }

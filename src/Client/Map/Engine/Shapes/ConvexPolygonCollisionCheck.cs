@@ -14,8 +14,8 @@ public static class ConvexPolygonCollisionCheck
         {
             for (int i = 0; i < polygon.Count; i++)
             {
-                if (!IsObbIntersectedOnAxis(obb0, obb1, polygon[i], (polygon[(i + 1) % polygon.Count] - polygon[i]).Unit))
-                    return false;
+                var edge = polygon[(i + 1) % polygon.Count] - polygon[i];
+                if (!IsObbIntersectedOnAxis(obb0, obb1, polygon[i], edge.Unit)) return false;
             }
 
             return true;

@@ -58,11 +58,14 @@ public sealed class RectangleMoveDebugger : Component
 {
     const float Size = 10;
 
-    static readonly Color own = Color.Parse("#0000FF"), left = Color.Parse("#FF0000"), reached = Color.Parse("#00FF00");
+    static readonly Color viewColor = Color.Parse("#0000FF");
+    static readonly Color leftColor = Color.Parse("#FF0000");
+    static readonly Color reachedColor = Color.Parse("#00FF00");
 
     static RectangleMoveDebugger? testCase;
 
-    Rect view, last;
+    Rect view;
+    Rect last;
 
     /// <summary>Puts a view there at the first call, and moves it there at later ones.</summary>
     /// <param name="corner">The corner with the least x and z.</param>
@@ -74,8 +77,10 @@ public sealed class RectangleMoveDebugger : Component
             return known;
         }
 
+        var first = new Rect(corner.X, corner.Z, Size, Size);
         testCase = new SceneObject("RectangleMove").Add<RectangleMoveDebugger>();
-        testCase.view = testCase.last = new(corner.X, corner.Z, Size, Size);
+        testCase.view = first;
+        testCase.last = first;
         return testCase;
     }
 
@@ -87,9 +92,9 @@ public sealed class RectangleMoveDebugger : Component
 
     protected override void OnUpdate()
     {
-        ViewRectDebug.Draw(view, own);
-        foreach (var strip in StripsOnlyIn(last, view)) ViewRectDebug.Draw(strip, left);
-        foreach (var strip in StripsOnlyIn(view, last)) ViewRectDebug.Draw(strip, reached);
+        ViewRectDebug.Draw(view, viewColor);
+        foreach (var strip in StripsOnlyIn(last, view)) ViewRectDebug.Draw(strip, leftColor);
+        foreach (var strip in StripsOnlyIn(view, last)) ViewRectDebug.Draw(strip, reachedColor);
     }
 
     /// <summary>Gives up to two strips: one at a side, and one above or below. In the corner they overlap.</summary>

@@ -3,13 +3,13 @@ namespace Skeln.Map;
 /// <summary>Tells with which of its sides something on a grid lies in a view.</summary>
 public static class GridObjectIntersectionTest
 {
-    public static bool LeftCondition(Rect2D tiles, Rect2D view) => Lies(tiles.maxX, view.minX, view.maxX) && SharesRows(tiles, view);
-    public static bool RightCondition(Rect2D tiles, Rect2D view) => Lies(tiles.minX, view.minX, view.maxX) && SharesRows(tiles, view);
-    public static bool TopCondition(Rect2D tiles, Rect2D view) => Lies(tiles.maxY, view.minY, view.maxY) && SharesColumns(tiles, view);
-    public static bool BottomCondition(Rect2D tiles, Rect2D view) => Lies(tiles.minY, view.minY, view.maxY) && SharesColumns(tiles, view);
+    public static bool LeftCondition(Rect2D tiles, Rect2D view) => IsIn(tiles.maxX, view.minX, view.maxX) && SharesRows(tiles, view);
+    public static bool RightCondition(Rect2D tiles, Rect2D view) => IsIn(tiles.minX, view.minX, view.maxX) && SharesRows(tiles, view);
+    public static bool TopCondition(Rect2D tiles, Rect2D view) => IsIn(tiles.maxY, view.minY, view.maxY) && SharesColumns(tiles, view);
+    public static bool BottomCondition(Rect2D tiles, Rect2D view) => IsIn(tiles.minY, view.minY, view.maxY) && SharesColumns(tiles, view);
     public static bool AnyCondition(Rect2D tiles, Rect2D view) => true;
 
-    static bool Lies(int value, int first, int last) => value >= first && value <= last;
+    static bool IsIn(int value, int first, int last) => value >= first && value <= last;
     static bool SharesRows(Rect2D a, Rect2D b) => a.minY <= b.maxY && a.maxY >= b.minY;
     static bool SharesColumns(Rect2D a, Rect2D b) => a.minX <= b.maxX && a.maxX >= b.minX;
 }
@@ -21,18 +21,18 @@ public static class QuadTreeIntersectionTest
         SharesX(model, view, tolerance) && SharesZ(model, view, tolerance);
 
     public static bool LeftCondition(Rect model, Rect view, float tolerance = 0) =>
-        Lies(model.Max.X, view.Min.X, view.Max.X, tolerance) && SharesZ(model, view, tolerance);
+        IsIn(model.Max.X, view.Min.X, view.Max.X, tolerance) && SharesZ(model, view, tolerance);
 
     public static bool RightCondition(Rect model, Rect view, float tolerance = 0) =>
-        Lies(model.Min.X, view.Min.X, view.Max.X, tolerance) && SharesZ(model, view, tolerance);
+        IsIn(model.Min.X, view.Min.X, view.Max.X, tolerance) && SharesZ(model, view, tolerance);
 
     public static bool TopCondition(Rect model, Rect view, float tolerance = 0) =>
-        Lies(model.Max.Y, view.Min.Y, view.Max.Y, tolerance) && SharesX(model, view, tolerance);
+        IsIn(model.Max.Y, view.Min.Y, view.Max.Y, tolerance) && SharesX(model, view, tolerance);
 
     public static bool BottomCondition(Rect model, Rect view, float tolerance = 0) =>
-        Lies(model.Min.Y, view.Min.Y, view.Max.Y, tolerance) && SharesX(model, view, tolerance);
+        IsIn(model.Min.Y, view.Min.Y, view.Max.Y, tolerance) && SharesX(model, view, tolerance);
 
-    static bool Lies(float value, float first, float last, float tolerance) => value >= first - tolerance && value <= last + tolerance;
+    static bool IsIn(float value, float first, float last, float tolerance) => value >= first - tolerance && value <= last + tolerance;
     static bool SharesX(Rect a, Rect b, float tolerance) => a.Min.X <= b.Max.X + tolerance && a.Max.X >= b.Min.X - tolerance;
     static bool SharesZ(Rect a, Rect b, float tolerance) => a.Min.Y <= b.Max.Y + tolerance && a.Max.Y >= b.Min.Y - tolerance;
 }

@@ -31,9 +31,12 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
     QuadTreeNode? NodeOf(Rect bounds, bool create)
     {
         var node = root;
-        while (node.Depth < maxDepth && node.QuarterOf(bounds) is var quarter and >= 0)
+        while (node.Depth < maxDepth)
         {
+            int quarter = node.QuarterOf(bounds);
+            if (quarter < 0) break;
             if (node.Children[quarter] == null && !create) return null;
+
             node = node.Children[quarter] ??= new(node.RegionOf(quarter), node.Depth + 1);
         }
 

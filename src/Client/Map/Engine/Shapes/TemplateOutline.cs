@@ -56,7 +56,11 @@ public sealed class TemplateOutline : Component, IObstacle
     public void ClampToBorder()
     {
         foreach (var data in outlineData)
-            for (int i = 0; i < data?.outline.Count; i++) data.outline[i] = ClampPosition(data.outline[i]);
+        {
+            if (data == null) continue;
+
+            for (int i = 0; i < data.outline.Count; i++) data.outline[i] = ClampPosition(data.outline[i]);
+        }
     }
 
     /// <summary>The nearest place that the range allows.</summary>
@@ -93,31 +97,30 @@ public sealed class TemplateOutline : Component, IObstacle
     public Vector3 TransformToLocalPosition(Vector3 worldPos) =>
         (Utils.RotateY(worldPos - Transform.Position, -Transform.Rotation.Euler.Y) / Transform.WorldScale).XZ.OnGround;
 
-    /// <summary>
-    /// Makes an outline from the hull of all objects. Without a hull it takes the ground that the first object covers, and if that has no
-    /// size a square.
-    /// </summary>
+    /// <summary>Makes an outline from the hull of all objects. Without a hull it takes the ground below the first.</summary>
     void SurroundAll(IReadOnlyList<SceneObject> things, TemplateOutlineType type, bool worldSpace)
     {
         var hull = ConvexHullBuilder.CreateSceneObject2DConvexHullInXZPlane(things, worldSpace);
-        if (hull.Count == 0)
-        {
-            var middle = worldSpace ? things[0].Transform.Position : default;
-            var ground = SceneObjectBoundsCalculator.CalculateRect(things[0], resetTransform: !worldSpace);
-            if (ground.Size == default) ground = Utils.SquareAround(middle.X, middle.Z, DefaultRadius);
-            hull =
-            [
-                ground.Min.OnGround,
-                new(ground.Max.X, 0, ground.Y),
-                ground.Max.OnGround,
-                new(ground.X, 0, ground.Max.Y),
-            ];
-        }
-
+        if (hull.Count == 0) hull = GroundBelow(things[0], worldSpace);
         if (worldSpace) hull = hull.ConvertAll(TransformToLocalPosition);
 
         // Outlines go clockwise.
         hull.Reverse();
         outlineData[(int)type] = new(hull);
+    }
+
+    /// <summary>The corners of the ground that an object covers; of a square if it covers none.</summary>
+    static List<Vector3> GroundBelow(SceneObject thing, bool worldSpace)
+    {
+        var middle = worldSpace ? thing.Transform.Position : default;
+        var ground = SceneObjectBoundsCalculator.CalculateRect(thing, resetTransform: !worldSpace);
+        if (ground.Size == default) ground = Utils.SquareAround(middle.X, middle.Z, DefaultRadius);
+        return
+        [
+            ground.Min.OnGround,
+            new(ground.Max.X, 0, ground.Y),
+            ground.Max.OnGround,
+            new(ground.X, 0, ground.Max.Y),
+        ];
     }
 }

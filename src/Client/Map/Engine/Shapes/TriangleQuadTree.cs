@@ -35,7 +35,9 @@ public sealed class TriangleQuadTree
             triangles.AddObject(triangle, Rect.Between(min, max));
         }
 
-        for (int i = 0; addVertex && i < vertices.Length; i++)
+        if (!addVertex) return;
+
+        for (int i = 0; i < vertices.Length; i++)
             vertexInfos.AddObject(new(vertices[i], i), Rect.Between(At(i), At(i)));
     }
 

@@ -13,7 +13,8 @@ sealed class TriangleRefiner
     const double Near = .001;
 
     readonly List<Vector2> corners;
-    readonly double leastSine, maximumArea;
+    readonly double leastSine;
+    readonly double maximumArea;
 
     /// <summary>
     /// Each side of a triangle, with the third corner. The triangle lies to the left of its sides. Where the same side the other way round
@@ -41,11 +42,21 @@ sealed class TriangleRefiner
         while (refiner.waiting.TryDequeue(out var triangle)) refiner.Check(triangle);
 
         vertices = [.. refiner.corners.Select(corner => corner.OnGround)];
-        indices =
-        [
-            .. refiner.thirds.Where(entry => entry.Key.From < entry.Key.To && entry.Key.From < entry.Value)
-                .SelectMany(entry => (int[])[entry.Value, entry.Key.To, entry.Key.From]),
-        ];
+        indices = [.. refiner.ClockwiseTriangles()];
+    }
+
+    IEnumerable<int> ClockwiseTriangles()
+    {
+        foreach (var ((a, b), c) in thirds)
+        {
+            // Each triangle is there three times, once for each side.
+            bool isFirstSide = a < b && a < c;
+            if (!isFirstSide) continue;
+
+            yield return c;
+            yield return b;
+            yield return a;
+        }
     }
 
     void Add(int a, int b, int c)
@@ -63,9 +74,9 @@ sealed class TriangleRefiner
             var (from, to) = side;
             if (thirds.ContainsKey((to, from))) continue;
 
-            Vector2 toFrom = corners[from] - place, toTo = corners[to] - place;
-            double near = Near * Math.Sqrt(Square(toTo - toFrom));
-            bool isWithin = Math.Abs(Cross(toFrom, toTo)) < near && Vector2.Dot(toFrom, toTo) < -near;
+            Vector2 start = corners[from] - place, end = corners[to] - place;
+            double near = Near * Math.Sqrt(Square(end - start));
+            bool isWithin = Math.Abs(Cross(start, end)) < near && Vector2.Dot(start, end) < -near;
             if (!isWithin) continue;
 
             TryAddCorner(place, (from, to, third), cut: side);
@@ -118,9 +129,11 @@ sealed class TriangleRefiner
                 continue;
             }
 
-            Vector2 toFrom = corners[from] - place, toTo = corners[to] - place;
-            if (Cross(toFrom, toTo) < Near * Near || keepsOff && isOutline && Vector2.Dot(toFrom, toTo) < 0)
-                return false;
+            Vector2 start = corners[from] - place, end = corners[to] - place;
+            bool isFlat = Cross(start, end) < Near * Near;
+            bool isTooNear = keepsOff && isOutline && Vector2.Dot(start, end) < 0;
+            if (isFlat || isTooNear) return false;
+
             rim.Add(side);
         }
 

@@ -45,7 +45,8 @@ public static class Triangulator
         meshIndices = null;
         if (outlines.Count == 0) return;
 
-        if (Clipper.Triangulate(outlines, out var triangles) is var result and not TriangulateResult.success)
+        var result = Clipper.Triangulate(outlines, out var triangles);
+        if (result != TriangulateResult.success)
         {
             Log.Error($"Polygons could not be cut into triangles: {result}.");
             return;

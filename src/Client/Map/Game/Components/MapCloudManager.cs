@@ -18,8 +18,10 @@ public sealed class MapCloudManager : Component
     static readonly ShaderKey cloudMask = "_CloudMask", cloudCenterX = "_CloudCenterX", cloudCenterY = "_CloudCenterY";
     static readonly ShaderKey cloudWidth = "_CloudWidth", cloudHeight = "_CloudHeight", blurSize = "_BlurSize", alpha = "_Alpha";
 
-    /// <summary>How often its rims are blurred, and how far each time, in units.</summary>
+    /// <summary>How often the mask's rims are blurred.</summary>
     public int EdgeBlurCount = 1;
+
+    /// <summary>How far the rims are blurred each time, in units.</summary>
     public float EdgeBlurScale = 2;
 
     /// <summary>The layers of the things that make the mask. The map's camera doesn't see them.</summary>
@@ -46,12 +48,14 @@ public sealed class MapCloudManager : Component
         parts = CloudRoot.AllBelow<Renderer>(inactive: true);
         blurMaterial = new(Shader.Find("Effects/Blur")!);
         hemMaterial = new(Shader.Find("Map/CloudHems")!);
+
         maskCamera = SceneObject.Get<Camera>();
         maskCamera.Orthographic = true;
         maskCamera.Background = Color.Clear;
         maskCamera.Mask = maskLayers;
         maskCamera.Target = new RenderTexture(MaskPixels, MaskPixels);
         maskCamera.Rendered = Soften;
+
         Transform.LocalEuler = new(90, 0, 0);
         MapMgr.GetMapSize(InitMapSize);
     }

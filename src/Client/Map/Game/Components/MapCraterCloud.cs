@@ -36,10 +36,11 @@ public sealed class MapCraterCloud : Component
 
     protected override void OnUpdate()
     {
-        if (!MoveFromCameraDistance || MapMgr.MapCamera.Alive is not { } camera || MapCameraMgr.currentCameraHeight < Transform.Position.Y)
-            return;
+        if (!MoveFromCameraDistance || MapMgr.MapCamera.Alive is not { } camera) return;
+        if (MapCameraMgr.currentCameraHeight < Transform.Position.Y) return;
 
         float distance = Vector3.Distance(camera.Transform.Position, Transform.Position);
-        Transform.LocalPosition = Vector3.Lerp(defaultPosition, maxPosition, Math.Clamp(1 - distance / fadeOutDistanceStart, 0, 1));
+        float nearness = Math.Clamp(1 - distance / fadeOutDistanceStart, 0, 1);
+        Transform.LocalPosition = Vector3.Lerp(defaultPosition, maxPosition, nearness);
     }
 }

@@ -25,15 +25,22 @@ public sealed class WaterClouds : Component
 
         laid = land.Clouds;
         made.Alive?.Destroy();
-        if (laid != null)
-            Lay([.. laid.Select((bank, i) => (byte)(bank * Share(i % BanksSide, i / BanksSide)))]);
+        if (laid != null) Lay(ThinnedAtBorder(laid));
     }
 
-    /// <summary>How much of a bank is left: towards the border of the land they thin out, so that none is cut off there.</summary>
-    static float Share(int x, int z)
+    /// <summary>Towards the border of the land the banks thin out, so that none is cut off there.</summary>
+    static byte[] ThinnedAtBorder(byte[] banks)
     {
-        float beside = Math.Min(Math.Min(x, z) - MapMgr.MinSize / Unit, MapMgr.MaxSize / Unit - Math.Max(x, z));
-        return Math.Clamp(beside / Fading, 0, 1);
+        byte[] thinned = new byte[banks.Length];
+        for (int i = 0; i < banks.Length; i++)
+        {
+            int x = i % BanksSide;
+            int z = i / BanksSide;
+            float fromBorder = Math.Min(Math.Min(x, z) - MapMgr.MinSize / Unit, MapMgr.MaxSize / Unit - Math.Max(x, z));
+            thinned[i] = (byte)(banks[i] * Math.Clamp(fromBorder / Fading, 0, 1));
+        }
+
+        return thinned;
     }
 
     void Lay(byte[] banks)
@@ -75,10 +82,10 @@ public sealed class WaterClouds : Component
         part.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
     }
 
-    /// <summary>A square that is drawn without the mask, which costs much without a graphics card.</summary>
+    /// <summary>Whether a square is drawn without the mask, which costs much without a graphics card.</summary>
     static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > Closed;
 
-    /// <summary>A disc reaches into the next squares, and its shade falls into one more.</summary>
+    /// <summary>Whether a square is drawn with the mask. A disc reaches into the next squares, and its shade falls into one more.</summary>
     static bool IsRim(byte[] banks, int x, int z)
     {
         const int thinnest = 100;
@@ -89,6 +96,7 @@ public sealed class WaterClouds : Component
             for (int nearX = Math.Max(0, x - 1); nearX <= Math.Min(BanksSide - 1, x + 1); nearX++)
                 if (banks[nearZ * BanksSide + nearX] > thinnest) return true;
         }
+
         return false;
     }
 
@@ -111,6 +119,7 @@ public sealed class WaterClouds : Component
                 triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
             }
         }
+
         return new("Clouds") { Vertices = [.. corners], Triangles = [.. triangles] };
 
         Vector3 Corner(int x, int z) => new((x * Unit - MapMgr.MinSize) / side, 0, (z * Unit - MapMgr.MinSize) / side);

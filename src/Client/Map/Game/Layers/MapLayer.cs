@@ -15,7 +15,7 @@ public abstract class MapLayer
 
     public string LayerName { get; }
 
-    /// <summary>What the layer makes itself hangs here.</summary>
+    /// <summary>The parent of all that the layer makes itself.</summary>
     protected SceneObject? Node => layerNode.Alive;
 
     public virtual bool LayerEnable
@@ -44,7 +44,7 @@ public abstract class MapLayer
     public virtual void Update() { }
     public virtual void OnCurrentMapChange() { }
 
-    /// <summary>Something stands in that circle now, so what grows there makes room.</summary>
+    /// <summary>Called when something stands in that circle, so that what grows there makes room.</summary>
     public virtual void OnShowNPC(long npcId, Vector3 center, float radius) { }
 
     public virtual void OnHideNPC(long npcId) { }

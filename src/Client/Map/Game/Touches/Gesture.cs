@@ -68,7 +68,7 @@ public sealed class LongTapGesture : Gesture
 {
     const float LONG_TAP_START_TIME = .5f, LONG_TAP_END_TIME = 9999;
 
-    float counter;
+    float secondsHeld;
     int lastFrame;
     bool over;
 
@@ -78,7 +78,7 @@ public sealed class LongTapGesture : Gesture
 
     public Vector3 worldPosition { get; private set; }
 
-    /// <summary>The press has become a drag or a pinch, so nobody has chosen what lies there.</summary>
+    /// <summary>Whether the press has become a drag or a pinch, so nobody has chosen what lies there.</summary>
     public bool IsInterrupted { get; private set; }
 
     public override bool Update(IReadOnlyList<IMapTouch> touches)
@@ -89,7 +89,7 @@ public sealed class LongTapGesture : Gesture
         {
             position = touch.position;
             worldPosition = GroundAt(touch.position);
-            counter = 0;
+            secondsHeld = 0;
             lastFrame = Clock.Frame;
             over = false;
             IsInterrupted = false;
@@ -100,11 +100,11 @@ public sealed class LongTapGesture : Gesture
 
         // A frame without an update means that another gesture has had this press.
         bool isTaken = Clock.Frame > lastFrame + 1;
-        bool isTooLong = counter >= LONG_TAP_END_TIME;
+        bool isTooLong = secondsHeld >= LONG_TAP_END_TIME;
         over |= IsInterrupted || isTaken || isTooLong || touch.state != MapTouchState.Touching;
         lastFrame = Clock.Frame;
-        counter += Clock.Delta;
-        return !over && counter >= LONG_TAP_START_TIME && !HitsListener(worldPosition);
+        secondsHeld += Clock.Delta;
+        return !over && secondsHeld >= LONG_TAP_START_TIME && !HitsListener(worldPosition);
     }
 }
 

@@ -39,8 +39,10 @@ public static class GestureManager
         {
             if (gesture.state != GestureState.Ending && !Recognise(touches)) return false;
 
-            for (int i = 0, count = Callbacks.Count; i < count && i < Callbacks.Count; i++)
-                Callbacks[i](gesture);
+            // Listeners may come and go meanwhile. Who comes hears of it in the next frame.
+            int known = Callbacks.Count;
+            for (int i = 0; i < known && i < Callbacks.Count; i++) Callbacks[i](gesture);
+
             gesture.state = gesture.state == GestureState.Ending ? GestureState.Invalid : GestureState.Running;
             return true;
         }

@@ -80,7 +80,8 @@ public static class TouchManager
         UIInput.Hits(touch.position, hits);
         touch.debugUIObj = hits.Count > 0;
         var top = hits.FirstOrDefault();
-        var mask = SkelnUIMaskLayer.m_GlobalBlockClick = MaskOf(top);
+        var mask = MaskOf(top);
+        SkelnUIMaskLayer.m_GlobalBlockClick = mask;
 
         // A part of the interface keeps what begins on it.
         touch.blockUIDrag = BlocksDrag(touch.position, top);

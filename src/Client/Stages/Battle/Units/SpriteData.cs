@@ -32,7 +32,15 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     public int Col { get; set; }
 
     /// <summary>The id of an army row is ignored here, so any formation id may be written.</summary>
-    public long HeroID { get; set => field = value > ArmyConfig.MaxArmyId ? value : field; }
+    public long HeroID
+    {
+        get;
+        set
+        {
+            if (value > ArmyConfig.MaxArmyId) field = value;
+        }
+    }
+
     public bool IsHero => HeroID > ArmyConfig.MaxArmyId;
     public bool IsSummon { get; set; }
 

@@ -6,8 +6,14 @@ namespace Dizi.Game.Sprite;
 /// </summary>
 public sealed class SpriteHeroSkillData
 {
-    double lastUseTime, skillEndTime;
-    bool used, readyAttack;
+    /// <summary>When the present wait began: at the last use, or at the start of the fight.</summary>
+    double lastUseTime;
+    double skillEndTime;
+
+    /// <summary>The hero is to use his skill at his next turn.</summary>
+    bool isAskedFor;
+
+    bool hasBeenUsed;
 
     public SpriteHeroSkillData(long heroId, int baseSkillId, int skillLevel, int startCdMs, int skillCdMs)
     {
@@ -33,7 +39,7 @@ public sealed class SpriteHeroSkillData
     public float SkillCD { get; }
     public bool AutoPlay { get; set; }
 
-    float CoolDown => used ? SkillCD : StartCD;
+    float CoolDown => hasBeenUsed ? SkillCD : StartCD;
 
     /// <summary>Null for a row without a hero skill.</summary>
     public static SpriteHeroSkillData? CreateSpriteHeroSkillData(long heroId, CArmy army, int skillLevel) =>
@@ -42,8 +48,8 @@ public sealed class SpriteHeroSkillData
     /// <summary>Starts the first wait.</summary>
     public void Reset()
     {
-        readyAttack = false;
-        used = false;
+        isAskedFor = false;
+        hasBeenUsed = false;
         lastUseTime = Clock.ExactTime;
         skillEndTime = 0;
     }
@@ -56,16 +62,16 @@ public sealed class SpriteHeroSkillData
     {
         if (InSuperArmor() || !Clock.HasReached(lastUseTime + CoolDown)) return false;
 
-        readyAttack = true;
+        isAskedFor = true;
         return true;
     }
 
-    public bool IsReadyAttack() => readyAttack;
+    public bool IsReadyAttack() => isAskedFor;
 
     public void UseSkillAction(float actionTime)
     {
-        readyAttack = false;
-        used = true;
+        isAskedFor = false;
+        hasBeenUsed = true;
         lastUseTime = Clock.ExactTime;
         skillEndTime = Clock.ExactTime + actionTime;
     }
@@ -73,5 +79,5 @@ public sealed class SpriteHeroSkillData
     public bool InActionTime() => !Clock.HasReached(skillEndTime);
 
     /// <summary>Nothing can freeze, stun or push the hero from the request to the end of the action.</summary>
-    public bool InSuperArmor() => readyAttack || InActionTime();
+    public bool InSuperArmor() => isAskedFor || InActionTime();
 }

@@ -8,8 +8,10 @@ namespace Dizi.Game.Sprite;
 /// </summary>
 static class Stature
 {
-    /// <summary>The size of the strongest enemy, and the limits for everybody's.</summary>
-    const float StrongestEnemy = 1.15f, Least = .68f, Most = 1.2f;
+    const float SizeOfStrongestEnemy = 1.15f;
+
+    /// <summary>The limits for everybody's size.</summary>
+    const float Least = .68f, Most = 1.2f;
 
     /// <summary>The limit for soldiers who share a cell. Larger ones would hide those behind them, and each other's dots.</summary>
     const float MostInGroup = 1.08f;
@@ -26,8 +28,11 @@ static class Stature
     /// <summary>The number of enemies who would hide each other, and are drawn no larger for standing far away.</summary>
     const int Crowd = 25;
 
-    /// <summary>How many soldiers can fight before they hide each other. More are drawn smaller, down to that share.</summary>
-    const float RoomInFight = 22, LeastInFight = .78f;
+    /// <summary>How many soldiers can fight before they hide each other. If there are more, all are drawn smaller.</summary>
+    const float RoomInFight = 22;
+
+    /// <summary>The smallest share of their size to which a crowd shrinks soldiers.</summary>
+    const float LeastInFight = .78f;
 
     /// <summary>The time in which the camera comes down to both armies.</summary>
     const float SecondsToMeet = 1;
@@ -35,8 +40,11 @@ static class Stature
     /// <summary>The strength of the strongest enemy soldier.</summary>
     static float strongest;
 
-    /// <summary>How much larger the enemies are for standing far away: before the fight, and now.</summary>
-    static float zoomBeforeFight = 1, enemyZoom = 1;
+    /// <summary>How much larger the enemies are now, for standing far away.</summary>
+    static float enemyZoom = 1;
+
+    /// <summary>The <see cref="enemyZoom"/> with which they wait for the fight.</summary>
+    static float zoomBeforeFight = 1;
 
     /// <summary>How much smaller soldiers are now, so that all have room in the fight.</summary>
     static float soldierZoom = 1;
@@ -45,7 +53,7 @@ static class Stature
 
     static IEnumerable<TActor> All => Enemies.Concat(SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active);
 
-    /// <summary>New enemies stand on the field: both sides are measured by them.</summary>
+    /// <summary>Called when new enemies stand on the field. Both sides are measured by them.</summary>
     public static void Compare()
     {
         strongest = Enemies.Where(unit => !unit.Data.IsHero).Select(StrengthOf).DefaultIfEmpty().Max();
@@ -58,11 +66,12 @@ static class Stature
     /// <summary>Called when the fight begins.</summary>
     public static void Meet()
     {
-        float crowded = Math.Clamp(RoomInFight / Math.Max(1, All.Count(unit => unit.IsStanding)), LeastInFight, 1);
+        int fighters = Math.Max(1, All.Count(unit => unit.IsStanding));
+        float zoomInFight = Math.Clamp(RoomInFight / fighters, LeastInFight, 1);
         Tween.Run(GameInstance.EnemySpriteRootTran, SecondsToMeet, time =>
         {
             enemyZoom = float.Lerp(zoomBeforeFight, 1, time);
-            soldierZoom = float.Lerp(1, crowded, time);
+            soldierZoom = float.Lerp(1, zoomInFight, time);
             foreach (var unit in All) Show(unit);
         });
     }
@@ -80,7 +89,7 @@ static class Stature
     {
         if (unit.Data.IsHero || strongest <= 0) return 1;
 
-        float size = StrongestEnemy * MathF.Pow(GrowthOfDouble, MathF.Log2(StrengthOf(unit) / strongest));
+        float size = SizeOfStrongestEnemy * MathF.Pow(GrowthOfDouble, MathF.Log2(StrengthOf(unit) / strongest));
         return Math.Clamp(size, Least, IsInGroup(unit) ? MostInGroup : Most);
     }
 

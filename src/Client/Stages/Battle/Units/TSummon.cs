@@ -27,10 +27,12 @@ public sealed class TSummon : TActor
         base.Dispose();
     }
 
-    protected override int FindGrowLevel() =>
-        Data.SourcePlayerArmyData.IsFromLevel() ? base.FindGrowLevel()
-        : owner is { IsDestroy: false } ? owner.Data.GrowLevel
-        : 1;
+    protected override int FindGrowLevel()
+    {
+        if (Data.SourcePlayerArmyData.IsFromLevel()) return base.FindGrowLevel();
+
+        return owner is { IsDestroy: false } ? owner.Data.GrowLevel : 1;
+    }
 
     void Expire() => Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, 0);
 }

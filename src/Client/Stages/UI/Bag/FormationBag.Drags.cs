@@ -53,7 +53,7 @@ public partial class FormationBag
         }
         else if (Formation.TryBagToFormationEmpty(card.Id))
         {
-            // Until the answer has refilled the list, or a double click would send the card twice. Then the next one has its place.
+            // A double click would send the card twice or, when the answer has refilled the list, the one that has taken its place.
             drag.Enabled = false;
             Input.SpendClick();
             OnSent(card);
@@ -173,24 +173,31 @@ public partial class FormationBag
     public void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id)
     {
         var target = InterfaceAt(Input.Pointer);
-        var card = target.Alive?.FindAbove<UIDrag>();
-        (armyId, id) = card != null && card.ArmyId == army.armyId ? (card.ArmyId, card.Id) : (0, 0L);
         recycle = IsRecycleTarget(target);
         putBag = !recycle && _barracksInfoObj.Holds(target);
+
+        armyId = 0;
+        id = 0;
+        if (target.Alive?.FindAbove<UIDrag>() is { } card && card.ArmyId == army.armyId)
+        {
+            armyId = card.ArmyId;
+            id = card.Id;
+        }
     }
 
-    /// <param name="fromPos">Its cell; <see cref="NoCell"/> for a card.</param>
+    /// <summary>Called when the player lifts a soldier.</summary>
+    /// <param name="fromPos">The cell he stood in; <see cref="NoCell"/> for a card.</param>
     protected virtual void OnSoldierHeld(int armyId, int fromPos) { }
 
     /// <summary>Whether that cell wears the name of what is held.</summary>
     protected virtual bool IsLabelled(int pos) => false;
 
-    /// <summary>What is held has come over another cell, or over <see cref="NoCell"/>.</summary>
+    /// <summary>Called when what is held has come over another cell, or over <see cref="NoCell"/>.</summary>
     protected virtual void UpdateMergeableArmiesTween(int lastPos, int curPos) { }
 
     protected virtual void OnDropInBag(Card card, SceneObject target) { }
 
-    /// <summary>The server has been asked to place the card.</summary>
+    /// <summary>Called when the server has been asked to place the card.</summary>
     protected virtual void OnSent(Card card) { }
 
     protected virtual bool IsRecycleTarget(SceneObject? target) => false;

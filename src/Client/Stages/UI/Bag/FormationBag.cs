@@ -11,16 +11,28 @@ namespace Dizi.UI;
 /// </summary>
 public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 {
-    const float EffectSeconds = 3, ChangeSeconds = 1.6f, FadeSeconds = .3f;
-    const float NewCardScale = 1.3f, NewPowerScale = 1.25f;
+    const float NewCardScale = 1.3f;
+    const float MergeEffectSeconds = 3;
+
+    const float NewPowerScale = 1.25f;
+
+    /// <summary>For how long the change of the power stands beside it, and then fades.</summary>
+    const float ChangeSeconds = 1.6f, FadeSeconds = .3f;
 
     protected readonly SceneObject root, _barracksInfoObj;
-    readonly SceneObject barrackRedPoint, soldierTabRedPoint, heroTabRedPoint, composeEffect;
-    readonly Slider heroSlider;
-    readonly Text heroSliderTxt, powerText, powerChange;
+    readonly SceneObject barrackRedPoint, soldierTabRedPoint, heroTabRedPoint;
+
+    readonly SceneObject composeEffect;
     int composeEffectTimer;
+
+    readonly Slider heroSlider;
+    readonly Text heroSliderTxt;
+
+    readonly Text powerText;
+    readonly Text powerChange;
     long shownPower;
     Tween? fading;
+
     Arrival opened;
 
     /// <param name="power">The path of the text that shows the formation's power.</param>
@@ -55,7 +67,11 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public bool IsOpen
     {
         get;
-        private set => field = _barracksInfoObj.Get<CanvasGroup>().Touchable = value;
+        private set
+        {
+            field = value;
+            _barracksInfoObj.Get<CanvasGroup>().Touchable = value;
+        }
     }
 
     public virtual bool TakesFreeCells => !IsOpen;
@@ -190,7 +206,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         composeEffect.Active = false;
         composeEffect.Active = true;
         NTimer.Destroy(composeEffectTimer);
-        composeEffectTimer = NTimer.CountDown(EffectSeconds, () => composeEffect.Alive?.Active = false);
+        composeEffectTimer = NTimer.CountDown(MergeEffectSeconds, () => composeEffect.Alive?.Active = false);
     }
 
     static void ClickRecallSoldiers() => Confirm(LocalizationMgr.Get("Army_Warehouse_text13"), () =>

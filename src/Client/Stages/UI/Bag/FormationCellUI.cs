@@ -5,7 +5,7 @@ public sealed class FormationCellUI(SceneObject label)
 {
     const float BobHeight = 10;
 
-    /// <summary>In pixels of a screen 1080 wide.</summary>
+    /// <summary>How far below the soldier's place the label hangs, in pixels of a screen so high.</summary>
     const float FeetBelow = 116, ScreenHeight = 1920;
 
     readonly SceneObject nameObj = label.Child("nameBg");
@@ -42,15 +42,10 @@ public sealed class FormationCellUI(SceneObject label)
             follower.SetOffset(new(0, -FeetBelow * Screen.Height / ScreenHeight, 0));
         }
 
-        if (!army.IsHero)
-        {
+        if (army.IsHero)
+            ShowHero(army.id);
+        else
             UpdateArmyInfo(army.armyId, idleFocus);
-            return;
-        }
-
-        nameText.Value = HeroGameData.I.GetHeroById(army.id)?.Name ?? "";
-        nameObj.Active = false;
-        star.SetActive(false);
     }
 
     public void Unlink()
@@ -91,4 +86,11 @@ public sealed class FormationCellUI(SceneObject label)
     }
 
     public FormationCellUI Clone() => new(label.Clone(label.Parent));
+
+    void ShowHero(long heroId)
+    {
+        nameText.Value = HeroGameData.I.GetHeroById(heroId)?.Name ?? "";
+        nameObj.Active = false;
+        star.SetActive(false);
+    }
 }

@@ -64,7 +64,7 @@ public static class FormationViews
         Move(BagView, BagSeconds);
     }
 
-    /// <summary>The player has given the window another shape while the bag is open.</summary>
+    /// <summary>Called when the player has given the window another shape while the bag is open.</summary>
     public static void FitBagPerspective() => Move(BagView, 0);
 
     public static void SwitchBackOriginPerspective()
@@ -124,18 +124,20 @@ public static class FormationViews
             {
                 var (place, angles) = goal();
                 float share = time / seconds;
-                Pose(cameraTran, (Vector3.Lerp(startCamPos, place, share), Vector3.Lerp(startCamRot, angles, share)));
+                Pose(cameraTran, Vector3.Lerp(startCamPos, place, share), Vector3.Lerp(startCamRot, angles, share));
                 yield return null;
             }
 
-            Pose(cameraTran, goal());
+            var (end, lastAngles) = goal();
+            Pose(cameraTran, end, lastAngles);
             arrived?.Invoke();
         }
     }
 
-    static void Pose(Transform cameraTran, (Vector3 Place, Vector3 Angles) view)
+    static void Pose(Transform cameraTran, Vector3 place, Vector3 angles)
     {
-        (cameraTran.LocalPosition, cameraTran.LocalEuler) = view;
-        EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, view.Angles);
+        cameraTran.LocalPosition = place;
+        cameraTran.LocalEuler = angles;
+        EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, angles);
     }
 }

@@ -13,17 +13,28 @@ public sealed class LevelBag : FormationBag
     const float MergeTime = .8f;
 
     readonly SceneObject mergeButton, mergeAllButton, recycleButton, drawButton;
-    readonly Animation levelUpAnim, tent;
+    readonly Animation tent;
+
+    /// <summary>Lifts the name of who has just merged over his cell.</summary>
+    readonly Animation levelUpAnim;
     readonly FormationCellUI levelUpAnimCell;
-    readonly List<FormationCellUI> armyFormationCells = [], armyFocusCells = [];
+
+    /// <summary>The labels of those with whom the held soldier could merge.</summary>
+    readonly List<FormationCellUI> armyFormationCells = [];
+
+    /// <summary>The labels of the pairs that are pointed out while nobody is held.</summary>
+    readonly List<FormationCellUI> armyFocusCells = [];
+
     int draggingArmyId;
+
+    /// <summary>The card that the server has been asked to place.</summary>
     Card? sent;
 
     /// <summary>The army id of who has merged and is still to be celebrated; 0 for none.</summary>
-    int newBest;
+    int toCelebrate;
     float mergedAt;
 
-    /// <summary>The player has let all merge.</summary>
+    /// <summary>Waits for the server's answer, after the player has let all merge.</summary>
     MergeShow? merging;
 
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
@@ -100,10 +111,10 @@ public sealed class LevelBag : FormationBag
     /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
     public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
-    /// <summary>Celebrates a merge once it has been seen on the board. Nobody is held up who drags or reads.</summary>
+    /// <summary>Celebrates a merge once it has been seen on the board, but never while the player drags or reads.</summary>
     public void OnUpdate()
     {
-        if (newBest == 0 || Clock.Time < mergedAt + MergeTime) return;
+        if (toCelebrate == 0 || Clock.Time < mergedAt + MergeTime) return;
         if (InputMgr.I.SynthesisCtrl.IsActorDraging || UIGuid.HaveWakeGuid()) return;
 
         if (InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing) Celebrate();
@@ -112,7 +123,7 @@ public sealed class LevelBag : FormationBag
     /// <summary>Celebrates before a fight that the player begins right after the merge. False if nobody is to be celebrated.</summary>
     public bool CelebrateNow()
     {
-        if (newBest == 0 || UIGuid.HaveWakeGuid()) return false;
+        if (toCelebrate == 0 || UIGuid.HaveWakeGuid()) return false;
 
         Celebrate();
         return true;
@@ -234,10 +245,12 @@ public sealed class LevelBag : FormationBag
         if (Formation.CanMergeAuto(out int era, out int level)) return null;
         if (Formation.AreCalledBack || Formation.CanPlaceSoldier() || Formation.IsStrengthInCamp()) return null;
 
-        return new Reason("", () => BoardFeedback.Refuse(era < 1 || level < 1
-            ? LocalizationMgr.Get("Army_Warehouse_text6")
-            : LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level)));
+        return new Reason("", () => BoardFeedback.Refuse(WhyNobodyMerges(era, level)));
     }
+
+    static string WhyNobodyMerges(int neededEra, int level) => neededEra < 1 || level < 1
+        ? LocalizationMgr.Get("Army_Warehouse_text6")
+        : LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(neededEra), level);
 
     void ClickAutoMerge()
     {
@@ -281,14 +294,14 @@ public sealed class LevelBag : FormationBag
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
         if (kind == 0 || level == 0 || SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid()) return;
 
-        newBest = kind * ArmyConfig.IdsPerKind + level;
+        toCelebrate = kind * ArmyConfig.IdsPerKind + level;
         mergedAt = Clock.Time;
     }
 
     void Celebrate()
     {
-        WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = newBest, LastID = newBest - 1 });
-        newBest = 0;
+        WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = toCelebrate, LastID = toCelebrate - 1 });
+        toCelebrate = 0;
     }
 
     static void Unlink(List<FormationCellUI> labels) => labels.ForEach(label => label.Unlink());

@@ -32,7 +32,7 @@ sealed class MergeShow
 
     static long KindOf(long armyId) => armyId / ArmyConfig.IdsPerKind;
 
-    /// <summary>He waited in the camp, or stood elsewhere.</summary>
+    /// <summary>Whether a soldier in a new place was there before the merges, in the camp or elsewhere on the board.</summary>
     bool HasComeAsHeIs(int armyId)
     {
         if (camp.GetValueOrDefault(armyId) > 0)

@@ -58,7 +58,8 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
         if (isDragMode) return;
 
         var pull = Vector2.Abs(data.Position - data.PressPosition);
-        if (scrollRect == null || pull.X > pull.Y || scrollRect.Content.Size.Y <= scrollRect.RectTransform.Size.Y)
+        bool isPulledSideways = pull.X > pull.Y;
+        if (scrollRect == null || isPulledSideways || scrollRect.Content.Size.Y <= scrollRect.RectTransform.Size.Y)
             Lift();
         else
             scrollRect.OnBeginDrag(data);

@@ -75,15 +75,14 @@ public sealed class UIBubbleTip : UIBase
         label.Value = text;
     }
 
-    /// <summary>Shows so many copies of a row, each in the place of its prototype.</summary>
-    static void ShowRows<TRow>(SceneObject prototype, List<TRow> rows, int count, Func<SceneObject, TRow> create) where TRow : UIWidgetBase
+    /// <summary>Copies the prototype, where it stands, until there are so many rows.</summary>
+    static void MakeRows<TRow>(SceneObject prototype, List<TRow> rows, int count, Func<SceneObject, TRow> create) where TRow : UIWidgetBase
     {
         while (rows.Count < count)
         {
             rows.Add(create(UIHelper.Clone(prototype)));
             rows[^1].rootObj.SiblingIndex = prototype.SiblingIndex;
         }
-        foreach (var (index, row) in rows.Index()) row.SetRootVisible(index < count);
     }
 
     float WidthOfOneLine(string text)
@@ -95,12 +94,12 @@ public sealed class UIBubbleTip : UIBase
     void UpdateItems(UIBubbleTipsMgr.UIBubbleTipsArgs args)
     {
         var items = args.itemsData != null ? GameUtils.ConvertType(args.itemsData) : args.itemsServerData ?? [];
-        ShowRows(itemBase, itemCache, items.Count, root => new(root));
-        foreach (var (row, item) in itemCache.Zip(items)) row.Cell.SetData(item);
+        MakeRows(itemBase, itemCache, items.Count, root => new(root));
+        UIHelper.FillSlots(itemCache, items, (row, item) => row.Cell.SetData(item));
 
         var buffs = args.buffsData ?? [];
-        ShowRows(buffBase, buffCache, buffs.Count, root => new(root));
-        foreach (var (row, buff) in buffCache.Zip(buffs)) row.SetData(buff);
+        MakeRows(buffBase, buffCache, buffs.Count, root => new(root));
+        UIHelper.FillSlots(buffCache, buffs, (row, buff) => row.SetData(buff));
     }
 
     void Jump(string jumpType)

@@ -40,8 +40,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 
     public void ShowActTips(
         string title, string titleDesc, bool showContent, string contentTitle, string contentDesc, string bottomDesc, bool showRewards,
-        Vector3 pos,
-        string rewardsTitle = "", List<TypIDVal>? rewards = null, bool showBtn = false, Action? btnCallBack = null) =>
+        Vector3 pos, string rewardsTitle = "", List<TypIDVal>? rewards = null, bool showBtn = false, Action? btnCallBack = null) =>
         ShowOnce<UIActCalendarTips>(new UIActCalendarTipsData(
             title, titleDesc, showContent, contentTitle, contentDesc, bottomDesc, showRewards, pos, rewardsTitle, rewards, showBtn,
             btnCallBack));
@@ -83,8 +82,11 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         public ArrowDir arrowDir;
         public bool KeepLeftRight;
 
-        /// <summary>The point of the world that the arrow marks, and a shift in units of the window.</summary>
-        public Vector3 pos, PosOffset;
+        /// <summary>The point of the world that the arrow marks.</summary>
+        public Vector3 pos;
+
+        /// <summary>How far from there the arrow stands, in units of the window.</summary>
+        public Vector3 PosOffset;
 
         /// <summary>What the bubble explains, and so must not cover.</summary>
         public Transform? refTransform;

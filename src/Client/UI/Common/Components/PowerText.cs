@@ -6,7 +6,10 @@ namespace UI;
 /// </summary>
 public sealed class PowerText : Component
 {
-    const float LegSeconds = .6f, CountSeconds = 1.2f;
+    /// <summary>The glow flies in two legs, with a rest of the same length between them.</summary>
+    const float LegSeconds = .6f;
+    const float CountSeconds = 1.2f;
+
     const int LeastDetour = 100, MostDetour = 300;
 
     /// <summary>The kind of power; below 1 the label shows the total.</summary>
@@ -24,8 +27,13 @@ public sealed class PowerText : Component
 
     Text textLabel = null!;
     long curValue;
+    Tween? counting;
+
+    /// <summary>Where the power was won; null when nothing is to fly.</summary>
     Transform? startPoint;
-    Tween? aniTweenSeq, textPlaySeq, counting;
+
+    /// <summary>The flight of the glow, and that of the gain that it shows on its way.</summary>
+    Tween? aniTweenSeq, textPlaySeq;
 
     /// <summary>A point beside the straight way, but never outside of the rectangle between its ends.</summary>
     public static Vector2 Detour(Vector2 from, Vector2 to)
@@ -101,7 +109,9 @@ public sealed class PowerText : Component
 
     void ShowGain()
     {
-        const float fadeSeconds = .5f, rise = 20;
+        const float fadeSeconds = .5f;
+        const float rise = 20;
+
         var gain = powerText.Transform;
         var group = powerText.Get<CanvasGroup>();
 
@@ -150,5 +160,10 @@ public sealed class PowerText : Component
         HideFlight();
     }
 
-    void HideFlight() => powerLoop.Active = powerText.Active = powetTargetParticle.Active = false;
+    void HideFlight()
+    {
+        powerLoop.Active = false;
+        powerText.Active = false;
+        powetTargetParticle.Active = false;
+    }
 }

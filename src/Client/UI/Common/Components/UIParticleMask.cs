@@ -16,8 +16,9 @@ public sealed class UIParticleMask : Component
 
     public void setClip()
     {
-        if ((mask2DParent.Alive ?? mask2D.Alive ?? (Component?)mask.Alive).Alive is { } frame)
-            EffectClip.Clip(emitters, frame.SceneObject.RectTransform);
+        Component? frame = mask2DParent.Alive ?? mask2D.Alive;
+        if (frame == null) frame = mask;
+        if (frame != null) EffectClip.Clip(emitters, frame.SceneObject.RectTransform);
     }
 
     /// <summary>Shows the effect. With <see cref="isDelay"/> it waits a moment, until its row has come to rest.</summary>

@@ -30,10 +30,3 @@ public sealed class FlyTowerPanel : UIBase
             .InitTowerInfo(UIHelper.WordToScenePoint(activeTran, target), FlyingThing.Recycler(PanelId, key) + (_ => unlock()));
     }
 }
-
-/// <summary>A technology or item that was won on the world map, and where.</summary>
-public sealed class UIBattleWinGetTechFlyData : UIData
-{
-    public Vector3 pos;
-    public int quality, id;
-}

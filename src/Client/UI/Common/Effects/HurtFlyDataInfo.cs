@@ -44,11 +44,11 @@ public sealed class HurtFlyDataInfo : Component
             number = _flyTextModel.Clone(_activeTran.SceneObject).Get<HurtInfo>();
         flying.Add(number);
 
+        var camera = isMap ? MapMgr.MapCamera : GameInstance.MainCamera;
         number.isMap = isMap;
         number.SetParam(data);
         number.SceneObject.Active = true;
-        number.InitHurtInfo(
-            UIHelper.LocalPoint(_activeTran, pos, isMap ? MapMgr.MapCamera : GameInstance.MainCamera), TextOf(num), color, isCrit);
+        number.InitHurtInfo(UIHelper.LocalPoint(_activeTran, pos, camera), TextOf(num), color, isCrit);
     }
 
     /// <summary>Called when their time is over, or the view has changed.</summary>
@@ -79,7 +79,8 @@ public sealed class HurtFlyDataInfo : Component
 
     public sealed class HurtParamData
     {
-        public int id, fontSize = 40;
+        public int id;
+        public int fontSize = 40;
         public Color color = Color.White;
 
         /// <summary>
@@ -87,10 +88,17 @@ public sealed class HurtFlyDataInfo : Component
         /// </summary>
         public Curve? curve;
 
-        public float aliveTime = 1.8f, endOffset = 100;
+        /// <summary>In seconds. It counts only with a <see cref="curve"/>.</summary>
+        public float aliveTime = 1.8f;
 
-        /// <summary>How much the number swells at first, as a share of its size, and for how many seconds.</summary>
-        public float scale = 1.2f, scaleDuration = .3f;
+        /// <summary>How far up the number is bound, in units.</summary>
+        public float endOffset = 100;
+
+        /// <summary>How much the number swells at first, as a share of its size.</summary>
+        public float scale = 1.2f;
+
+        /// <summary>The seconds in which it swells and shrinks back.</summary>
+        public float scaleDuration = .3f;
 
         public bool IsFadeOut = true;
         public float FadeOutTime = 1;

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>One damage number. It moves by itself as long as it lives.</summary>
 public sealed class HurtInfo : Component
 {
-    const float CritSeconds = 1.8f, CritScale = 1.6f;
+    const float CritSeconds = 1.8f;
+    const float CritScale = 1.6f;
 
     static readonly HurtFlyDataInfo.HurtParamData plain = new() { IsFadeOut = false };
 
@@ -28,9 +29,7 @@ public sealed class HurtInfo : Component
         critImage.Alive?.Enabled = isCrit;
 
         isCritical = isCrit;
-        life = isCrit ? CritSeconds
-            : look.curve != null ? look.aliveTime
-            : 1 + .8f * Random.Shared.NextSingle();
+        life = SecondsToLive();
         end = pos + new Vector2(0, look.endOffset);
         age = 0;
         Put(pos);
@@ -44,13 +43,30 @@ public sealed class HurtInfo : Component
         age += seconds;
         if (age >= life || IsWrongView(isMap)) return false;
 
-        float share = look.curve is { } curve ? 1 - MathF.Pow(1 - curve.At(age / life), 30 * seconds) : 5 * seconds;
-        float waver = look.curve == null ? 54 * seconds * MathF.Sin(age * MathF.PI) : 0;
-        Put(Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(share, 1)) + new Vector2(0, waver));
+        Put(look.curve is { } curve ? StepAlong(curve, seconds) : WaveringStep(seconds));
         return true;
     }
 
     protected override void OnCreate() => group = SceneObject.GetOrAdd<CanvasGroup>();
+
+    float SecondsToLive()
+    {
+        if (isCritical) return CritSeconds;
+
+        return look.curve != null ? look.aliveTime : 1 + .8f * Random.Shared.NextSingle();
+    }
+
+    Vector2 StepAlong(Curve curve, float seconds)
+    {
+        float share = 1 - MathF.Pow(1 - curve.At(age / life), 30 * seconds);
+        return Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(share, 1));
+    }
+
+    Vector2 WaveringStep(float seconds)
+    {
+        float waver = 54 * seconds * MathF.Sin(age * MathF.PI);
+        return Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(5 * seconds, 1)) + new Vector2(0, waver);
+    }
 
     /// <summary>A critical hit grows, holds for a second and shrinks away.</summary>
     static float CritSize(float age) =>

@@ -96,7 +96,7 @@ public sealed class UIObjectFly : UIBase
         }
     }
 
-    /// <summary>The bag takes what has arrived.</summary>
+    /// <summary>Called when something has arrived in the bag: its button bounces.</summary>
     internal static void NodAtBag()
     {
         if (BagOnHud.Alive is not { } bag) return;
@@ -124,7 +124,7 @@ public sealed class UIObjectFly : UIBase
         return () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false);
     }
 
-    /// <summary>The counter takes a coin or a diamond.</summary>
+    /// <summary>Called when a coin or a diamond has reached its counter.</summary>
     static void Ring(GameCurrencyEnum currency)
     {
         bool isInWindow = TopResourceWidget.IconInSight(IdOf(currency)).Alive != null;
@@ -141,6 +141,7 @@ public sealed class UIObjectFly : UIBase
             lastItemReachCallBack += Excite(counter);
             everyItemReachCallBack = () => Ring(counter);
         }
+
         Enqueue(() => UIHelper.Fly(
             flyItemObj, flyRoot, start, end, copies, vmData: vmData,
             everuItemReachCallBack: everyItemReachCallBack, lastItemReachCallBack: lastItemReachCallBack));
@@ -154,6 +155,7 @@ public sealed class UIObjectFly : UIBase
         bool toCounter = target == null;
         var money = new VMData(IdOf(currency), 0);
         var end = EndOf(target, money);
+
         flyingNumDic[currency] = flyingNumDic.GetValueOrDefault(currency) + 1;
         var calmDown = Excite(currency);
         if (!isGold) GameAudio.PlayAudioInQ5R8(AudioConst.DIAMOND_FLY);

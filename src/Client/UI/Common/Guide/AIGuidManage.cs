@@ -20,8 +20,11 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     /// <summary>Sorted once, since they are gone through each second while the player does nothing.</summary>
     CAiGuide[]? byPriority;
 
-    /// <summary>When the player last did anything, and when he was last shown something.</summary>
-    float clickTime, shownTime;
+    /// <summary>When the player last did anything.</summary>
+    float clickTime;
+
+    /// <summary>When he was last shown something.</summary>
+    float shownTime;
 
     string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";
 
@@ -56,6 +59,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
             KeyStore.Save();
             return true;
         }
+
         return false;
     }
 

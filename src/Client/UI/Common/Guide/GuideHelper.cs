@@ -30,7 +30,7 @@ public static partial class GuideHelper
     {
         return [.. paths.Select(path => string.Join('/', path.Split('/').Select(WithoutNumber)))];
 
-        static string WithoutNumber(string node) => Index().Replace(node.Split(' ')[0], "");
+        static string WithoutNumber(string node) => NumberInBrackets().Replace(node.Split(' ')[0], "");
     }
 
     /// <summary>The row's arrows, hidden.</summary>
@@ -116,5 +116,5 @@ public static partial class GuideHelper
     internal static int PlayVoice(int audioRow) => CH<CAudioList>.I(audioRow) == null ? 0 : GameAudio.PlayAudioInQ5R8(audioRow);
 
     [GeneratedRegex(@"\[[^\[]*\][^\[]*$")]
-    private static partial Regex Index();
+    private static partial Regex NumberInBrackets();
 }

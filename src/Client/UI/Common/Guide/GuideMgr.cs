@@ -66,7 +66,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         }
     }
 
-    /// <summary>The player has done something of this kind.</summary>
+    /// <summary>Called when the player has done something of this kind.</summary>
     public void UpdateGuideInfo(object? obj, GuideTypeEnum guideType)
     {
         if (!IsGuideDone && GuideInfo?.GuideType == guideType) GuideInfo.UpdateGuide(obj);

@@ -6,8 +6,11 @@ public sealed partial class UIGuid
     const float ScreenMargin = 24;
     const float FingerSeconds = 1;
 
-    /// <summary>The width of the bubble: a longer line wraps. The sides are the paper beside its words.</summary>
-    const float LargestWidth = 700, Sides = 88;
+    /// <summary>The width of the bubble at which a line wraps.</summary>
+    const float LargestWidth = 700;
+
+    /// <summary>The paper beside the bubble's words, left and right together.</summary>
+    const float Sides = 88;
 
     /// <summary>How far the fingertip is from the target's right rim.</summary>
     const float TipInset = 90;
@@ -49,6 +52,7 @@ public sealed partial class UIGuid
             dialogTxt.Value = LocalizationMgr.Get(step.Dialogue!);
             dialogBg.Size = dialogBg.Size with { X = Math.Min(LargestWidth, dialogTxt.PreferredWidth + Sides) };
         }
+
         rectTransform.LayoutNow();
     }
 

@@ -81,7 +81,8 @@ public sealed partial class UIGuid : UIBase
     public static bool HaveWakeGuid() => WndMgr.IsUIShow<UIGuid>();
 
     /// <summary>
-    /// Ends a light guide for what is pressed beside its target, and asks whether it is free before the guide has had its frame.
+    /// Called when something is pressed beside the target that asks at once whether the screen is free. A light guide would end only in
+    /// its next frame.
     /// </summary>
     public static void MakeWay()
     {
@@ -115,7 +116,8 @@ public sealed partial class UIGuid : UIBase
         onScreen = null;
         curStartDelay = 0;
         searched = 0;
-        isReminded = isHandHeld = false;
+        isReminded = false;
+        isHandHeld = false;
         guideParent.Active = false;
         catcher.Active = true;
         uiData = InitData as UIGuidData;
@@ -144,10 +146,10 @@ public sealed partial class UIGuid : UIBase
     {
         if (isHandHeld && Input.PointerUp) LiftHand();
         else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) PressBeside();
-        else if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
+        else if (PopupManager.I.AnyToAnswer) GiveUp(); // The question would lie beneath the guide.
         else if (onScreen != null && IsCovered) GiveUp();
         else if (uiGuidItemData.LastsWhile?.Invoke() == false) GiveUp();
-        else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The last click asks whether it was meant.
+        else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The player answers that first.
         else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }
 

@@ -76,7 +76,11 @@ public static class HostSceneObjectWrap
         if (handler == null) return;
 
         handler.SetColliderEnable(enable);
-        if (!enable) handler.onTriggerEnter = handler.onTriggerStay = handler.onTriggerExit = null;
+        if (enable) return;
+
+        handler.onTriggerEnter = null;
+        handler.onTriggerStay = null;
+        handler.onTriggerExit = null;
     }
 
     /// <summary>Does nothing for an object that was never given a trigger callback.</summary>

@@ -8,10 +8,7 @@ public static class RssConsumeHelper
     public static void UseRss(
         IEnumerable<PublicFunc.RssConsume> costAssets, Action succCallback, Action<List<PublicFunc.RssConsume>>? failCallback = null)
     {
-        var missing = costAssets
-            .Select(cost =>
-                new PublicFunc.RssConsume { Typ = cost.Typ, Id = cost.Id, Val = cost.Val - PlayerAssetsMgr.I.GetRssCountByID(cost.Id) })
-            .Where(lack => lack.Val > 0).ToList();
+        var missing = costAssets.Select(LackOf).Where(lack => lack.Val > 0).ToList();
         if (missing.Count == 0)
             succCallback();
         else if (failCallback != null)
@@ -19,4 +16,8 @@ public static class RssConsumeHelper
         else
             FloatTips.FloatKey("LC_BUILDING_insufficient_resources");
     }
+
+    /// <summary>What the player still needs to pay the cost. Its amount is 0 or less when he owns enough.</summary>
+    static PublicFunc.RssConsume LackOf(PublicFunc.RssConsume cost) =>
+        new() { Typ = cost.Typ, Id = cost.Id, Val = cost.Val - PlayerAssetsMgr.I.GetRssCountByID(cost.Id) };
 }

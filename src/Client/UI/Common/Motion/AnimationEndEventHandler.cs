@@ -9,8 +9,11 @@ public sealed class AnimationEndEventHandler : Component
     /// <summary>The names of the clips that it watches.</summary>
     public string[] animationClips = [];
 
-    /// <summary>The end counts as so much of a clip's length, plus so many seconds.</summary>
-    public float endTimeScale = 1, delayTime;
+    /// <summary>The share of a clip's length at which it counts as ended.</summary>
+    public float endTimeScale = 1;
+
+    /// <summary>Seconds that have to pass beyond that.</summary>
+    public float delayTime;
 
     Action<string>? endAction;
     string? reported;

@@ -9,7 +9,7 @@ static class MenuMotion
 
         public void PlayLeave() => button.Play("MainMenuBtnAnimReverse");
 
-        /// <summary>The button of the page in sight is clicked again.</summary>
+        /// <summary>Called when the button of the page in sight is clicked again.</summary>
         public void PlayClick() => button.Play("MainMenuBtnAnimClick");
     }
 }

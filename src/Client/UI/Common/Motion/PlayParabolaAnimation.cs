@@ -15,7 +15,9 @@ public class PlayParabolaAnimation : Component
     public float delayed;
 
     // How far the arch's handle lies off the middle of the way: fixed, or drawn for each flight.
-    public float OffsetX, MinOffsetX, MaxOffsetX, OffsetY, MinOffsetY, MaxOffsetY, OffsetZ, MinOffsetZ, MaxOffsetZ;
+    public float OffsetX, MinOffsetX, MaxOffsetX;
+    public float OffsetY, MinOffsetY, MaxOffsetY;
+    public float OffsetZ, MinOffsetZ, MaxOffsetZ;
     public bool IsXRandom, IsYRandom, IsZRandom;
 
     public Curve easeCurve = new();

@@ -4,7 +4,10 @@ namespace UI;
 public sealed class VisableHelper : Component
 {
     public SceneObject? go;
-    public float distance = 10, CheckInteval = .1f;
+    public float distance = 10;
+
+    /// <summary>In seconds.</summary>
+    public float CheckInteval = .1f;
 
     MeshRenderer? renderer;
     float lastCheckTime;

@@ -42,7 +42,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
             ShowHeadOrFlag(isShowHead: true, isShowFlag: false);
         }
 
-        // It follows when the player chooses another one.
+        // His own head changes at once when he chooses another one.
         if (headObj.Active) headObj.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
     }
 
@@ -90,7 +90,8 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        pointIcon.Active = levelIcon.Active = false;
+        pointIcon.Active = false;
+        levelIcon.Active = false;
         face = new RankFace(headObj, allianceFlagObj, nameText, nation, powerTextObj, levelTextObj);
     }
 }

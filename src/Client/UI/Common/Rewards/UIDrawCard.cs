@@ -67,7 +67,9 @@ public sealed class UIDrawCard : BasePopup
         chestWidget.SetBoxEffVisible(sparkles: true, puffs: count > 0);
     }
 
-    /// <summary>The chest gives a card, in place of the last one. Who has drawn again sees the list instead.</summary>
+    /// <summary>
+    /// Called when the chest has opened: it gives a card, in place of the last one. Who has drawn again sees the list instead.
+    /// </summary>
     public void StartAnimEnd()
     {
         if (step != Step.Opening) return;
@@ -86,20 +88,20 @@ public sealed class UIDrawCard : BasePopup
         cardTotalWidget.PlayerCardAnim(isEnd: false);
     }
 
-    /// <summary>The card has left the chest.</summary>
+    /// <summary>Called when the card has left the chest.</summary>
     public void CardFlyEnd3() => cardTotalWidget.SetCardEff(GetRewardQuality());
 
-    /// <summary>The card turns its face up.</summary>
+    /// <summary>Called when the card turns its face up.</summary>
     public void CardFlyBengin() => cardTotalWidget.SetCardVisible(true);
 
-    /// <summary>The card is at its height.</summary>
+    /// <summary>Called when the card is at its height.</summary>
     public void CardFlyEnd2()
     {
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_RECEIVE_CARD);
         cardTotalWidget.SetCardData(isAnim: true);
     }
 
-    /// <summary>The card is at rest.</summary>
+    /// <summary>Called when the card is at rest.</summary>
     public void CardFlyEnd1() => step = Step.Settled;
 
     /// <summary>True once the cards have made way for the list.</summary>

@@ -21,7 +21,7 @@ public sealed class UIFlagPop : BasePopup
     [PopupField("Root/Content/Buttom/OKBtn/UniformText")] UniformText btnText;
 
     UIFlagPopData panelData = new();
-    FlagPopData? last;
+    FlagPopData? picked;
 
     public override bool PopBackEnabled => true;
 
@@ -30,7 +30,7 @@ public sealed class UIFlagPop : BasePopup
     protected override void OnOpenStart()
     {
         panelData = Data as UIFlagPopData ?? new();
-        last = null;
+        picked = null;
         titleText.Value = panelData.title;
         btnText.Text = panelData.btnDesc;
         loopListView.SetRows(panelData.flagData.Count, row => row.Children.Select(cell => new FlagCell(cell, Select)).ToArray(), FillRow);
@@ -49,14 +49,14 @@ public sealed class UIFlagPop : BasePopup
 
     void Select(FlagPopData chosen)
     {
-        last = chosen;
+        picked = chosen;
         foreach (var flag in panelData.flagData.SelectMany(row => row)) flag?.isSelect = flag == chosen;
         loopListView.RefreshAllShownItem();
     }
 
     void Confirm()
     {
-        var chosen = last;
+        var chosen = picked;
         var confirmed = panelData.confirmCallBack;
         Close();
         if (chosen?.flagCfg != null) confirmed?.Invoke(chosen.flagCfg.Id);

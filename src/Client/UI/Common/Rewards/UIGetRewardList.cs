@@ -41,8 +41,17 @@ public sealed class UIGetRewardList : HistoricPopup
     /// <summary>What stays free above and below it, in units: the purse, into which prizes fly, must be in sight.</summary>
     const float Rim = 210;
 
-    /// <summary>The first cell springs up when the panel stands, and the others follow one by one.</summary>
-    const float PanelSeconds = .25f, CellPause = .07f, CellSeconds = .3f, CountSeconds = .5f;
+    /// <summary>The first cell springs up when the panel stands.</summary>
+    const float PanelSeconds = .25f;
+
+    /// <summary>Seconds between one cell and the next.</summary>
+    const float CellPause = .07f;
+
+    /// <summary>In so many seconds a cell springs up.</summary>
+    const float CellSeconds = .3f;
+
+    /// <summary>In so many seconds its number counts up.</summary>
+    const float CountSeconds = .5f;
 
     /// <summary>The bag waits no longer than this, also for rewards that don't fly to it.</summary>
     const float LongestFlight = 2.5f;
@@ -259,6 +268,7 @@ public sealed class UIGetRewardList : HistoricPopup
             case ConfigID.soldierTyp: UIItemUtils.SetArmy(card, reward.ID); break;
             default: ShowItem(WidgetOf(card), reward, delay); break;
         }
+
         PopIn(cell, delay);
         return cell;
     }

@@ -3,7 +3,12 @@ namespace G4;
 /// <summary>A marquee: the item runs to the left and comes back in from the right.</summary>
 public sealed class AutoScroll : Component
 {
-    public float speed = 8, tolerance = 10;
+    /// <summary>In units a second.</summary>
+    public float speed = 8;
+
+    /// <summary>The item comes back when so little of it is left, and begins as far beyond the right rim. In units.</summary>
+    public float tolerance = 10;
+
     public RectTransform? scrollItem, viewport;
 
     public void Reset() => scrollItem.Alive?.AnchoredPosition = Vector2.Zero;

@@ -202,9 +202,13 @@ public class UICircularScrollView : Component
     protected static Vector2 PinToCorner(RectTransform rect)
     {
         var size = rect.Size;
-        rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0, 1);
+        var topLeft = new Vector2(0, 1);
+        rect.AnchorMin = topLeft;
+        rect.AnchorMax = topLeft;
+        rect.Pivot = topLeft;
         rect.AnchoredPosition = Vector2.Zero;
-        return rect.Size = size;
+        rect.Size = size;
+        return size;
     }
 
     void ShowArrows()

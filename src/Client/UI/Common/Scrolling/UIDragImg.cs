@@ -21,13 +21,18 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     /// <summary>What the zoom scales; without one the picture.</summary>
     public Transform? scaleTrans;
 
-    public bool enableZoom = true, isOperation = true;
+    public bool enableZoom = true;
+
+    /// <summary>Off: the player can neither move nor zoom the picture.</summary>
+    public bool isOperation = true;
     public float scaleValue = 1;
 
-    float normalScaleValue, pinchDistance;
-
-    /// <summary>The place that the template gives the picture.</summary>
+    /// <summary>The size and the place that the template gives the picture.</summary>
+    float normalScaleValue;
     Vector3 normalPops;
+
+    /// <summary>How far two fingers were apart in the last frame; 0 without two.</summary>
+    float pinchDistance;
 
     /// <summary>The way from the finger to the picture's pivot, during a drag.</summary>
     Vector3 offset;

@@ -1,5 +1,12 @@
 namespace UI;
 
+/// <summary>A technology or item that was won on the world map, and where.</summary>
+public sealed class UIBattleWinGetTechFlyData : UIData
+{
+    public Vector3 pos;
+    public int quality, id;
+}
+
 /// <summary>An item that was won in a battle on the map: it is shown where that was, and then flies to the bag.</summary>
 public sealed class BattleWinGetTechFly : UIBase
 {

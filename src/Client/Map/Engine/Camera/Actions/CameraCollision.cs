@@ -6,7 +6,8 @@ public sealed class CameraCollisionResolve : CameraAction
     /// <summary>In units a second.</summary>
     const float SteepestClimb = 300;
 
-    readonly float colliderRadius, maxCollisionCheckHeight;
+    readonly float colliderRadius;
+    readonly float maxCollisionCheckHeight;
     readonly int layerMask = Layers.Mask("camera_collider");
     readonly Trigger[] triggers;
 

@@ -18,13 +18,19 @@ public sealed class CameraDrag : CameraAction
     CameraState cameraState;
     Vector3 targetPosition;
 
+    // While a finger drags.
     bool canDrag;
     Vector2 lastScreenPos;
-    Vector3 touchStartWorldPos, dragMoveOffset, dragDir;
+    Vector3 touchStartWorldPos;
+    Vector3 dragMoveOffset;
+    Vector3 dragDir;
 
+    // After a throw.
     Vector3 inertiaVelocity;
-    float inertiaSpeed, inertiaElapsedTime;
+    float inertiaSpeed;
+    float inertiaElapsedTime;
 
+    // While it springs back.
     Vector3 bounceStartPos, bounceEndPos;
     float bounceSpeed;
 
@@ -34,7 +40,8 @@ public sealed class CameraDrag : CameraAction
     {
         this.inertiaDuration = inertiaDuration;
         this.slowTime = slowTime;
-        moveAxis = ownAxis = CameraMoveAxis.Horizontal;
+        moveAxis = CameraMoveAxis.Horizontal;
+        ownAxis = CameraMoveAxis.Horizontal;
     }
 
     /// <summary>How far beyond its range the view may be dragged before it springs back; 0 for a firm border.</summary>

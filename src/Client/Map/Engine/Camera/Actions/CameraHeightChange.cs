@@ -3,7 +3,8 @@ namespace Skeln.Map;
 /// <summary>Raises the camera while the view is dragged away from a city, so that the land opens up. Coming back lowers nothing.</summary>
 public sealed class CameraHeightChange : CameraAction
 {
-    Vector3 targetCenter, currentCameraPos;
+    Vector3 targetCenter;
+    Vector3 currentCameraPos;
 
     /// <summary>The lowest and the highest height.</summary>
     Vector2 cameraHeightRange;
@@ -11,7 +12,8 @@ public sealed class CameraHeightChange : CameraAction
     /// <summary>The values at the highest height and at the lowest.</summary>
     Vector2 xzDistanceAndHeightRatioRange, risingSpeedRange;
 
-    float startDistance, targetHeight;
+    float startDistance;
+    float targetHeight;
 
     public CameraHeightChange(CameraActionType updateOrder) : base(updateOrder) => ignoreAxis = true;
 
@@ -50,7 +52,8 @@ public sealed class CameraHeightChange : CameraAction
 
     public override Vector3 GetTargetPosition()
     {
-        float highest = cameraHeightRange.Y, height = currentCameraPos.Y;
+        float highest = cameraHeightRange.Y;
+        float height = currentCameraPos.Y;
         if (height >= highest) return currentCameraPos;
 
         height = Utils.MoveTowards(height, targetHeight, AtHeight(risingSpeedRange, height) * Clock.Delta);

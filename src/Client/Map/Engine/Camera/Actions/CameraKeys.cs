@@ -19,7 +19,8 @@ public sealed class CameraKeys : CameraAction
 
     public CameraKeys(CameraActionType updateOrder) : base(updateOrder)
     {
-        moveAxis = ownAxis = CameraMoveAxis.Horizontal;
+        moveAxis = CameraMoveAxis.Horizontal;
+        ownAxis = CameraMoveAxis.Horizontal;
         ignoreAxis = true;
     }
 

@@ -53,9 +53,11 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     CameraWay way;
     Vector3 startPos;
     float elapsedTime;
-    bool needsZoom, isZooming, originalClampBorderValue;
+    bool needsZoom;
+    bool isZooming;
+    bool originalClampBorderValue;
 
-    /// <summary>Ignored while another move is under way, unless it is forced.</summary>
+    /// <summary>Begins to move. Ignored while another move is under way, unless it is forced.</summary>
     public void StartMoving(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget, bool clampBorder, bool forceMoving)
     {

@@ -12,7 +12,8 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
     CameraMoveToTarget.State state;
     CameraWay way;
     float elapsedTime;
-    bool isZooming, originalClampBorderValue;
+    bool isZooming;
+    bool originalClampBorderValue;
 
     public void StartMoving(
         float targetX, float targetZ, float targetOrthoGraphicSize, float moveDuration, float zoomDuration, Action? onCameraReachTarget,
@@ -39,7 +40,10 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
         state = CameraMoveToTarget.State.Moving;
         isZooming = false;
         elapsedTime = 0;
-        way = new(currentCameraPos, new(moveState.targetX, currentCameraPos.Y, moveState.targetZ), moveState.moveDuration);
+
+        var end = new Vector3(moveState.targetX, currentCameraPos.Y, moveState.targetZ);
+        way = new(currentCameraPos, end, moveState.moveDuration);
+
         originalClampBorderValue = MapCameraMgr.clampBorder;
         MapCameraMgr.clampBorder = moveState.clampBorder;
     }
@@ -56,8 +60,10 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
         var position = way.Advance();
         if (!way.IsOver) return position;
 
-        if (NeedZoomCamera()) Zoom();
-        else isFinished = true;
+        if (NeedZoomCamera())
+            Zoom();
+        else
+            isFinished = true;
         return position;
     }
 
@@ -196,8 +202,11 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
         var position = way.Advance();
         if (!way.IsOver) return position;
 
-        if (needsZoom) way = new(position, MapCameraMgr.ClampPosition(endPos, clampBorder: true), zoomDuration);
-        else isFinished = true;
+        if (needsZoom)
+            way = new(position, MapCameraMgr.ClampPosition(endPos, clampBorder: true), zoomDuration);
+        else
+            isFinished = true;
+
         needsZoom = false;
         return position;
     }

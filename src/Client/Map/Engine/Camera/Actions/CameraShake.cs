@@ -6,8 +6,12 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
     public enum ShakeState { Shaking, Ending, End }
 
     ShakeState state;
-    float time, duration, range, speed;
+    float time, duration;
+
+    // Each is a fixed value, or a curve that replaces it.
+    float range, speed;
     Curve? rangeCurve, speedCurve;
+
     Vector3 currentOffset, targetOffset;
 
     /// <param name="range">How far the cameras are moved, in units.</param>
@@ -37,8 +41,10 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
         currentOffset = duration == 0 ? default : Utils.MoveTowards(currentOffset, targetOffset, GetSpeed() * Clock.Delta);
         if (currentOffset != targetOffset) return;
 
-        if (state == ShakeState.Ending) state = ShakeState.End;
-        else targetOffset = GetOffset();
+        if (state == ShakeState.Ending)
+            state = ShakeState.End;
+        else
+            targetOffset = GetOffset();
     }
 
     public override Vector3 GetTargetPosition() => currentOffset;

@@ -8,7 +8,8 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
 
     Vector3 targetPosition;
     float firstTwoTouchDist, lastTwoTouchDist;
-    bool isTwoTouchZooming, isMoving;
+    bool isTwoTouchZooming;
+    bool isMoving;
 
     /// <summary>Makes spreading the fingers do nothing at the lowest height.</summary>
     public bool hasHeightLimit { get; set; }
@@ -20,7 +21,8 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
         targetPosition = currentCameraPos;
         if (!on || MapTouchManager.touchCount != 2)
         {
-            isTwoTouchZooming = isMoving = false;
+            isTwoTouchZooming = false;
+            isMoving = false;
             isFinished = true;
             return;
         }
@@ -72,7 +74,8 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
 
     void InitZooming(float touchDelta)
     {
-        firstTwoTouchDist = lastTwoTouchDist = touchDelta;
+        firstTwoTouchDist = touchDelta;
+        lastTwoTouchDist = touchDelta;
         isTwoTouchZooming = true;
         Reset();
     }
@@ -103,8 +106,10 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
 /// <summary>Zooms a map without perspective with two fingers. What lies between them stays there.</summary>
 public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
 {
-    Vector3 targetPosition, zoomCenterStart;
-    float firstTwoTouchDist, lastTwoTouchDist, firstTwoTouchOrthoSize;
+    Vector3 targetPosition;
+    Vector3 zoomCenterStart;
+    float firstTwoTouchDist, lastTwoTouchDist;
+    float firstTwoTouchOrthoSize;
     bool isTwoTouchZooming;
 
     public override void OnCameraSettingChange(MapCameraSetting newSetting) => Reset();
@@ -133,7 +138,8 @@ public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2
 
     void InitZooming(float touchDelta, Vector2 middle)
     {
-        firstTwoTouchDist = lastTwoTouchDist = touchDelta;
+        firstTwoTouchDist = touchDelta;
+        lastTwoTouchDist = touchDelta;
         isTwoTouchZooming = true;
         firstTwoTouchOrthoSize = MapCameraMgr.updatedOrthographicSize;
         zoomCenterStart = GroundAt(middle, firstTwoTouchOrthoSize);

@@ -26,7 +26,8 @@ public sealed class GridwrightData
 
 public sealed class MapData
 {
-    public float width, height, borderHeight;
+    public float width, height;
+    public float borderHeight;
     public bool isCircle;
 
     /// <summary>How far the view is widened on each side, so that nothing pops up in it.</summary>

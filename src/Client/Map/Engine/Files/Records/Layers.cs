@@ -91,7 +91,9 @@ public sealed class CircleBorderLayerData : MapObjectLayerData<CircleBorderData>
 public sealed class RailwayLayerData : MapObjectLayerData<RailObjectData>
 {
     public int count;
-    public float railWidth, railTotalLength, railTemplateLength;
+    public float railWidth;
+    public float railTotalLength;
+    public float railTemplateLength;
     public Vector3 center;
 }
 
@@ -106,7 +108,8 @@ public sealed class BlendTerrainLayerData : MapLayerData
     /// <summary>Shows larger tiles of a file of their own from afar.</summary>
     public bool useGeneratedLOD = true;
 
-    public bool useTileHeight, getGroundHeightInGame;
+    public bool useTileHeight;
+    public bool getGroundHeightInGame;
     public string[] usedTileTemplatePaths = [];
     public Vector3 layerPosition;
 }
@@ -163,7 +166,8 @@ public sealed class CityTerritoryData
 {
     public int territoryID;
     public string assetPath = "";
-    public Vector3 buildingPosition, position;
+    public Vector3 buildingPosition;
+    public Vector3 position;
     public Rect worldBounds;
     public Color color = Color.White;
 }
@@ -177,7 +181,8 @@ public sealed class RuntimeRegionLayerData : MapLayerData
 
 public sealed class RuntimeRegionData
 {
-    public string assetPath = "", borderLineTemplatePath = "";
+    public string assetPath = "";
+    public string borderLineTemplatePath = "";
     public Rect worldBounds;
     public int number;
 }

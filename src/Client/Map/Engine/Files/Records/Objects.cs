@@ -2,7 +2,8 @@ namespace Skeln.Map.config;
 
 public abstract class MapObjectData : NamedObject
 {
-    public Vector3 position, scale = Vector3.One;
+    public Vector3 position;
+    public Vector3 scale = Vector3.One;
     public Quaternion rotation = Quaternion.Identity;
     public int modelTemplateID;
 }

@@ -43,7 +43,8 @@ public sealed class ModelTemplateChildrenTemplateInfo
 
 public sealed class ModelTemplateLODInfo
 {
-    public int[] existedLODs = [], lodTemplatePathIndices = [];
+    public int[] existedLODs = [];
+    public int[] lodTemplatePathIndices = [];
 }
 
 public sealed class TemplateManager

@@ -17,14 +17,16 @@ public sealed class FogRect(int id, Rect2D tiles)
     }
 
     /// <summary>What is left without a part of it: up to four strips, below, above, left and right of that part.</summary>
-    public List<Rect2D> Subtract(Rect2D part) =>
-    [
-        .. ((Rect2D[])
+    public List<Rect2D> Subtract(Rect2D part)
+    {
+        List<Rect2D> strips =
         [
             tiles with { maxY = part.minY - 1 },
             tiles with { minY = part.maxY + 1 },
             new(tiles.minX, part.minY, part.minX - 1, part.maxY),
             new(part.maxX + 1, part.minY, tiles.maxX, part.maxY),
-        ]).Where(strip => !strip.IsEmpty()),
-    ];
+        ];
+        strips.RemoveAll(strip => strip.IsEmpty());
+        return strips;
+    }
 }

@@ -42,7 +42,6 @@ public sealed class SplitFogLayerData : MapLayerData
     readonly Dictionary<int, FogRect> rectFogs = [];
     int nextMeshID = WholeTile + 1;
     Rect2D view = Rect2D.empty;
-    Rect lastViewport;
     bool maskDirty;
 
     public SplitFogLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config)
@@ -120,32 +119,20 @@ public sealed class SplitFogLayerData : MapLayerData
     public void PopTiles(Vector3 worldPosition)
     {
         var place = (worldPosition - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
-        int right = (int)MathF.Ceiling(place.X - .5f);
-        int high = (int)MathF.Ceiling(place.Y - .5f);
+        int left = (int)MathF.Ceiling(place.X - .5f) - 1;
+        int low = (int)MathF.Ceiling(place.Y - .5f) - 1;
+        MakeSingle(new(left, low, left + 1, low + 1));
 
-        // Each rectangle loses all its tiles among the four at once, so that it falls into as few pieces as possible.
-        Dictionary<int, Rect2D> holes = [];
         for (int i = 0; i < 4; i++)
         {
-            int x = right - 1 + i % 2;
-            int y = high - 1 + i / 2;
-            int covered = GetTileType(x, y);
-            if (covered <= WholeTile) continue;
-
-            var hole = holes.GetValueOrDefault(covered, Rect2D.empty);
-            hole.Add(x, y);
-            holes[covered] = hole;
-        }
-
-        foreach (var (rect, hole) in holes) Split(rect, hole);
-        for (int i = 0; i < 4; i++)
-        {
-            int x = right - 1 + i % 2;
-            int y = high - 1 + i / 2;
+            int column = i % 2;
+            int row = i / 2;
+            int x = left + column;
+            int y = low + row;
             if (GetTileType(x, y) <= 0) continue;
 
             PopTile(x, y, cornerBits[i]);
-            ClearPixel(2 * x + 1 - i % 2, 2 * y + 1 - i / 2);
+            ClearPixel(2 * x + 1 - column, 2 * y + 1 - row);
         }
     }
 
@@ -175,7 +162,6 @@ public sealed class SplitFogLayerData : MapLayerData
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         bool lodChanged = FollowZoom(newZoom);
-        lastViewport = newViewport;
         if (lodChanged && !IsNear) UpdateMask();
         if (lodChanged) View.OnLODChange(!IsNear);
 
@@ -230,6 +216,23 @@ public sealed class SplitFogLayerData : MapLayerData
     {
         maskPixels.AsSpan(4 * (px + py * 2 * horizontalTileCount), 4).Clear();
         maskDirty = true;
+    }
+
+    /// <summary>Takes tiles out of their rectangles: out of each all at once, so that it falls into as few pieces as possible.</summary>
+    void MakeSingle(Rect2D tiles)
+    {
+        Dictionary<int, Rect2D> holes = [];
+        foreach (var (x, y) in tiles)
+        {
+            int covered = GetTileType(x, y);
+            if (covered <= WholeTile) continue;
+
+            var hole = holes.GetValueOrDefault(covered, Rect2D.empty);
+            hole.Add(x, y);
+            holes[covered] = hole;
+        }
+
+        foreach (var (rect, hole) in holes) Split(rect, hole);
     }
 
     /// <summary>The tiles of the hole become single ones; the rest joins its neighbours where it can.</summary>

@@ -18,24 +18,20 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         var header = new MapLayerDataHeader(
             record.id, record.name, record.zTileCount, record.xTileCount, record.tileWidth, record.tileHeight, GridType.Rectangle,
             OriginOf(record, setting));
+
         var size = new Vector2(record.tileWidth * record.xTileCount, record.tileHeight * record.zTileCount);
         localViewCenter = record.localViewCenter == default ? size.OnGround / 2 : record.localViewCenter;
         localViewSize = record.localViewSize == default ? size : record.localViewSize;
+
         mLayerData = new(header, MapLayerLODConfig.From(record.config), record.exportData, [.. record.objectTags]);
         mLayerView = new(mLayerData, this) { active = record.active };
         mLayerData.SetObjectActiveStateChangeCallback(mLayerView.OnObjectActiveStateChange);
 
         mLayerData.isLoading = true;
         for (int lod = 0; lod < record.objectsInLODs.Length; lod++)
-        {
-            foreach (var item in record.objectsInLODs[lod])
-            {
-                if (map.FindObject(item.modelTemplateID) is ModelTemplate template)
-                    mLayerData.AddObjectData(new(item.id, 0, item.position, item.rotation, item.scale, template, lod, item.objectTag), lod);
-            }
-        }
-
+            foreach (var item in record.objectsInLODs[lod]) AddStored(item, lod);
         mLayerData.isLoading = false;
+
         map.AddMapLayer(this);
     }
 
@@ -96,6 +92,14 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 
     /// <summary>Adds so much to the area's width and height.</summary>
     public void ScaleLocalViewport(float deltaScale) => mLayerView!.viewportControl.Transform.LocalScale += new Vector3(deltaScale);
+
+    /// <summary>Leaves out an object without a template.</summary>
+    void AddStored(config.ComplexGridModelData item, int lod)
+    {
+        if (Map.currentMap!.FindObject(item.modelTemplateID) is not ModelTemplate template) return;
+
+        AddObject(lod, new(item.id, 0, item.position, item.rotation, item.scale, template, lod, item.objectTag));
+    }
 }
 
 public sealed class ComplexGridObjectLayerView : MapLayerView
@@ -140,7 +144,7 @@ public sealed class ComplexGridObjectLayerViewportControl : Component
 {
     const float LeastSize = 1, LargestSize = 10000;
 
-    bool isFresh = true;
+    bool isFirstUpdate = true;
 
     internal ComplexGridModelLayer Layer { get; set; } = null!;
 
@@ -148,11 +152,11 @@ public sealed class ComplexGridObjectLayerViewportControl : Component
     {
         Transform.Position = Transform.Position with { Y = 0 };
         Transform.LocalScale = Vector3.Clamp(Transform.LocalScale, new(LeastSize, 1, LeastSize), new(LargestSize, 1, LargestSize));
-        var center = Transform.Position;
-        var size = Transform.LocalScale;
-        if (!isFresh && center == Layer.localViewCenter && size.XZ == Layer.localViewSize) return;
 
-        isFresh = false;
-        Layer.SetLocalViewport(center, size.XZ);
+        var center = Transform.Position;
+        var size = Transform.LocalScale.XZ;
+        bool hasChanged = center != Layer.localViewCenter || size != Layer.localViewSize;
+        if (isFirstUpdate || hasChanged) Layer.SetLocalViewport(center, size);
+        isFirstUpdate = false;
     }
 }

@@ -16,7 +16,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
     readonly Dictionary<int, Material> sharedTileMaterials = [];
     int[,] tiles = new int[0, 0];
     Color[] palette = [];
-    float tileRadius = 1, prismHeight;
+    float tileRadius = 1;
+    float prismHeight;
     Mesh? sharedMesh;
     Rect lastViewport = Utils.Nowhere;
 
@@ -213,9 +214,19 @@ public sealed class LayerHexTile : MapPluginLayerBase
         file.Value(ref prismHeight);
         file.Values(ref palette);
 
-        int[] written = [.. tiles.Cast<int>()];
-        file.ValuesOf(checked(columns * rows), ref written);
+        int[] kinds = [.. tiles.Cast<int>()];
+        file.ValuesOf(checked(columns * rows), ref kinds);
+        if (file.Reads)
+        {
+            tiles = new int[rows, columns];
+            Buffer.BlockCopy(kinds, 0, tiles, 0, kinds.Length * sizeof(int));
+        }
 
+        DescribeLevels(file);
+    }
+
+    void DescribeLevels(MapStream file)
+    {
         const int smallestLevel = 17;
         config.MapLayerLODConfigItem[] levels = [.. lodConfig!.lodConfigs.Select(level => level.ToRecord())];
         file.Items(ref levels, smallestLevel, (ref config.MapLayerLODConfigItem level) =>
@@ -227,10 +238,6 @@ public sealed class LayerHexTile : MapPluginLayerBase
             file.Value(ref level.flag);
             file.Text(ref level.name);
         });
-        if (!file.Reads) return;
-
-        tiles = new int[rows, columns];
-        Buffer.BlockCopy(written, 0, tiles, 0, written.Length * sizeof(int));
-        lodConfig = new([.. levels.Select(MapLayerLODConfig.LOD.From)]);
+        if (file.Reads) lodConfig = new([.. levels.Select(MapLayerLODConfig.LOD.From)]);
     }
 }

@@ -55,8 +55,8 @@ public sealed class CityTerritoryLayer : ModelLayer
     static CityTerritoryData Create(config.CityTerritoryData record, Vector3 origin)
     {
         int id = Map.currentMap!.nextCustomObjectID;
-        return new(
-            id, record, Map.currentMap.GetOrCreateModelTemplate(id, record.assetPath, tileModelTemplate: false, preload: false), origin);
+        var template = Map.currentMap.GetOrCreateModelTemplate(id, record.assetPath, tileModelTemplate: false, preload: false);
+        return new(id, record, template, origin);
     }
 }
 
@@ -77,13 +77,16 @@ public sealed class CityTerritoryLayerView(MapObjectLayerData layerData) : Model
 
 public sealed class CityTerritoryView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
 {
-    /// <summary>Each territory has a material of its own.</summary>
-    public void Paint() => model?.sceneObject.Alive?.FindBelow<MeshRenderer>()?.OwnMaterial().Color = ((CityTerritoryData)Data).color;
+    public void Paint() => Paint(model);
 
     protected override ModelBase CreateModelInternal(int lod)
     {
         var shown = base.CreateModelInternal(lod);
-        shown.sceneObject.Alive?.FindBelow<MeshRenderer>()?.OwnMaterial().Color = ((CityTerritoryData)Data).color;
+        Paint(shown);
         return shown;
     }
+
+    /// <summary>Each territory has a material of its own.</summary>
+    void Paint(ModelBase? shown) =>
+        shown?.sceneObject.Alive?.FindBelow<MeshRenderer>()?.OwnMaterial().Color = ((CityTerritoryData)Data).color;
 }

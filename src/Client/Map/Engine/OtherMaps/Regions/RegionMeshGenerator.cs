@@ -37,14 +37,16 @@ public static class RegionMeshGenerator
             var before = outline[Utils.Mod(i - 1, outline.Count)];
             var corner = outline[i];
             var after = outline[(i + 1) % outline.Count];
-            var a = (corner - before).Unit;
-            var b = (after - corner).Unit;
-            var start = corner - a * borderSize;
-            var center = start + b * borderSize;
-            curved.AddRange([before + a * borderSize, start]);
+            var towards = (corner - before).Unit;
+            var away = (after - corner).Unit;
 
+            // The straight piece before the corner, without what the two curves at its ends take.
+            var start = corner - towards * borderSize;
+            curved.AddRange([before + towards * borderSize, start]);
+
+            var center = start + away * borderSize;
             int steps = cornerSegment - 1;
-            float turn = IsLeftTurn(a, b) ? -90 : 90;
+            float turn = IsLeftTurn(towards, away) ? -90 : 90;
             for (int step = 1; step < steps; step++)
                 curved.Add(center + Utils.RotateY(start - center, turn * step / steps));
         }
@@ -70,6 +72,8 @@ public static class RegionMeshGenerator
             var before = outline[Utils.Mod(point - 1, outline.Count)];
             var corner = outline[point];
             var after = outline[(point + 1) % outline.Count];
+
+            // At a corner the ribbon is cut in the middle between its two directions.
             var along = ((corner - before).Unit + (after - corner).Unit).Unit;
             vertices.AddRange([corner, corner + new Vector3(along.Z, 0, -along.X) * borderSize]);
             uvs.AddRange([new(0, length / uvScale), new(1, length / uvScale)]);

@@ -123,7 +123,8 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
             {
                 int id = s.Reads ? 0 : ids[i];
                 s.Value(ref id);
-                (known.GetValueOrDefault(id) ?? new(default)).Properties.Describe(s);
+                var region = known.GetValueOrDefault(id) ?? new Region(default);
+                region.Properties.Describe(s);
             }
         }
     }

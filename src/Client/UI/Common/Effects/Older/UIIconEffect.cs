@@ -24,8 +24,9 @@ public sealed class UIIconEffect(UIIconEffect.IconEffData data) : EffectWindow(d
     public override void Refresh()
     {
         int angle = Data.NeedRotation ? Random.Shared.Next(180) : 0;
+        start = Local(Data.Start) + GetOffsetByDegree(angle);
         root.LocalEuler = new(0, 0, angle);
-        root.AnchoredPosition = start = Local(Data.Start) + GetOffsetByDegree(angle);
+        root.AnchoredPosition = start;
         UIHelper.SetImage(image, $"{Data.DisplayKey}", "", asyncMode: false);
         wait = Data.Delay + Random.Shared.NextSingle() * anim.Clips[0].Length * 1000;
         anim.Play();

@@ -44,7 +44,8 @@ public sealed class ClickUIGuideInfo(CR8Guide row) : GuideBase_Q5(row)
             return;
         }
 
-        var copy = clonedObject = CopyAboveMask(original);
+        var copy = CopyAboveMask(original);
+        clonedObject = copy;
         copy.SetListener(EventTriggerType.Click, (_, pointer) =>
         {
             original.Alive?.Find<IClickHandler>()?.OnPointerClick(pointer);

@@ -34,7 +34,7 @@ public class GuideBase_Q5(CR8Guide row)
         GuideMgr.I.UpdateCurrGuideInfo();
     }
 
-    /// <summary>The player has done what the step waits for.</summary>
+    /// <summary>Called when the player has done what the step waits for.</summary>
     public virtual void UpdateGuide(object? obj) => EndGuide();
 
     public virtual bool ConditionOK(object? obj1, object? obj2) => true;

@@ -47,7 +47,9 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
             return null;
         }
 
-        return (PlaceOf(ObjectPath[0]), PlaceOf(ObjectPath[1])) is ({ } from, { } wanted) ? (from, wanted) : null;
+        var from = PlaceOf(ObjectPath[0]);
+        var wanted = PlaceOf(ObjectPath[1]);
+        return from == null || wanted == null ? null : (from.Value, wanted.Value);
     }
 
     static Vector3? PlaceOf(string path)

@@ -49,7 +49,8 @@ public sealed class RankItemWidget(SceneObject? root) : UIWidgetBase(root)
     {
         if (data == null) return;
 
-        bool isAlliance = allianceIconObj.Active = data.type == RankPopTypeEnum.Alliance;
+        bool isAlliance = data.type == RankPopTypeEnum.Alliance;
+        allianceIconObj.Active = isAlliance;
         rankIconWidget.SetData(data.rank);
         nameText.Value = isAlliance ? Formula.GetUnionFullName(data.allianceNickName, data.allianceName) : "";
         scoreText.Value = isAlliance ? data.score : "";

@@ -6,31 +6,6 @@ public sealed class UIRewardPopData : PopupData
     public List<RewardItemPopData> rewardsDatas = [];
 }
 
-/// <summary>A titled list whose rows are named "Item".</summary>
-public abstract class TitledListPopup : BasePopup
-{
-    [PopupField("Root/Title/TitleText")] Text topTitle;
-    [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
-
-    public override bool PopBackEnabled => true;
-
-    protected override void OnOpenStart() => Fill();
-
-    protected override void OnShowStart()
-    {
-        if (IsDirty) Fill();
-    }
-
-    /// <summary>Calls <see cref="Show"/> with what the request brings.</summary>
-    protected abstract void Fill();
-
-    protected void Show<TRow>(string title, int count, Func<SceneObject, TRow> create, Action<TRow, int> fill) where TRow : class
-    {
-        topTitle.Value = title;
-        loopListView.SceneObject.Active = count > 0;
-        if (count > 0) loopListView.SetRows(count, create, fill);
-    }
-}
 
 /// <summary>What each range of places in a ranking wins.</summary>
 [Popup("Public/UIRewardPop")]

@@ -20,7 +20,7 @@ public sealed class BtnUpgrade : Component
     Action<int>? longPressEndCallBack;
     float clickTime;
 
-    /// <summary>What the window shows runs ahead of the server: news must wait for the end of the press.</summary>
+    /// <summary>The player holds the button. Until he lets go, the window runs ahead of the server, and news must wait.</summary>
     public bool IsHeld => longPress.Alive?.IsDown == true;
 
     /// <summary>The window still shows the last step, whose price a further one no longer has.</summary>
@@ -35,9 +35,11 @@ public sealed class BtnUpgrade : Component
         callBack = Callback;
         longPressCallBack = longPressingCallBack;
         this.longPressEndCallBack = longPressEndCallBack;
+
         StopRoutines();
         SetBtnsClolor(false);
         clickTime = Clock.Time;
+
         btnText.Alive?.Value = text;
         yellow.Active = btnColor == BtnColor.Yellow;
         blue.Active = btnColor == BtnColor.Blue;

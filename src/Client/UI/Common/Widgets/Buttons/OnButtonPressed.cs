@@ -18,17 +18,22 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     /// <summary>The most that one press counts.</summary>
     public int londPressCallBackNum = 1;
 
-    public bool IsDown { get; private set; }
+    /// <summary>Seconds from one count to the next.</summary>
+    float delay;
 
-    float delay, lastTime;
-    int used;
+    float lastTime;
+
+    /// <summary>How often the press has counted.</summary>
+    int counted;
+
+    public bool IsDown { get; private set; }
 
     public void OnPointerDown(PointerData data)
     {
         IsDown = IsBlocked?.Invoke() != true;
         delay = FirstDelay;
         lastTime = Clock.Time;
-        used = 0;
+        counted = 0;
     }
 
     public void OnPointerUp(PointerData data) => CheckBtnPress();
@@ -41,10 +46,10 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
         if (!IsDown) return;
 
         IsDown = false;
-        if (used < 2)
+        if (counted < 2)
             ClickCallBack?.Invoke();
         else
-            LongPressEndCallBack?.Invoke(used);
+            LongPressEndCallBack?.Invoke(counted);
     }
 
     protected override void OnDisable() => CheckBtnPress();
@@ -55,7 +60,7 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 
         lastTime = Clock.Time;
         if (delay > ShortestDelay) delay *= SpeedUp;
-        IsDown = ++used < londPressCallBackNum;
+        IsDown = ++counted < londPressCallBackNum;
         if (IsDown)
             LongPressCallBack?.Invoke();
         else

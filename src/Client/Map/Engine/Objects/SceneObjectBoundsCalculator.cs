@@ -1,0 +1,44 @@
+namespace Skeln.Map;
+
+/// <summary>Measures how much room an object takes.</summary>
+public static class SceneObjectBoundsCalculator
+{
+    /// <summary>The box around all renderers and mesh colliders. Without any it has no size and lies at the origin.</summary>
+    /// <param name="resetTransform">Measures as if the object stood at the origin, with neither rotation nor scale.</param>
+    public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform) =>
+        obj == null ? default
+        : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One)
+        : Around(obj);
+
+    /// <summary>The ground below that box.</summary>
+    public static Rect CalculateRect(SceneObject? obj, bool resetTransform)
+    {
+        var box = CalculateBounds(obj, resetTransform);
+        return Rect.Between(box.Min.XZ, box.Max.XZ);
+    }
+
+    /// <summary>The ground that a template takes at the origin, turned and scaled.</summary>
+    public static Rect CalculateRect(SceneObject template, Quaternion rotation, Vector3 scale) =>
+        Utils.BoundsToRect(AtOrigin(template, rotation, scale));
+
+    static Bounds AtOrigin(SceneObject obj, Quaternion rotation, Vector3 scale)
+    {
+        var place = obj.Transform;
+        var before = (place.Position, place.Rotation, place.LocalScale);
+        (place.Position, place.Rotation, place.LocalScale) = (default, rotation, scale);
+        var box = Around(obj);
+        (place.Position, place.Rotation, place.LocalScale) = before;
+        return box;
+    }
+
+    static Bounds Around(SceneObject obj)
+    {
+        Bounds? box = null;
+        foreach (var renderer in obj.AllBelow<Renderer>()) Add(renderer.Bounds);
+        foreach (var collider in obj.AllBelow<MeshCollider>())
+            if (collider.Mesh.Alive is { } mesh) Add(Utils.TransformBounds(mesh.Bounds, collider.Transform));
+        return box ?? default;
+
+        void Add(Bounds part) => box = box?.Join(part) ?? part;
+    }
+}

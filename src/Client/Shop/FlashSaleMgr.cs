@@ -1,0 +1,9 @@
+namespace Logic;
+
+/// <summary>Counts the packs that the flash sale shows.</summary>
+public sealed class FlashSaleMgr : GiftCounter<FlashSaleMgr>
+{
+    protected override ShopTabEnum Tab => ShopTabEnum.FlashSale;
+
+    public static bool Shows(GiftItemData gift) => ShopMgr.I.ParseTabInfo(GiftTabs.FlashSaleRow).Exists(tab => tab.id == gift.Group);
+}
