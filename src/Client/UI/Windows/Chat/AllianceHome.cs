@@ -256,7 +256,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>The day's tasks: how far the next chest is.</summary>
+/// <summary>The day's tasks: how far the next chest is, and how much waits there.</summary>
 public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Slider")] Slider slider;
@@ -271,6 +271,7 @@ public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
         weeklyChest.Active = isDailyDone;
         slider.Value = goal == 0 ? 0 : (float)reached / goal;
         points.Value = $"{Math.Min(reached, goal)}/{goal}";
+        UIAllianceBtnListItemInfo.Count(rootObj, TaskGameData.I.GetTaskRedCount());
     }
 
     protected override void OnInit() => rootObj.OnClick(TaskMgr.I.OpenAllianceTask);
