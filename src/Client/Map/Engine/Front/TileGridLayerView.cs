@@ -5,7 +5,7 @@ public abstract class TileGridLayerView : MapLayerView
 {
     const float PixelsPerUnit = 50;
 
-    /// <summary>They are also drawn above the lines on the land.</summary>
+    /// <summary>The sorting order of the pictures: below towns, but above the lines on the land.</summary>
     const int BelowTowns = -10;
 
     readonly StandingRenderer pictures;
