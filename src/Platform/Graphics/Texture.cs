@@ -14,7 +14,7 @@ public class Texture : Resource
     const int JpgQuality = 85;
     const int RowsPerUpload = 64;
 
-    /// <summary>Its files are a fifth larger than by default, and saved in half the time.</summary>
+    /// <summary>Makes files that are a fifth larger than by default, and saved in half the time.</summary>
     static readonly SKPngEncoderOptions quickPng = new(SKPngEncoderFilterFlags.Sub, zLibLevel: 1);
 
     byte[]? pixels;

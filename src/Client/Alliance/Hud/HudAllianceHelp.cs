@@ -204,7 +204,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         ShowUIUnionInviteTips(oldest, atOnce);
     }
 
-    /// <summary>It shares its bar with the rallies, and an empty one takes no room.</summary>
+    /// <summary>The button shares its bar with the rallies, and an empty bar takes no room.</summary>
     void ShowHelpButton(bool shown)
     {
         allianceHelpBtn.Active = shown;

@@ -155,7 +155,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     public void TargetPlayerCityReq(long targetId) => MessageMgr.Send(new UnionMemberCityReq { targetPlayerID = targetId });
 
-    /// <summary>Its id is 113500 with the level, in two digits or three, after it.</summary>
+    /// <summary>The row's id is 113500 with the level, in two digits or three, after it.</summary>
     static CPlayerLevel? LevelRow(int level)
     {
         if (level is < 0 or >= 1000) return null;

@@ -19,7 +19,7 @@ public static class VerForceUpdateUtils
         return tooOld;
     }
 
-    /// <summary>Its one button opens the store and ends the program.</summary>
+    /// <summary>Shows a box whose one button opens the store and ends the program.</summary>
     public static void ShowVerUpdatePanel()
     {
         // It may come before the modules have started.

@@ -69,7 +69,7 @@ public abstract class MapPlacer
     /// <summary>Called when the camera is there and the thing can be dragged.</summary>
     protected abstract void OnArrived();
 
-    /// <summary>It stands elsewhere now, or something has come into its way or left it.</summary>
+    /// <summary>Called when the thing stands elsewhere, or when something has come into its way or left it.</summary>
     /// <returns>Whether it may be built here.</returns>
     protected abstract bool OnChanged();
 

@@ -109,7 +109,7 @@ sealed partial class CityFeature(
 
     public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
 
-    /// <summary>Its id is 0 while it has no place on the map.</summary>
+    /// <summary>The city's id is 0 while it has no place on the map.</summary>
     public static CityBrief BriefOf(Player player)
     {
         var place = player.City.Place;

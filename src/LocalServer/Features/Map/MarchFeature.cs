@@ -342,7 +342,7 @@ sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchCalledOff(March March, long Time) : PlayerEvent
 {
-    /// <summary>It was attacked and has to fight, and may go on afterwards.</summary>
+    /// <summary>Whether the line-up was attacked and has to fight. It may go on afterwards.</summary>
     public bool IsAttacked { get; init; }
 }
 

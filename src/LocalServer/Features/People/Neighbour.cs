@@ -61,7 +61,7 @@ sealed class Neighbour
     /// <summary>The neighbour's alliance; null when he has none.</summary>
     public required AllianceCard? Alliance { get; init; }
 
-    /// <summary>His city stands there or on the nearest free ground.</summary>
+    /// <summary>The neighbour's city stands there, or on the nearest free ground.</summary>
     public required Coord Home { get; init; }
 
     /// <summary>A number from 0 to 1 that stays the same for this lord, purpose and occasion, such as a day.</summary>

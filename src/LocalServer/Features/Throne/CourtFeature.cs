@@ -244,7 +244,7 @@ sealed class CourtFeature(
         if (people.IsNeighbour(winners.Leader.Id)) Crown(fighters.FirstOrDefault(winners.Leader.Id), fighters, time);
     }
 
-    /// <summary>His client shows the position, and what it brings begins or ends.</summary>
+    /// <summary>Tells somebody's client of his position, and lets begin or end what that brings.</summary>
     void TellOfPost(long personId)
     {
         if (world.TryFindPlayer(personId) is not { Session: not null } player) return;
