@@ -81,6 +81,7 @@ public abstract class NetClient(IHandlerMessage handler)
             if (!IsCurrent(attempt)) return;
             attempt.Connection = connect(Handler, _ => End(attempt));
         }
+
         attempt.Connection.Initialize();
     }
 
@@ -101,11 +102,13 @@ public abstract class NetClient(IHandlerMessage handler)
             if (!IsCurrent(attempt)) return false;
             current = null;
         }
+
         if (attempt.Connection != null)
         {
             attempt.Semaphore.Release();
             attempt.Connection.Close();
         }
+
         attempt.Socket.Dispose();
         return true;
     }

@@ -76,6 +76,7 @@ static class Schema
                 reject(index);
             comment = "";
         }
+
         return definitions;
 
         void Open(GroupCollection parts)

@@ -47,6 +47,7 @@ sealed class Sections
             sections[name] = section;
             saved[name] = Encoding.UTF8.GetBytes(section.GetRawText());
         }
+
         if (apart != null) MoveTo(apart);
     }
 
@@ -174,6 +175,7 @@ sealed class Sections
             else
                 sections.Remove(name);
         }
+
         touched.Clear();
     }
 
@@ -232,6 +234,7 @@ sealed class Sections
             writer.WritePropertyName(name);
             writer.WriteRawValue(section, skipInputValidation: true);
         }
+
         writer.WriteEndObject();
         writer.WriteEndObject();
         writer.Flush();
@@ -253,6 +256,7 @@ sealed class Sections
             if (type != null)
                 _ = section.Deserialize(type, SaveFormat.Json) ?? throw new InvalidDataException($"{name} is empty.");
         }
+
         return file.Sections;
     }
 

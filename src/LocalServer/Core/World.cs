@@ -94,6 +94,7 @@ sealed class World
                 foreach (var entry in Accounts.All.SelectMany(account => account.Characters).ToArray())
                     TryFindPlayer(entry.PlayerId);
             }
+
             return [.. players.Values];
         }
     }
@@ -201,6 +202,7 @@ sealed class World
             var playing = players.Values.Where(player => player.Session != null);
             turns.AddRange(playing.Select(player => new Turn(() => player.Raise(new SecondPassed()))));
         }
+
         return turns;
     }
 
@@ -267,6 +269,7 @@ sealed class World
             asked.Asker = session;
             asked.Refuse = () => session.Refuse(asked.Answers);
         }
+
         Recorder.Add(request);
         if (Script.Admits(session, request)) Features.Handle(session, request);
     }
@@ -306,6 +309,7 @@ sealed class World
             Guard(next.Run);
             next.MayHaveChanged = Files.Sum(file => file.Asked) != asked;
         }
+
         turn = null;
         if (!TrySaveAll()) return false;
 

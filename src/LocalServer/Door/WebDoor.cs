@@ -132,6 +132,7 @@ sealed class WebDoor : IDisposable
             string value = line[(line.IndexOf(':') + 1)..];
             headers.Add(name, value.Trim());
         }
+
         return headers;
     }
 

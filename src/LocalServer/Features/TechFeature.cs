@@ -132,6 +132,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
             player.Techs.Levels[kind.Key] = level - 1;
             Raise(player, kind.Key);
         }
+
         Tell(player);
     }
 

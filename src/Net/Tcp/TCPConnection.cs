@@ -42,6 +42,7 @@ public sealed class TCPConnection : Connection
                 sending = true;
             }
         }
+
         if (overflows)
             Close();
         else
@@ -60,6 +61,7 @@ public sealed class TCPConnection : Connection
         {
             // It is down already.
         }
+
         Socket.Dispose();
     }
 
@@ -111,6 +113,7 @@ public sealed class TCPConnection : Connection
         {
             if (Running) Log.Warning($"Lost the connection to {EndPoint}: {error.Message}");
         }
+
         Close();
     }
 }

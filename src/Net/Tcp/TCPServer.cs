@@ -64,6 +64,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
                 Thread.Sleep(100);
             }
         }
+
         foreach (var socket in arriving.Keys) socket.Dispose();
     }
 
@@ -82,6 +83,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
         {
             if (Running) Log.Warning($"NetServer key exchange failed: {error.Message}");
         }
+
         arriving.TryRemove(socket, out _);
         if (!served) socket.Dispose();
     }

@@ -82,6 +82,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
                 MeasureRoundTrip(Since(stamp, now));
                 if (Since(highestAck ?? number, number) >= 0) highestAck = number;
             }
+
             bytes = bytes[(HeadSize + (int)length)..];
         }
 
@@ -89,6 +90,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         {
             if (Since(segment.Number, highestAck ?? segment.Number) > 0) segment.Skipped++;
         }
+
         Flush(now);
         return bytes.IsEmpty;
     }
@@ -121,6 +123,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
             segment.Skipped = 0;
             Write(Command.Push, segment.Number, now, segment.Bytes);
         }
+
         SendDatagram();
     }
 

@@ -43,6 +43,7 @@ public sealed class Animation : Component
             Log.Warning($"{SceneObject.Path} has no clip \"{name}\".");
             return;
         }
+
         if (chosen.IsPlaying) return;
 
         foreach (var state in states)

@@ -94,6 +94,7 @@ sealed class AnimatorLayer
                 : valuesChanged || state.From.Length > 0;
             if (isReady && animator.Allows(state) && animator.IsTriggered(state) == byTrigger) return state;
         }
+
         return null;
     }
 

@@ -90,6 +90,7 @@ public sealed partial class Tween
             if (leg > 0 && distance <= leg) return Vector3.Lerp(way[i - 1], way[i], distance / leg);
             distance -= leg;
         }
+
         return way[^1];
     }
 

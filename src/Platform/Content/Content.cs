@@ -120,6 +120,7 @@ public static class Content
             thing = AssetReader.Read(file, key.Kind, bytes);
             loaded[key] = thing;
         }
+
         return kind.IsInstanceOfType(thing) ? thing : null;
     }
 

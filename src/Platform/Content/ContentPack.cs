@@ -61,6 +61,7 @@ public sealed class ContentPack : EngineObject
             if (other != file && Path.ChangeExtension(other, null) == Path.ChangeExtension(file, null))
                 File.Delete(other);
         }
+
         return true;
     }
 

@@ -62,6 +62,7 @@ public static class MiniJSON
             reader.Read();
             members[name] = ReadValue(ref reader);
         }
+
         return members;
     }
 
@@ -101,6 +102,7 @@ public static class MiniJSON
             json.Append(separator).AppendQuoted(TextOf(member.Key)).Append(':').AppendValue(member.Value);
             separator = ",";
         }
+
         return json.Append('}');
     }
 
@@ -124,6 +126,7 @@ public static class MiniJSON
             else
                 json.Append($"\\u{(int)c:x4}");
         }
+
         return json.Append('"');
     }
 

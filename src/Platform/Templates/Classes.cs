@@ -66,6 +66,7 @@ sealed class Classes
             var type = new Written(assembly, reader, reader.GetTypeDefinition(handle));
             if (!type.IsAbstract && !type.Name.StartsWith('<')) found.Add(type);
         }
+
         return found;
     }
 

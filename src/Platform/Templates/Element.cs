@@ -51,6 +51,7 @@ sealed class Element(string tag, Origin origin)
         {
             // The reader finds what is wrong behind the root.
         }
+
         return root;
     }
 
@@ -109,6 +110,7 @@ sealed class Element(string tag, Origin origin)
             else
                 element.Text += reader.Value;
         }
+
         return element;
     }
 }

@@ -158,6 +158,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
             do from = from?.Parent;
             while (from is { Name: "" });
         }
+
         return from?.FindChild(path == "." ? "" : path);
     }
 

@@ -91,6 +91,7 @@ sealed partial class TemplateBuilder
             });
             attributes.ReportRest();
         }
+
         return ["area", "hole"];
     }
 }

@@ -88,6 +88,7 @@ public partial class InputField
                 low = camera.WorldToScreen(low);
                 high = camera.WorldToScreen(high);
             }
+
             return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
         }
     }

@@ -257,6 +257,7 @@ public partial class InputField : DragControl, IClickHandler
             into = into.Insert(place, taken);
             place += length;
         }
+
         return into;
     }
 

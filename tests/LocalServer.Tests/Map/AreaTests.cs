@@ -389,6 +389,7 @@ public class AreaTests
             seen += Raids(player).Length;
             atNight += night.Length;
         }
+
         Assert.InRange(seen, 3, 9);
         Assert.InRange(atNight, 3, 9);
         Assert.InRange(seen + atNight, 10, 12);

@@ -158,6 +158,7 @@ sealed class AllianceFeature(
             var rule = alliance.Promotions.GetValueOrDefault(rank) ?? new();
             answer.pc.Add(new() { classID = Member.FirstRankRow + rank, power = rule.Power, isOpen = rule.IsOn });
         }
+
         return answer;
     }
 

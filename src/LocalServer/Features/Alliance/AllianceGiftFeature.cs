@@ -174,6 +174,7 @@ sealed class AllianceGiftFeature(
             taken.Add(gift);
             FillChest(alliance, Row(gift), times: 1);
         }
+
         return taken;
     }
 
@@ -271,6 +272,7 @@ sealed class GiftClaims
             Day = player.Day;
             CommonToday = 0;
         }
+
         if (Gifts.Count > LongestMemory) Gifts.RemoveRange(0, Gifts.Count - LongestMemory);
         return this;
     }

@@ -107,6 +107,7 @@ sealed class AllianceLifeFeature(
             arrivals.RemoveAt(0);
             if (alliance.Members.Count < room) world.At(next, () => hasAsked |= ReceiveOne(alliance));
         }
+
         return hasAsked;
     }
 

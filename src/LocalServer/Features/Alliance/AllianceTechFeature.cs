@@ -152,6 +152,7 @@ sealed class AllianceTechFeature(
             state.Experience = 0;
             state.ResearchEnds = 0;
         }
+
         return finished;
 
         bool IsOver(int group)
@@ -186,6 +187,7 @@ sealed class AllianceTechFeature(
             Add(alliance, RowOf(alliance, wanted), donor, multiple: 1);
             changed.Add(wanted);
         }
+
         return changed;
     }
 

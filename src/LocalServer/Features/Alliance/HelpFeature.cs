@@ -145,6 +145,7 @@ sealed class HelpFeature(
             Ask[] own = [.. alliance.Asks.Where(ask => ask.PlayerId == player.Id)];
             foreach (var ask in own) End(book.Open(alliance.Id)!, ask);
         }
+
         assets.WakeUp(player, EnergyRow);
     }
 
@@ -192,6 +193,7 @@ sealed class HelpFeature(
             time = time.AddSeconds(player.Random.Next(ShortestWait, LongestWait + 1));
             player.Schedule(new NeighbourHelps(alliance.Id, ask.Id, helper), time);
         }
+
         player.Schedule(new HelpEnds(alliance.Id, ask.Id), player.Now.AddMilliseconds(Open));
     }
 
@@ -296,6 +298,7 @@ sealed class Helping
             Asked = 0;
             Paid = 0;
         }
+
         if (Helped.Count > LongestMemory) Helped.RemoveRange(0, Helped.Count - LongestMemory);
         return this;
     }

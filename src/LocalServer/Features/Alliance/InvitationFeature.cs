@@ -95,6 +95,7 @@ sealed class InvitationFeature(
             alliance.Invited.Remove(player.Id);
             if (request.isAgree) joining.Enter(alliance, player);
         }
+
         return new() { errCode = err, unionID = request.unionID, isAgree = request.isAgree };
     }
 

@@ -139,6 +139,7 @@ sealed class JoinFeature(
         {
             Close(alliance);
         }
+
         return new();
     }
 
@@ -255,6 +256,7 @@ sealed class JoinFeature(
             player.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
             if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
         }
+
         return ErrCodeSuccess;
     }
 

@@ -59,6 +59,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
                 Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
             Weaken(guard, power, outcome.DefenderLoss, time);
         }
+
         map.Tell();
     }
 
@@ -113,6 +114,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             var ranking = new NestGuardRankModule { top10 = [.. fighters.Take(Listed).Select(fighter => fighter.Place)], self = place };
             Tell(player, ReportTemplate.NestGuard, guard, blows[0], ranking, prizes);
         }
+
         world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
     }
 

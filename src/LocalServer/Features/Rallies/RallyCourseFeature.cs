@@ -60,6 +60,7 @@ sealed class RallyCourseFeature(
                 Finish(rally, time);
                 break;
         }
+
         map.Tell();
     }
 
@@ -125,6 +126,7 @@ sealed class RallyCourseFeature(
             if (rally is { IsGathering: true, IsFull: true })
                 player.Schedule(new RallyComplete(rally.Id), rally.AllArrive);
         }
+
         views.Tell(rally);
     }
 
@@ -203,6 +205,7 @@ sealed class RallyCourseFeature(
             march.Order = march.Order with { Paid = [] };
             marches.StayWith(player, march, MarchStage.Following, player.TroopOf(march).State);
         }
+
         Enter(rally, RallyStateMarching, rally.Way.End);
         target.Warn(views.HeadOf(rally.Members[0].PersonId).name);
     }
@@ -252,6 +255,7 @@ sealed class RallyCourseFeature(
             if (rally.IsGathering) marches.GiveBack(player, march);
             if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
         }
+
         views.TellOfEnd(rally, reason);
         map.Tell();
     }

@@ -39,6 +39,7 @@ sealed class RallyFightFeature(
             player.Raise(new RallyFought());
             if (result.IsWon) player.Raise(new RallyWon(rally.Id));
         }
+
         target.Part(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
 
         world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.PastRecord(rally, target, battle, time));
@@ -56,6 +57,7 @@ sealed class RallyFightFeature(
             else if (neighbours.Has(member.PersonId))
                 all.Add(reports.Describe(member.PersonId, defence.ArmyOf(member.PersonId, member.Strength, time), place, time));
         }
+
         return Fighters.Joined(all);
     }
 

@@ -106,6 +106,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
             };
             cards[id] = card;
         }
+
         card.invalidTime += days * TimeSpan.SecondsPerDay;
     }
 

@@ -55,6 +55,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
             gifts.Deliver(player, order.Pack);
             player.Send(new IAPNtf { productID = receipt.Product, orderId = receipt.Id });
         }
+
         return new { confirmed = true };
     });
 

@@ -82,6 +82,7 @@ sealed class CourtFeature(
             clock.PutOff(request.offset, player.NowMilliseconds);
             throne.Change();
         }
+
         return new() { err = err, offset = clock.HoursAt(player.NowMilliseconds) };
     }
 

@@ -66,6 +66,7 @@ public sealed class HeroInvitation
             hero.mParams |= found.mParams;
             fitting.Add(hero);
         }
+
         return fitting;
     }
 
@@ -85,6 +86,7 @@ public sealed class HeroInvitation
             bool isMet = (hero.mParams & 1 << place) != 0;
             if (isMet && chosen[place] == null) return place;
         }
+
         return -1;
     }
 }

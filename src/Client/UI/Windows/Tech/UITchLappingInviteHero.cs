@@ -28,6 +28,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
             cell.Child("HeroItemNew/Empty/None").OnClick(() => FloatTips.FloatKey("Tech_Lapping_23"));
             cell.Child("HeroItemNew/Item/Quality").OnClick(() => Toggle(invitation.Chosen[place]));
         }
+
         controls.btnClose.OnClick(Hide);
         controls.BtnOneKeyInvite.OnClick(FillAll, unless: WhyNotFilled);
         controls.BtnSure.OnClick(Invite, unless: () => invitation?.IsComplete == true ? null : "Tech_Lapping_23");

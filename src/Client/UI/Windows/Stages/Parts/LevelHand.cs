@@ -66,6 +66,7 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
             least = Vector2.Min(least, Vector2.Min(low, high));
             most = Vector2.Max(most, Vector2.Max(low, high));
         }
+
         return Rect.Between(least, most);
     }
 }

@@ -86,6 +86,7 @@ public sealed class UITechLineItem : Component
             foreach (var side in connector.GetLineCorner(new(curIndex, slot)))
                 sides[side] = sides.GetValueOrDefault(side) || connector.CanWhite();
         }
+
         return sides;
     }
 }
