@@ -44,8 +44,10 @@ static class WalkableGround
             for (int i = 0; i < polygon.Count; i++)
             {
                 int known = corners.FindIndex(corner => Distance(corner, polygon[i]) < Grain);
-                if (known < 0) corners.Add(polygon[i]);
-                else polygon[i] = corners[known];
+                if (known < 0)
+                    corners.Add(polygon[i]);
+                else
+                    polygon[i] = corners[known];
             }
         }
 

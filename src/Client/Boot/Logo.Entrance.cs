@@ -25,10 +25,10 @@ public sealed partial class Logo
     /// <summary>The entrance has no server for this client.</summary>
     public bool IsNoEntrance { get; private set; }
 
-    /// <summary>The entrance's refusal, with a button that ends the program.</summary>
+    /// <summary>Shows the entrance's refusal, with a button that ends the program.</summary>
     public static void ShowVerUpdatePanel() => ShowRefusal(App.Quit);
 
-    /// <summary>The servers are down; the button ends the program.</summary>
+    /// <summary>Says that the servers are down, with a button that ends the program.</summary>
     public static void ShowServiceStopNotice() =>
         ShowNotice(LocalizationMgr.Get("System_Maintain_Info_Title"), LocalizationMgr.Get("Game_Server_Update_Notice"), App.Quit);
 

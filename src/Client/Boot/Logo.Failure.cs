@@ -5,7 +5,7 @@ public sealed partial class Logo
     /// <summary>The player has been told that a resource can't be loaded. The client then holds still until it is started again.</summary>
     public static bool IsShowLoadResFail { get => ResourceMgr.HasGivenUp; set => ResourceMgr.HasGivenUp = value; }
 
-    /// <summary>What the bundle layer calls when it has given up on a bundle. Only the first failure is shown.</summary>
+    /// <summary>Called when the bundle layer has given up on a bundle. Only the first failure is shown.</summary>
     public static void OnLoadResFailAction()
     {
         if (IsShowLoadResFail) return;
@@ -19,6 +19,7 @@ public sealed partial class Logo
         {
             OfferRestart(BootText.CannotLoad);
         }
+
         IsShowLoadResFail = true;
     }
 

@@ -84,7 +84,7 @@ public static class Main
         FrameUpdateMgr.LateUpdate(Clock.Delta);
     }
 
-    /// <summary>Back to the gateway stage, within this process. The modules stay; what belongs to the login is cleared.</summary>
+    /// <summary>Goes back to the gateway stage, within this process. The modules stay; what belongs to the login is cleared.</summary>
     public static void ReStart()
     {
         EventMgr.FireEvent(TEventType.ApplicationRestart);

@@ -18,8 +18,10 @@ public sealed class Q5R8Config : Component
     /// <summary>The tutorial runs.</summary>
     public bool IsOpenFTE;
 
-    /// <summary>Logs in by the fast login: as this player and on this server, where they are above 0.</summary>
+    /// <summary>Logs in by the fast login, as the player and on the server that are named here.</summary>
     public bool IsFastLoginBate;
+
+    /// <summary>0 for the account's own.</summary>
     public int FastLoginPlayerId, FastLoginServerId;
 
     /// <summary>Shows the frame rate and the developer tools, and logs the memory at each checkpoint.</summary>

@@ -5,7 +5,7 @@ public static class Startup
 {
     const string FirstScene = "Logo", MapScene = "MapOffline";
 
-    /// <summary>All that needs no window yet, so that the program can do it while the desktop opens one.</summary>
+    /// <summary>Does all that needs no window yet, while the desktop opens one.</summary>
     public static void Prepare()
     {
         AppInfos.CheckInstance();
@@ -30,10 +30,10 @@ public static class Startup
         return true;
     }
 
-    /// <summary>The world map alone, without a server.</summary>
+    /// <summary>Shows the world map alone, without a server.</summary>
     public static void ShowMap() => ShowAlone(MapScene);
 
-    /// <summary>A scene for developers.</summary>
+    /// <summary>Shows a scene for developers.</summary>
     public static void ShowAlone(string scene)
     {
         AB.Assets.Initialize();

@@ -7,12 +7,9 @@ public sealed class CMMgr : SessionIns<CMMgr>
 
     readonly Dictionary<long, CMCtrl> cityMapCtrlMap = [];
 
-    public CMCtrl GetCtrl(long playerId)
-    {
-        if (cityMapCtrlMap.TryGetValue(playerId, out var city)) return city;
+    public CMCtrl GetCtrl(long playerId) => cityMapCtrlMap.GetOrAdd(playerId, _ => EmptyCity());
 
-        return cityMapCtrlMap[playerId] = CH<CCityMapGrid>.RawList().FirstOrDefault() is { } ground
-            ? new CMCtrl(ground.Width, ground.Height, ground.CityMapGrid)
-            : new CMCtrl(UsualSize, UsualSize, [.. Enumerable.Repeat(CityGround.TCommon, UsualSize * UsualSize)]);
-    }
+    static CMCtrl EmptyCity() => CH<CCityMapGrid>.RawList().FirstOrDefault() is { } ground
+        ? new(ground.Width, ground.Height, ground.CityMapGrid)
+        : new(UsualSize, UsualSize, [.. Enumerable.Repeat(CityGround.TCommon, UsualSize * UsualSize)]);
 }

@@ -38,13 +38,13 @@ public sealed partial class CityDefenseGameData
         string title = LocalizationMgr.Get("Castle_Durability_Destory_Title");
         if (RemainCityDefine >= 0 || CurrentPoints > 0 || IsAsked(title)) return;
 
-        var build = new MsgCloseBtnParam { func = _ => MessageMgr.Send(new CityReSetReq()) };
+        var rebuildOnClose = new MsgCloseBtnParam { func = _ => MessageMgr.Send(new CityReSetReq()) };
         UIMsgBox.Push(
             EMsgBoxType.one, title, LocalizationMgr.Get("Castle_Durability_Destory_Desc"), isOpenSecondBtn: false, OpenSecondEnum.Gold,
-            new(LocalizationMgr.Get("MENU_ok_cap")), closedata: build);
+            new(LocalizationMgr.Get("MENU_ok_cap")), closedata: rebuildOnClose);
     }
 
-    /// <summary>Each further attack tells of the walls again. A question about something else is no reason to wait.</summary>
+    /// <summary>Whether this question is open already. Each further attack would ask it again.</summary>
     static bool IsAsked(string title) =>
         PopupManager.I.FindPopupFromPool<UIMsgBox>() is { IsShow: true, Data: UIMsgBoxInitData shown } && shown.Title == title;
 

@@ -57,11 +57,11 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
     public bool IsActivatable(CHerobondage bond) =>
         Find(bond.Id) is { actived: false } held && bond.Bondage.TrueForAll(held.heroCfgIDs.Contains);
 
-    /// <summary>The hero has joined at some time.</summary>
+    /// <summary>Whether the hero has ever joined the bond.</summary>
     public bool HasMet(CHerobondage bond, int heroCfgId) =>
         Find(bond.Id) is { } held && (held.actived || held.heroCfgIDs.Contains(heroCfgId));
 
-    /// <summary>A gate has room for a free hero, or several worse ones than the best who is free.</summary>
+    /// <summary>Whether a gate has room for a free hero, or several heroes who are worse than the best free one.</summary>
     public bool CheckDefendGateAppointRedPoint() =>
         FreeHeroes.FirstOrDefault() is { } best && Enumerable.Range(0, DoorInfo.Count).Any(door => WantsHero(door, best));
 
@@ -114,13 +114,14 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
     {
         foreach (int id in notice.bondageIds)
         {
-            if (Find(id) is not { } bond) BondageInfo.Add(bond = new WallBondageInfo { bondageId = id });
-            bond.heroCfgIDs.Add(notice.heroCfgID);
+            if (Find(id) == null) BondageInfo.Add(new WallBondageInfo { bondageId = id });
+            Find(id)!.heroCfgIDs.Add(notice.heroCfgID);
         }
+
         EventMgr.FireEvent(TEventType.OnUIRefreshDefendGateRedIcon);
     }
 
-    /// <summary>A consolation for the first defence that was lost.</summary>
+    /// <summary>Shows the consolation for the first defence that was lost.</summary>
     static void OnFirstLoss(PvpBeAttackPensionNtf notice) => PopupManager.I.ShowDialog<UIMsgRewardBox>(new UIMsgRewardBoxData
     {
         tittle = LocalizationMgr.Get("MAIL_PVP_Fstfail_award_title"),

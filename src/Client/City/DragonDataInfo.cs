@@ -1,5 +1,6 @@
 namespace Logic;
 
+/// <summary>The dragon's name, its levels and its looks, and what its technologies are good for.</summary>
 public sealed class DragonDataInfo
 {
     const int CityForm = 1, GrownForm = 2;
@@ -15,7 +16,7 @@ public sealed class DragonDataInfo
         .. Enumerable.Range(DragonTech.Brz, DragonTech.Gem).Select(quality => new DragonTech(quality)),
     ];
 
-    /// <summary>The row with the dragon's looks. It hatches when its hole opens, and grows with its last technology.</summary>
+    /// <summary>The row with the dragon's looks. They follow its level, and once it may leave the city its last technology.</summary>
     public CR8Dragon ConfigData
     {
         get
@@ -28,7 +29,7 @@ public sealed class DragonDataInfo
     /// <summary>What fills the bar of its level, whatever it looks like.</summary>
     public int ConfigExp => CityRow.Exp;
 
-    /// <summary>Anybody's dragon that has left its hole. It is as old as dragons get when no row has its level.</summary>
+    /// <summary>The looks of a dragon outside the city, whose ever it is. A level without a row has those of the last one.</summary>
     public static CR8Dragon GrownRow(int level) => RowOf(GrownForm, level) ?? CH<CR8Dragon>.RawList()[^1];
 
     CR8Dragon CityRow => RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1];

@@ -37,8 +37,9 @@ public sealed class EvolutionData(int soldierType)
         {
             if (!CanToUp) return 0;
 
-            int left = ConfigData!.Exp - CurExp, times = 0;
-            while (times < left && PlayerAssetsMgr.I.HaveAssets(CostOf(times + 1)) == "") times++;
+            int missing = ConfigData!.Exp - CurExp;
+            int times = 0;
+            while (times < missing && PlayerAssetsMgr.I.HaveAssets(CostOf(times + 1)) == "") times++;
             return times;
         }
     }
@@ -57,7 +58,7 @@ public sealed class EvolutionData(int soldierType)
     /// <summary>Opens the way to what is short for the next point.</summary>
     public void ToUpgradeGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(CostToUpgrade, SearchEnemyIndex);
 
-    /// <summary>The same for the step to the next level.</summary>
+    /// <summary>Opens the way to what is short for the step to the next level.</summary>
     public void ToEvoUpGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(ConfigData?.UpgradeCost ?? [], SearchEnemyIndex);
 
     public int[] GetSoldierSkillIdArr() => [.. ConfigData?.Array ?? []];

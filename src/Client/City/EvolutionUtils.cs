@@ -5,7 +5,7 @@ public static class EvolutionUtils
     /// <summary>The tint of a soldier's picture: a shadow until the step is ready.</summary>
     public static Color GetEvolutionStateColor(bool isReady) => isReady ? Color.White : Color.Parse("3C3C3CBD");
 
-    /// <summary>The soldier in the look of that level, with its name.</summary>
+    /// <summary>Shows the soldier in the look of that level, with its name.</summary>
     public static void ShowLook(Image picture, Text name, CR8Evolution row)
     {
         UIHelper.SetImage(picture, row.Icon, "SoldierPaint", asyncMode: false);

@@ -27,7 +27,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
     Farewell noted = new(0, []);
 
     /// <summary>The note with which the last longer absence began.</summary>
-    Farewell last = new(0, []);
+    Farewell lastAbsence = new(0, []);
 
     Vector2 pointer;
 
@@ -40,31 +40,12 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>The player follows one piece of news. The others open again when he returns to the same tab.</summary>
     Unfinished? unfinished;
 
-    /// <param name="Since">When the absence began, in server milliseconds.</param>
-    /// <param name="Then">What follows when he has read them all.</param>
-    /// <param name="Tab">One of <see cref="MainMenuConst"/>.</param>
-    /// <param name="From">In seconds of the game. Before that, what he has chosen isn't open yet.</param>
-    sealed record Unfinished(long Since, Action? Then, string Tab, float From);
-
-    /// <param name="Research">The technologies that were being researched.</param>
-    sealed record Farewell(long Time, int[] Research)
-    {
-        public override string ToString() => string.Join(' ', Research.Select(type => (long)type).Prepend(Time));
-
-        /// <summary>Null for what is no note.</summary>
-        public static Farewell? Read(string note)
-        {
-            long[] numbers = [.. note.Split(' ').Select(word => long.TryParse(word, out long number) ? number : 0)];
-            return numbers[0] > 0 ? new(numbers[0], [.. numbers.Skip(1).Select(type => (int)type)]) : null;
-        }
-    }
-
     /// <summary>When the player was here last, in server milliseconds; 0 when there is nothing to tell.</summary>
     public long LeftAt { get; private set; }
 
     /// <summary>What was being researched then, and no longer is.</summary>
     public IReadOnlyList<BuildingTechInfo> Researched =>
-        [.. last.Research.Except(Running()).Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
+        [.. lastAbsence.Research.Except(Running()).Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
 
     /// <summary>What his alliance has lost or torn down meanwhile, the newest first.</summary>
     public IReadOnlyList<PastNews> Past { get; private set; } = [];
@@ -85,7 +66,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
         pointer = Input.Pointer;
         movedAt = GameTime.Time;
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Look());
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => OnSecond());
     }
 
     /// <summary>Opens the chest that has filled in the meantime, with the news beside it. Once for each absence.</summary>
@@ -100,11 +81,15 @@ public sealed class Homecoming : SessionIns<Homecoming>
         return true;
     }
 
-    /// <summary>The player has read it, though no letter remembers that.</summary>
+    /// <summary>Called when the player has read a piece of news, since no letter remembers that.</summary>
     public void Forget(PastNews read) => Past = [.. Past.Where(news => news != read)];
 
     /// <inheritdoc cref="Forget(PastNews)"/>
-    public void Forget(BuildingTechInfo read) => last = last with { Research = [.. last.Research.Where(type => type != read.Type)] };
+    public void Forget(BuildingTechInfo read)
+    {
+        int[] unread = [.. lastAbsence.Research.Where(type => type != read.Type)];
+        lastAbsence = lastAbsence with { Research = unread };
+    }
 
     void ShowNews(long since, Action? then)
     {
@@ -120,7 +105,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
         });
     }
 
-    /// <summary>The list of what he has claimed is read first, and flies to where it belongs.</summary>
+    /// <summary>Goes on with what comes next, once the player has read the list of what he has claimed.</summary>
     static void Follow(Action? then, bool wasReading = false) => NTimer.CountDown(Pause, () =>
     {
         bool isReading = PopupManager.I.IsOnTop<UIGetRewardList>();
@@ -135,20 +120,21 @@ public sealed class Homecoming : SessionIns<Homecoming>
     {
         if (GameTime.Time - note.Time < LeastAbsence) return false;
 
-        last = note;
+        lastAbsence = note;
         LeftAt = note.Time;
         MessageMgr.Send(new PastNewsReq { since = LeftAt });
         return true;
     }
 
-    void Look()
+    void OnSecond()
     {
         if (Input.Pointer != pointer)
         {
             pointer = Input.Pointer;
             movedAt = GameTime.Time;
-            isBack |= noted.Time != 0 && ReturnFrom(noted);
+            if (noted.Time != 0 && ReturnFrom(noted)) isBack = true;
         }
+
         if (GameTime.Time - movedAt < BetweenNotes) Note();
         TellNews();
     }
@@ -190,6 +176,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
             count++;
         }
+
         return count == noted.Research.Length;
     }
 
@@ -199,5 +186,27 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
         noted = new(GameTime.Time, Running());
         GamePlayerPrefs.Set(Key, $"{noted}");
+    }
+
+    /// <summary>News of which the player has followed one piece.</summary>
+    /// <param name="Since">When the absence began, in server milliseconds.</param>
+    /// <param name="Then">What follows when he has read them all.</param>
+    /// <param name="Tab">One of <see cref="MainMenuConst"/>.</param>
+    /// <param name="From">In seconds of the game. Before that, what he has chosen isn't open yet.</param>
+    sealed record Unfinished(long Since, Action? Then, string Tab, float From);
+
+    /// <summary>What is noted on the device, as numbers with spaces between them.</summary>
+    /// <param name="Time">When the player was here, in server milliseconds.</param>
+    /// <param name="Research">The technologies that were being researched.</param>
+    sealed record Farewell(long Time, int[] Research)
+    {
+        public override string ToString() => string.Join(' ', Research.Select(type => (long)type).Prepend(Time));
+
+        /// <summary>Null for what is no note.</summary>
+        public static Farewell? Read(string note)
+        {
+            long[] numbers = [.. note.Split(' ').Select(word => long.TryParse(word, out long number) ? number : 0)];
+            return numbers[0] > 0 ? new(numbers[0], [.. numbers.Skip(1).Select(type => (int)type)]) : null;
+        }
     }
 }

@@ -81,8 +81,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
         EventMgr.FireEvent(TEventType.OnRefreshEvoRedPt);
     }
 
-    public EvolutionData GetEvolutionData(int soldierType) =>
-        evoDataDic.GetValueOrDefault(soldierType) ?? (evoDataDic[soldierType] = new(soldierType));
+    public EvolutionData GetEvolutionData(int soldierType) => evoDataDic.GetOrAdd(soldierType, static type => new(type));
 
     public void ReqUpSoldierExp(int type) => MessageMgr.Send(new SoldierUpgradeReq { soldierType = type });
 

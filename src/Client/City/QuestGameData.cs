@@ -91,6 +91,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
             quest.state = QuestStateReward;
             EventMgr.FireEvent(TEventType.GetRewardDailyQuest, quest);
         }
+
         EventMgr.FireEvent(TEventType.UpdateDailyQuestChestProgress);
     }
 
@@ -105,7 +106,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
         TaskUtils.ShowChestReward(answer.typIdVal, CH<CQuestChest>.I(opened.chestId)!.ChestType + 1, LeaveEmptyTab);
     }
 
-    /// <summary>The alliance's own screen has made way for the chest, so its tab would stay empty.</summary>
+    /// <summary>Leaves the tab of the alliance, whose own screen has made way for the chest.</summary>
     static void LeaveEmptyTab()
     {
         if (MainTabs.Current == ALLIANCE && !WndMgr.IsUIShow<UIChat>()) MainTabs.Return();

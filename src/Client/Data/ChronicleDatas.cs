@@ -27,12 +27,15 @@ public sealed class ChronicleDatas()
     public void UpdateData(int cfgId, int process, int status, long lastTime, long finishTime, int taskState)
     {
         this.cfgId = cfgId;
-        this.process = process;
         cfg = CH<CChronicle>.I(cfgId);
+
+        this.process = process;
         target = cfg is null or { TargetType: TargetWithoutCount } ? 1 : Math.Max(1, cfg.Count);
         processValue = Math.Clamp((float)process / target, 0, 1);
+
         this.lastTime = lastTime < 1 ? -1 : lastTime;
         this.finishTime = finishTime < 1 ? -1 : finishTime;
+
         taskStatus = (TaskChronicleStateEnum)taskState;
         this.status = taskStatus switch
         {

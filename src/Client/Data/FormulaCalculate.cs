@@ -66,14 +66,16 @@ public static class FormulaCalculate
             double ofSoldier = GetSingleSoldierPower(LEvolution.I.GetEvolutionData(kind), info);
             sum += calcDragonFC(soldiers, leaders[kind].Sum(), ofSoldier);
         }
+
         return sum;
     }
 
-    /// <summary>Who leads a part of the soldiers counts them, and himself the more, the fuller his ranks are.</summary>
+    /// <summary>What somebody adds who leads a part of the soldiers: their worth, and his own power as far as his ranks are full.</summary>
     static long ShareOf(long limit, long soldiers, long most, double ofSoldier, double own)
     {
         double led = (double)soldiers * limit / most;
-        return (long)(led * ofSoldier + (limit == 0 ? 0 : Math.Min(led / limit, 1) * own));
+        double fullness = limit == 0 ? 0 : Math.Min(led / limit, 1);
+        return (long)(led * ofSoldier + fullness * own);
     }
 
     static double SoldierPower(EvolutionData soldiers, ILookup<int, double> ofHeroes)
@@ -86,6 +88,7 @@ public static class FormulaCalculate
             D.Log($"{LocalizationMgr.Get(soldiers.ConfigData?.FormationSoldierName ?? "")}: a soldier is worth {power}, "
                 + $"{soldiers.BasePower} at first, evolution {soldiers.CurPower}, bonds {CampTiesMgr.I.Bonus}.");
         }
+
         return power;
     }
 }

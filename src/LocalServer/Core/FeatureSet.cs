@@ -77,7 +77,7 @@ sealed class FeatureSet(World world)
         if (Call(handler.Method, asker, request) is IMessage answer) session.Send(answer);
     }
 
-    /// <summary>In bytes. Any thread.</summary>
+    /// <summary>In bytes. Any thread may ask.</summary>
     public static int LargestBodyAt(string path) => FindRoute(path)?.LargestBody ?? RouteAttribute.PlainBody;
 
     static Route? FindRoute(string path) => Array.Find(routes, route => route.Serves(path));

@@ -24,6 +24,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
             other.Send(new KickoutNtf { reason = KickoutReasonOtherLogin });
             other.Close();
         }
+
         Leave();
         Player = player;
         player.Session = this;
@@ -59,6 +60,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
             refusal.Result = ErrCodeServerData;
             Transmit(refusal);
         }
+
         Transmit(new ErrCodeNtf { err = ErrCodeServerData });
     }
 

@@ -60,6 +60,7 @@ sealed class AssetFeature(TableSet tables)
             if (missing > 0) prices.Add(tables.QuickBuyPrice(part.Id, missing));
             owned.Add(part with { Val = part.Val - missing });
         }
+
         return prices.Contains(null) ? null : [.. owned, Amount.Diamonds(prices.Sum(price => (long)price!.Value))];
     }
 

@@ -49,6 +49,7 @@ sealed class Assets : IStartsWithPlayer
             this[AssetType.Recover, row.Id] = Math.Min(this[AssetType.Recover, row.Id] + steps, row.MaxNaturalRecover);
             lastGrowth[row.Id] = last + steps * StepOf(row);
         }
+
         StartGrowth(player);
         return this;
     }

@@ -134,6 +134,7 @@ sealed class HeadStartFeature(
 
             used.Add(material.heroId);
         }
+
         return stars.Rise(player, new() { heroID = hero.heroId, consumeID = used }).err == ErrCodeSuccess;
 
         bool IsSpare(HeroData other) => other != hero && !other.Lock && !team.Contains(other) && !used.Contains(other.heroId);

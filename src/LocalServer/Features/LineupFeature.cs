@@ -83,6 +83,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             var strongest = free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.RowOf(hero).MutexId);
             lineups.All[0].HeroIds = [.. strongest.Take(2).Select(hero => hero.heroId)];
         }
+
         Fill(player, lineups.All[0]);
         player.Raise(new ReserveChanged());
         Tell(player);
@@ -110,6 +111,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             troop.HeroIds = wanted.heroIDs.FindAll(id => id != 0);
             SendBackSurplus(player, troop);
         }
+
         player.Raise(new ReserveChanged());
         Tell(player, updateHero: true);
         return new() { indexes = request.list.ConvertAll(wanted => wanted.index) };

@@ -25,8 +25,10 @@ public sealed class Animation : Component
     public void Add(Clip clip)
     {
         int place = states.FindIndex(state => state.Name == clip.Name);
-        if (place < 0) states.Add(new(clip, SceneObject));
-        else states[place] = new(clip, SceneObject);
+        if (place < 0)
+            states.Add(new(clip, SceneObject));
+        else
+            states[place] = new(clip, SceneObject);
     }
 
     /// <summary>
@@ -41,6 +43,7 @@ public sealed class Animation : Component
             Log.Warning($"{SceneObject.Path} has no clip \"{name}\".");
             return;
         }
+
         if (chosen.IsPlaying) return;
 
         foreach (var state in states)

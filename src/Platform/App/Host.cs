@@ -80,7 +80,7 @@ public static class Host
         return !App.WantsToQuit && !Window.WasClosed;
     }
 
-    /// <summary>The program goes to the background or comes back, as it does when its window is minimized. Frames go on.</summary>
+    /// <summary>Sends the program to the background or back, as minimizing its window does. Frames go on.</summary>
     public static void Pause(bool on)
     {
         if (IsPaused == on) return;
@@ -164,6 +164,7 @@ public static class Host
         World.Clear();
         KeyStore.Close();
         SavedFile.TakeTroubles();
+
         Shader.Global.Clear();
         Mixer.StopAll();
         Frame.Reset();
@@ -174,6 +175,7 @@ public static class Host
         Tween.Reset();
         Content.Close();
         Clock.Reset(running: true);
+
         SynchronizationContext.SetSynchronizationContext(outerContext);
         mainThread = null;
         outerContext = null;

@@ -26,7 +26,7 @@ public class Ins<T> where T : class, new()
         }
     }
 
-    /// <summary>It has become the one instance.</summary>
+    /// <summary>Called when it has become the one instance.</summary>
     protected virtual void OnMade() { }
 
     /// <summary>The next use makes a new instance.</summary>

@@ -167,6 +167,7 @@ public static class Input
 
             DoubleClick.Begin(touch.Position);
         }
+
         touches.Add(touch);
     }
 

@@ -163,8 +163,10 @@ public partial class InputField : DragControl, IClickHandler
     internal override void OnRunningChanged()
     {
         base.OnRunningChanged();
-        if (IsRunning) Show();
-        else EndInput();
+        if (IsRunning)
+            Show();
+        else
+            EndInput();
     }
 
     /// <summary>The window's next field gets the keyboard, and after the last one the first.</summary>
@@ -255,6 +257,7 @@ public partial class InputField : DragControl, IClickHandler
             into = into.Insert(place, taken);
             place += length;
         }
+
         return into;
     }
 

@@ -25,7 +25,7 @@ public class LayoutElement : Component, ILayoutSize
     }
 }
 
-/// <summary>Own size = preferred size, whatever code writes.</summary>
+/// <summary>Gives its node the size that the content wants, whatever size code writes.</summary>
 public class SizeFitter : Component
 {
     public bool Width { get; set => Change(ref field, value); }

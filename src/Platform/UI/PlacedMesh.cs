@@ -8,8 +8,10 @@ sealed class PlacedMesh(Graphic graphic)
     readonly QuadMesh mesh = new();
     readonly List<(Texture? Page, int Start, int Count)> runs = new(1);
 
-    /// <summary>What the quads were built for, and where they were placed: both are done again when that has changed.</summary>
+    /// <summary>When one of these has changed, the quads are built anew.</summary>
     (Rect Rect, int Generation) builtFor;
+
+    /// <summary>When one of these has changed, the quads are only placed anew. Null has the same effect.</summary>
     (Matrix4x4 Matrix, Color Tint)? placedFor;
 
     /// <summary>The scale that it is drawn for.</summary>
@@ -87,6 +89,7 @@ sealed class PlacedMesh(Graphic graphic)
             min = Vector3.MinNative(min, position);
             max = Vector3.MaxNative(max, position);
         }
+
         Bounds = built.IsEmpty ? default : Rect.Between(min.XY, max.XY);
     }
 }

@@ -9,8 +9,11 @@ public sealed partial class RectTransform
     Extent widthRule, heightRule;
     bool pinned;
 
-    /// <summary>Whether the children have to be laid out again, here or anywhere below.</summary>
-    bool needsArranging = true, dirtyBelow = true;
+    /// <summary>Whether the children have to be laid out again.</summary>
+    bool needsArranging = true;
+
+    /// <summary>Whether that is so here or anywhere below.</summary>
+    bool dirtyBelow = true;
 
     /// <summary>What was measured last; null once the content has changed.</summary>
     float? contentWidth;
@@ -54,6 +57,7 @@ public sealed partial class RectTransform
             step.needsArranging = true;
             if (!ReferenceEquals(step, this) && !Layout.FollowsContent(step)) break;
         }
+
         Rearrange();
     }
 
@@ -71,7 +75,7 @@ public sealed partial class RectTransform
         for (int pass = 0; pass < MostPasses && dirtyBelow; pass++) ArrangeDirty();
     }
 
-    /// <summary>The layout's way to set a size: the rules stay.</summary>
+    /// <summary>Sets the size for the layout. Unlike <see cref="Size"/> it keeps the rules.</summary>
     internal void Drive(Vector2 size)
     {
         if (size == rect.Size) return;
@@ -83,7 +87,8 @@ public sealed partial class RectTransform
     /// <summary>Puts a child of a flow at a distance, right and down, from the parent's top-left corner.</summary>
     internal void Drive(Vector2 corner, Vector2 size)
     {
-        anchorMin = anchorMax = Vector2.UnitY;
+        anchorMin = Vector2.UnitY;
+        anchorMax = Vector2.UnitY;
         sizeDelta = size;
         anchoredPosition = new Vector2(corner.X, -corner.Y - size.Y) + size * pivot;
         Refresh();

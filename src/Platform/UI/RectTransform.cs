@@ -6,7 +6,8 @@ public sealed partial class RectTransform : Transform
     static readonly Vector2 Middle = new(.5f);
 
     Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle;
-    Vector2 anchoredPosition, sizeDelta = new(100);
+    Vector2 anchoredPosition;
+    Vector2 sizeDelta = new(100);
     Rect rect = new(-50, -50, 100, 100);
 
     // A root canvas has the size and place of the screen, whatever its anchors say.
@@ -106,13 +107,16 @@ public sealed partial class RectTransform : Transform
             if (step is null) return rect.Through(LocalToWorld * other.WorldToLocal);
             matrix *= step.LocalMatrix;
         }
+
         return rect.Through(matrix);
     }
 
     /// <summary>Lets go of the parent's size and of the layout's rules, and keeps the pivot where it is.</summary>
     internal void SetOwnSize(Vector2 size)
     {
-        anchorMin = anchorMax = anchorMin + (anchorMax - anchorMin) * pivot;
+        var anchor = anchorMin + (anchorMax - anchorMin) * pivot;
+        anchorMin = anchor;
+        anchorMax = anchor;
         sizeDelta = size;
         widthRule = default;
         heightRule = default;

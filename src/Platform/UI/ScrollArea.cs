@@ -11,8 +11,14 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>The share of the view by which a key for a page moves the content.</summary>
     const float PageShare = .9f;
 
-    /// <summary>How fast the content follows the wheel, springs back, and takes over the speed of a drag. Higher is faster.</summary>
-    const float WheelRate = 18, SpringRate = 18, ThrowRate = 33;
+    /// <summary>How fast the content follows the wheel. Higher is faster, as with the next two.</summary>
+    const float WheelRate = 18;
+
+    /// <summary>How fast it springs back from beyond its end.</summary>
+    const float SpringRate = 18;
+
+    /// <summary>How fast it takes over the speed of a drag.</summary>
+    const float ThrowRate = 33;
 
     /// <summary>How much of a pull past its end the content follows at first.</summary>
     const float Resistance = .55f;
@@ -38,7 +44,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>The state that <see cref="Changed"/> was last called with.</summary>
     (Vector2 Position, Vector2 Content, Vector2 View)? reported;
 
-    bool dragging, cloning;
+    bool dragging;
+    bool cloning;
 
     /// <summary>The part of a notch that hasn't turned anything yet: a touchpad sends such parts.</summary>
     float turning;
@@ -112,7 +119,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         if (Content == null) return;
 
         contentStart += Content.AnchoredPosition - draggedTo;
-        draggedTo = lastPosition = Content.AnchoredPosition;
+        draggedTo = Content.AnchoredPosition;
+        lastPosition = Content.AnchoredPosition;
     }
 
     public virtual void OnBeginDrag(PointerData data)
@@ -121,7 +129,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
         dragging = true;
         wheelLeft = default;
-        contentStart = draggedTo = lastPosition = Content.AnchoredPosition;
+        contentStart = Content.AnchoredPosition;
+        draggedTo = contentStart;
+        lastPosition = contentStart;
     }
 
     public virtual void OnDrag(PointerData data)
@@ -157,7 +167,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     public bool Go(Vector2 way, Stride stride)
     {
-        if (Content == null || !HasMoreAlong(way *= FreeAxes)) return false;
+        way *= FreeAxes;
+        if (Content == null || !HasMoreAlong(way)) return false;
 
         if (SceneObject.Find<ITurnHandler>() is { } turner)
         {
@@ -235,7 +246,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         wheelLeft += way;
     }
 
-    /// <summary>One frame of what goes on by itself: the wheel's way, the throw after a drag, and the spring beyond an end.</summary>
+    /// <summary>Moves the content for one frame: by the wheel, the throw after a drag, and the spring beyond an end.</summary>
     void Glide(float seconds)
     {
         var step = wheelLeft.Length() < 1 ? wheelLeft : wheelLeft * (1 - MathF.Exp(-WheelRate * seconds));

@@ -83,9 +83,14 @@ public class Toggle : Control, IClickHandler
     {
         if (ToggleGroup == null) return;
 
-        if (IsRunning) ToggleGroup.Register(this);
-        else ToggleGroup.Unregister(this);
-        if (!IsRunning || !On) return;
+        if (!IsRunning)
+        {
+            ToggleGroup.Unregister(this);
+            return;
+        }
+
+        ToggleGroup.Register(this);
+        if (!On) return;
 
         // While they were out of sight nobody turned the former one off.
         if (ToggleGroup.Toggles.Any(other => other.On && other.choice > choice))

@@ -55,7 +55,12 @@ public partial class EntityInfo
         if (!IsMoving) return [];
 
         float sum = 0;
-        foreach (var leg in Legs()) timeCosts.Add(sum += leg.Seconds * 1000);
+        foreach (var leg in Legs())
+        {
+            sum += leg.Seconds * 1000;
+            timeCosts.Add(sum);
+        }
+
         return Points();
     }
 

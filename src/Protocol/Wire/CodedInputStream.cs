@@ -57,7 +57,8 @@ public sealed partial class CodedInputStream : IDisposable
         limit = offset + bytes.AsSpan(offset, count).Length;
         buffer = bytes;
         position = offset;
-        pushedLimits = recursionDepth = 0;
+        pushedLimits = 0;
+        recursionDepth = 0;
         lastTag = 0;
     }
 
@@ -67,9 +68,14 @@ public sealed partial class CodedInputStream : IDisposable
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public uint ReadTag()
     {
-        if (IsAtEnd) return lastTag = 0;
+        if (IsAtEnd)
+        {
+            lastTag = 0;
+            return 0;
+        }
 
-        uint tag = lastTag = ReadRawVarint32();
+        uint tag = ReadRawVarint32();
+        lastTag = tag;
         return tag != 0 ? tag : throw InvalidTag();
     }
 
@@ -166,6 +172,7 @@ public sealed partial class CodedInputStream : IDisposable
             position = at;
             return value;
         }
+
         throw MalformedVarint();
     }
 
@@ -190,6 +197,7 @@ public sealed partial class CodedInputStream : IDisposable
             if (lastTag == 0) throw Truncated();
             SkipLastField();
         }
+
         if (GetTagFieldNumber(lastTag) != field) throw MismatchedEndGroup(field, GetTagFieldNumber(lastTag));
         recursionDepth--;
     }
@@ -211,6 +219,7 @@ public sealed partial class CodedInputStream : IDisposable
             if (collected.Length + count > SizeLimit) throw TooLarge();
             collected.Write(chunk[..count]);
         }
+
         return new ArraySegment<byte>(collected.GetBuffer(), 0, (int)collected.Length);
     }
 }

@@ -10,7 +10,7 @@ public sealed class LogoLoadFail : Component
     /// <summary>Seconds until the offer.</summary>
     public float _time = 45;
 
-    /// <summary>The loading has ended, or the player has turned to the support desk already: the offer goes.</summary>
+    /// <summary>Set when the loading has ended. It takes the offer away, or keeps it from coming.</summary>
     public static bool isStopIEnum
     {
         get;

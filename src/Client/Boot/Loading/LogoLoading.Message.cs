@@ -42,7 +42,8 @@ public sealed partial class LogoLoading
     void Answer(Action? action)
     {
         Message.Active = false;
-        onCancel = onConfirm = null;
+        onCancel = null;
+        onConfirm = null;
         action?.Invoke();
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class LogoLoading : Component
     static bool hasSendBI;
 
     public Slider m_Slider = null!;
-    public Text m_Label = null!, m_VersionText = null!;
+    public Text m_Label = null!;
+    public Text m_VersionText = null!;
 
     /// <summary>While bytes are shown, or the player is being asked, the bar must not pretend.</summary>
     bool showsOwnLabel;

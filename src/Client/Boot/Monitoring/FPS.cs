@@ -48,7 +48,7 @@ public sealed class FPS : Component
         monitor.PrintMemery("CheckCaton");
     }
 
-    /// <summary>The last checkpoint: play begins.</summary>
+    /// <summary>Called when play begins, which is the last checkpoint.</summary>
     public static void SetEnterGameInfo()
     {
         Instance.Alive?.endTimeStamp = Clock.UtcNow;
@@ -124,6 +124,7 @@ public sealed class FPS : Component
             windows++;
             totalOfWindows += mLastFps;
         }
+
         Show();
         frameCount = 0;
         windowStart = Clock.RealTime;

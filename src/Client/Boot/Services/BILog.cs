@@ -25,7 +25,7 @@ public static class BILog
 
     public static void UpdateBIEventId() => EventId = $"{GameTime.Time}";
 
-    /// <summary>A step of the way into the game, such as "loading_3": noted in the trace, and sent.</summary>
+    /// <summary>Notes and sends a step of the way into the game, such as "loading_3".</summary>
     public static void Stage(string stage)
     {
         BILogInfo.UpdateFTEStageParameter(stage);

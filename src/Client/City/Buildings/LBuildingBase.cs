@@ -102,7 +102,7 @@ public class LBuildingBase
 
     public void UpdatePosition(BuildingVirtualPosition place) => PosRect = RectOf(place, BuildCfg);
 
-    /// <summary>No longer of interest: it stops listening.</summary>
+    /// <summary>Called at the logout. What listens to the server stops here.</summary>
     public virtual void Destroy() { }
 
     internal static CMRect RectOf(BuildingVirtualPosition place, CBuilding? row) =>

@@ -66,12 +66,14 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     /// <param name="cityId">The city's id on the map.</param>
     public static bool GetSkinDisplayKey(long cityId, int kind, out int displayKey)
     {
-        int look = kind == CfgBuildingId.BaseHall
-            ? LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? NoSkin
-            : NoSkin;
-        bool hasSkin = look is not (NoSkin or PlainSkin);
-        displayKey = hasSkin ? look : 0;
-        return hasSkin;
+        displayKey = 0;
+        if (kind != CfgBuildingId.BaseHall) return false;
+
+        int look = LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? NoSkin;
+        if (look is NoSkin or PlainSkin) return false;
+
+        displayKey = look;
+        return true;
     }
 
     public static bool GetSelfSkinDisplayKey(int kind, out int displayKey) => GetSkinDisplayKey(LPlayer.I.MainCityID, kind, out displayKey);
@@ -135,7 +137,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         }),
     ];
 
-    /// <summary>Answers whether the building is new. Of most kinds nothing is kept.</summary>
+    /// <summary>Returns whether the building is new. Most kinds aren't kept, and so always count as new.</summary>
     bool Take(Building record)
     {
         if (buildingMap.TryGetValue(record.ID, out var held))
@@ -156,6 +158,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
             foreach (var building in buildingMap.Values) PutOnGround(building);
             EventMgr.FireEvent(TEventType.UpdateAllBuildingInfo);
         }
+
         EventMgr.FireEvent(TEventType.PlayerCityAck);
     }
 
@@ -178,6 +181,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
             building.UpdatePosition(answer.position ?? new());
             PutOnGround(building);
         }
+
         EventMgr.FireEvent(TEventType.BuildingMoveAck, answer);
     }
 }

@@ -68,8 +68,13 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
     /// <summary>The server may name a flag that this client's tables lack.</summary>
     void SetState(int id, CityWallFlagState state)
     {
-        if (flagInfoList.Find(flag => flag.CfgID == id) is not { } changed)
-            flagInfoList.Add(changed = new CityWallFlag { CfgID = id });
+        var changed = flagInfoList.Find(flag => flag.CfgID == id);
+        if (changed == null)
+        {
+            changed = new CityWallFlag { CfgID = id };
+            flagInfoList.Add(changed);
+        }
+
         changed.State = state;
         EventMgr.FireEvent(TEventType.CityWallFlagUpdated, changed);
     }

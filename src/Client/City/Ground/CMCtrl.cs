@@ -49,9 +49,13 @@ public sealed class CMCtrl
     public int GetBuildingGridType(int x, int y) => cmRawGrid.GetOneCell(x, y);
 
     /// <param name="old">Where the building stands now: it may be moved onto its own cells.</param>
-    public bool CouldPlaceRect(CMRect? old, CMRect place) =>
-        old == place || (place.Cells.All(cell => GetBuildingGridType(cell.X, cell.Y) == CityGround.TCommon)
-            && cmBuildingGrid.AllSpaceInRect(place, old));
+    public bool CouldPlaceRect(CMRect? old, CMRect place)
+    {
+        if (old == place) return true;
+
+        bool isBuildingGround = place.Cells.All(cell => GetBuildingGridType(cell.X, cell.Y) == CityGround.TCommon);
+        return isBuildingGround && cmBuildingGrid.AllSpaceInRect(place, old);
+    }
 
     /// <summary>False where it doesn't fit, and for what takes no room.</summary>
     public bool PlaceBuilding(long id, CMRect place, BuildingCollisionClass collision, BuildingPathFindingClass pathFinding)

@@ -22,7 +22,7 @@ public sealed class CMDyeableGrid(int width, int height)
 
     public void DrawOneCell(int x, int y, int color) => cells[x * height + y] = color;
 
-    /// <summary>All of it or, where it reaches outside, nothing.</summary>
+    /// <summary>Draws all of it or, where it reaches outside, nothing.</summary>
     public bool DrawRect(CMRect rect, int color)
     {
         if (!CheckRect(rect)) return false;

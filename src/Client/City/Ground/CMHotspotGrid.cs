@@ -8,9 +8,16 @@ static class CMHotspotGrid
 {
     const int HotspotWeight = 100000;
 
-    /// <summary>Up to each squared distance the weight falls along a line of its own.</summary>
+    /// <summary>A cell weighs less the farther it is. Each row is a straight line, up to the squared distance at its start.</summary>
     static readonly (int Upto, float Start, float Slope)[] weights =
-        [(10, 3986, -37.9f), (25, 3941, -33.6f), (50, 3785, -27.6f), (200, 2830, -12.4f), (450, 819, -1.88f), (5000, 34.1f, -.0067f)];
+    [
+        (10, 3986, -37.9f),
+        (25, 3941, -33.6f),
+        (50, 3785, -27.6f),
+        (200, 2830, -12.4f),
+        (450, 819, -1.88f),
+        (5000, 34.1f, -.0067f),
+    ];
 
     public static CMPlaceholder GetRecommendedPlace(CMCtrl city, CMRect hotspot, CMRect building, CMRect view)
     {
@@ -24,6 +31,7 @@ static class CMHotspotGrid
             long value = place.Cells.Sum(cell => (long)WeightOf(hotspot, cell.X, cell.Y));
             if (value > most) (best, most) = (place, value);
         }
+
         return new(best != null, best ?? building with { X = hotspot.X, Y = hotspot.Y });
     }
 

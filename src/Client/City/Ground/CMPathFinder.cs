@@ -21,13 +21,16 @@ public sealed class CMPathFinder(CMCtrl city)
 
     readonly int width = 2 * city.MapWidth, height = 2 * city.MapHeight;
 
-    /// <summary>The state of each half cell. The arrays are kept, so that a search allocates nothing but its answer.</summary>
+    // One place for each half cell. The arrays are kept, so that a search allocates nothing but its answer.
     readonly bool[] isWall = new bool[4 * city.MapWidth * city.MapHeight];
     readonly Node[] nodes = new Node[4 * city.MapWidth * city.MapHeight];
-    readonly int[] queue = new int[4 * city.MapWidth * city.MapHeight];
-    int count;
 
-    /// <summary>Something was built or has gone.</summary>
+    /// <summary>The open nodes as a binary heap, the most promising first.</summary>
+    readonly int[] queue = new int[4 * city.MapWidth * city.MapHeight];
+
+    int queueLength;
+
+    /// <summary>Set when something was built or has gone.</summary>
     public bool NeedUpdate { get; set; } = true;
 
     /// <summary>The way with its first and its last point; null where there is none, or no need for one.</summary>
@@ -41,10 +44,10 @@ public sealed class CMPathFinder(CMCtrl city)
 
         Update();
         Array.Clear(nodes);
-        count = 0;
+        queueLength = 0;
         int start = IndexOf(startX, startY), end = IndexOf(endX, endY);
         Open(start, None, cost: 0, Distance(startX, startY, endX, endY));
-        while (count > 0)
+        while (queueLength > 0)
         {
             int current = Pop();
             if (current == end) return WayTo(end);
@@ -119,7 +122,7 @@ public sealed class CMPathFinder(CMCtrl city)
     {
         nodes[index] = new() { State = State.Open, Previous = previous, Cost = cost, Rest = rest };
 
-        int place = count++;
+        int place = queueLength++;
         queue[place] = index;
         for (int parent = (place - 1) / 2; place > 0 && IsNearer(place, parent); parent = (place - 1) / 2)
         {
@@ -130,18 +133,20 @@ public sealed class CMPathFinder(CMCtrl city)
 
     int Pop()
     {
-        Swap(0, --count);
-        for (int place = 0; place < count / 2;)
+        Swap(0, --queueLength);
+        for (int place = 0; place < queueLength / 2;)
         {
             int child = 2 * place + 1;
-            if (child + 1 < count && IsNearer(child + 1, child)) child++;
+            if (child + 1 < queueLength && IsNearer(child + 1, child)) child++;
             if (IsNearer(place, child)) break;
 
             Swap(place, child);
             place = child;
         }
-        nodes[queue[count]].State = State.Closed;
-        return queue[count];
+
+        int nearest = queue[queueLength];
+        nodes[nearest].State = State.Closed;
+        return nearest;
     }
 
     bool IsNearer(int place, int other) => nodes[queue[place]].Total < nodes[queue[other]].Total;
@@ -154,7 +159,12 @@ public sealed class CMPathFinder(CMCtrl city)
     {
         public State State;
         public int Previous;
-        public float Cost, Rest;
+
+        /// <summary>Of the way up to here.</summary>
+        public float Cost;
+
+        /// <summary>The least that the way on to the goal costs.</summary>
+        public float Rest;
 
         public readonly float Total => Rest + Cost;
     }

@@ -15,8 +15,11 @@ public sealed class CityModel : Component
     /// <summary>The size of a cell. The rows of the ground lead down the picture.</summary>
     public Vector2 cell;
 
-    /// <summary>The prototypes: a picture, and a figure of the map.</summary>
-    public SceneObject building = null!, figure = null!;
+    /// <summary>The prototype of a building's picture.</summary>
+    public SceneObject building = null!;
+
+    /// <summary>The prototype of a stroller: a figure of the map.</summary>
+    public SceneObject figure = null!;
 
     public int people = 8;
 
@@ -74,30 +77,36 @@ public sealed class CityModel : Component
         const int Farthest = 15;
 
         Vector2 place = FreeCell(city, null);
+        float secondsToRest = Dice.Between(0, 3000) / 1000f;
+
         List<CMWayPoint> way = [];
-        float rest = Dice.Between(0, 3000) / 1000f;
-        int next;
+        int nextPoint;
 
         public MapFigure Figure => figure;
 
         /// <summary>Returns the place, in cells.</summary>
         public Vector2 Walk(float seconds)
         {
-            if (rest > 0)
+            if (secondsToRest > 0)
             {
-                rest -= seconds;
-                if (rest <= 0) SetOut();
+                secondsToRest -= seconds;
+                if (secondsToRest <= 0) SetOut();
                 return place;
             }
 
-            var goal = new Vector2(way[next].X, way[next].Y) / 2;
+            var goal = new Vector2(way[nextPoint].X, way[nextPoint].Y) / 2;
             var toGoal = goal - place;
             float step = seconds * HalfCellsPerSecond / 2;
             figure.Play(FigureAction.Move, new(toGoal.X, 0, -toGoal.Y));
-            if (toGoal.Length() > step) return place += Vector2.Normalize(toGoal) * step;
+            if (toGoal.Length() > step)
+            {
+                place += Vector2.Normalize(toGoal) * step;
+                return place;
+            }
 
             place = goal;
-            if (++next == way.Count) Rest();
+            nextPoint++;
+            if (nextPoint == way.Count) Rest();
             return place;
         }
 
@@ -107,7 +116,7 @@ public sealed class CityModel : Component
             if (city.FindPath((int)place.X, (int)place.Y, (int)goal.X, (int)goal.Y) is { } found)
             {
                 way = found;
-                next = 0;
+                nextPoint = 0;
             }
             else
             {
@@ -117,7 +126,7 @@ public sealed class CityModel : Component
 
         void Rest()
         {
-            rest = Dice.Between(800, 3500) / 1000f;
+            secondsToRest = Dice.Between(800, 3500) / 1000f;
             figure.Play(FigureAction.Stand, Vector3.Zero);
         }
 
@@ -130,6 +139,7 @@ public sealed class CityModel : Component
                 if (isNear && city.GetBuildingGridType(x, y) == CityGround.TCommon && city.BuildingAt(x, y) == null)
                     return new(x, y);
             }
+
             return near ?? Vector2.Zero;
         }
     }

@@ -12,7 +12,8 @@ public sealed class ChaperTaskUIMainRedPoint : Component
 
     public Text numText = null!;
     public Image? dragonIcon;
-    public SceneObject redPointGa = null!, slider = null!;
+    public SceneObject redPointGa = null!;
+    public SceneObject slider = null!;
 
     protected override void OnStart() => SceneObject.OnClick(TaskMgr.I.OpenTasks);
 

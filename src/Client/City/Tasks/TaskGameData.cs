@@ -56,7 +56,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         if (moInfo != null) allianceMobilizeTaskData = new(moInfo.mobilizeQuests);
     }
 
-    /// <summary>One task has changed.</summary>
+    /// <summary>Called when one task has changed.</summary>
     public void UpdateTaskData(long serverId, int cfgId, QuestType questType, long status, QuestState state)
     {
         switch (questType)
@@ -111,7 +111,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         MessageMgr.Send(new AdventureQuestSyncReq { questId = changed.cfgID });
     }
 
-    /// <summary>It has reached its goal and still runs. The server is asked once to look again.</summary>
+    /// <summary>Whether a task has reached its goal and still runs. The server is asked once to look again.</summary>
     static bool IsOverdue(R8Quest task) => task.state == QuestStateGoOn && task.status >= task.ConfigData?.Count;
 
     public void UpdateEraTaskData(EraInfo? info)

@@ -100,7 +100,8 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     static void OnQuestChangeNtf(QuestChangeNtf notice)
     {
         Tasks.UpdateTaskData(notice.id, notice.cfgID, notice.questType, notice.status, notice.state);
-        // The other kinds count their rows from 1, too.
+
+        // Tasks of other kinds may have the same row ids as those of the era.
         if (notice.questType == QuestTypeMain)
             Tasks.UpdateEraTaskData(notice.cfgID, notice.status, notice.state);
 

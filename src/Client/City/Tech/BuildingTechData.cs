@@ -84,7 +84,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return null;
     }
 
-    /// <summary>The player has come far enough for a step that isn't being researched, whatever it costs.</summary>
+    /// <summary>Whether the player has come far enough for a step that isn't being researched, whatever it costs.</summary>
     public bool HasStepToTake()
     {
         foreach (var tech in infoDic.Values)
@@ -93,7 +93,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return false;
     }
 
-    /// <summary>A technology at its last level is still to be refined.</summary>
+    /// <summary>Whether a technology at its last level is still to be refined.</summary>
     public bool HasSomethingToRefine()
     {
         foreach (var (type, tech) in infoDic)
@@ -108,20 +108,20 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     /// <summary>Marks a technology as seen, once its seat is open.</summary>
     public void ClickTech(int type)
     {
-        if (GetBuildingTechByType(type) is not { IsClicked: false } tech || Find(TechType.Castle)?.CurLevel < tech.BaseLimitLevel)
-            return;
+        if (GetBuildingTechByType(type) is not { IsClicked: false } tech) return;
+        if (Find(TechType.Castle)?.CurLevel < tech.BaseLimitLevel) return;
 
         tech.IsClicked = true;
         MessageMgr.Send(new ClickTechReq { techTypeId = type });
     }
 
-    public void UpdateLapping(Technology t) => Named(t.type)?.IsLapping = t.lapping;
+    public void UpdateLapping(Technology t) => FindOrReport(t.type)?.IsLapping = t.lapping;
 
     void OnFullList(List<Technology> techs, List<TechLevelUp> running)
     {
         foreach (var record in techs)
         {
-            if (Named(record.type) is not { } tech) continue;
+            if (FindOrReport(record.type) is not { } tech) continue;
 
             tech.UpdateInfo(record);
             tech.EndStamp = 0;
@@ -141,7 +141,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     void OnResearch(ResearchCityTechAck answer)
     {
         if (answer.errCode != ErrCodeSuccess || answer.tech == null) return;
-        if (Named(answer.tech.type) is not { } tech) return;
+        if (FindOrReport(answer.tech.type) is not { } tech) return;
 
         tech.UpdateInfo(answer.tech);
         tech.EndStamp = 0;
@@ -162,6 +162,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
             ShowEnd(research);
             EventMgr.FireEvent(TEventType.UpdateTech, research.techTp);
         }
+
         EventMgr.FireEvent(TEventType.ResearchCityTechAccuAck, answer);
     }
 
@@ -170,12 +171,13 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         if (Running(notice.techTp) is { } research)
         {
             levelUpList.Remove(research);
-            if (Named(notice.techTp) is { } tech)
+            if (FindOrReport(notice.techTp) is { } tech)
             {
                 tech.CurLevel++;
                 tech.EndStamp = 0;
             }
         }
+
         EventMgr.FireEvent(TEventType.UpdateTech, notice.techTp);
         EventMgr.FireEvent(TEventType.TechTimeOver, notice.techTp);
     }
@@ -191,11 +193,11 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         ShowEnd(research);
     }
 
-    void ShowEnd(TechLevelUp research) => Named(research.techTp)?.EndStamp = (long)research.endStamp * 1000;
+    void ShowEnd(TechLevelUp research) => FindOrReport(research.techTp)?.EndStamp = (long)research.endStamp * 1000;
 
     TechLevelUp? Running(int type) => levelUpList.Find(research => research.techTp == type);
 
-    BuildingTechInfo? Named(int type)
+    BuildingTechInfo? FindOrReport(int type)
     {
         var tech = Find(type);
         if (tech == null) Unknown.Report("technology", type);

@@ -25,10 +25,14 @@ public sealed class LSkill : SessionIns<LSkill>
     }
 
     public void RequestAllSkills() => MessageMgr.Send(new GetTechInfoReq());
+
     public void UpgradeSkill(TechData data) => MessageMgr.Send(new ResearchCityTechReq { techTypeId = data.Type });
+
     public void UpgradeSkillQuick(TechData data, int num) =>
         MessageMgr.Send(new ResearchCityTechsReq { techTypeId = data.Type, times = num });
+
     public void UpgradeSkill(SkillData data) => MessageMgr.Send(new ResearchTechReq { techTypeId = data.Skill.type });
+
     public void RequestUnLockSkill(int typeID) => MessageMgr.Send(new UnlockTechReq { techTypeId = typeID });
 
     /// <summary>1 while nobody is logged in, and 0 from the login until the technologies have come.</summary>
@@ -41,13 +45,16 @@ public sealed class LSkill : SessionIns<LSkill>
     {
         int byStage = Math.Max(1, (LevelGameData.I.CurrGameLevel + 2) / 10);
         int initial = (int)MetaConfig.InitialTrainingLevel;
-        return byStage <= initial ? byStage : Math.Max(initial, Skills.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 0);
+        if (byStage <= initial) return byStage;
+
+        int byCastle = Skills.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 0;
+        return Math.Max(initial, byCastle);
     }
 
     /// <summary>The soldier type itself, followed by the row ids of the skills that its evolution has opened.</summary>
     public int[] GetAllUnLockSkillByType(int soldierType)
     {
-        int[] open = LEvolution.I.GetEvolutionData(soldierType)?.GetSoldierSkillIdArr() ?? [];
+        int[] open = LEvolution.I.GetEvolutionData(soldierType).GetSoldierSkillIdArr();
         var skills = Enumerable.Range(1, SkillSlots).Where(slot => open.Contains(slot)).Select(slot => SkillIdOf(soldierType, slot));
         return [soldierType, .. skills.Where(id => CH<CR8Skill>.I(id) != null)];
     }
@@ -82,6 +89,7 @@ public sealed class LSkill : SessionIns<LSkill>
             D.Log("<color=red>errCode:{0}</color>", answer.errCode);
             return;
         }
+
         if (Skills.UpdateSkillLevel(answer.tech) is not { } skill) return;
 
         skill.IsNew = true;

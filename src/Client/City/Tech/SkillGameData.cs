@@ -24,13 +24,14 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
                 techs.TryAdd(row.Type, new TechData(row.Type));
                 techs[row.Type].AddData(row);
             }
+
             return techs;
         }
     }
 
     int CastleLevel => MTechs.GetValueOrDefault(TechType.Castle)?.Level ?? 0;
 
-    /// <summary>The whole list comes first at the login, and then whenever a research has ended.</summary>
+    /// <summary>Called with the whole list at the login, and whenever a research has ended.</summary>
     public void SetSkillData(List<Technology> records)
     {
         int before = IsInited ? CastleLevel : int.MaxValue;

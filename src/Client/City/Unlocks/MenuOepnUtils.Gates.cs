@@ -45,9 +45,14 @@ public static partial class MenuOepnUtils
     {
         if (CheckFuncOpenState(funKey)) return null;
 
-        bool isComing = RowOf(funKey, nameof(WhyClosed)) is not { ChapterId: <= 0, Level: >= NeverStage };
-        return isComing && WhatOpens(funKey) is { Length: > 0 } words ? words : "Common_not_open_yet";
+        const string notOpenYet = "Common_not_open_yet";
+        if (RowOf(funKey, nameof(WhyClosed)) is { } row && IsNeverOpen(row)) return notOpenYet;
+
+        string words = WhatOpens(funKey);
+        return words == "" ? notOpenYet : words;
     }
+
+    static bool IsNeverOpen(CUnlockConfig row) => row is { ChapterId: <= 0, Level: >= NeverStage };
 
     static bool Reached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
 
@@ -75,7 +80,7 @@ public static partial class MenuOepnUtils
 
     static void Explain(CUnlockConfig row, bool isFirst)
     {
-        if (row is { ChapterId: <= 0, Level: >= NeverStage })
+        if (IsNeverOpen(row))
             FloatTips.FloatNotOpenYet();
         else if (WhatOpens(row, isFirst) is { } tip)
             FloatTips.FloatMsg(tip);

@@ -59,11 +59,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
             bool isWon = !RefreshData && field != Unknown && value > field;
             if (RefreshData || value > field) field = value;
             RefreshData = false;
-            CanTowerFTE = MaxLevel > 0;
-            if (isWon) AnnounceStage();
-
-            if (MenuOepnUtils.OpenWorldAndTechState) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
-            EventMgr.FireEvent(TEventType.PlayerUnlockMaxHeroLevelChange);
+            OnMaxLevel(isWon);
         }
     } = Unknown;
 
@@ -107,29 +103,29 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         }
     }
 
-    /// <summary>The castle has risen, which opens some features, too.</summary>
+    /// <summary>Called when the castle has risen, which opens some features, too.</summary>
     public void AnnounceCastle()
     {
         int castle = LSkill.I.GetMainCityLevel();
         unLocks.AddRange(features.Where(feature => MenuOepnUtils.GetFuncOpenCityLv(feature.Key) == castle).Select(feature => feature.Type));
     }
 
-    /// <summary>The feature is open, but the player hasn't been told yet.</summary>
+    /// <summary>Whether the feature is open, but the player hasn't been told yet.</summary>
     public bool IsNews(string unlockKey) =>
         Array.Exists(features, feature => feature.Key == unlockKey && unLocks.Contains(feature.Type));
 
-    /// <summary>The player has found the feature without its panel. False if nothing was to be told.</summary>
+    /// <summary>Called when the player has found the feature without its panel. False if nothing was to be told.</summary>
     public bool ForgetNews(string unlockKey) =>
         unLocks.RemoveAll(type => Array.Exists(features, feature => feature.Key == unlockKey && feature.Type == type)) > 0;
 
-    /// <summary>The field is left: its news has no place any more. What else has opened is still told on the road.</summary>
+    /// <summary>Called when the field is left, whose news has no place any more. What else has opened is still told on the road.</summary>
     public void ForgetField()
     {
         unLocks.RemoveAll(type => !Array.Exists(features, feature => feature.Type == type));
         Opened = default;
     }
 
-    /// <summary>Nothing is in the way: the next panel comes, and after the last one the name of the next stage.</summary>
+    /// <summary>Called when nothing is in the way. Shows the next panel, and after the last one the name of the next stage.</summary>
     public void ShowUnlcok()
     {
         if (unLocks is [var next, ..])
@@ -152,7 +148,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         return lines;
     }
 
-    /// <summary>The panel has closed. After the last one the fight in the field goes on.</summary>
+    /// <summary>Called when a panel has closed. After the last one the fight in the field goes on.</summary>
     /// <returns>Whether more news waits.</returns>
     public bool EndNews(UnLockType type)
     {
@@ -177,6 +173,15 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     public void UpdateCompose()
     {
         if (Opened.ComposePlaces > 0) MapGameData.I.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
+    }
+
+    void OnMaxLevel(bool isWon)
+    {
+        CanTowerFTE = MaxLevel > 0;
+        if (isWon) AnnounceStage();
+
+        if (MenuOepnUtils.OpenWorldAndTechState) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
+        EventMgr.FireEvent(TEventType.PlayerUnlockMaxHeroLevelChange);
     }
 
     void AnnounceStage()

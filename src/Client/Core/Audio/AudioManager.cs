@@ -94,7 +94,7 @@ public sealed partial class AudioManager : Component
         return KeyStore.Has(key) ? KeyStore.GetFloat(key) : 1;
     }
 
-    /// <summary>Sets the volume of the sounds or of the music, and remembers it; of 0 only that it is off.</summary>
+    /// <summary>Sets the volume of the sounds or of the music, and remembers it. 0 switches off and leaves the last one kept.</summary>
     public void OnValidate(bool isSound, float scaleFactor)
     {
         if (isSound)

@@ -32,7 +32,14 @@ public sealed class Asset : IEnumerator
     public EngineObject? asset => As(assetType);
 
     /// <summary>Loading only goes on while somebody asks: the first question after the bundle has come begins to load the asset.</summary>
-    public bool isDone => loaded = loaded || disposed || GoOnLoading();
+    public bool isDone
+    {
+        get
+        {
+            if (!loaded) loaded = disposed || GoOnLoading();
+            return loaded;
+        }
+    }
 
     public float progress => isDone ? 1 : ((bundle?.progress ?? 1) + (loading?.Progress ?? 0)) / 2;
 
@@ -50,6 +57,7 @@ public sealed class Asset : IEnumerator
             isLoggedAsMissing = true;
             Log.Info($"bundlePath is Null <= {assetPath}");
         }
+
         return thing;
     }
 

@@ -22,7 +22,7 @@ public sealed class Bundle
         if (!background)
             OpenNow(Tries);
         else
-            request = IsDynamic ? ContentPack.Fetch(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.OpenAsync(File);
+            request = IsDynamic ? ContentPack.Fetch(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.OpenAsync(FilePath);
     }
 
     public string name => data.bundleName;
@@ -43,14 +43,14 @@ public sealed class Bundle
 
     bool IsDynamic => data.bundleLocation is not (IN_PACK or REMOTE_CDN);
 
-    string File => data.bundleLocation == IN_PACK ? Helper.GetInternalPath(name) : ContentPack.CacheFile(name, data.bundleHash128);
+    string FilePath => data.bundleLocation == IN_PACK ? Helper.GetInternalPath(name) : ContentPack.CacheFile(name, data.bundleHash128);
 
     /// <summary>Null when it has failed, and for a bundle of scenes.</summary>
-    ContentPack? Assets => isDone && error == null && !name.EndsWith(".host", StringComparison.Ordinal) ? pack : null;
+    ContentPack? OpenPack => isDone && error == null && !name.EndsWith(".host", StringComparison.Ordinal) ? pack : null;
 
-    public EngineObject? LoadAsset(string assetName, Type assetType) => Assets.Alive?.Load(assetName, assetType);
+    public EngineObject? LoadAsset(string assetName, Type assetType) => OpenPack.Alive?.Load(assetName, assetType);
 
-    public Loading<EngineObject>? LoadAssetAsync(string assetName, Type assetType) => Assets.Alive?.LoadAsync(assetName, assetType);
+    public Loading<EngineObject>? LoadAssetAsync(string assetName, Type assetType) => OpenPack.Alive?.LoadAsync(assetName, assetType);
 
     /// <summary>Stops waiting for the background and opens it now.</summary>
     public void CompleteLoadImmediately()
@@ -78,7 +78,7 @@ public sealed class Bundle
         foreach (var other in dependencies) other.Unload();
     }
 
-    /// <summary>What the background still opens is closed when it is there.</summary>
+    /// <summary>Closes what the background still opens, as soon as it is there.</summary>
     static async void Abandon(Loading<ContentPack> request)
     {
         await Wait.Until(() => request.IsDone);
@@ -100,7 +100,7 @@ public sealed class Bundle
     void OpenNow(int tries)
     {
         for (int tried = 0; tried < tries && pack == null; tried++)
-            pack = IsDynamic ? ContentPack.FetchNow(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.Open(File);
+            pack = IsDynamic ? ContentPack.FetchNow(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.Open(FilePath);
         if (pack != null) return;
 
         error = $"{name} LoadFromFile failed.";

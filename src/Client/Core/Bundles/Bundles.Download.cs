@@ -7,8 +7,10 @@ public static partial class Bundles
     const int DownloadTries = 3;
     const float RetrySeconds = 1;
 
-    /// <summary>A download may take this long, and a second more for each so many bytes.</summary>
-    const float LeastSeconds = 30, SlowestBytesPerSecond = 10_000;
+    /// <summary>Every download may take this long, a large one as much longer as the slowest line needs for its bytes.</summary>
+    const float LeastSeconds = 30;
+
+    const float SlowestBytesPerSecond = 10_000;
 
     /// <summary>The remote bundles that the cache lacks, or holds only damaged.</summary>
     public static List<BundleData> GetChangedList() => [.. bundleDatas.Values.Where(IsToBeFetched)];

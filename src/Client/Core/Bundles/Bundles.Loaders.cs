@@ -51,6 +51,9 @@ public static partial class Bundles
         var needed = data.bundleDependencies.Where(other => !opening.Contains(other));
         Bundle[] dependencies = [.. needed.Select(other => Load(other, background)).OfType<Bundle>()];
         opening.Remove(name);
-        return bundles[name] = new Bundle(data, dependencies, background);
+
+        var loader = new Bundle(data, dependencies, background);
+        bundles[name] = loader;
+        return loader;
     }
 }

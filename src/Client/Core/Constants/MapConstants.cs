@@ -23,6 +23,9 @@ public static class ConfigSpecialTroop
 
 public static class RocketBaseId
 {
-    public const int RocketBaseRed = 15111006, RocketBasePruple = 15111007, RocketBaseBlue = 15111008;
-    public const int RocketBaseYellow = 15111009, RocketBaseGreen = 15111010;
+    public const int RocketBaseRed = 15111006;
+    public const int RocketBasePruple = 15111007;
+    public const int RocketBaseBlue = 15111008;
+    public const int RocketBaseYellow = 15111009;
+    public const int RocketBaseGreen = 15111010;
 }

@@ -102,7 +102,8 @@ public sealed class RedPointModule
         if (string.IsNullOrEmpty(nodeName)) return null;
         if (allNodes.TryGetValue(nodeName, out var known)) return known;
 
-        var node = allNodes[nodeName] = new RedPointNode(nodeName) { parent = parent };
+        var node = new RedPointNode(nodeName) { parent = parent };
+        allNodes.Add(nodeName, node);
         parent?.childs.Add(nodeName, node);
         return node;
     }

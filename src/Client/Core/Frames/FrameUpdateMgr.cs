@@ -14,10 +14,15 @@ public static class FrameUpdateMgr
     static readonly Pass renderFunList = new();
     static readonly Pass[] passes = [fixedFunList, labelFunList, lateFunList, perSecondFunList, renderFunList];
 
-    static long fixedSeq, renderSeq, lateSeq;
+    // How many passes of each kind there have been.
+    static long fixedSeq;
+    static long renderSeq;
+    static long lateSeq;
 
-    /// <summary>Which of two contents the alternating labels show, and since how many seconds.</summary>
+    /// <summary>Which of their two contents the alternating labels show.</summary>
     static int labelType;
+
+    /// <summary>For how many seconds they have shown it.</summary>
     static float labelTime;
 
     /// <summary>The seconds that the once-a-second calls haven't covered yet.</summary>
@@ -28,7 +33,9 @@ public static class FrameUpdateMgr
     /// <summary>Forgets every callback.</summary>
     public static void Init()
     {
-        fixedSeq = renderSeq = lateSeq = 0;
+        fixedSeq = 0;
+        renderSeq = 0;
+        lateSeq = 0;
         foreach (var pass in passes) pass.Clear();
     }
 
@@ -95,6 +102,7 @@ public static class FrameUpdateMgr
             labelTime = 0;
             labelType = LabelCycle.Next(labelType);
         }
+
         Run(labelFunList, LabelCycle.Fade(labelTime));
         labelTime += deltaTime;
     }
@@ -106,6 +114,7 @@ public static class FrameUpdateMgr
             Run(perSecondFunList, interval);
             interval--;
         }
+
         interval += deltaTime;
     }
 
@@ -148,6 +157,7 @@ public static class FrameUpdateMgr
                     D.Error(e);
                 }
             }
+
             walking = false;
         }
 
@@ -162,6 +172,7 @@ public static class FrameUpdateMgr
                 else
                     handlers.TryAdd(key, handler);
             }
+
             changes.Clear();
         }
 

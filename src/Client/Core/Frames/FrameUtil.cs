@@ -27,8 +27,9 @@ public sealed class FrameUtil : Component
         // Taken out first, so that a job that throws is gone.
         var work = currentWork;
         currentWork = null;
-        if ((work != null || routineQueue.TryDequeue(out work)) && work.MoveNext())
-            currentWork = work.Current as IEnumerator ?? work;
+        if (work == null && !routineQueue.TryDequeue(out work)) return;
+
+        if (work.MoveNext()) currentWork = work.Current as IEnumerator ?? work;
     }
 
     static FrameUtil Create()

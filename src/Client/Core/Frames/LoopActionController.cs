@@ -23,8 +23,10 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
         if (!listenerToIndex.TryGetValue(listener, out int slot))
         {
             EnsureCapacity(m_UpperBound + 1);
-            listenerToIndex[listener] = slot = m_UpperBound++;
+            slot = m_UpperBound++;
+            listenerToIndex[listener] = slot;
         }
+
         if (m_Queue[slot].IsUsing) return -1;
 
         m_Queue[slot].SetValue(listener, action, true);
@@ -94,6 +96,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
             if (!m_Queue[i].IsUsing)
                 RemoveNode(i, --m_UpperBound);
         }
+
         m_NeedResync = false;
     }
 
@@ -105,6 +108,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
             m_Queue[nodeIndex] = m_Queue[lastNodeIndex];
             listenerToIndex[m_Queue[nodeIndex].Listener] = nodeIndex;
         }
+
         m_Queue[lastNodeIndex] = default;
     }
 }

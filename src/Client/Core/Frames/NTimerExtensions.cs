@@ -43,7 +43,8 @@ public static class NTimerExtensions
     public static void Stop(this Timer timer)
     {
         timer.Pause();
-        timer.Time = timer.IntervalTime = 0;
+        timer.Time = 0;
+        timer.IntervalTime = 0;
         NTimer.PendingRemove(timer);
     }
 

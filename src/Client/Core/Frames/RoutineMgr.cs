@@ -31,7 +31,8 @@ public sealed partial class RoutineMgr : Component
             StopRoutine(name);
         }
 
-        var proxy = routineMap[name] = new RoutineProxy(name, steps, owner.Alive ?? manager, errcb);
+        var proxy = new RoutineProxy(name, steps, owner.Alive ?? manager, errcb);
+        routineMap[name] = proxy;
         return ((Component)manager).StartRoutine(proxy.SafeRoutine());
     }
 
@@ -117,6 +118,7 @@ public sealed partial class RoutineMgr : Component
 
                 steps.Push(inner);
             }
+
             finished = true;
         }
     }

@@ -18,8 +18,11 @@ public static class GameQuality
     /// <summary>The most pixels on the picture's shorter side below the high tier.</summary>
     const int FewPixels = 720;
 
-    /// <summary>Frames a second below the high tier, and from it on. The program raises the second one at its start.</summary>
-    public static int LockMaxFPS_Low = 30, LockMaxFPS_Height = 30;
+    /// <summary>Frames a second below the high tier.</summary>
+    public static int LockMaxFPS_Low = 30;
+
+    /// <summary>Frames a second from the high tier on. The program raises them at its start.</summary>
+    public static int LockMaxFPS_Height = 30;
 
     internal static int s_Quality = -1;
 

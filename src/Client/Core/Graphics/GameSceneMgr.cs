@@ -28,9 +28,13 @@ public static class GameSceneMgr
     public static void Init()
     {
         loadedSceneName.Clear();
-        onSceneStartLoading = onSceneLoading = onSceneLoaded = null;
-        CurrentLevelScene = TargetLevelScene = "";
+        CurrentLevelScene = "";
+        TargetLevelScene = "";
         IsLoading = false;
+
+        onSceneStartLoading = null;
+        onSceneLoading = null;
+        onSceneLoaded = null;
     }
 
     public static bool IsSceneLoaded(string? sceneName) => sceneName != null && loadedSceneName.Contains(sceneName);
@@ -87,6 +91,7 @@ public static class GameSceneMgr
             onSceneLoading?.Invoke(CurrentLevelScene, TargetLevelScene, LoadingProgress);
             yield return null;
         }
+
         if (loading.Error != null) throw new LoadingException(loading.Error);
     }
 }

@@ -15,8 +15,11 @@ public sealed class LightingUpdater : Component
 
     Setting source, target;
 
-    /// <summary>How many seconds the blend takes, and how many of them have passed.</summary>
-    float timeInterval, timeDelta;
+    /// <summary>How many seconds the blend takes.</summary>
+    float timeInterval;
+
+    /// <summary>How many of them have passed.</summary>
+    float timeDelta;
 
     internal readonly record struct Setting(Color Ambient, Color Sun, float Intensity);
 
@@ -70,6 +73,7 @@ public sealed class LightingUpdater : Component
             float strength = m_DirectionLight.Intensity * SunShare;
             night = new Color(night.R + sun.R * strength, night.G + sun.G * strength, night.B + sun.B * strength);
         }
+
         Publish(night with { A = FadeAlpha });
         Camera.Main.Alive?.Background = sNightColor * m_CameraFillBaseColor;
     }
@@ -79,12 +83,4 @@ public sealed class LightingUpdater : Component
         sNightColor = color;
         Shader.Global.Set(NightColorKey, color);
     }
-}
-
-/// <summary>The night colour of a scene in which no light changes.</summary>
-public sealed class LightingSetting : Component
-{
-    public Color mDefaultNightColor = Color.White;
-
-    protected override void OnCreate() => Shader.Global.Set(LightingUpdater.NightColorKey, mDefaultNightColor);
 }

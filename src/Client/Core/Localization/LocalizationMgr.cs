@@ -113,7 +113,8 @@ public static class LocalizationMgr
         if (string.IsNullOrEmpty(language)) language = CurrentLanguage;
         if (!update && localizationDic.TryGetValue(language, out var loaded)) return loaded;
 
-        var table = localizationDic[language] = new TextTable();
+        var table = new TextTable();
+        localizationDic[language] = table;
         string path = GetLanguageFileName(language);
         using var stream = ResourceMgr.LoadTextStream(path);
         if (stream == null)

@@ -94,7 +94,7 @@ public static class MessageMgr
         Send(msg);
     }
 
-    /// <summary>What was asked before a new connection had logged in stays without an answer.</summary>
+    /// <summary>Called when a new connection has logged in: what was asked before stays without an answer.</summary>
     public static void ForgetAskers() => askers.Clear();
 
     /// <summary>Sends what nobody means twice: while it waits for its answer, further clicks send nothing.</summary>
@@ -115,7 +115,8 @@ public static class MessageMgr
     public static Type[] AskedBy(Action use)
     {
         var outer = asked;
-        List<Type> own = asked = [];
+        List<Type> own = [];
+        asked = own;
         try
         {
             use();
@@ -125,10 +126,11 @@ public static class MessageMgr
             outer?.AddRange(own);
             asked = outer;
         }
+
         return [.. own];
     }
 
-    /// <summary>An answer of that class has been asked for, and hasn't come yet.</summary>
+    /// <summary>Whether an answer of that class has been asked for, and hasn't come yet.</summary>
     public static bool Owes(Type answer) => owed.TryGetValue(answer, out float askedAt) && Clock.RealTime - askedAt < LongestWait;
 
     /// <summary>Registering again replaces the listener's handler. During a dispatch it counts from the next message on.</summary>
@@ -178,6 +180,7 @@ public static class MessageMgr
             foreach (var (_, hook) in table.Snapshot)
                 hook.Handle?.Invoke(msg);
         }
+
         asker?.Handle?.Invoke(msg);
 
         if (pairedRequests.TryGetValue(msgId, out var request))
@@ -229,6 +232,7 @@ public static class MessageMgr
         {
             LogBroken(e);
         }
+
         return message;
     }
 

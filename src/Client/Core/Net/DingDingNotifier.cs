@@ -20,14 +20,14 @@ public static class DingDingNotifier
         DingDingPic = pic;
     }
 
-    /// <summary>A link card.</summary>
+    /// <summary>Posts a link card.</summary>
     public static void Notify(string title, string msg, string url) => PostNotify(JsonSerializer.Serialize(
         new { msgtype = "link", link = new { text = msg, title, picUrl = DingDingPic, messageUrl = url } }, readable));
 
-    /// <summary>A link card about a build.</summary>
+    /// <summary>Posts a link card about a build.</summary>
     public static void Notify(string msg, string url) => Notify("打包", msg, url);
 
-    /// <summary>Plain text.</summary>
+    /// <summary>Posts plain text.</summary>
     public static void Notify(string msg) => PostNotify($$$"""{"msgtype": "text", "text": {"content": {{{Quote(msg)}}}}}""");
 
     public static void NotifyMarkDown(string title, string markdown) => PostNotify($$"""

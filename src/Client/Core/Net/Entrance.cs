@@ -40,7 +40,7 @@ public sealed partial class Entrance : Component
     static string ClientQuery => $"client_id={AppInfo.GameID}:{AppInfo.Version}";
     static string EntranceQuery => $"{ClientQuery}&bundle_id={AppInfo.BundleID}";
 
-    /// <summary>A start-up hook: after the first scene has loaded.</summary>
+    /// <summary>Called at the program's start, once the first scene has loaded.</summary>
     public static void CheckInstance()
     {
         if (entrance != null) return;
@@ -90,7 +90,7 @@ public sealed partial class Entrance : Component
         entranceInfo[EntranceKey.CDNUrl] = "";
     }
 
-    /// <summary>The body, or null after a second's pause. What was asked and how it ended stands in the reports to support.</summary>
+    /// <summary>Gives the body, or null after a second's pause. What was asked and how it ended stands in the reports to support.</summary>
     static async Task<string?> RequestWeb(string url)
     {
         D.Log("RequestWeb: {0}", url);

@@ -20,6 +20,7 @@ public sealed class PoolManager(FrameContainers container)
 
             item.Unload(items.Count == 0);
         }
+
         return null;
     }
 
@@ -89,8 +90,11 @@ public sealed class PoolManager(FrameContainers container)
 
 public static class PoolConst
 {
-    /// <summary>Seconds.</summary>
-    public const float POOL_ITEM_LIFE_TIME = 30, POOL_ITEM_UPDATE_INTERVAL_TIME = 5;
+    /// <summary>How many seconds an item waits, unless its caller says otherwise.</summary>
+    public const float POOL_ITEM_LIFE_TIME = 30;
+
+    /// <summary>The seconds between two looks for items whose time is over.</summary>
+    public const float POOL_ITEM_UPDATE_INTERVAL_TIME = 5;
 }
 
 /// <summary>One object that waits in the <see cref="PoolManager"/>.</summary>

@@ -33,6 +33,7 @@ public sealed class SceneObjectPool(
     public void Release(string key, SceneObject? go)
     {
         if (go == null) return;
+
         var free = objectLists.GetOrAdd(key);
         if (free.Contains(go)) return;
 

@@ -38,6 +38,7 @@ public sealed class ObjectPool(int capacity)
     public bool Add(string? key, object? obj)
     {
         if (obj == null || string.IsNullOrEmpty(key)) return false;
+
         var stored = poolMap.GetOrAdd(key);
         if (stored.Count > capacity) return false;
 

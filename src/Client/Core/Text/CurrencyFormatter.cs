@@ -5,12 +5,22 @@ namespace Skeln;
 /// <summary>How prices are written; {0} is the amount.</summary>
 public static class CurrencyFormatter
 {
-    public const string USD = "US${0}", HKD = "HK${0}", AUD = "AU${0}", CAD = "CA${0}", NZD = "NZ${0}", SGD = "SG${0}", TWD = "TW${0}";
+    public const string USD = "US${0}";
+    public const string HKD = "HK${0}";
+    public const string AUD = "AU${0}";
+    public const string CAD = "CA${0}";
+    public const string NZD = "NZ${0}";
+    public const string SGD = "SG${0}";
+    public const string TWD = "TW${0}";
     public const string DKK = "DK kr{0}";
     public const string ISK = "IS kr{0}";
     public const string NOK = "NO kr{0}";
     public const string SEK = "SE kr{0}";
-    public const string EUR = "€{0}", GBP = "£{0}", CHF = "Fr{0}", CNY = "CN¥{0}", RUB = "RU₽{0}";
+    public const string EUR = "€{0}";
+    public const string GBP = "£{0}";
+    public const string CHF = "Fr{0}";
+    public const string CNY = "CN¥{0}";
+    public const string RUB = "RU₽{0}";
 
     static readonly Dictionary<string, string> formatters = new()
     {

@@ -16,8 +16,9 @@ public static partial class Common
     /// <summary>Appends to the key's list. True when the key is new.</summary>
     public static bool DictionaryListAdd<K, V>(IDictionary<K, List<V>> dict, K key, V value)
     {
-        bool isNew = !dict.TryGetValue(key, out var list);
-        (list ?? (dict[key] = [])).Add(value);
+        bool isNew = !dict.ContainsKey(key);
+        if (isNew) dict[key] = [];
+        dict[key].Add(value);
         return isNew;
     }
 

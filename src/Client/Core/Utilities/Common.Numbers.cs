@@ -66,7 +66,9 @@ public static partial class Common
         Vector3 ptStart, Vector3 ptEnd, Vector3 ptCenter, double Radius2, out Vector3 ptInter1, out Vector3 ptInter2)
     {
         const float tolerance = .0001f;
-        ptInter1 = ptInter2 = Vector3.Zero;
+        ptInter1 = Vector3.Zero;
+        ptInter2 = Vector3.Zero;
+
         float length = Vector2.Distance(ptStart.XZ, ptEnd.XZ);
         if (length == 0) return 0;
 
@@ -90,6 +92,7 @@ public static partial class Common
                 ptInter2 = meeting;
             count++;
         }
+
         return count;
     }
 }

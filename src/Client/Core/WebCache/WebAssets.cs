@@ -8,7 +8,7 @@ public static class WebAssets
     /// <exception cref="InvalidCastException">The address was asked for as another kind before.</exception>
     public static T LoadAsset<T>(string url, string version, Action<T>? onLoaded) where T : WebAsset, new()
     {
-        var asset = (T)(assets.GetValueOrDefault(url) ?? (assets[url] = new T { url = url }));
+        var asset = (T)assets.GetOrAdd(url, static url => new T { url = url });
         asset.Load(version, _ => onLoaded?.Invoke(asset));
         return asset;
     }

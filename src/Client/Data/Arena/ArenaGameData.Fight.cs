@@ -48,7 +48,7 @@ public sealed partial class ArenaGameData
         Field.MainCamera.Alive?.Enabled = false;
     }
 
-    /// <summary>The player leaves before the fight.</summary>
+    /// <summary>Called when the player leaves before the fight.</summary>
     public void OnQuitArenaFormation()
     {
         imageArmy?.Dispose();
@@ -56,7 +56,7 @@ public sealed partial class ArenaGameData
         HideArenaActor();
     }
 
-    /// <summary>The player leaves during the fight or after it.</summary>
+    /// <summary>Called when the player leaves during the fight or after it.</summary>
     public void OnQuitArenaBattle()
     {
         Dizi.Game.Sprite.Fight.BuffManager.I.Reset();

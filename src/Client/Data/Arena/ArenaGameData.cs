@@ -26,7 +26,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     /// <summary>The opponent of the coming fight.</summary>
     public ArenaPlayerBattleInfo? ChallengerBattleInfo { get; set; }
 
-    /// <summary>A maker fights against his own army. The server knows nothing of it.</summary>
+    /// <summary>A developer fights against his own army. The server knows nothing of it.</summary>
     bool IsTest => ChallengerBattleInfo?.id == LPlayer.I.PlayerID;
 
     /// <summary>The result of the last fight. It can be read once.</summary>
@@ -38,6 +38,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
             field = null;
             return answer;
         }
+
         private set;
     }
 
@@ -58,7 +59,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
     }
 
-    /// <summary>At a restart: the own defence must be asked for again.</summary>
+    /// <summary>Called at a restart, after which the own defence must be asked for again.</summary>
     public void ClearData() => isDefenseKnown = false;
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
@@ -78,7 +79,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         }
     }
 
-    /// <summary>The price is spent. Up to now the server would have given it back after a broken connection.</summary>
+    /// <summary>Called when the fight begins. Until then the server gives the price back if the connection breaks.</summary>
     public void TellFightBegins()
     {
         // The result of a fight that an earlier run has left may have come since.
@@ -149,7 +150,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     void OnSeason(ArenaDataNtf notice)
     {
-        // Others' attacks change it, and the place with it.
+        // Attacks by others change the score, and with it the player's place.
         if (notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankTypePlayerArena);
 
         ChallengeTimes = notice.arenaFreeTimes;
@@ -203,7 +204,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         UpdateRedPoint();
     }
 
-    /// <summary>At midnight there are new ones, and whoever shows them counts the purse again.</summary>
+    /// <summary>Called when midnight has brought new free fights. Windows show them beside the purse, so they count both again.</summary>
     void OnTickets(ArenaChallengeTimesNtf notice)
     {
         ChallengeTimes = notice.times;

@@ -8,10 +8,10 @@ public abstract class CountedAsset
     public abstract long MaxGet { get; }
     public abstract long MaxUse { get; }
 
-    /// <summary>Up to <see cref="MaxOwn"/>; returns the new count.</summary>
+    /// <summary>Adds up to <see cref="MaxOwn"/>, and returns the new count.</summary>
     public long AddCount(long count) => Count = Math.Min(Count + count, MaxOwn);
 
-    /// <summary>Down to 0; returns the new count.</summary>
+    /// <summary>Takes off down to 0, and returns the new count.</summary>
     public long MinusCount(long count) => Count = Math.Max(Count - count, 0);
 
     /// <summary>The most that can be used at once.</summary>

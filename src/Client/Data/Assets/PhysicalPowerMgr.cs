@@ -11,7 +11,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     /// <summary>How many purchases are allowed.</summary>
     public int DataCount { get; private set; }
 
-    /// <summary>A purchase waits for its answer. The next one has another price.</summary>
+    /// <summary>Whether a purchase waits for its answer. The next one has another price.</summary>
     public static bool IsBuying => MessageMgr.Owes(typeof(AddPhyPowerBuyAck)) || MessageMgr.Owes(typeof(RallyHornAddAck));
 
     public void GetPowerBuyNum(int id, OnReceiveFunc func) =>

@@ -4,7 +4,7 @@ namespace Logic;
 public sealed partial class PlayerAssetsMgr
 {
     const int GrandestRewardStyle = 3;
-    const int ChestOfGuards = 5;
+    const int GuardChestRewardStyle = 5;
 
     /// <summary>Whether the player is still where he has used the last item.</summary>
     Func<bool> isStillThere = () => true;
@@ -63,7 +63,7 @@ public sealed partial class PlayerAssetsMgr
         }
 
         bool isOfGuards = used.Cfg?.Class == ShopBagData.NestGuardTreasure;
-        int style = isOfGuards ? ChestOfGuards : Math.Min(used.GetQuality(), GrandestRewardStyle);
+        int style = isOfGuards ? GuardChestRewardStyle : Math.Min(used.GetQuality(), GrandestRewardStyle);
         bool isOverForToday = isOfGuards && used.Count > ShopBagData.TreasuresLeftToday;
         UIHelper.ShowReward(notice.assets, style, againData: isOverForToday ? null : UseAgain(used), needSort: false);
     }
@@ -75,14 +75,14 @@ public sealed partial class PlayerAssetsMgr
         clickCallBack = () => UseItem(used),
     };
 
-    /// <summary>Parts can be put together from many windows, and all show what has come of it.</summary>
+    /// <summary>Shows what has been put together from parts. Many windows can ask for that.</summary>
     static void OnMerged(ItemMergeAck answer)
     {
         UIHelper.ShowReward(answer.rewards, GrandestRewardStyle);
         EventMgr.FireEvent(TEventType.MergeItemAck, answer);
     }
 
-    /// <summary>An item has called up an enemy, or found that one is already there. Who has gone on meanwhile only reads that.</summary>
+    /// <summary>Called when an item has brought an enemy, or one was there already. Who has gone on meanwhile is only told.</summary>
     void OnEnemySummoned(NpcLocationNtf notice)
     {
         const float secondsToSwitch = .8f;

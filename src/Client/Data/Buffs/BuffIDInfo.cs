@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>Something that the player's own bonuses and the heroes of a line-up do for it.</summary>
+/// <summary>A property of line-ups that the player's own bonuses and the heroes in them change.</summary>
 /// <param name="Name">A text's key.</param>
 /// <param name="IsAdd">False if it lowers something.</param>
 public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool IsAdd = true)

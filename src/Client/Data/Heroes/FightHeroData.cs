@@ -34,7 +34,7 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
         return pos >= 0 && pos < points.Length ? points[pos].Position : Vector3.Zero;
     }
 
-    /// <summary>The player has put him there, and there he comes back to.</summary>
+    /// <summary>Called when the player has moved a hero: it comes back to where it was put last.</summary>
     public void UpdateBornPos(int heroId, Vector3 place) => Find(heroId)?.bornPos = place;
 
     public Vector3 GetHeroBornPos(int heroId) => Find(heroId)?.bornPos ?? Vector3.Zero;
@@ -74,7 +74,7 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
         if (IsGuest(heroId)) fightHeroData.Remove(heroId);
     }
 
-    /// <summary>A visit begins or ends: everybody goes back to his first place.</summary>
+    /// <summary>Called when a visit begins or ends. Everybody gets his first place again.</summary>
     public void Clear() => fightHeroData.Clear();
 
     void Add(TestHeroData hero)

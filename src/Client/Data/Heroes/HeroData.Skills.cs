@@ -13,8 +13,10 @@ public sealed partial class HeroData
             if (HeroCfg == null || skillsRow == HeroCfg) return skills;
 
             skillsRow = HeroCfg;
-            return skills = HeroCfg.SkillUnlock.Where(id => id > 0).Distinct().ToDictionary(
-                id => id, id => skills.GetValueOrDefault(id) ?? new HeroSkillData { id = id, Active = id == SkillId });
+            skills = HeroCfg.SkillUnlock.Where(id => id > 0).Distinct().ToDictionary(id => id, KnownOrNew);
+            return skills;
+
+            HeroSkillData KnownOrNew(int id) => skills.GetValueOrDefault(id) ?? new() { id = id, Active = id == SkillId };
         }
     }
 

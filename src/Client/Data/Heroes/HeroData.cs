@@ -118,21 +118,24 @@ public sealed partial class HeroData : IComparer<HeroData>
         HeroId = record.heroId;
         ModelId = record.cfgId;
         HeroCfg = CH<CR8Hero>.I(record.cfgId);
+        Locked = record.Lock;
+        status = record.status;
+
         Level = record.level;
         Exp = record.exp;
         Star = 0;
         StarStep = record.steps;
         AwakeLv = record.awake;
+
         Attack = record.attack;
         Defense = record.defense;
         Hp = record.hp;
         SoldierLimit = record.soldierLimit;
         Power = record.power;
         LevelPower = record.advPower;
+
         SymbiontMajor = record.SymbiontMajor;
         SymbiontMinor = record.SymbiontMinor;
-        status = record.status;
-        Locked = record.Lock;
         Equips = [.. record.equips];
 
         if (sendPowerEvent && Power != oldPower)

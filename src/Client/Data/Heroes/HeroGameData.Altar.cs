@@ -11,7 +11,7 @@ public sealed partial class HeroGameData
     /// <summary>A copy that shares the lists.</summary>
     public alterData AlterData => altar;
 
-    /// <summary>It once opened earlier: who has somebody there keeps it, or that hero could neither leave nor learn.</summary>
+    /// <summary>The altar opened earlier once. Who has a hero there keeps it, or that hero could neither leave nor learn.</summary>
     public static bool IsAltarOpen => MenuOepnUtils.CheckFuncOpenState(AltarKey) || I.altar.slotList.Exists(slot => slot.heroId > 0);
 
     public static string? WhyNoAltar => IsAltarOpen ? null : MenuOepnUtils.WhyClosed(AltarKey);
@@ -21,7 +21,7 @@ public sealed partial class HeroGameData
     /// <summary>Ends the red dot for as long as the program runs.</summary>
     public void MarkEnteredAlter() => isEnteredAlter = true;
 
-    /// <summary>A slot is free and some hero could go there.</summary>
+    /// <summary>Whether a slot is free and some hero could go there.</summary>
     public bool CheckShowAltarRedPoint()
     {
         if (isEnteredAlter || !IsAltarOpen) return false;

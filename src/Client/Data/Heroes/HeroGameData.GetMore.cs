@@ -16,11 +16,11 @@ public sealed partial class HeroGameData
     {
         var row = (int.TryParse(typeId, out int id) ? id : 0) switch
         {
-            1 => Row(Way.HeroRecruit, InCity("City_Tavern", () => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>())),
+            1 => Row(Way.HeroRecruit, GoToTavern),
             2 => VipGiftRow(Way.VipGift1, firstLevel: 0, lastLevel: 3),
             3 => VipGiftRow(Way.VipGift2, firstLevel: 10, lastLevel: 13),
             4 => Row(Way.AllianceShop, GoToAllianceShop),
-            5 => Row(Way.ArenaShop, InArena(() => PopupManager.I.ShowLayer<UIArenaShop>())),
+            5 => Row(Way.ArenaShop, GoToArenaShop),
             6 => Row(Way.EraGift, GoToEraGift),
             7 => Row(Way.KingTreasure, GoToKingTreasure),
             8 => Row(Way.KingLord, () => GoToActivity(ActivityID.Commander)),
@@ -29,17 +29,17 @@ public sealed partial class HeroGameData
             11 => Row(Way.DragonNestGuard, ShowNestGuard),
             12 => Row(Way.ArenaSeasonReward, ShowSeasonPrizes),
             13 => VipGiftRow(Way.VipGift3, firstLevel: 4, lastLevel: 9),
-            14 => Row(Way.VipShop, InCity("Unlock_vip", () => VipManager.I.OpenVipStore())),
-            15 => Row(Way.WorldTrend, InCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>())),
+            14 => Row(Way.VipShop, GoToVipStore),
+            15 => Row(Way.WorldTrend, GoToChronicle),
             16 => Row(Way.LuckyWheel, () => GoToActivity(ActivityID.LuckyWheel)),
             _ => null,
         };
         if (row != null) popDatas.Add(row);
     }
 
-    /// <summary>What the places of the arena bring at the end of its season.</summary>
-    public static void ShowSeasonPrizes() => InArena(() => PopupManager.I.ShowPanel<UIArenaRank>(
-        new UIArenaRank.UIArenaRandData { OpenTab = (int)UIArenaRank.TAB_TYPE.SEASON_REWARD }))();
+    /// <summary>Shows what the places of the arena bring at the end of its season.</summary>
+    public static void ShowSeasonPrizes() => GoToArena(() => PopupManager.I.ShowPanel<UIArenaRank>(
+        new UIArenaRank.UIArenaRandData { OpenTab = (int)UIArenaRank.TAB_TYPE.SEASON_REWARD }));
 
     static ComplementPopData Row(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
 
@@ -56,6 +56,7 @@ public sealed partial class HeroGameData
             bool canBuy = vip.curVipLevel >= level;
             return Row(way, () => GoToVipGift(row.Gift, level, canBuy));
         }
+
         return null;
     }
 
@@ -71,6 +72,14 @@ public sealed partial class HeroGameData
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = level });
         CommonGiftMgr.I.OpenCommonGiftDetail(gift, canBuy);
     }
+
+    static void GoToTavern() => GoToCity("City_Tavern", () => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>());
+
+    static void GoToVipStore() => GoToCity("Unlock_vip", () => VipManager.I.OpenVipStore());
+
+    static void GoToChronicle() => GoToCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>());
+
+    static void GoToArenaShop() => GoToArena(() => PopupManager.I.ShowLayer<UIArenaShop>());
 
     static void GoToAllianceShop()
     {
@@ -117,8 +126,8 @@ public sealed partial class HeroGameData
         ActivityMgr.ShowOrSayClosed(isRunning ? [activity] : []);
     }
 
-    /// <summary>The chapter of the chronicle that leads to the guards shows them on its card.</summary>
-    public static void ShowNestGuard() => InCity("City_Era", () =>
+    /// <summary>Opens the chronicle at the chapter that leads to the guards, and points at them.</summary>
+    public static void ShowNestGuard() => GoToCity("City_Era", () =>
     {
         if (WorldSituationMgr.I.Chapters.FirstOrDefault(each => each.Event != null) is not { Row.Id: var chapter })
         {
@@ -132,17 +141,17 @@ public sealed partial class HeroGameData
             UIItem = WorldSituationMgr.MonsterOf(chapter),
             HideBGMask = true,
         });
-    })();
+    });
 
-    static Action InArena(Action next) => InCity("Unlock_Arena", () => PopupManager.I.ShowLayer<UIArenaMain>(onComplete: shown =>
+    static void GoToArena(Action next) => GoToCity("Unlock_Arena", () => PopupManager.I.ShowLayer<UIArenaMain>(onComplete: shown =>
     {
         if (shown) next();
     }));
 
-    static Action InCity(string unlockKey, Action show) => () =>
+    static void GoToCity(string unlockKey, Action show)
     {
         if (IsOpen(unlockKey)) MainTabs.GoTo(CITY, show, leaving: PopupManager.I.ClearAllDeepUI);
-    };
+    }
 
     static void ReturnToRoad()
     {

@@ -38,7 +38,10 @@ public sealed partial class HeroGameData
         {
             string key = $"{rising.ModelId}_{rising.StarLv}_{cost.Column}";
             if (!costTemplatePool.TryGetValue(key, out var fitting))
-                costTemplatePool[key] = fitting = Materials(row, cost, roleArr.Where(hero => !canNotCostHeroDict.ContainsKey(hero.HeroId)));
+            {
+                fitting = Materials(row, cost, roleArr.Where(hero => !canNotCostHeroDict.ContainsKey(hero.HeroId)));
+                costTemplatePool[key] = fitting;
+            }
 
             var candidates = record.GetCostArr(cost.Column);
             candidates.AddRange(fitting.Where(id => id != rising.HeroId));
@@ -53,13 +56,13 @@ public sealed partial class HeroGameData
     }
 
     /// <summary>One record for each hero but the symbionts; those that can rise now come first.</summary>
-    public List<awakeData> GetAwakeRoleArr() =>
-    [
-        .. Candidates().OrderByDescending(each =>
-            (each.Record.canselect, each.Record.canawake, each.Hero.StarLv, each.Hero.Level, each.Hero.HeroCfg?.SoldiersType,
-                each.Hero.ModelId))
-            .Select(each => each.Record),
-    ];
+    public List<awakeData> GetAwakeRoleArr()
+    {
+        var ordered = Candidates()
+            .OrderByDescending(each => (each.Record.canselect, each.Record.canawake))
+            .ThenByDescending(each => (each.Hero.StarLv, each.Hero.Level, each.Hero.HeroCfg?.SoldiersType, each.Hero.ModelId));
+        return [.. ordered.Select(each => each.Record)];
+    }
 
     public bool CheckHasHeroCanUpStar() => Candidates().Any(each => CanRiseNow(each.Record));
 
@@ -96,6 +99,7 @@ public sealed partial class HeroGameData
             used.UnionWith([hero.HeroId, .. picks]);
             plan.Add(new(hero.HeroId, picks, isSelect: true));
         }
+
         return plan;
     }
 

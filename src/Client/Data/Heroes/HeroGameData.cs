@@ -51,9 +51,14 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
         Unknown.RowOrReport<CR8Hero>(hero.cfgId);
         if (GetHeroById(hero.heroId) is { } known)
+        {
             known.UpdateHeroData(hero, sendPowerEvent);
-        else
-            heroList.Add(heroDic[hero.heroId] = new HeroData(hero));
+            return;
+        }
+
+        var added = new HeroData(hero);
+        heroDic.Add(hero.heroId, added);
+        heroList.Add(added);
     }
 
     public void RemoveHero(long heroId)
@@ -113,16 +118,15 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>The heroes that meet one condition of a technology's invitation.</summary>
     public List<CHeroSlect> GetAllHeroDataListByType(TchLappingParamItem param, int condIndex)
     {
-        const int named = 1, bySoldiers = 2;
-        bool Fits(HeroData hero) => param.type switch
-        {
-            named => param.solders.ContainsKey(hero.ModelId),
-            bySoldiers => param.soldierType == 0 || param.soldierType > 0 && hero.HeroCfg?.SoldiersType == param.soldierType,
-            _ => false,
-        };
-
         return heroList.FindAll(hero => hero.StarLv >= param.star && Fits(hero))
             .ConvertAll(hero => new CHeroSlect { mHeroData = hero, mParams = condIndex });
+
+        bool Fits(HeroData hero) => param.type switch
+        {
+            HeroCondition.Named => param.solders.ContainsKey(hero.ModelId),
+            HeroCondition.OfKind => param.soldierType == 0 || hero.HeroCfg?.SoldiersType == param.soldierType,
+            _ => false,
+        };
     }
 
     /// <summary>The pieces in the bag that fit a part.</summary>
@@ -131,7 +135,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
             .FindAll(item => item.Count > 0 && CH<CR8HeroEquip>.I(item.ConfigID)?.Part == partId);
 
     /// <summary>
-    /// Somebody could join the heroes on a board: there is a place for him, and neither one of his kind nor his partner is there.
+    /// Whether somebody could join the heroes on a board: there is a place for him, and neither one of his kind nor his partner is there.
     /// </summary>
     /// <param name="board">The unit on each cell; null while it isn't known.</param>
     public bool CanAnotherJoin(List<long>? board)
@@ -143,7 +147,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         return hasRoom && heroList.Exists(hero => !placed.Exists(other => other.ArmyId == hero.ArmyId || other.IsPartnerOf(hero)));
     }
 
-    /// <summary>Somebody who waits could take the place of one on the board who is far weaker.</summary>
+    /// <summary>Whether somebody who waits could take the place of one on the board who is far weaker.</summary>
     /// <param name="board">The unit on each cell; null while it isn't known.</param>
     public bool IsStrongerWaiting(List<long>? board)
     {

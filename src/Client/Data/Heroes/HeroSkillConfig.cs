@@ -5,8 +5,11 @@ public static class HeroSkillConfig
 {
     public const int skillId = 20100;
     public const int HeroId = 303;
-    public const int Hero302SkillId = 30201, Hero301SkillId = 30101, Hero401SkillId = 40101, Hero40401SkillId = 40401;
+    public const int Hero302SkillId = 30201;
+    public const int Hero301SkillId = 30101;
+    public const int Hero401SkillId = 40101;
+    public const int Hero40401SkillId = 40401;
 
-    /// <summary>The main screen then shows the skill button of <see cref="HeroId"/> only.</summary>
+    /// <summary>Whether the main screen shows the skill button of <see cref="HeroId"/> only.</summary>
     public static bool enableOldHero;
 }

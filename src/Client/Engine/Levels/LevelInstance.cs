@@ -106,7 +106,9 @@ public sealed class LevelInstanceManager : Singleton<LevelInstanceManager>
     public LevelInstance createLevel(string type, Data? data = null)
     {
         ulong id = idGenerator.generateNewId();
-        return levelList[id] = new LevelInstance(id, type, new LevelAttribute(data));
+        var level = new LevelInstance(id, type, new LevelAttribute(data));
+        levelList.Add(id, level);
+        return level;
     }
 
     public override void destroy()

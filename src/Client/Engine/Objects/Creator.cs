@@ -47,7 +47,9 @@ public sealed class Creator(params IEnumerable<IFactory> factories) : AllocatedO
                 ERR_INVALIDPARAMS, $"New factory of type '{factory.getType()}' is not match to old.", "Creator::replaceFactory");
         }
         else if (hasFactory(typeName))
+        {
             factories[typeName] = factory;
+        }
     }
 
     public bool hasFactory(string typeName) => factories.ContainsKey(typeName);

@@ -17,11 +17,15 @@ public sealed class ObjectManager : Singleton<ObjectManager>
         lock (objectMap)
         {
             var objects = getObjectCollection(type);
-            if (!objects.ContainsKey(id))
-                return factory.createInstance(id, data) is BaseObject made ? objects[id] = made : null;
+            if (objects.ContainsKey(id))
+            {
+                LogManager.writeError($"A object of id {id}[{type}] already exists.", "ObjectManager::createObject");
+                return null;
+            }
 
-            LogManager.writeError($"A object of id {id}[{type}] already exists.", "ObjectManager::createObject");
-            return null;
+            var made = factory.createInstance(id, data) as BaseObject;
+            if (made != null) objects[id] = made;
+            return made;
         }
     }
 

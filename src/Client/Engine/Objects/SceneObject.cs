@@ -71,7 +71,8 @@ public class SceneObject : BaseObject
         if (!mIsLoaded) return;
 
         mRepresent?.unload(fade: 0);
-        mIsLoaded = mIsDestroy = false;
+        mIsLoaded = false;
+        mIsDestroy = false;
     }
 
     public override void update(float timeElapsed) => mRepresent?.update(timeElapsed);

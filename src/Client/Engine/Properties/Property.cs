@@ -12,7 +12,9 @@ public sealed class Property<T>(
     public delegate T OnGetFunc(bool isInit = false);
 
     readonly NumberForm<T>? form = NumberForm<T>.Of;
-    T valueInit = deault, valueLast = deault, value = deault;
+    T valueInit = deault;
+    T valueLast = deault;
+    T value = deault;
 
     public T get(bool isInit = false) => isInit ? valueInit : value;
     public T getLast(bool isInit = false) => valueLast;
@@ -42,7 +44,11 @@ public sealed class Property<T>(
         if (isRecover()) set(valueInit);
     }
 
-    public override void reset() => valueLast = value = valueInit;
+    public override void reset()
+    {
+        value = valueInit;
+        valueLast = valueInit;
+    }
 
     public override void copy(PropertyBase other)
     {

@@ -77,11 +77,13 @@ public sealed class PropertyValue : AllocatedObject
     public override void free()
     {
         type = ValueType.VT_Num;
-        str = extend = null;
+        vals.Clear();
+        str = null;
+        extend = null;
         linkId?.clear();
         factorId?.clear();
-        isInverse = isRecover = false;
-        vals.Clear();
+        isInverse = false;
+        isRecover = false;
         base.free();
     }
 }

@@ -5,7 +5,8 @@ public sealed class DataRedPoint(uint id) : Data(id)
 {
     readonly List<ConditionInfo> conditionGroups = [];
     int preId;
-    string? uiName, path;
+    string? uiName;
+    string? path;
     Vector2 offset;
 
     public List<ConditionInfo> getConditionGroups() => conditionGroups;
@@ -17,6 +18,8 @@ public sealed class DataRedPoint(uint id) : Data(id)
     /// <summary>The class name of the window that carries the badge.</summary>
     public string? getUIName() => uiName;
     public void setUIName(string? name) => uiName = name;
+
+    /// <summary>Where the object that carries the badge stands.</summary>
     public string? getPath() => path;
     public void setPath(string? path) => this.path = path;
     public Vector2 getOffset() => offset;

@@ -16,7 +16,8 @@ public sealed class Timer
     public void reset()
     {
         start = Clock.RealTime;
-        timeLastFrame = timeSinceLastFrame = 0;
+        timeLastFrame = 0;
+        timeSinceLastFrame = 0;
         currentEvent = null;
         isPause = false;
         scale = 1;
@@ -61,7 +62,8 @@ public sealed class Timer
 
         for (int i = timerEvents.Count - 1; i >= 0; i--)
         {
-            var eve = currentEvent = timerEvents[i];
+            var eve = timerEvents[i];
+            currentEvent = eve;
             eve.update(now * scale);
             if (eve.isDestroy() || eve.isNeedUnload()) timerEvents.RemoveAt(i);
         }

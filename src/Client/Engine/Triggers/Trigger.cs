@@ -34,7 +34,8 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     object? creator;
     uint localId;
     float rate;
-    byte activeCount, activeCountMax;
+    byte activeCount;
+    byte activeCountMax;
     int mask;
     int round;
     int beHitIndex = -1;
@@ -198,7 +199,11 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
 
     bool deactivate()
     {
-        if (!isRecover) return isEnable = false;
+        if (!isRecover)
+        {
+            isEnable = false;
+            return false;
+        }
 
         destroyDamages();
         LogManager.write($"Trigger touch: false {id}");

@@ -63,6 +63,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
             arena.Offer = offers.For(player);
             arena.OfferedAt = player.NowMilliseconds;
         }
+
         return new() { list = arena.Offer };
     }
 
@@ -239,6 +240,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
             arena.Revenge[fight.Opponent] = true;
             player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
         }
+
         return record;
     }
 

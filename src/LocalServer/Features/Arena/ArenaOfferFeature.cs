@@ -116,6 +116,7 @@ sealed class ArenaOfferFeature(
             if (timesStronger is > 1 / MostTimesStronger and < MostTimesStronger)
                 rivals.Add((other, defence, timesStronger));
         }
+
         if (rivals is []) return;
 
         var rival = rivals[player.Random.Next(rivals.Count)];

@@ -207,6 +207,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             foreach (int pos in Enumerable.Range(0, Camp.BoardSide).Except(front))
                 player.Camp.CalledFrom[pos] = 0;
         }
+
         for (int pos = 0; pos < Camp.CellCount; pos++)
             if (Board.IsSoldier(board.Cells[pos])) board.SendBack(pos);
     }
@@ -259,6 +260,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             board.Add(unit, -1);
             board.Place(pos, unit);
         }
+
         return ErrCodeSuccess;
     }
 

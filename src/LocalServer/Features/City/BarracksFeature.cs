@@ -69,6 +69,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
             batch.Shorten(request.UseDiamond ? left : saved);
             player.Raise(new WaitShortened());
         }
+
         Settle(player);
         return new() { err = err, info = Record(player) };
     }

@@ -36,6 +36,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
             task.curCnt = (int)Math.Min(goal, task.curCnt + done.Times);
             if (task.curCnt == goal) task.state = QuestStateFinish;
         }
+
         if (moved is not []) player.Send(new R8QuestsNtf { quests = moved });
     }
 
@@ -272,6 +273,7 @@ sealed class DayTasks
             PointsOfWeek = 0;
             OpenedChests.Clear();
         }
+
         day = DayAt(now);
     }
 }

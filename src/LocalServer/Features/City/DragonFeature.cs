@@ -46,6 +46,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
             dragon.Experience -= cost;
             dragon.Level++;
         }
+
         player.Send(new DragonInfoNtf { info = Info(dragon) });
     }
 
@@ -118,6 +119,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
 
             cost.AddRange([.. step.UpgradeCost]);
         }
+
         return ErrCodeSuccess;
     }
 

@@ -180,6 +180,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 goods.AddRange(prizes.SelectMany(prize => prize.Goods));
             }
         }
+
         return goods;
     }
 

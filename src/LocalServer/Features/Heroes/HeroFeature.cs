@@ -52,6 +52,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             tables.WorkOut(hero, escort);
             if (hero.power != before) changed.Add(hero);
         }
+
         if (changed is []) return;
 
         player.Send(new HeroInfoNtf { heroes = changed });
@@ -98,6 +99,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             hero.Lock = !isKnown;
             joined.Add(hero);
         }
+
         Settle(player, joined);
         player.Send(new HeroInfoNtf { heroes = joined });
         foreach (var hero in joined) player.Raise(new HeroJoined(hero));
@@ -246,6 +248,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major))
                 changed.Add(minor);
         }
+
         return changed;
     }
 

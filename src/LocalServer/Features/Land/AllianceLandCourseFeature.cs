@@ -68,6 +68,7 @@ sealed class AllianceLandCourseFeature(
             land.Withdraw(building.AllianceId, building.Place);
             witness.Raise(new LandChanged());
         }
+
         strongholds.SendHome(building.Id, witness.NowMilliseconds);
         map.Tell();
     }

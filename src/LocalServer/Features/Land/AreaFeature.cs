@@ -48,6 +48,7 @@ sealed partial class AreaFeature(
             strongholds.SendHome(IdOf(request.ID), player.NowMilliseconds);
             Give(player, request.ID, allianceId: 0, player.NowMilliseconds);
         }
+
         return new() { err = err, ID = request.ID };
     }
 
@@ -105,6 +106,7 @@ sealed partial class AreaFeature(
             area.TakenAt = entered.Time + BuildingOf(row).OccupyTime;
             Remind(row.Id, area.TakenAt);
         }
+
         Tell(row.Id);
     }
 

@@ -91,6 +91,7 @@ sealed class NeighbourWarFeature(
             strongholds.SendHome(AreaFeature.IdOf(area), time);
             areas.Give(witness, area, owner, time);
         }
+
         Relieve(witness);
     }
 
@@ -154,6 +155,7 @@ sealed class NeighbourWarFeature(
                 if (attacks && NearestFor(card.Id, owners) is { } row) owners[row.Id] = card.Id;
             }
         }
+
         return owners;
     }
 

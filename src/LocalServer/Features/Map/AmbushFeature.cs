@@ -149,6 +149,7 @@ sealed class AmbushFeature(
             left.Add(load with { Val = load.Val - part });
             room -= part;
         }
+
         winner.Load = Amount.Sum([.. winner.Load, .. taken]);
         loser.Load = Amount.Sum(left);
         return Amount.Sum(taken);
@@ -177,6 +178,7 @@ sealed class AmbushFeature(
         {
             marches.Resume(owner, march, time);
         }
+
         reports.Tell(owner, isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, attacker, battle.Record, spoils, losses: lost);
     }
 
@@ -189,6 +191,7 @@ sealed class AmbushFeature(
             long arrival = outing.IsReturning ? Never : outing.Arrival;
             return new(id, outing.Neighbour.Id, outing.Neighbour.Name, outing.Place, arrival);
         }
+
         if (marches.OwnerOf(id) is not { } owner || owner.Marches.Find(id) is not { } march) return null;
 
         long standsFrom = march switch

@@ -52,6 +52,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             Amount held = HeldBy(point);
             Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load is [] ? [] : [held with { Val = march.GatheredBefore }]);
         }
+
         march.GatheredBefore = 0;
     }
 

@@ -173,6 +173,7 @@ sealed class HuntFeature(
             int distance = world.Random.Next(30, 60);
             if (wild.Place(home, distance, band.Value, level, stayOfFound) is { } placed) found.Add(placed);
         }
+
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
         bool IsFree(WildThing thing)

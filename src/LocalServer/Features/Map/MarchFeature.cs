@@ -105,6 +105,7 @@ sealed class MarchFeature(
                     SendHome(player, march, time);
                 break;
         }
+
         map.Tell();
     }
 

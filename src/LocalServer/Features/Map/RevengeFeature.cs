@@ -84,6 +84,7 @@ sealed class RevengeFeature(
         {
             GoHome(player, army, time);
         }
+
         map.Tell();
     }
 
@@ -120,6 +121,7 @@ sealed class RevengeFeature(
         {
             if (player.Cancel(new AvengerLeaves(ally.Id))) player.Revenge.LastDay = 0;
         }
+
         TurnRound(player);
     }
 

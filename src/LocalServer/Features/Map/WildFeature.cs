@@ -146,6 +146,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
             if (found == null || tables.Route(around, found).Length <= longestDetour * around.DistanceTo(found))
                 break;
         }
+
         return found;
     }
 

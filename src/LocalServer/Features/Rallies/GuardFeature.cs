@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>
 /// Guards of dragon nests can be worn down by one after another. Each attack pays, so many times a day, and when a guard falls those who
-/// have hurt it most get more. They come, and monsters that somebody has summoned, when an alliance has won a rally.
+/// have hurt it most get more.
 /// </summary>
 sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFeature mail, MapViewFeature map)
 {
@@ -59,6 +59,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
                 Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
             Weaken(guard, power, outcome.DefenderLoss, time);
         }
+
         map.Tell();
     }
 
@@ -90,7 +91,9 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             gains.Day = player.Day;
             gains.Paid = 0;
         }
-        return ++gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
+
+        gains.Paid++;
+        return gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 
     /// <summary>Each player who has hurt the guard gets one letter, with what his last blow and his place bring.</summary>
@@ -111,6 +114,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             var ranking = new NestGuardRankModule { top10 = [.. fighters.Take(Listed).Select(fighter => fighter.Place)], self = place };
             Tell(player, ReportTemplate.NestGuard, guard, blows[0], ranking, prizes);
         }
+
         world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
     }
 

@@ -60,10 +60,11 @@ sealed class RallyCourseFeature(
                 Finish(rally, time);
                 break;
         }
+
         map.Tell();
     }
 
-    /// <summary>The line-up was called away. Without its leader a rally is over.</summary>
+    /// <summary>Called when a line-up was called away. Without its leader a rally is over.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
         if (rallies.OpenOf(off.March) is not { IsGathering: true } rally) return;
@@ -96,7 +97,7 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary>The last player of an alliance leaves no witness behind.</summary>
+    /// <summary><see cref="MemberMoved"/> needs a witness, and the last player of an alliance leaves none behind.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.NowMilliseconds);
 
     /// <summary>
@@ -125,6 +126,7 @@ sealed class RallyCourseFeature(
             if (rally is { IsGathering: true, IsFull: true })
                 player.Schedule(new RallyComplete(rally.Id), rally.AllArrive);
         }
+
         views.Tell(rally);
     }
 
@@ -203,6 +205,7 @@ sealed class RallyCourseFeature(
             march.Order = march.Order with { Paid = [] };
             marches.StayWith(player, march, MarchStage.Following, player.TroopOf(march).State);
         }
+
         Enter(rally, RallyStateMarching, rally.Way.End);
         target.Warn(views.HeadOf(rally.Members[0].PersonId).name);
     }
@@ -238,7 +241,7 @@ sealed class RallyCourseFeature(
         End(rally, hasWon ? RallyDelType.RallyDelTypeFinish : RallyDelType.RallyDelPVEFailed, time);
     }
 
-    /// <summary>Whatever has happened: everybody goes home, and what was paid for nothing comes back.</summary>
+    /// <summary>Ends a rally for whatever reason: everybody goes home, and what was paid for nothing comes back.</summary>
     void End(Rally rally, RallyDelType reason, long time)
     {
         rallies.Close(rally, time);
@@ -252,6 +255,7 @@ sealed class RallyCourseFeature(
             if (rally.IsGathering) marches.GiveBack(player, march);
             if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
         }
+
         views.TellOfEnd(rally, reason);
         map.Tell();
     }

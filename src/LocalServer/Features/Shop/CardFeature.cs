@@ -97,14 +97,16 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     {
         if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card))
         {
-            card = cards[id] = new()
+            card = new()
             {
                 id = id,
                 activateTime = player.NowSeconds,
                 invalidTime = player.Day * TimeSpan.SecondsPerDay,
                 LastReceive = card?.LastReceive ?? 0,
             };
+            cards[id] = card;
         }
+
         card.invalidTime += days * TimeSpan.SecondsPerDay;
     }
 

@@ -37,6 +37,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
             if (!skins.Lent.ContainsKey(skins.City)) skins.OwnCity = skins.City;
             skins.City = skin.Id;
         }
+
         Refresh(player);
         map.Tell();
         return new();

@@ -146,6 +146,7 @@ sealed class SunPurse : IStartsWithPlayer
             Left = (int)Math.Ceiling(credit / 100m);
             cents = null;
         }
+
         Left = (int)Math.Min(Most, Left + (player.Day - day) * PerDay);
         day = player.Day;
         return this;

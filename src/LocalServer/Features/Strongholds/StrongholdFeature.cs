@@ -79,11 +79,13 @@ sealed class StrongholdFeature(
             march.Way = Way.Standing(march.Way.To, time);
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupStateReinforce);
         }
+
         foreach (var lord in lords)
         {
             if (!stronghold.Lords.Exists(other => other.Id == lord.Id))
                 stronghold.Lords.Add(lord with { Since = time, Place = site.Place });
         }
+
         stronghold.AllianceId = allianceId;
 
         party.Witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
@@ -98,6 +100,7 @@ sealed class StrongholdFeature(
             var side = FightSide.OfMonster(guards.power, tables.Get<CR8NpcTroopClass>(guards.npcTroopID).NPCType);
             all.Add(ReportFeature.Describe(guards, side, site.Place));
         }
+
         foreach (var (player, march) in MarchesIn(id))
             all.Add(reports.Describe(player, player.TroopOf(march), site.Place, time));
         foreach (var lord in Look(id).Lords)
@@ -114,7 +117,7 @@ sealed class StrongholdFeature(
         Suffer(id, battle.Outcome.DefenderLoss, battle.Start);
         var fight = battle.Record!;
         var fighters = id == ThroneFeature.Id ? fight.Attackers.Concat(fight.Defenders) : fight.Attackers;
-        Count(id, [.. fighters.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
+        AddDamage(id, [.. fighters.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
         Open(id).FightEnds = battle.End;
     }
 
@@ -129,7 +132,7 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>Adds blows to a building's ranking of damage.</summary>
-    public void Count(long id, params IReadOnlyList<(long PersonId, long Damage)> blows)
+    public void AddDamage(long id, params IReadOnlyList<(long PersonId, long Damage)> blows)
     {
         var stronghold = Open(id);
         foreach (var (person, damage) in blows)
@@ -195,6 +198,7 @@ sealed class StrongholdFeature(
         {
             Leave(officer, id, found.PersonId);
         }
+
         map.Tell();
         return true;
     }
@@ -215,6 +219,7 @@ sealed class StrongholdFeature(
             player.Raise(new GarrisonReturns(id, march, time) { IsBeaten = areBeaten });
             marches.SendHome(player, march, time);
         }
+
         var stronghold = Open(id);
         stronghold.Lords.Clear();
         stronghold.AllianceId = 0;

@@ -5,8 +5,11 @@ public sealed class UITopResource
 {
     public const string assetPath = "TopResource/UITopResource";
 
-    /// <summary>How far the pieces burst apart, and how much their ways there bend.</summary>
-    const float BurstRadius = 2.4f, BurstBow = 1.5f;
+    /// <summary>How far the pieces burst apart.</summary>
+    const float BurstRadius = 2.4f;
+
+    /// <summary>How much their ways there bend.</summary>
+    const float BurstBow = 1.5f;
 
     const float HomingSeconds = .3f, FlashSeconds = 1;
 

@@ -30,8 +30,9 @@ public sealed class UIGiftDailyWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Daily;
 
-    protected override SceneObject List =>
-        (Columns.IsBroad(rootObj) ? rootObj.Get<ScrollArea>("All") : rootObj.Get<UIGiftDaily>().SBarList).Content.SceneObject;
+    protected override SceneObject List => Area.Content.SceneObject;
+
+    ScrollArea Area => Columns.IsBroad(rootObj) ? rootObj.Get<ScrollArea>("All") : rootObj.Get<UIGiftDaily>().SBarList;
 
     public override bool SetData()
     {

@@ -12,7 +12,9 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
-    readonly HashSet<int> guidedDrawCardIdList = [];
+    /// <summary>The stages at which a hand has pointed at the draw button.</summary>
+    readonly HashSet<int> drawHintStages = [];
+
     bool areDue;
 
     public override void OnPreparing() => areDue = true;
@@ -49,7 +51,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         TeachOnce();
     }
 
-    /// <summary>The first heroes have just joined, and wait where no player has looked so far.</summary>
+    /// <summary>Points at the first heroes, who have just joined and wait where no player has looked so far.</summary>
     void ShowFirstHeroes()
     {
         if (Stage == HeroesGuideStage && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
@@ -66,7 +68,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     void TryTriggerOptionalGuideLevelDrawCard()
     {
         bool isUseful = MetaConfig.Level_Recruit_Fte.Contains(Stage) && DrawAdvice.CanDraw(1);
-        if (isUseful && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
+        if (isUseful && !UIGuid.HaveWakeGuid() && drawHintStages.Add(Stage))
             Window.Hand.Point(CH<CR8Guide>.I(MetaConfig.Mercenary_Recruitment_Fte)!.TriggerParam);
     }
 }

@@ -14,8 +14,11 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 {
     const int NeverChosen = -1;
 
-    /// <summary>Since the program's start: hang-up was chosen for a player who never had, and a toast has told of it.</summary>
-    static bool isChosenByDefault, isAnnounced;
+    /// <summary>Since the program's start hang-up has been switched on for a player who had never chosen.</summary>
+    static bool isChosenByDefault;
+
+    /// <summary>Since the program's start a toast has told that the fights go on by themselves.</summary>
+    static bool isAnnounced;
 
     [PopupField("HangUp")] SceneObject hangUpBtn;
     [PopupField("HangUp")] Image hangUpImage;
@@ -117,7 +120,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     void SetEnableHangUp(bool isOn)
     {
-        autoHangUp = Level.IsAutoHangUpBattle = isOn;
+        Level.IsAutoHangUpBattle = isOn;
+        autoHangUp = isOn;
         if (isOn && Level.StartHangUpBattleLevel == 0) Level.BeginHangUpRun();
 
         SetEnableHangUpBtn(isOn);
@@ -128,9 +132,12 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     void SetEnableHangUpBtn(bool isOn)
     {
-        hangUpTitle.Active = hangUpImage.Grey = !isOn && Runs.HangUpExpired;
-        hangUpCloseText.Active = !isOn && CanHangUp;
-        hangUpCount.SceneObject.Active = !hangUpTitle.Active && !hangUpCloseText.Active;
+        bool isExpired = !isOn && Runs.HangUpExpired;
+        bool isOffered = !isOn && CanHangUp;
+        hangUpImage.Grey = isExpired;
+        hangUpTitle.Active = isExpired;
+        hangUpCloseText.Active = isOffered;
+        hangUpCount.SceneObject.Active = !isExpired && !isOffered;
         hangUpTimeCD.Active = CanHangUp && Runs.HangUpExpireTime != long.MaxValue;
     }
 

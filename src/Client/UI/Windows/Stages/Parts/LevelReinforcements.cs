@@ -24,8 +24,10 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     readonly List<SceneObject> hits = [];
 
-    /// <summary>What the table says: the kind of soldier that comes, the seconds that a charge takes, and the most charges.</summary>
-    int soldierKind, chargeSeconds, mostCharges;
+    // What the table says.
+    int soldierKind;
+    int chargeSeconds;
+    int mostCharges;
 
     /// <summary>The soldier of that kind whom the castle offers.</summary>
     int soldierId;
