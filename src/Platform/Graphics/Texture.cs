@@ -72,7 +72,7 @@ public class Texture : Resource
     }
 
     /// <summary>A photo as a smaller JPG file, upright as its camera was held; null for a broken one. It never grows.</summary>
-    /// <param name="isCut">It fills the whole size, and what sticks out is cut off.</param>
+    /// <param name="isCut">Whether the picture fills the whole size, and what sticks out is cut off.</param>
     public static byte[]? Shrink(byte[] file, int width, int height, bool isCut)
     {
         using var data = SKData.CreateCopy(file);
