@@ -143,7 +143,7 @@ sealed class Sections
         byte[] NewestTextOf(string name) => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name);
     }
 
-    /// <summary>The second half, after the file has been swapped in.</summary>
+    /// <summary>Counts what was prepared as saved, after the file has been swapped in.</summary>
     public void Accept()
     {
         saved = prepared;
@@ -200,7 +200,7 @@ sealed class Sections
         }
     }
 
-    /// <summary>The next save looks at that section.</summary>
+    /// <summary>Has the next save look at that section.</summary>
     void Touch(string name)
     {
         Asked++;

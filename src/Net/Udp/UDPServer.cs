@@ -89,7 +89,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
         Handler.HandleAcceptConnected((handler, close) => new UDPConnection(session, peer, key, Pack, CCCFlag, handler, close));
     }
 
-    /// <summary>A session that fails ends alone.</summary>
+    /// <summary>Runs a step of one session, which ends alone if that fails.</summary>
     void With(IPEndPoint peer, Action<UDPSession> step)
     {
         var session = sessions[peer];

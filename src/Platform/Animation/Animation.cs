@@ -32,8 +32,8 @@ public sealed class Animation : Component
     }
 
     /// <summary>
-    /// "" = the first clip. It begins at the time that code has written, else at its start, or at its end when it runs backward.
-    /// A clip that is playing goes on.
+    /// Plays a clip, or the first one without a name. It begins at the time that code has written, else at its start, or at its end when it
+    /// runs backward. A clip that is playing goes on.
     /// </summary>
     public void Play(string name = "")
     {
@@ -47,7 +47,9 @@ public sealed class Animation : Component
         if (chosen.IsPlaying) return;
 
         foreach (var state in states)
+        {
             if (state != chosen) state.Stop();
+        }
 
         bool beginsAtEnd = chosen.Speed < 0 && chosen.Time == 0;
         chosen.Start(beginsAtEnd ? chosen.Length : chosen.Time);

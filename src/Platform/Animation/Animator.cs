@@ -66,7 +66,7 @@ public sealed class Animator : Component
 
     public float GetFloat(string name) => triggers.Contains(name) ? 1 : values.GetValueOrDefault(name);
 
-    /// <summary>A flag that is on until a state has been entered through it.</summary>
+    /// <summary>Sets a flag that is on until a state has been entered through it.</summary>
     public void Trigger(string name) => valuesChanged |= triggers.Add(name);
 
     public void ResetTrigger(string name) => triggers.Remove(name);

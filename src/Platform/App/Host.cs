@@ -122,7 +122,7 @@ public static class Host
 
     public static void Back() => Input.AddBack();
 
-    /// <summary>The screen as it is now, as PNG. Needs a window.</summary>
+    /// <summary>Writes the screen as it is now to a PNG file. Needs a window.</summary>
     public static void SavePicture(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
@@ -193,7 +193,7 @@ public static class Host
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture;
     }
 
-    /// <summary>The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>
+    /// <summary>Opens the window. The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>
     static void OpenWindow(HostOptions options, MainThreadContext context)
     {
         Content.Prepare();

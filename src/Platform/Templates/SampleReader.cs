@@ -92,7 +92,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     }
 
     /// <summary>
-    /// One copy of the prototype for each line, in its place. Unless it is named, they replace the other calls of its part too.
+    /// Makes one copy of the prototype for each line, in its place. Unless it is named, they replace the other calls of its part too.
     /// </summary>
     void Rows(Attributes attributes, Element root, string owner)
     {

@@ -130,7 +130,7 @@ public partial class InputField : DragControl, IClickHandler
         if (IsFocused) Select(anchor, PlaceAt(data));
     }
 
-    /// <summary>A double click selects all.</summary>
+    /// <summary>Selects all at a double click.</summary>
     public virtual void OnPointerClick(PointerData data)
     {
         if (!IsFocused || data.Dragging) return;
@@ -169,7 +169,7 @@ public partial class InputField : DragControl, IClickHandler
             EndInput();
     }
 
-    /// <summary>The window's next field gets the keyboard, and after the last one the first.</summary>
+    /// <summary>Gives the keyboard to the window's next field, and after the last one to the first.</summary>
     void FocusNext(int step)
     {
         var window = SceneObject.FindAbove<Canvas>()!.SceneObject;

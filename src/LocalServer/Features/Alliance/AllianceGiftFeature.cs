@@ -145,7 +145,7 @@ sealed class AllianceGiftFeature(
         bool IsTodays(Gift gift) => gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day;
     }
 
-    /// <summary>The main screen counts what waits there.</summary>
+    /// <summary>The main screen counts the gifts that wait.</summary>
     public void OnReconnected(Player player, Reconnected _) => player.Send(List(player, new()));
 
     /// <inheritdoc cref="OnReconnected"/>

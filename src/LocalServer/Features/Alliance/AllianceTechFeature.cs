@@ -103,7 +103,7 @@ sealed class AllianceTechFeature(
     public void OnLeft(Player player, LeftAlliance _) => properties.Refresh(player);
 
     /// <summary>
-    /// The neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research. Without
+    /// Lets the neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research. Without
     /// such an officer they leave the last donations to the players, who would find all bars full and waiting.
     /// </summary>
     public void OnLives(Player player, AllianceLives life)

@@ -129,7 +129,7 @@ sealed class RankFeature(
         return new() { errCode = err, targetID = request.targetID, official = request.official };
     }
 
-    /// <summary>The position's bonuses are its holder's.</summary>
+    /// <summary>Adds the bonuses of the position that the player holds.</summary>
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         if (book.FindOf(player.Id) is not { } alliance) return;
@@ -276,7 +276,7 @@ sealed class RankFeature(
     }
 
     /// <summary>
-    /// Who led until now becomes a member of the highest rank below. If he wanted to close the alliance, the new leader goes on with it.
+    /// Makes a member the leader. The former one gets the highest rank below, and if he wanted to close the alliance, it goes on.
     /// </summary>
     void Lead(Alliance alliance, long personId)
     {

@@ -212,18 +212,23 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             if (Board.IsSoldier(board.Cells[pos])) board.SendBack(pos);
     }
 
-    /// <summary>The heroes who were called back return to their cells, and the strongest soldiers fill the others.</summary>
+    /// <summary>Fills the cells: the heroes who were called back return to theirs, and the strongest soldiers take the others.</summary>
     void TakePlaces(Player player, Board board)
     {
         var before = player.Camp.CalledFrom;
         foreach (var (pos, hero) in before.Index().Where(cell => Board.IsHero(cell.Item)))
+        {
             if (CheckDeploy(player, board, hero, pos, merge: false) == ErrCodeSuccess) board.Place(pos, hero);
+        }
 
         var strongest = StrongestFor(board, before);
 
         // Of equals those with the worst places keep them, so that the best places are free for those who have come of a merge.
         foreach (int pos in board.EmptyCells.OrderByDescending(board.OrderOfHonour).ToList())
+        {
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
+        }
+
         foreach (long card in strongest.ToList())
         {
             int home = board.HomeOf(card);

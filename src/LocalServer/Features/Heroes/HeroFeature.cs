@@ -24,7 +24,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         player.Raise(new HeroesListed());
     }
 
-    /// <summary>The tables may have changed since the last visit.</summary>
+    /// <summary>Works out all heroes anew, since the tables may have changed since the last visit.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         Escort? escort = null;
@@ -76,7 +76,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return [.. given, .. goods.Where(amount => amount.IsHero)];
     }
 
-    /// <summary>The heroes among goods that are bought or given come at level 1, so that no gift replaces the way there.</summary>
+    /// <summary>Adds the heroes among goods that are bought or given, at level 1, so that no gift replaces the way there.</summary>
     public void WelcomeGifts(Player player, IEnumerable<Amount> goods)
     {
         CR8Hero[] rows = [.. RowsOf(goods.Where(amount => amount.IsHero))];

@@ -129,7 +129,7 @@ sealed partial class AreaFeature(
         Tell(row.Id);
     }
 
-    /// <summary>An alliance that ends loses its areas, and what it was about to take.</summary>
+    /// <summary>Frees the areas of an alliance that has come to an end, also those that it was about to take.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (book.CardOf(left.AllianceId) != null) return;

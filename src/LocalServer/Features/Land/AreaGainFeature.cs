@@ -216,7 +216,7 @@ sealed class AreaGainFeature(
     /// <summary>Gold a millisecond.</summary>
     double YieldOf(int area) => areas.BuildingOf(areas.RowOf(area)).Yield[0].Val;
 
-    /// <summary>Somebody comes or goes, so from now on others are the first.</summary>
+    /// <summary>Works out again how fast each line-up gathers, since whoever came first is the fastest.</summary>
     void Recount(int number, long time)
     {
         var area = areas.Look(number);

@@ -22,7 +22,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24);
     public static readonly TimeSpan StayOfSummoned = TimeSpan.FromHours(2);
 
-    /// <summary>Each player who has won a rally finds a guard and a monster near his city, once a day.</summary>
+    /// <summary>Places a guard and a monster near the city of each player who has won a rally, once a day.</summary>
     public void OnWon(Player player, RallyWon _)
     {
         if (player.City.Place is not { } home || player.GuardGains.LastCome == player.Day) return;
@@ -96,7 +96,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         return gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 
-    /// <summary>Each player who has hurt the guard gets one letter, with what his last blow and his place bring.</summary>
+    /// <summary>Sends each player who has hurt the guard one letter, with what his last blow and his place bring.</summary>
     void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
         List<(Player Player, NestGuardRankPlayer Place)> fighters = [];

@@ -21,7 +21,7 @@ sealed class RallyCourseFeature(
         views.Tell(rally);
     }
 
-    /// <summary>A full rally leaves when its last member is there. If that is a neighbour, no march tells of it.</summary>
+    /// <summary>Lets a full rally leave when its last member is there. If that is a neighbour, no march tells of it.</summary>
     public void OnComplete(Player player, RallyComplete complete)
     {
         var found = rallies.FindWithPlayers(complete.Id);
@@ -81,7 +81,7 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary>Nobody goes on gathering against an ally, who would be asked to march along, nor with who no longer is one.</summary>
+    /// <summary>Ends rallies against a new ally, who would be asked to march along, and sends a former one out of them.</summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
         if (!moved.HasCome)
@@ -101,8 +101,8 @@ sealed class RallyCourseFeature(
     public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.NowMilliseconds);
 
     /// <summary>
-    /// Each side of a rally may have lost the other, with a character or in a save of earlier versions. Then nobody is reminded of its end,
-    /// and its line-ups take no orders.
+    /// Ends rallies that are long overdue, and sends line-ups home whose rally is gone. Each may have lost the other, with a character or
+    /// in a save of earlier versions.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -130,7 +130,7 @@ sealed class RallyCourseFeature(
         views.Tell(rally);
     }
 
-    /// <summary>The leader sends a line-up home. Whose it is reads why it turns back.</summary>
+    /// <summary>Sends a line-up home for the leader. Whose it is reads why it turns back.</summary>
     public void TurnBack(Rally rally, RallyMember member, long time)
     {
         if (members.PlayerIn(member) is var (friend, _))
@@ -165,7 +165,7 @@ sealed class RallyCourseFeature(
     Rally[] GatheringIn(long allianceId) =>
         [.. rallies.WithPlayers.Where(rally => rally.AllianceId == allianceId && rally.IsGathering)];
 
-    /// <summary>A rally without players belongs to the clock again.</summary>
+    /// <summary>Takes a line-up out of a rally. One without players belongs to the clock again.</summary>
     void Remove(Rally rally, long troopId)
     {
         rally.Members.RemoveAll(member => member.TroopId == troopId);

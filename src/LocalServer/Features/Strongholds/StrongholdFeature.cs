@@ -109,7 +109,7 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>
-    /// A fight for a building is decided: who stands in it has losses, and the attackers' damage counts. At the throne that of the
+    /// Enters a decided fight for a building: who stands in it has losses, and the attackers' damage counts. At the throne that of the
     /// defenders counts, too.
     /// </summary>
     public void Hurt(long id, MapBattle battle)
@@ -160,7 +160,7 @@ sealed class StrongholdFeature(
 
     public void OnMoved(Player witness, MemberMoved _) => SendStrangersHome(witness);
 
-    /// <summary>Earlier programs have let them stay.</summary>
+    /// <summary>Sends the strangers home whom earlier versions have let stay.</summary>
     public void OnLoggedIn(Player witness, LoggedIn _) => SendStrangersHome(witness);
 
     /// <summary>
@@ -203,7 +203,7 @@ sealed class StrongholdFeature(
         return true;
     }
 
-    /// <summary>An officer gives a building up. The other players hear that their line-ups go home.</summary>
+    /// <summary>Sends the other players' line-ups home when an officer gives a building up. They hear of it.</summary>
     public void Dismiss(long id, Player officer)
     {
         foreach (var troop in Inside(id).Where(troop => troop.Player != null && troop.Player != officer))

@@ -126,7 +126,7 @@ sealed class CourtFeature(
         if (people.IsNeighbour(book.KingId)) ShareGifts(fighters, won.Time);
     }
 
-    /// <summary>An alliance that comes to an end loses the throne, and its king goes. So does a king who leaves his alliance.</summary>
+    /// <summary>Takes the throne from an alliance that has come to an end, or from a king who has left his.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (Book.Owner != left.AllianceId) return;

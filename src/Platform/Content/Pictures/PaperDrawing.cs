@@ -88,7 +88,7 @@ sealed class PaperDrawing : Drawing
             Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
     }
 
-    /// <summary>The shadow, and the margin with its own lower edge.</summary>
+    /// <summary>Paints the shadow, and the margin with its own lower edge.</summary>
     void PaintBehind(SKCanvas canvas, SKRect face)
     {
         float edge = Math.Max(0, Paper.Edge);

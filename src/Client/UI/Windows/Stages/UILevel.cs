@@ -177,9 +177,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         foreach (var part in parts) part.OnPause();
     }
 
-    /// <summary>Who gives up needs advice as much as who has lost. The fight may have ended in the frame of the pause.</summary>
     protected override void QuitGameWar()
     {
+        // Who gives up needs advice as much as who has lost. The fight may have ended in the frame of the pause.
         if (Battle.IsFighting) GameLevelMgr.I.Lost = Battle.FightType;
         QuitLevel(quitFromBattle: true);
     }

@@ -27,7 +27,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 
     public bool IsShow => rootObj.Active;
 
-    /// <summary>A unit without a hero's skill hides the button.</summary>
+    /// <summary>Shows the hero whose skill the unit has. Without one the button is hidden.</summary>
     public void SetData(TActor? unit)
     {
         Hide();

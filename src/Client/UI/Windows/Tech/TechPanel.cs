@@ -95,7 +95,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     static IEnumerable<int> Prerequisites(int techType) => Research.Of(techType).GetCfg(0)?.TechCondition ?? [];
 
-    /// <summary>The stub that all connectors of a technology share stays grey until every prerequisite is met.</summary>
+    /// <summary>Greys the connectors whose prerequisite isn't met. The stub that all of them share stays grey until every one is.</summary>
     static void UpdateLines(List<TechLine> lines)
     {
         bool areAllMet = lines.TrueForAll(line => isActiveById(line.eid));

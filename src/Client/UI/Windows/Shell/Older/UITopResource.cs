@@ -83,7 +83,7 @@ public sealed class UITopResource
 
     public void ClearClickShopCallBack() => clickGoShop = null;
 
-    /// <summary>Ten pieces burst out of <paramref name="begin"/>, or the middle of the screen, and fly into their icon.</summary>
+    /// <summary>Lets ten pieces burst out of <paramref name="begin"/>, or the middle of the screen, and fly into their icon.</summary>
     public void Fly(GameCurrencyEnum type, Transform? begin = null)
     {
         // On a hidden bar the pieces would never leave.

@@ -12,10 +12,11 @@ public sealed class UIGiftDiamondWidget(SceneObject root) : UIGiftWidgetPop(root
 
     protected override SceneObject List => rootObj.Get<UIGiftDiamond>().SBarList.Content.SceneObject;
 
-    /// <summary>The description may name the diamonds that the first purchase adds.</summary>
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
         base.FillItem(item, gift);
+
+        // The description may name the diamonds that the first purchase adds.
         item.TextDesc.Alive?.Value = string.Format(gift.GetDesc(), gift.GetDiamondExtraCount());
     }
 }

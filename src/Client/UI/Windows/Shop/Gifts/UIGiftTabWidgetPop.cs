@@ -59,10 +59,11 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     protected UITabData? TabOf(GiftItemData gift) => tabDataList.Find(tab => tab.id == gift.Group);
 
-    /// <summary>A tab may have words of its own for how many are left.</summary>
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
         base.FillItem(item, gift);
+
+        // A tab may have words of its own for how many are left.
         if (gift.GetBuyLimit() > 0 && TabOf(gift) is { info: not "" } tab)
             item.TextInfo.Alive?.Value = LocalizationMgr.Format(tab.info, gift.GetBuyLimit() - gift.GetBuyCount());
     }

@@ -98,7 +98,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         return true;
     }
 
-    /// <summary>The fight runs for a moment, so that the step's click takes effect; a further step holds it again.</summary>
+    /// <summary>Lets the fight run for a moment, so that the step's click takes effect. A further step holds it again.</summary>
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {

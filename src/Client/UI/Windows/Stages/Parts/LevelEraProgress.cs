@@ -38,7 +38,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         ShowGoal(rootObj.Child($"Group_node/node{Marks}"), last);
     }
 
-    /// <summary>Each mark names the stage at which the bar reaches it. In even steps the last one would miss the goal.</summary>
+    /// <summary>Names at each mark the stage at which the bar reaches it. In even steps the last one would miss the goal.</summary>
     void ShowMarks(int first, int last, int reached)
     {
         for (int mark = 0; mark < Marks; mark++)
@@ -50,7 +50,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>The castle shows only where the next era gives it a new look.</summary>
+    /// <summary>Shows the stage that ends the era, and the castle if the next era gives it a new look.</summary>
     static void ShowGoal(SceneObject node, int stage)
     {
         var era = TableSet.Current.Get<CChapterReward>(Era);

@@ -21,7 +21,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     public override void OnStarting() => areDue = false;
 
-    /// <summary>The guides wait while a popup still covers the board.</summary>
+    /// <summary>Starts the guides that are due, as soon as no popup covers the board.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (!areDue || !rootObj.Active || PopupManager.I.AnyPopup) return;

@@ -115,7 +115,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         CheckInterruptHangUp();
     }
 
-    /// <summary>A run that has ended stays over: the server's word on how many are left comes after it.</summary>
+    /// <summary>Ends a run for which no fight is left. One that is over stays so, though the server's count comes after it.</summary>
     void CheckInterruptHangUp() => SetEnableHangUp(Level.IsAutoHangUpBattle && CanHangUp);
 
     void SetEnableHangUp(bool isOn)

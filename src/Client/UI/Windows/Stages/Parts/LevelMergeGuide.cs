@@ -38,7 +38,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         if (startGuideSoliderSynthesis) ShowGuideLineSoliderSynthesis();
     }
 
-    /// <summary>A hand slides from one of two equal soldiers to the other, until the player touches the board.</summary>
+    /// <summary>Lets a hand slide from one of two equal soldiers to the other, until the player touches the board.</summary>
     public void ShowGuideLineSoliderSynthesis()
     {
         HideGuideLineSoliderSynthesis();

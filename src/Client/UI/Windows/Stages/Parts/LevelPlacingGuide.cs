@@ -161,7 +161,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Any hand goes before the board looks who is pressed: whoever stands beside it can be dragged at once.</summary>
+    /// <summary>Called before the board looks who is pressed. Any hand goes, so whoever stands beside it can be dragged.</summary>
     [PopupEvent(TEventType.BoardTouched)]
     void OnBoardTouched()
     {

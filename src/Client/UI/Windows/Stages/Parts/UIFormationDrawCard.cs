@@ -126,7 +126,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         AudioMgr.Instance.PlaySound(GameAudioID.ui_gear_complete);
     }
 
-    /// <summary>The player may have closed the lottery meanwhile, so its end isn't waited for.</summary>
+    /// <summary>Lets the card fly to its place. The player may have closed the lottery meanwhile, so its end isn't waited for.</summary>
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     public void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {
@@ -230,7 +230,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         });
     }
 
-    /// <summary>Those who fly to the board take different ways there.</summary>
+    /// <summary>Bends a flight to the board at random, so that the soldiers take different ways.</summary>
     static void Bend(PlayParabolaAnimation flight)
     {
         flight.IsXRandom = true;
