@@ -41,7 +41,7 @@ sealed class DrawingPack(string folder)
         return allGood;
     }
 
-    /// <summary>Unless an older program than this has made it: then all drawings are translated anew.</summary>
+    /// <summary>Copies the last pack. If an older program than this has made it, all drawings are translated anew.</summary>
     void BeginWithLastPack()
     {
         File.Delete(unfinished);

@@ -17,7 +17,7 @@ static class Program
     /// <summary>In seconds from the start: the picture waits no longer for the loading.</summary>
     const float LongestLoading = 60;
 
-    /// <summary>On a desktop a mouse leads the camera, which limps at the 30 that a phone can afford.</summary>
+    /// <summary>A phone can afford 30. On a desktop a mouse leads the camera, which limps at so few.</summary>
     const int FramesASecond = 60;
 
     /// <summary>The folder with content/ in it.</summary>
@@ -204,7 +204,7 @@ static class Program
         }
     }
 
-    /// <summary>On any thread. The log comes first, since a box waits for the player.</summary>
+    /// <summary>Called on any thread. The log comes first, since a box waits for the player.</summary>
     static void EndBy(Exception fault)
     {
         if (dataFolder != null) Logger.LogManager.EndBy(fault, dataFolder);

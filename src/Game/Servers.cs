@@ -47,7 +47,7 @@ static class Servers
     public static ServerOptions LocalOptions(string dataFolder, string contentFolder) =>
         new(Path.Combine(dataFolder, "server"), new TableSet(new FolderTableSource(contentFolder)));
 
-    /// <summary>A local server stands in for the service platform too.</summary>
+    /// <summary>Sends the program to a local server, which stands in for the service platform too.</summary>
     public static void PointAt(string localUrl)
     {
         BuildSettings.Set("entrance", localUrl + LocalHost.EntrancePath);

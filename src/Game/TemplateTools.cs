@@ -19,20 +19,7 @@ static class TemplateTools
         {
             try
             {
-                switch (options.Command)
-                {
-                    case Command.Preview:
-                        Preview(name);
-                        break;
-
-                    case Command.Paths:
-                        Console.WriteLine(string.Join('\n', Templates.Describe(Templates.Load(name))));
-                        break;
-
-                    case Command.Check:
-                        foreach (string mistake in Templates.Check(name)) Report(mistake);
-                        break;
-                }
+                RunFor(name);
             }
             catch (TemplateException missing)
             {
@@ -42,6 +29,24 @@ static class TemplateTools
 
         Host.Close();
         return reported.Count > 0 ? 1 : 0;
+
+        void RunFor(string name)
+        {
+            switch (options.Command)
+            {
+                case Command.Preview:
+                    Preview(name);
+                    break;
+
+                case Command.Paths:
+                    Console.WriteLine(string.Join('\n', Templates.Describe(Templates.Load(name))));
+                    break;
+
+                case Command.Check:
+                    foreach (string mistake in Templates.Check(name)) Report(mistake);
+                    break;
+            }
+        }
 
         void Report(string line)
         {

@@ -81,6 +81,7 @@ public sealed class LocalHost : IDisposable
 
             Thread.Sleep(100);
         }
+
         throw new IOException($"{options.DataFolder} is held by a server that does not answer.");
     }
 

@@ -130,6 +130,7 @@ sealed class LandLines
             if (Vector2.Distance(point, apart[^1]) > Closest && Vector2.Distance(point, way[^1]) > Closest)
                 apart.Add(point);
         }
+
         Vector2[] points = [.. apart, way[^1]];
 
         List<Vector2> curve = [];

@@ -14,22 +14,38 @@ sealed class Scenery
     /// <summary>Woods and rock begin so far within their ground, or they would hang over its rim.</summary>
     const float WoodRim = 1.5f, RockRim = 9;
 
-    /// <summary>Groves stand on the meadows where soft noise is above this, single things thin out below it.</summary>
-    const float Grove = .57f, FarGrove = .54f, Clearing = .3f;
+    /// <summary>Groves stand where the <see cref="Growth"/> of a meadow is above this.</summary>
+    const float Grove = .57f;
+
+    /// <summary>The same, seen from high above.</summary>
+    const float FarGrove = .54f;
+
+    /// <summary>Single things are fewest where the growth is no more than this.</summary>
+    const float Clearing = .3f;
 
     /// <summary>The share of those cells with something on its own, from clearing to grove.</summary>
     const float FewSingles = .1f, ManySingles = .4f;
 
-    /// <summary>How many times as large as its picture something stands there: on farms, seen from high above, on the parchment.</summary>
-    const float Plain = 1, Field = 1.4f, FarSmall = 3, FarLarge = 3.5f, PaperMountain = 24, PaperSmallWood = 36, PaperLargeWood = 44;
+    // How many times as large as its picture something stands there. What is far is seen from high above, what is paper on the parchment.
+    const float Plain = 1;
+    const float Field = 1.4f;
+    const float FarSmall = 3;
+    const float FarLarge = 3.5f;
+    const float PaperMountain = 24;
+    const float PaperSmallWood = 36;
+    const float PaperLargeWood = 44;
 
     /// <summary>Near the ground woods and mountains come in three sizes.</summary>
     static readonly float[] nearSizes = [1.15f, 1.35f, 1.55f];
 
-    /// <summary>Each of the cells has at most one farm, which keeps so far from everything else.</summary>
-    const float Farms = .5f, FarmReach = 6.5f;
-
+    /// <summary>The size of the cells that have at most one farm each, in units.</summary>
     static readonly Vector2 farmCell = new(30, 24);
+
+    /// <summary>The share of these cells that could have a farm.</summary>
+    const float Farms = .5f;
+
+    /// <summary>How far a farm keeps from everything else, in units.</summary>
+    const float FarmReach = 6.5f;
 
     /// <summary>The side of the cells around a line that stay clear, in units.</summary>
     const int LineCell = 6;

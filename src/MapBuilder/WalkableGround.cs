@@ -35,7 +35,7 @@ static class WalkableGround
         return ToMesh(lands, plan.Regions.Count);
     }
 
-    /// <summary>Where two lands meet, each gets the corners of the other, or there would be no door between their triangles.</summary>
+    /// <summary>Gives each land the corners of the others where they meet, or there would be no door between their triangles.</summary>
     static void ShareCorners(List<Path64> polygons)
     {
         List<Point64> corners = [];
@@ -44,8 +44,10 @@ static class WalkableGround
             for (int i = 0; i < polygon.Count; i++)
             {
                 int known = corners.FindIndex(corner => Distance(corner, polygon[i]) < Grain);
-                if (known < 0) corners.Add(polygon[i]);
-                else polygon[i] = corners[known];
+                if (known < 0)
+                    corners.Add(polygon[i]);
+                else
+                    polygon[i] = corners[known];
             }
         }
 

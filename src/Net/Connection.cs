@@ -58,6 +58,7 @@ public abstract class Connection : IConnection
                 return;
             }
         }
+
         StartReceiving();
     }
 

@@ -14,7 +14,7 @@ public interface IHandlerMessage
     /// <summary>False: the attempt failed, and <see cref="HandleClose"/> follows.</summary>
     void HandleConnected(bool v);
 
-    /// <summary>One frame's body.</summary>
+    /// <summary>Takes the body of one frame.</summary>
     void Handle(byte[] message);
 
     void HandleDisconnected();

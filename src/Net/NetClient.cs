@@ -54,7 +54,8 @@ public abstract class NetClient(IHandlerMessage handler)
         RsaPub = pub;
         CCCFlag = cccflag;
         RemoteEndPoint = server;
-        var attempt = current = new Attempt(NewSocket(server.AddressFamily), server, pub);
+        var attempt = new Attempt(NewSocket(server.AddressFamily), server, pub);
+        current = attempt;
         Log.Info($"NetClient Connect {server.Address}:{port}");
         Begin(attempt, async, timeout > 0 ? timeout * 1000 : Timeout.Infinite);
         return attempt.Semaphore;
@@ -80,6 +81,7 @@ public abstract class NetClient(IHandlerMessage handler)
             if (!IsCurrent(attempt)) return;
             attempt.Connection = connect(Handler, _ => End(attempt));
         }
+
         attempt.Connection.Initialize();
     }
 
@@ -100,11 +102,13 @@ public abstract class NetClient(IHandlerMessage handler)
             if (!IsCurrent(attempt)) return false;
             current = null;
         }
+
         if (attempt.Connection != null)
         {
             attempt.Semaphore.Release();
             attempt.Connection.Close();
         }
+
         attempt.Socket.Dispose();
         return true;
     }

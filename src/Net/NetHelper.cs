@@ -69,6 +69,7 @@ public static class NetHelper
         {
             Log.Warning(error.Message);
         }
+
         Log.Info($"Reachable : {addr}:{port} {reached} in {watch.ElapsedMilliseconds}ms timeout {timeout}ms");
         return reached;
     }

@@ -58,6 +58,7 @@ public abstract class NetServer : IServer
             socket.Dispose();
             throw;
         }
+
         Socket = socket;
         CCCFlag = cccflag;
         EndPoint = (IPEndPoint)socket.LocalEndPoint!;

@@ -46,6 +46,7 @@ public abstract class ServerHandler : IHandlerServer
                 return;
             }
         }
+
         conn.Close();
     }
 
@@ -62,6 +63,7 @@ public abstract class ServerHandler : IHandlerServer
             closed = true;
             open = [.. connections];
         }
+
         foreach (var connection in open) connection.Close();
     }
 }

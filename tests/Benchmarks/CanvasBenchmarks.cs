@@ -30,6 +30,7 @@ public class CanvasBenchmarks
             counter.Value = $"x{i}";
             counter.FontSize = 12;
         }
+
         Frame();
     }
 

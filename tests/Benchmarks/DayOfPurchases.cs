@@ -48,6 +48,7 @@ static class DayOfPurchases
             game.Feature<ItemFeature>()
                 .Use(me, new UseItemReq { items = [new() { CfgID = item, count = (int)me.Assets[AssetType.Item, item] }] });
         }
+
         game.Feature<AssetFeature>().Buy(me, new CoinBuyAssetReq { buy = [Amount.Gold(50 * Math.Min(20, me.Assets.Diamonds))] });
         game.Seconds(2);
     }

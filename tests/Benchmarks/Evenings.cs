@@ -97,6 +97,7 @@ static class Evenings
                     $"  {kind.Key,-14} {kind.Count(),3} in {kind.Average(outing => outing.Seconds) / 60,4:0.0} min"
                     + $"  {each,5:0.0}  {each / stagePays,5:P0}");
             }
+
             Console.WriteLine($"  together {sum:0}, {sum / stagePays / StagesAnHour:P0} of what an hour of stages pays");
         }
 

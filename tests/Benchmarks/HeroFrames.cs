@@ -38,6 +38,7 @@ static class HeroFrames
             Console.WriteLine(
                 $"round {round}: the star page opens in {opening:0.0} ms, a hero is chosen in {choosing:0.0} ms; ten cards turn at once with frames of up to {TurnTen():0.0} ms");
         }
+
         WindowStage.Stop();
     });
 

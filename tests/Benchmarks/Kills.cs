@@ -45,8 +45,10 @@ static class Kills
                 throw new InvalidOperationException(FormattableString.Invariant(
                     $"After kill {kill} {given} were given, {taken} taken and {counted} counted; {steps} had been saved before."));
             }
+
             steps = given;
         }
+
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{times} kills in {steps} steps, {between} of them between two files: nothing was saved by half."));
     }
@@ -80,6 +82,7 @@ static class Kills
             player.Progress.Stage = 20;
             world.Features.Get<JoinFeature>().JoinAny(player, new());
         }
+
         world.Save();
     }
 }

@@ -177,6 +177,7 @@ static class MapFlight
                 tile.objectsOfEachLOD.Add(new("", [.. Enumerable.Range(0, ThingsOnTile).Select(i => new ChildTemplateTransform2(
                     Dice.Between(0f, TileSize), Dice.Between(0f, TileSize), (short)(i % 5), TileObjectType.NoneScaleDecorationObject))]));
             }
+
             return new OptimizedTileFile
             {
                 templates = OptimizedTileFile.Read(file!, Tiles * Tiles).templates,

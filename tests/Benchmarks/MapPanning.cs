@@ -81,6 +81,7 @@ static class MapPanning
             MapMgr.SetLookAtPosition(middle.X + 200 * MathF.Sin(angle), middle.Z + 200 * (1 - MathF.Cos(angle)), 150);
             done.Add(Measure(game));
         }
+
         return done;
     }
 

@@ -64,6 +64,7 @@ class MapPlayer : IDisposable
                 for (; count > 0; count--) heroes.Dequeue();
             }
         }
+
         Send(new LineupQuickEditSoldiersReq());
     }
 }

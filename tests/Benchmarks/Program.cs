@@ -81,6 +81,7 @@ if (args is ["throne", .. var throneNumbers])
         minute = int.Parse(start);
         throneNumbers = others;
     }
+
     int[] numbers = [.. throneNumbers.Select(int.Parse)];
     Benchmarks.ThroneBattles.Run(
         battles: numbers is [var battles, ..] ? battles : 100, numbers is [_, _, ..] ? numbers[1..] : [32, 40, 50, 60], minute);

@@ -30,6 +30,7 @@ public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
                 Members = helpers.HelpersFor(allianceId, place, 20_000, now - 600_000, id),
             };
         }
+
         world.Save();
         writings = world.Alliances.Writings + world.Shared.Writings;
     }

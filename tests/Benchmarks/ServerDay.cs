@@ -76,6 +76,7 @@ static class ServerDay
             if (target != null)
                 return new NewTroopReq { action = hunts ? MarchActAttack : MarchActGather, targetID = target.Id };
         }
+
         return random.Next(6) switch
         {
             0 => new RandomSoliderReq { id = 1 },

@@ -57,6 +57,7 @@ public class TemplateBenchmarks
             text.BestFit = true;
             text.RectTransform.Place(new());
         }
+
         window.DestroyNow();
     }
 

@@ -78,6 +78,7 @@ static class ThroneBattles
             player.Send(new NewTroopReq { lineupIndex = index, action = MarchActOccupy, targetID = ThroneFeature.Id });
             if (!troop.IsAtHome) marched++;
         }
+
         return marched;
     }
 }

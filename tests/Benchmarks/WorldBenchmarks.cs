@@ -29,6 +29,7 @@ public class WorldBenchmarks
             var order = new MarchOrder(MarchActMove, 0, way.To);
             marcher.Marches.All.Add(new March { Id = MapIds.Troops + i + 1, Order = order, Way = way });
         }
+
         Near();
 
         Player NewPlayer(string device)

@@ -50,6 +50,7 @@ static partial class Look
             if (part is Control { Interactable: false }) looks.Add("off");
             if (part is Toggle { On: true }) looks.Add("chosen");
         }
+
         return string.Join(' ', looks);
     }
 

@@ -74,6 +74,7 @@ sealed partial class ScriptedPlayer
 
             picks.Add(pick);
         }
+
         return picks;
     }
 

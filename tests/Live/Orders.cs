@@ -81,6 +81,7 @@ sealed class Orders(PlayDriver game)
                     {{body}}
                 }
             }
+
             """, language);
         return [.. CSharpCompilation.Create($"Order{Guid.NewGuid():N}", [usings, order], references, options).Emit(built)
             .Diagnostics.Where(diagnostic => diagnostic.Severity == DiagnosticSeverity.Error)];
@@ -120,6 +121,7 @@ sealed class Orders(PlayDriver game)
                     public string AssemblyName => name;
                 }
             }
+
             """;
     }
 

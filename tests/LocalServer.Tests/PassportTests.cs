@@ -98,6 +98,7 @@ public sealed class PassportTests
             Assert.Equal(ErrCodePfAuthFailed, player.Ask(new AuthReq { userType = Google, userName = "1@app", password = proof }).errCode);
             Assert.Null(Ask(player, $"/plorn/Auth/authorize?user={Google}:1@app&password={proof}"));
         }
+
         Assert.Equal(ErrCodeSuccess, SignIn(player, Google, rose).errCode);
     }
 

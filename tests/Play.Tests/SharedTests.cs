@@ -43,6 +43,7 @@ sealed class SharedTests : XunitTestFramework
                 if (Begin(test.UniqueID))
                     summary.Aggregate(await base.RunTestCollection(context, collection, [test]));
             }
+
             return summary;
         }
 

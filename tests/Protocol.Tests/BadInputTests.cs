@@ -73,6 +73,7 @@ public class BadInputTests
                 {
                     Interlocked.Increment(ref refused);
                 }
+
                 Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 200_000);
             }
         });
@@ -94,6 +95,7 @@ public class BadInputTests
             case 4: bytes[at] = (byte)random.Next(256); break;
             default: bytes[at] ^= (byte)(1 << random.Next(8)); break;
         }
+
         return bytes.Length;
     }
 }

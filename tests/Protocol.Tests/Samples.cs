@@ -44,6 +44,7 @@ static class Samples
                     ((IList)field.GetValue(message)!).Add(Value(parts[0], random, depth));
             }
         }
+
         return message;
     }
 

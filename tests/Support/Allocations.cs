@@ -15,6 +15,7 @@ public static class Allocations
             round();
             least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
         }
+
         return least;
     }
 }

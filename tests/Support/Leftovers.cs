@@ -54,6 +54,7 @@ public static class Leftovers
             mayLead[type] = false;
             mayLead[type] = may = StaticState.FieldsOf(type).Any(field => MayLead(field.FieldType));
         }
+
         return may;
     }
 

@@ -50,6 +50,7 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
             if (!area.Overlaps(window)) return sight with { Hidden = $"it is scrolled out of {step.Path}" };
             area = area.Meet(window);
         }
+
         return sight with { Area = area };
     }
 

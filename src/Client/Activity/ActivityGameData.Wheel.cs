@@ -64,6 +64,7 @@ public sealed partial class ActivityGameData
             foreach (var grid in answer.grid) Replace(wheel, grid);
             EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
         }
+
         EventMgr.FireEvent(TEventType.ActvLuckyWheelLotteryAck, answer);
     }
 

@@ -58,6 +58,7 @@ public sealed class ActivityExchangeModule : ActivityModule
             offer.ExchangeCnt = offer.needItems is [] ? 0 : (int)offer.needItems.Min(need => Owned(need) / need.val);
             offer.State = StateOf(offer);
         }
+
         ExchangeList = [.. notice.cfgs.OrderBy(offer => offer.cfgID)];
     }
 

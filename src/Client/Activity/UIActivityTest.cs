@@ -126,6 +126,7 @@ public sealed class UIActivityTest : Component
                 list.actvs.AddRange(given.Where(actv => actv.actvTyp == (int)ActivityType.Commander).Select(KingRoadBeside));
             MessageMgr.Notify(typeof(ActvListNtf), list);
         }
+
         Hear<ActvTmplRankNtf>(actvTmplRankNtf);
         Hear<ActvTmplCommanderNtf>(actvTmplCommanderNtf);
         Hear<ActvLoginNtf>(actvLoginNtf);

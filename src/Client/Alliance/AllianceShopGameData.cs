@@ -36,6 +36,7 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
             shelf = alliancecShopData[storage] = new(row);
             allianceShopShowData.GetOrAdd(shelf.shopType).Add(shelf);
         }
+
         shelf.UpdateShopData(shopItemId, percent, curCount);
     }
 

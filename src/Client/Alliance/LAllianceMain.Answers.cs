@@ -147,6 +147,7 @@ public sealed partial class LAllianceMain
             if (answer.isAgree && Own.Find(answer.targetPlayerID) is { } member)
                 FloatTips.FloatMsg(LocalizationMgr.Format("UNION_member_jion_union", member.PlayerHead.name));
         }
+
         EventMgr.FireEvent(TEventType.AllianceAgree, isDone, answer.targetPlayerID, answer.isAgree);
     }
 

@@ -185,6 +185,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
             if (Own.Officials.TryGetValue(change.official, out var given))
                 given.identity = Own.Find(change.playerID);
         }
+
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
     }
 

@@ -19,6 +19,7 @@ public sealed partial class Logo
         {
             OfferRestart(BootText.CannotLoad);
         }
+
         IsShowLoadResFail = true;
     }
 

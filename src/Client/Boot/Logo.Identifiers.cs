@@ -26,6 +26,7 @@ public sealed partial class Logo
             KeyStore.SetIdentity(key, make());
             KeyStore.Save();
         }
+
         return KeyStore.GetString(key);
     }
 }

@@ -124,6 +124,7 @@ public sealed partial class Logo : Component
             HotPatches.InitPatch();
             HotPatches.OnDownloadOver(remoteDynamicConfigCodeVersion);
         }
+
         BILogInfo.UpdateFTEStageParameter("PatchCode End");
         FPS.CheckGameCaton("LogoBoot=====100");
 

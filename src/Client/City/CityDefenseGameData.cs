@@ -117,6 +117,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
             if (Find(id) == null) BondageInfo.Add(new WallBondageInfo { bondageId = id });
             Find(id)!.heroCfgIDs.Add(notice.heroCfgID);
         }
+
         EventMgr.FireEvent(TEventType.OnUIRefreshDefendGateRedIcon);
     }
 

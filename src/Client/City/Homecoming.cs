@@ -134,6 +134,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
             movedAt = GameTime.Time;
             if (noted.Time != 0 && ReturnFrom(noted)) isBack = true;
         }
+
         if (GameTime.Time - movedAt < BetweenNotes) Note();
         TellNews();
     }
@@ -175,6 +176,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
             count++;
         }
+
         return count == noted.Research.Length;
     }
 

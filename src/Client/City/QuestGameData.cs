@@ -91,6 +91,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
             quest.state = QuestStateReward;
             EventMgr.FireEvent(TEventType.GetRewardDailyQuest, quest);
         }
+
         EventMgr.FireEvent(TEventType.UpdateDailyQuestChestProgress);
     }
 

@@ -66,6 +66,7 @@ public static class FormulaCalculate
             double ofSoldier = GetSingleSoldierPower(LEvolution.I.GetEvolutionData(kind), info);
             sum += calcDragonFC(soldiers, leaders[kind].Sum(), ofSoldier);
         }
+
         return sum;
     }
 
@@ -87,6 +88,7 @@ public static class FormulaCalculate
             D.Log($"{LocalizationMgr.Get(soldiers.ConfigData?.FormationSoldierName ?? "")}: a soldier is worth {power}, "
                 + $"{soldiers.BasePower} at first, evolution {soldiers.CurPower}, bonds {CampTiesMgr.I.Bonus}.");
         }
+
         return power;
     }
 }

@@ -218,6 +218,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         {
             D.Error(error);
         }
+
         EventMgr.FireEvent(TEventType.OnMarchPreparedAck, answer);
     }
 

@@ -52,6 +52,7 @@ public sealed class EffectInfo
             effect.EffectDestroyCallBack.SetDestroyCallBack(ended, null);
             effect.EffectDestroyCallBack.SetDestroyCallBack(onEnd, null);
         }
+
         Start(effect);
     }
 

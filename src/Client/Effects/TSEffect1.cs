@@ -44,6 +44,7 @@ public sealed partial class TSEffect1 : Component
                 move = TSEffectBaseMove.For(this);
                 moveType = FlyType;
             }
+
             return move;
         }
     }

@@ -104,6 +104,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
             // The next step that is reached is a new one, though as many wait as when the player looked.
             if (seenCount != null) seenCount = 0;
         }
+
         Announce();
     }
 

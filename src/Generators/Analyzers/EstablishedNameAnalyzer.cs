@@ -34,8 +34,9 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.RegisterCompilationStartAction(start =>
         {
-            if (!SymbolEqualityComparer.Default.Equals(
-                start.Compilation.GetTypeByMetadataName("Common.TEventType")?.ContainingAssembly, start.Compilation.Assembly)) return;
+            var typeOfClient = start.Compilation.GetTypeByMetadataName("Common.TEventType");
+            bool isClient = SymbolEqualityComparer.Default.Equals(typeOfClient?.ContainingAssembly, start.Compilation.Assembly);
+            if (!isClient) return;
 
             var used = new Lazy<HashSet<string>>(() =>
                 [.. start.Compilation.SyntaxTrees.SelectMany(NamesIn), .. start.Options.AdditionalFiles.SelectMany(ComponentsIn)]);

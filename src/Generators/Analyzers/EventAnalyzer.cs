@@ -65,7 +65,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 CheckCallback(context, kind.Value, callback);
         }
 
-        /// <summary>A method of a window or widget that is marked with the event it hears.</summary>
+        /// <summary>Checks a method of a window or widget that is marked with the event it hears.</summary>
         public void CheckMethod(SymbolAnalysisContext context)
         {
             var method = (IMethodSymbol)context.Symbol;
@@ -83,7 +83,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
             }
         }
 
-        /// <summary>A kind is heard where it is named, unless it is fired there, compared, or no longer heard.</summary>
+        /// <summary>Notes that a kind is fired or heard where it is named. Comparing it is neither, nor is the end of hearing it.</summary>
         public void NoteUse(OperationAnalysisContext context)
         {
             var reference = (IFieldReferenceOperation)context.Operation;

@@ -81,7 +81,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         code.AppendLine("    }");
     }
 
-    /// <summary>First each field gets its default, which doesn't travel.</summary>
+    /// <summary>Writes the method that reads a message. First each field gets its default, which doesn't travel.</summary>
     void WriteDecode(List<Member> fields)
     {
         code.AppendLine("    public void Decode(CodedInputStream _r)\n    {");

@@ -84,6 +84,7 @@ public sealed class ProtocolGenerator : IIncrementalGenerator
 
                 static partial void RegisterHandWritten();
             }
+
             """;
     }
 }

@@ -10,9 +10,15 @@ sealed class Definition(string name, bool isEnum, string? table)
     public List<Member> Members { get; } = [];
 
     /// <summary>The registration table that it belongs to.</summary>
-    public string Table { get; } = table ?? (isEnum ? "def" : Regex.Match(name, "(Ack|Ntf|Req)$") is { Success: true } role
-        ? role.Value.ToLowerInvariant()
-        : "struct");
+    public string Table { get; } = table ?? UsualTableOf(name, isEnum);
+
+    static string UsualTableOf(string name, bool isEnum)
+    {
+        if (isEnum) return "def";
+
+        var role = Regex.Match(name, "(Ack|Ntf|Req)$");
+        return role.Success ? role.Value.ToLowerInvariant() : "struct";
+    }
 }
 
 /// <summary>A field of a message, or a value of an enumeration.</summary>
@@ -24,6 +30,7 @@ sealed class Member
 
     /// <summary>For a list the type of its elements, for a map that of its values.</summary>
     public string Type = "";
+
     public string? KeyType;
     public bool IsRepeated;
     public bool IsOneOf;
@@ -69,6 +76,7 @@ static class Schema
                 reject(index);
             comment = "";
         }
+
         return definitions;
 
         void Open(GroupCollection parts)

@@ -13,6 +13,7 @@ sealed class FieldDeclaration(string key, string property, string format, string
 
     /// <summary>What the values name: tables joined by "|", "text", or "picture" with its folders. Empty for plain values.</summary>
     public string Target => target;
+
     public string Meaning => meaning;
     public bool IsList => format.EndsWith("[]", StringComparison.Ordinal);
     public string Element => format.TrimEnd('[', ']');
@@ -26,6 +27,7 @@ sealed class Declaration(string className, string file, string name, string summ
 
     /// <summary>What data calls the table.</summary>
     public string Name => name;
+
     public string Summary => summary;
     public bool IsTable => file != "";
     public List<FieldDeclaration> Fields { get; } = [];

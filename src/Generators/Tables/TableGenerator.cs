@@ -108,6 +108,7 @@ public sealed class TableGenerator : IIncrementalGenerator
         {{string.Join("\n", tables.Select(table => $"        (\"{table.Name}\", typeof(G.{table.ClassName})),"))}}
             ];
         }
+
         """;
 
     static string Doc(string text) => $"/// <summary>{SecurityElement.Escape(text)}</summary>";

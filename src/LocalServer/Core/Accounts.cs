@@ -23,7 +23,7 @@ sealed class Accounts
 
     public Account? OwnerOf(long playerId) => all.Find(account => account.Characters.Exists(character => character.PlayerId == playerId));
 
-    /// <summary>The first sign-in makes the account, the first character keeps it.</summary>
+    /// <summary>Finds the account of a sign-in, or makes one. It is saved once it has a character.</summary>
     public Account Open(string userType, string userName)
     {
         if (Find(account => account.IsReachedBy(userType, userName)) is { } known) return known;

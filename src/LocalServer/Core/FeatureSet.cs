@@ -61,7 +61,7 @@ sealed class FeatureSet(World world)
 
     public static IEnumerable<Type> All => methods.Select(method => method.ReflectedType!).Distinct();
 
-    /// <summary>A message that the method returns is sent last.</summary>
+    /// <summary>Hands a request to the method that takes it. A message that this returns is sent last.</summary>
     public void Handle(Session session, IMessage request)
     {
         if (!requests.TryGetValue(request.GetType(), out var handler)) return;
@@ -77,7 +77,7 @@ sealed class FeatureSet(World world)
         if (Call(handler.Method, asker, request) is IMessage answer) session.Send(answer);
     }
 
-    /// <summary>In bytes. Any thread.</summary>
+    /// <summary>In bytes. Any thread may ask.</summary>
     public static int LargestBodyAt(string path) => FindRoute(path)?.LargestBody ?? RouteAttribute.PlainBody;
 
     static Route? FindRoute(string path) => Array.Find(routes, route => route.Serves(path));

@@ -12,6 +12,7 @@ static class Lots
             lot -= weights[index];
             index++;
         }
+
         return index;
     }
 }

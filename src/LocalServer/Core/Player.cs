@@ -29,6 +29,7 @@ sealed class Player(World world, long id, Sections sections)
     /// Counts the server's days, which end at midnight UTC. What is caught up with belongs to the day on which it was due.
     /// </summary>
     public long Day => world.Moment / (long)TimeSpan.MillisecondsPerDay;
+
     public DateTimeOffset EndOfDay => DateTimeOffset.UnixEpoch.AddDays(Day + 1);
 
     /// <summary>Name and pictures.</summary>
@@ -49,7 +50,7 @@ sealed class Player(World world, long id, Sections sections)
         return section.day == Day ? section : sections.Replace(new T { day = Day });
     }
 
-    /// <summary>Nothing is kept for a player who is away.</summary>
+    /// <summary>A player who is away misses it.</summary>
     public void Send(IMessage message) => Session?.Send(message);
 
     /// <summary>The features hear it before this returns, in the order of their names.</summary>

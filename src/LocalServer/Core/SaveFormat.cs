@@ -76,6 +76,7 @@ static class SaveFormat
                 line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, onOneLine));
                 lines.AddOrUpdate(thing, line);
             }
+
             writer.WriteRawValue(line.Text, skipInputValidation: true);
         }
 

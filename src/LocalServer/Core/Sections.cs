@@ -47,6 +47,7 @@ sealed class Sections
             sections[name] = section;
             saved[name] = Encoding.UTF8.GetBytes(section.GetRawText());
         }
+
         if (apart != null) MoveTo(apart);
     }
 
@@ -92,8 +93,11 @@ sealed class Sections
         if (!sections.ContainsKey(name)) TakeOverFormer(typeof(T));
         if (sections.TryGetValue(name, out object? found))
         {
-            if (found is JsonElement kept) sections[name] = found = SaveFormat.Restore<T>(kept)!;
-            return (T)found;
+            if (found is not JsonElement kept) return (T)found;
+
+            var restored = SaveFormat.Restore<T>(kept);
+            sections[name] = restored;
+            return restored;
         }
 
         var fresh = new T();
@@ -139,7 +143,7 @@ sealed class Sections
         byte[] NewestTextOf(string name) => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name);
     }
 
-    /// <summary>The second half, after the file has been swapped in.</summary>
+    /// <summary>Counts what was prepared as saved, after the file has been swapped in.</summary>
     public void Accept()
     {
         saved = prepared;
@@ -159,7 +163,7 @@ sealed class Sections
         Accept();
     }
 
-    /// <summary>Everything is again as it was saved.</summary>
+    /// <summary>Goes back to what is saved.</summary>
     public void TakeBack()
     {
         if (isPrepared) SafeFile.Discard(path);
@@ -171,6 +175,7 @@ sealed class Sections
             else
                 sections.Remove(name);
         }
+
         touched.Clear();
     }
 
@@ -190,11 +195,12 @@ sealed class Sections
             if (!apart.sections.TryAdd(name, section!)) continue;
 
             apart.saved[name] = text!;
-            apart.hasMoved = hasMoved = true;
+            apart.hasMoved = true;
+            hasMoved = true;
         }
     }
 
-    /// <summary>The next save looks at that section.</summary>
+    /// <summary>Has the next save look at that section.</summary>
     void Touch(string name)
     {
         Asked++;
@@ -228,6 +234,7 @@ sealed class Sections
             writer.WritePropertyName(name);
             writer.WriteRawValue(section, skipInputValidation: true);
         }
+
         writer.WriteEndObject();
         writer.WriteEndObject();
         writer.Flush();
@@ -249,6 +256,7 @@ sealed class Sections
             if (type != null)
                 _ = section.Deserialize(type, SaveFormat.Json) ?? throw new InvalidDataException($"{name} is empty.");
         }
+
         return file.Sections;
     }
 

@@ -24,6 +24,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
             other.Send(new KickoutNtf { reason = KickoutReasonOtherLogin });
             other.Close();
         }
+
         Leave();
         Player = player;
         player.Session = this;
@@ -45,7 +46,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
         world.WhenDone(closeConnection);
     }
 
-    /// <summary>Nothing of what was asked has happened: each answer becomes a refusal, and the player reads why.</summary>
+    /// <summary>Tells the client that nothing has happened: each answer becomes a refusal, and the player reads why.</summary>
     public void Refuse(IEnumerable<Type> answers)
     {
         Type[] refused = [.. answers];
@@ -59,6 +60,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
             refusal.Result = ErrCodeServerData;
             Transmit(refusal);
         }
+
         Transmit(new ErrCodeNtf { err = ErrCodeServerData });
     }
 

@@ -94,6 +94,7 @@ sealed class World
                 foreach (var entry in Accounts.All.SelectMany(account => account.Characters).ToArray())
                     TryFindPlayer(entry.PlayerId);
             }
+
             return [.. players.Values];
         }
     }
@@ -114,8 +115,8 @@ sealed class World
     public DateTimeOffset Time => DateTimeOffset.FromUnixTimeMilliseconds(Moment);
 
     /// <summary>
-    /// What happens now was due more than a second ago. It may be one of months of deeds, so players are told how things are when all is
-    /// over: <see cref="SecondPassed"/> follows.
+    /// What happens now was due more than a second ago. Months of such deeds may follow, so don't tell players of each, but how things are
+    /// in the end, at the next <see cref="SecondPassed"/>.
     /// </summary>
     public bool IsCatchingUp => Moment < NowMilliseconds - 1000;
 
@@ -201,6 +202,7 @@ sealed class World
             var playing = players.Values.Where(player => player.Session != null);
             turns.AddRange(playing.Select(player => new Turn(() => player.Raise(new SecondPassed()))));
         }
+
         return turns;
     }
 
@@ -267,6 +269,7 @@ sealed class World
             asked.Asker = session;
             asked.Refuse = () => session.Refuse(asked.Answers);
         }
+
         Recorder.Add(request);
         if (Script.Admits(session, request)) Features.Handle(session, request);
     }
@@ -306,6 +309,7 @@ sealed class World
             Guard(next.Run);
             next.MayHaveChanged = Files.Sum(file => file.Asked) != asked;
         }
+
         turn = null;
         if (!TrySaveAll()) return false;
 
@@ -338,7 +342,7 @@ sealed class World
         }
     }
 
-    /// <summary>Everything is again as it was saved, so a character that never was is gone.</summary>
+    /// <summary>Goes back to what is saved. A character that never was saved is gone.</summary>
     void TakeAllBack()
     {
         foreach (var file in Files) file.TakeBack();

@@ -11,7 +11,7 @@ namespace LocalServer;
 /// <summary>The game's socket. It decodes on the connections' threads and queues each request for the world's loop.</summary>
 sealed class Gateway : IDisposable
 {
-    /// <summary>Each connection takes a thread. The next one takes the place of the oldest that plays no character.</summary>
+    /// <summary>How many connections may play no character. Each takes a thread, so the next one takes the place of the oldest.</summary>
     const int MostStrangers = 100;
 
     readonly TCPServer server;

@@ -6,8 +6,11 @@ sealed class Inbox(World world)
     /// <summary>A client's login asks for some hundred things. Whoever leaves no time for so many answers would hold up all others.</summary>
     const int Most = 2000;
 
-    /// <summary>Requests are numbered from 1. These are the numbers of the last one that came and of the last one that was done.</summary>
-    long posted, done;
+    /// <summary>The number of the last request that came. They are numbered from 1.</summary>
+    long posted;
+
+    /// <summary>The number of the last request that was done.</summary>
+    long done;
 
     /// <exception cref="IOException">Too much is waiting already; that ends the connection.</exception>
     public void Post(Action request)

@@ -79,6 +79,7 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
             if (ContentDispositionHeaderValue.TryParse(disposition?[Disposition.Length..], out var field))
                 fields.Add(field.Name?.Trim('"'), value);
         }
+
         return fields;
     }
 }

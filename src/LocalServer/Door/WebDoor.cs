@@ -18,7 +18,7 @@ sealed class WebDoor : IDisposable
     /// <summary>In bytes: how long the first line and the headers of a request may be together.</summary>
     const int LargestHead = 64 << 10;
 
-    /// <summary>The next one takes the place of whichever has asked for nothing the longest.</summary>
+    /// <summary>When there are more, the one that has asked for nothing the longest is closed.</summary>
     const int MostConnections = 200;
 
     readonly World world;
@@ -64,7 +64,7 @@ sealed class WebDoor : IDisposable
             {
                 if (closing.IsCancellationRequested) return;
 
-                // Such as too many open files: trying again at once would only fill the log.
+                // There may be too many open files: trying again at once would only fill the log.
                 Log.Warning($"Local server: {error.Message}");
                 await Task.Delay(100);
             }
@@ -132,6 +132,7 @@ sealed class WebDoor : IDisposable
             string value = line[(line.IndexOf(':') + 1)..];
             headers.Add(name, value.Trim());
         }
+
         return headers;
     }
 

@@ -60,6 +60,7 @@ sealed class AssetFeature(TableSet tables)
             if (missing > 0) prices.Add(tables.QuickBuyPrice(part.Id, missing));
             owned.Add(part with { Val = part.Val - missing });
         }
+
         return prices.Contains(null) ? null : [.. owned, Amount.Diamonds(prices.Sum(price => (long)price!.Value))];
     }
 
@@ -81,7 +82,7 @@ sealed class AssetFeature(TableSet tables)
         Tell(player, [(AssetType.Recover, id)]);
     }
 
-    /// <summary>The player has exactly that much from now on.</summary>
+    /// <summary>Gives the player exactly that much, whatever he had.</summary>
     public void Set(Player player, Amount amount)
     {
         player.Assets[amount.Typ, amount.Id] = amount.Val;

@@ -49,6 +49,7 @@ sealed class Assets : IStartsWithPlayer
             this[AssetType.Recover, row.Id] = Math.Min(this[AssetType.Recover, row.Id] + steps, row.MaxNaturalRecover);
             lastGrowth[row.Id] = last + steps * StepOf(row);
         }
+
         StartGrowth(player);
         return this;
     }
@@ -65,7 +66,7 @@ sealed class Assets : IStartsWithPlayer
         }
     }
 
-    /// <summary>An amount that isn't full grows no sooner than at that time, in milliseconds.</summary>
+    /// <summary>Lets an amount that isn't full grow no sooner than at that time, in milliseconds.</summary>
     public void RestUntil(int id, long time)
     {
         if (lastGrowth.ContainsKey(id)) lastGrowth[id] = time;

@@ -33,6 +33,7 @@ sealed class EntranceFeature(World world, CdnFeature cdn)
             reply["res_version"] = version;
             reply["flag_debug"] = $"0.0.0.{version}";
         }
+
         foreach (var (key, value) in Announced) reply[key] = value;
         return reply;
     }

@@ -182,6 +182,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
                 claimed = [.. packs.Where(player.GiftHistory.Purchases.ContainsKey)],
             });
         }
+
         return reached;
     }
 

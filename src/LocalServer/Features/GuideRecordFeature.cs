@@ -17,7 +17,7 @@ sealed class GuideRecordFeature
         return new();
     }
 
-    /// <summary>Who begins at a later stage isn't led to the map, which has long been open.</summary>
+    /// <summary>Marks the way to the map as shown: for whoever begins at a later stage it has long been open.</summary>
     public void OnHeadStarted(Player player, HeadStarted _)
     {
         const string world = "UnlockWorldBtn";

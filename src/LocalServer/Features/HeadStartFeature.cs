@@ -58,7 +58,7 @@ sealed class HeadStartFeature(
         player.Progress.Era = tables.EraOfStage(player.Progress.Stage);
     }
 
-    /// <summary>The castle rises for nothing. Whatever else would take much of the gold waits for richer days.</summary>
+    /// <summary>Researches what is open and cheap. The castle rises for nothing; what would take much of the gold waits.</summary>
     void Research(Player player)
     {
         const int share = 4;
@@ -77,7 +77,7 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>The heroes who fight rise level by level, always the lowest first, until the experience is used up.</summary>
+    /// <summary>Raises the heroes who fight level by level, always the lowest first, until the experience is used up.</summary>
     void GrowHeroes(Player player)
     {
         bool hasRisen = true;
@@ -134,6 +134,7 @@ sealed class HeadStartFeature(
 
             used.Add(material.heroId);
         }
+
         return stars.Rise(player, new() { heroID = hero.heroId, consumeID = used }).err == ErrCodeSuccess;
 
         bool IsSpare(HeroData other) => other != hero && !other.Lock && !team.Contains(other) && !used.Contains(other.heroId);

@@ -85,6 +85,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
             if (use.count < 1 || use.count > Math.Max(1, item.MaxUse)) return ErrCodeUseItemCountErr;
             if (EffectsOf(use) is [] || !EffectsOf(use).TrueForAll(effect => IsKnownEffect(effect.Typ))) return ErrCodeItemNoUseEffect;
         }
+
         return ErrCodeSuccess;
     }
 

@@ -15,7 +15,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
     public void OnReconnected(Player player, Reconnected _) => Tell(player);
 
-    /// <summary>Who has lost levels leads fewer soldiers.</summary>
+    /// <summary>Sends the surplus of soldiers back, since a hero who has lost levels leads fewer.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
     {
         var theirs = changed.Heroes.Select(hero => player.Lineups.Of(hero.heroId));
@@ -39,7 +39,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (done.Type == Cfg.TechType.Castle) Tell(player);
     }
 
-    /// <summary>A new hero takes a free place in the first line-up.</summary>
+    /// <summary>Gives a new hero a free place in the first line-up.</summary>
     public void OnHeroJoined(Player player, HeroJoined joined) => TakeFreePlace(player, [joined.Hero]);
 
     /// <summary>Some stages open a line-up, and some another place in each.</summary>
@@ -63,7 +63,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         Tell(player);
     }
 
-    /// <summary>Who begins at a later stage has soldiers for all his line-ups. Which heroes lead them he chooses himself.</summary>
+    /// <summary>Gives whoever begins at a later stage soldiers for all his line-ups. Which heroes lead them he chooses himself.</summary>
     public void OnHeadStarted(Player player, HeadStarted _)
     {
         if (!player.IsOpen("City_Castle")) return;
@@ -72,7 +72,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         player.Lineups.Reserve += player.Heroes.All.Select(hero => hero.soldierLimit).OrderDescending().Take(places).Sum();
     }
 
-    /// <summary>Whoever gets a place on the map can march at once.</summary>
+    /// <summary>Fills the first line-up, so that whoever gets a place on the map can march at once.</summary>
     public void OnSettled(Player player, CitySettled _)
     {
         var lineups = player.Lineups;
@@ -83,6 +83,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             var strongest = free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.RowOf(hero).MutexId);
             lineups.All[0].HeroIds = [.. strongest.Take(2).Select(hero => hero.heroId)];
         }
+
         Fill(player, lineups.All[0]);
         player.Raise(new ReserveChanged());
         Tell(player);
@@ -110,6 +111,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             troop.HeroIds = wanted.heroIDs.FindAll(id => id != 0);
             SendBackSurplus(player, troop);
         }
+
         player.Raise(new ReserveChanged());
         Tell(player, updateHero: true);
         return new() { indexes = request.list.ConvertAll(wanted => wanted.index) };

@@ -92,7 +92,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         };
     }
 
-    /// <summary>The lost share are wounds, which heal by themselves.</summary>
+    /// <summary>Turns the lost share of a line-up into wounds, which heal by themselves.</summary>
     public void Wound(Player player, Troop troop, double loss, long time)
     {
         troop.Wounds = 1 - (1 - troop.WoundsAt(time)) * (1 - loss);

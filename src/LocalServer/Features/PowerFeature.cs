@@ -20,12 +20,13 @@ sealed class PowerFeature(TableSet tables)
     {
         var powers = Sum(player);
         var highest = Highest(player, powers);
+        player.Send(new PowerNtf { powers = ToList(powers), maxPowers = ToList(highest) });
+
         var records = player.Section<PowerRecords>();
         long before = records.Highest.GetValueOrDefault(PowerConst.TOTAL_POWER);
         bool isMeasuredAnew = before > 0 && records.Measure != measure;
         records.Highest = highest;
         records.Measure = measure;
-        player.Send(new PowerNtf { powers = ToList(powers), maxPowers = ToList(highest) });
 
         // Nobody has grown by an update, and events pay for growth.
         long growth = highest[PowerConst.TOTAL_POWER] - before;
@@ -52,9 +53,11 @@ sealed class PowerFeature(TableSet tables)
         return sum.Values;
     }
 
-    static Dictionary<int, long> Highest(Player player, Dictionary<int, long> powers) =>
-        powers.ToDictionary(
-            kind => kind.Key, kind => Math.Max(kind.Value, player.Section<PowerRecords>().Highest.GetValueOrDefault(kind.Key)));
+    static Dictionary<int, long> Highest(Player player, Dictionary<int, long> powers)
+    {
+        var before = player.Section<PowerRecords>().Highest;
+        return powers.ToDictionary(kind => kind.Key, kind => Math.Max(kind.Value, before.GetValueOrDefault(kind.Key)));
+    }
 
     static List<Power> ToList(Dictionary<int, long> powers) => [.. powers.Select(kind => new Power { cfgID = kind.Key, val = kind.Value })];
 }

@@ -69,7 +69,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         return new() { avatarCfgID = request.avatarCfgID };
     }
 
-    /// <summary>A picture of the player's own, which stands at this server.</summary>
+    /// <summary>Takes a picture of the player's own, which stands at this server.</summary>
     public ChangeCustomHeadAck ChangePicture(Player player, ChangeCustomHeadReq request)
     {
         if (!cards.HasLasting(player)) return new() { errCode = ErrCodeConditionFailed, customHead = player.Head.customHead };
@@ -123,7 +123,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         return new() { heroID = request.heroID };
     }
 
-    /// <summary>The figure names a row: it stays with its hero.</summary>
+    /// <summary>The player's figure is a row of his hero, and a hero who rises has another one.</summary>
     public void OnHeroRisen(Player player, HeroRisen risen)
     {
         if (player.Head.heroID != risen.FormerRow || risen.Row == risen.FormerRow) return;

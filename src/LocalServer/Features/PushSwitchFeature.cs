@@ -16,6 +16,7 @@ sealed class PushSwitchFeature
             kept.pushSwitch = wanted.pushSwitch;
             kept.funcSwitch = wanted.funcSwitch;
         }
+
         return new MessagePushSwitchAck { state = kept };
     }
 }

@@ -10,7 +10,7 @@ static class Reminders
     {
         public void Remind(SelfProcessTp kind, params string[] args) => player.Send(new SelfProcessNtf { tp = kind, args = [.. args] });
 
-        /// <summary>One line about one of his line-ups, with what it brings.</summary>
+        /// <summary>Writes one line about one of the player's line-ups, with what it brings.</summary>
         public void Remind(SelfProcessTp kind, March march, params IEnumerable<Amount> gains) =>
             player.Remind(kind, [$"{march.Lineup + 1}", .. gains.Select(gain => $"{gain.Typ}-{gain.Id}-{gain.Val}")]);
     }

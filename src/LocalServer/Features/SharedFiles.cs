@@ -9,7 +9,7 @@ static class SharedFiles
     /// <summary>The members whose texts are addresses, alone or by language.</summary>
     static readonly string[] addresses = ["mediaUrl", "mediaUrlTranslated", "customHead"];
 
-    /// <summary>A letter may hold any number.</summary>
+    /// <summary>A letter may also hold numbers that are written as words, such as NaN.</summary>
     static readonly JsonSerializerOptions letterFormat = new() { NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
     /// <summary>The game's own programs pack one text into another three times.</summary>

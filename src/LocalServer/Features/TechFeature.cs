@@ -132,6 +132,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
             player.Techs.Levels[kind.Key] = level - 1;
             Raise(player, kind.Key);
         }
+
         Tell(player);
     }
 
@@ -203,7 +204,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     void Raise(Player player, int type)
     {
-        int level = player.Techs.Levels[type] = player.Techs.LevelOf(type) + 1;
+        int level = player.Techs.LevelOf(type) + 1;
+        player.Techs.Levels[type] = level;
         properties.Refresh(player);
         powers.Refresh(player);
         player.Raise(new ResearchDone(type, level));

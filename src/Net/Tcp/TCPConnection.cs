@@ -11,6 +11,7 @@ public sealed class TCPConnection : Connection
 {
     /// <summary>A peer that leaves this much unread has stopped reading.</summary>
     const int MaxBacklog = 2 * NetHelper.MaxFrameSize;
+
     const int PollMicroseconds = 50_000;
 
     readonly Lock sendLock = new();
@@ -41,6 +42,7 @@ public sealed class TCPConnection : Connection
                 sending = true;
             }
         }
+
         if (overflows)
             Close();
         else
@@ -59,6 +61,7 @@ public sealed class TCPConnection : Connection
         {
             // It is down already.
         }
+
         Socket.Dispose();
     }
 
@@ -85,7 +88,8 @@ public sealed class TCPConnection : Connection
         {
             leaving.ResetWrittenCount();
             (waiting, leaving) = (leaving, waiting);
-            return sending = leaving.WrittenCount > 0;
+            sending = leaving.WrittenCount > 0;
+            return sending;
         }
     }
 
@@ -109,6 +113,7 @@ public sealed class TCPConnection : Connection
         {
             if (Running) Log.Warning($"Lost the connection to {EndPoint}: {error.Message}");
         }
+
         Close();
     }
 }

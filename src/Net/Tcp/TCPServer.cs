@@ -16,7 +16,8 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
     const int HandshakeMilliseconds = 10_000;
 
     /// <summary>
-    /// Each takes a thread, and exchanging keys is a matter of milliseconds. The next one takes the place of whichever has taken longest.
+    /// How many connections may be exchanging keys. That is a matter of milliseconds, and each takes a thread, so the next one takes the
+    /// place of whichever has taken longest.
     /// </summary>
     const int MostArriving = 200;
 
@@ -58,11 +59,12 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
             {
                 if (Socket != listener) break;
 
-                // Such as too many open files: trying again at once would only fill the log.
+                // There may be too many open files: trying again at once would only fill the log.
                 Log.Error($"NetServer accept failed: {error.Message}");
                 Thread.Sleep(100);
             }
         }
+
         foreach (var socket in arriving.Keys) socket.Dispose();
     }
 
@@ -81,6 +83,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
         {
             if (Running) Log.Warning($"NetServer key exchange failed: {error.Message}");
         }
+
         arriving.TryRemove(socket, out _);
         if (!served) socket.Dispose();
     }

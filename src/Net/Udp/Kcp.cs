@@ -73,14 +73,16 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
                 return false;
 
             peerWindow = BinaryPrimitives.ReadUInt16LittleEndian(bytes[6..]);
-            inFlight.RemoveAll(segment => Since(allBefore, segment.Number) < 0 || command == Command.Ack && segment.Number == number);
+            inFlight.RemoveAll(segment => Since(allBefore, segment.Number) < 0);
             if (command == Command.Push) Accept(number, stamp, bytes.Slice(HeadSize, (int)length));
             if (command == Command.AskWindow) peerAsksWindow = true;
             if (command == Command.Ack)
             {
+                inFlight.RemoveAll(segment => segment.Number == number);
                 MeasureRoundTrip(Since(stamp, now));
                 if (Since(highestAck ?? number, number) >= 0) highestAck = number;
             }
+
             bytes = bytes[(HeadSize + (int)length)..];
         }
 
@@ -88,6 +90,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         {
             if (Since(segment.Number, highestAck ?? segment.Number) > 0) segment.Skipped++;
         }
+
         Flush(now);
         return bytes.IsEmpty;
     }
@@ -120,6 +123,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
             segment.Skipped = 0;
             Write(Command.Push, segment.Number, now, segment.Bytes);
         }
+
         SendDatagram();
     }
 
@@ -209,6 +213,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
 
         /// <summary>0 until it has been sent.</summary>
         public int Timeout;
+
         public uint ResendAt;
 
         /// <summary>How often a later segment was acknowledged since it was last sent.</summary>

@@ -58,6 +58,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
         {
             if (Running) Log.Warning($"CloseSocket: {error.Message}");
         }
+
         foreach (var peer in sessions.Keys) Forget(peer);
     }
 
@@ -75,6 +76,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
             Log.Info($"NetServer ProcessReceive {peer}");
             sessions[peer] = new UDPSession(bytes => socket.SendTo(bytes, peer), (session, offer) => Admit(session, peer, offer));
         }
+
         With(peer, session =>
         {
             if (!session.Receive(datagram.Span) && isNew) Forget(peer);
@@ -87,7 +89,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
         Handler.HandleAcceptConnected((handler, close) => new UDPConnection(session, peer, key, Pack, CCCFlag, handler, close));
     }
 
-    /// <summary>A session that fails ends alone.</summary>
+    /// <summary>Runs a step of one session, which ends alone if that fails.</summary>
     void With(IPEndPoint peer, Action<UDPSession> step)
     {
         var session = sessions[peer];
@@ -100,6 +102,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
         {
             if (Running) Log.Warning($"The session with {peer} failed: {error.Message}");
         }
+
         Forget(peer);
     }
 

@@ -40,9 +40,11 @@ sealed class UDPSession(Action<ReadOnlySpan<byte>> output, Action<UDPSession, by
                 Connection?.Receive(piece);
                 continue;
             }
+
             keysExchanged = true;
             exchangeKeys(this, piece);
         }
+
         return understood;
     }
 

@@ -20,7 +20,7 @@ public interface IXmppGuest
 {
     void Handle(XElement stanza);
 
-    /// <summary>The client has left, or is lost.</summary>
+    /// <summary>Called when the client has left, or is lost.</summary>
     void Leave();
 }
 
@@ -29,11 +29,11 @@ public sealed class XmppServer : IDisposable
 {
     static readonly TimeSpan signInTime = TimeSpan.FromSeconds(30);
 
-    /// <summary>
-    /// How many connections there can be before their sign-in, and of one account. The next one takes the place of the oldest, since a
-    /// system lets a program open only so many connections and files.
-    /// </summary>
-    const int MostStrangers = 100, MostOfOneName = 8;
+    /// <summary>How many connections can wait for their sign-in.</summary>
+    const int MostStrangers = 100;
+
+    /// <summary>How many connections one account can have.</summary>
+    const int MostOfOneName = 8;
 
     readonly string domain;
     readonly IXmppHost host;
@@ -80,7 +80,7 @@ public sealed class XmppServer : IDisposable
             {
                 if (stopping) return;
 
-                // Such as too many open files: trying again at once would only fill the log.
+                // There may be too many open files: trying again at once would only fill the log.
                 Log.Error($"The chat can't let anybody in: {error.Message}");
                 await Task.Delay(100);
             }
@@ -109,6 +109,10 @@ public sealed class XmppServer : IDisposable
         stream.Dispose();
     }
 
+    /// <summary>
+    /// Notes under which name it has signed in. When there are too many of that name, the oldest makes room, since a system lets a program
+    /// open only so many connections and files.
+    /// </summary>
     void Place(XmppStream stream, string name, int most)
     {
         lock (streams)

@@ -25,13 +25,15 @@ public sealed class Animation : Component
     public void Add(Clip clip)
     {
         int place = states.FindIndex(state => state.Name == clip.Name);
-        if (place < 0) states.Add(new(clip, SceneObject));
-        else states[place] = new(clip, SceneObject);
+        if (place < 0)
+            states.Add(new(clip, SceneObject));
+        else
+            states[place] = new(clip, SceneObject);
     }
 
     /// <summary>
-    /// "" = the first clip. It begins at the time that code has written, else at its start, or at its end when it runs backward.
-    /// A clip that is playing goes on.
+    /// Plays a clip, or the first one without a name. It begins at the time that code has written, else at its start, or at its end when it
+    /// runs backward. A clip that is playing goes on.
     /// </summary>
     public void Play(string name = "")
     {
@@ -41,10 +43,13 @@ public sealed class Animation : Component
             Log.Warning($"{SceneObject.Path} has no clip \"{name}\".");
             return;
         }
+
         if (chosen.IsPlaying) return;
 
         foreach (var state in states)
+        {
             if (state != chosen) state.Stop();
+        }
 
         bool beginsAtEnd = chosen.Speed < 0 && chosen.Time == 0;
         chosen.Start(beginsAtEnd ? chosen.Length : chosen.Time);

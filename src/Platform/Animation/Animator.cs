@@ -39,8 +39,10 @@ public sealed class Animator : Component
     /// <summary>Blends into the state. Length, from: shares of the state.</summary>
     public void Fade(string state, float length, int layer = 0, float from = 0)
     {
-        if (Find(state, layer) is { } rule) Layers[rule.Layer].Ask(rule, length, float.IsFinite(from) ? from : 0);
-        else Log.Warning($"{SceneObject.Path} has no state \"{state}\".");
+        if (Find(state, layer) is { } rule)
+            Layers[rule.Layer].Ask(rule, length, float.IsFinite(from) ? from : 0);
+        else
+            Log.Warning($"{SceneObject.Path} has no state \"{state}\".");
     }
 
     public bool Has(string state, int layer = 0) => Find(state, layer) != null;
@@ -64,7 +66,7 @@ public sealed class Animator : Component
 
     public float GetFloat(string name) => triggers.Contains(name) ? 1 : values.GetValueOrDefault(name);
 
-    /// <summary>A flag that is on until a state has been entered through it.</summary>
+    /// <summary>Sets a flag that is on until a state has been entered through it.</summary>
     public void Trigger(string name) => valuesChanged |= triggers.Add(name);
 
     public void ResetTrigger(string name) => triggers.Remove(name);

@@ -94,6 +94,7 @@ sealed class AnimatorLayer
                 : valuesChanged || state.From.Length > 0;
             if (isReady && animator.Allows(state) && animator.IsTriggered(state) == byTrigger) return state;
         }
+
         return null;
     }
 
@@ -105,8 +106,10 @@ sealed class AnimatorLayer
         var run = new Run(state, animator.SceneObject, from);
         fadeLength = fadeShare * state.Clip.Length;
         faded = 0;
-        if (fadeLength > 0 && current != null) next = run;
-        else Replace(run);
+        if (fadeLength > 0 && current != null)
+            next = run;
+        else
+            Replace(run);
     }
 
     void Replace(Run run)

@@ -56,6 +56,7 @@ readonly record struct ClipEvent(float Time, string Method, string Text)
             string text = Text;
             Frame.Guard(() => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, Arguments(method, text), null));
         }
+
         if (!heard)
             Log.Warning($"No component on {player.Path} has the method \"{Method}\" that its clip calls.");
     }

@@ -6,8 +6,10 @@ public sealed class ClipState
     readonly SceneObject player;
     readonly string below;
 
-    /// <summary>The node that each track changes, and that node's state when the clip began.</summary>
+    /// <summary>The node that each track changes.</summary>
     readonly SceneObject?[] nodes;
+
+    /// <summary>For each track the state of its node when the clip began.</summary>
     readonly Vector4[] starts;
 
     /// <summary>Nodes and starts have been looked up.</summary>

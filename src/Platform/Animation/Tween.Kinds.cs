@@ -38,18 +38,22 @@ public sealed partial class Tween
     }
 
     /// <summary>Jerks about its place so many times a second, ever less, and ends where it began.</summary>
-    public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50) =>
-        new Tween(target, seconds, () =>
+    public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50)
     {
-        var home = target.LocalPosition;
         int jerks = Math.Max(2, (int)(times * seconds));
-        return share =>
+        return new Tween(target, seconds, Begin).Ease(Platform.Ease.Linear);
+
+        Action<float> Begin()
         {
-            int jerk = (int)(share * jerks);
-            var aside = Vector3.Lerp(Jerk(jerk), Jerk(jerk + 1), share * jerks - jerk);
-            target.LocalPosition = home + aside * strength * (1 - share);
-        };
-    }).Ease(Platform.Ease.Linear);
+            var home = target.LocalPosition;
+            return share =>
+            {
+                int jerk = (int)(share * jerks);
+                var aside = Vector3.Lerp(Jerk(jerk), Jerk(jerk + 1), share * jerks - jerk);
+                target.LocalPosition = home + aside * strength * (1 - share);
+            };
+        }
+    }
 
     /// <summary>Changes the alpha of a CanvasGroup, or that in the colour of a Graphic or SpriteRenderer.</summary>
     public static Tween Fade(Component target, float alpha, float seconds) => target switch
@@ -64,12 +68,16 @@ public sealed partial class Tween
     /// <summary>Calls the step with a number that goes from 0 to 1, eased.</summary>
     public static Tween Run(EngineObject target, float seconds, Action<float> step) => new(target, seconds, () => step);
 
-    static Tween Change(EngineObject target, float seconds, Func<Vector3> read, Vector3 to, Action<Vector3> write) =>
-        new(target, seconds, () =>
+    static Tween Change(EngineObject target, float seconds, Func<Vector3> read, Vector3 to, Action<Vector3> write)
     {
-        var from = read();
-        return share => write(Vector3.Lerp(from, to, share));
-    });
+        return new(target, seconds, Begin);
+
+        Action<float> Begin()
+        {
+            var from = read();
+            return share => write(Vector3.Lerp(from, to, share));
+        }
+    }
 
     static Tween Change(EngineObject target, float seconds, Func<float> read, float to, Action<float> write) =>
         Change(target, seconds, () => new Vector3(read()), new Vector3(to), value => write(value.X));
@@ -82,6 +90,7 @@ public sealed partial class Tween
             if (leg > 0 && distance <= leg) return Vector3.Lerp(way[i - 1], way[i], distance / leg);
             distance -= leg;
         }
+
         return way[^1];
     }
 

@@ -231,8 +231,10 @@ public sealed partial class Tween : Wait
         var first = steps[0];
         float rest = moment - first.Length;
         if (rest < 0) ShowSteps(steps[1..], NotShown);
-        if (moment >= 0) first.ShowAt(moment);
-        else first.TakeBack();
+        if (moment >= 0)
+            first.ShowAt(moment);
+        else
+            first.TakeBack();
         if (rest >= 0) ShowSteps(steps[1..], rest);
     }
 

@@ -21,8 +21,10 @@ public static class App
         get => Window.IsShown ? SDL3.SDL_GetClipboardText() ?? "" : ownClipboard;
         set
         {
-            if (Window.IsShown) SDL3.SDL_SetClipboardText(value);
-            else ownClipboard = value;
+            if (Window.IsShown)
+                SDL3.SDL_SetClipboardText(value);
+            else
+                ownClipboard = value;
         }
     }
 

@@ -36,8 +36,10 @@ public static unsafe class FileDialog
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Answer(nint unused, byte** files, int filter)
     {
-        if (files == null) waiting!.SetException(new PlatformNotSupportedException(SDL_GetError()));
-        else waiting!.SetResult(Marshal.PtrToStringUTF8((nint)files[0]));
+        if (files == null)
+            waiting!.SetException(new PlatformNotSupportedException(SDL_GetError()));
+        else
+            waiting!.SetResult(Marshal.PtrToStringUTF8((nint)files[0]));
     }
 
     /// <summary>The dialog reads it while it is open, so it stays.</summary>

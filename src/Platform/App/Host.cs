@@ -80,7 +80,7 @@ public static class Host
         return !App.WantsToQuit && !Window.WasClosed;
     }
 
-    /// <summary>The program goes to the background or comes back, as it does when its window is minimized. Frames go on.</summary>
+    /// <summary>Sends the program to the background or back, as minimizing its window does. Frames go on.</summary>
     public static void Pause(bool on)
     {
         if (IsPaused == on) return;
@@ -122,7 +122,7 @@ public static class Host
 
     public static void Back() => Input.AddBack();
 
-    /// <summary>The screen as it is now, as PNG. Needs a window.</summary>
+    /// <summary>Writes the screen as it is now to a PNG file. Needs a window.</summary>
     public static void SavePicture(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
@@ -164,6 +164,7 @@ public static class Host
         World.Clear();
         KeyStore.Close();
         SavedFile.TakeTroubles();
+
         Shader.Global.Clear();
         Mixer.StopAll();
         Frame.Reset();
@@ -174,6 +175,7 @@ public static class Host
         Tween.Reset();
         Content.Close();
         Clock.Reset(running: true);
+
         SynchronizationContext.SetSynchronizationContext(outerContext);
         mainThread = null;
         outerContext = null;
@@ -191,7 +193,7 @@ public static class Host
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture;
     }
 
-    /// <summary>The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>
+    /// <summary>Opens the window. The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>
     static void OpenWindow(HostOptions options, MainThreadContext context)
     {
         Content.Prepare();

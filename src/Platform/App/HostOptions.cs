@@ -18,10 +18,10 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
     /// <summary>The picture that stands beside the game in a wide window, by its path.</summary>
     public string Wing { get; init; } = "";
 
-    /// <summary>The mouse over what can be picked up, and while it holds something, by their paths.</summary>
+    /// <summary>What the mouse looks like over something that can be picked up: a picture, by its path.</summary>
     public string OpenHand { get; init; } = "";
 
-    /// <inheritdoc cref="OpenHand"/>
+    /// <summary>What the mouse looks like while it holds something: a picture, by its path.</summary>
     public string ClosedHand { get; init; } = "";
 
     /// <summary>Where drawn pictures are kept for the next run. They stand in the data folder unless several worlds share them.</summary>

@@ -55,8 +55,10 @@ public static partial class Log
 
     static void Print(LogLevel level, string text, string stack)
     {
-        if (level == LogLevel.Log) Console.WriteLine(text);
-        else Console.Error.WriteLine(level == LogLevel.Exception ? $"{text}\n{stack}" : $"{level}: {text}");
+        if (level == LogLevel.Log)
+            Console.WriteLine(text);
+        else
+            Console.Error.WriteLine(level == LogLevel.Exception ? $"{text}\n{stack}" : $"{level}: {text}");
     }
 }
 

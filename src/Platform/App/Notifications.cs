@@ -63,6 +63,7 @@ public static class Notifications
         {
             Log.Warning($"The notice has no picture: {refusal.Message}");
         }
+
         return file;
     }
 }

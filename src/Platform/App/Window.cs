@@ -117,13 +117,16 @@ static unsafe partial class Window
     /// </param>
     public static void Open(HostOptions options, Action? onMeasured = null)
     {
-        if (IsOpen) onMeasured?.Invoke();
-        else Create(options, onMeasured);
+        if (IsOpen)
+            onMeasured?.Invoke();
+        else
+            Create(options, onMeasured);
 
         fixedScreen = options.Height != null;
         if (options.Stepped) return;
 
-        var area = freePlace = PlaceOfLastTime() ?? FirstPlace();
+        var area = PlaceOfLastTime() ?? FirstPlace();
+        freePlace = area;
         SDL_SetWindowSize(window, (int)area.Width, (int)area.Height);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y);
         SDL_ShowWindow(window);
@@ -189,8 +192,10 @@ static unsafe partial class Window
     {
         if (SDL_ScreenSaverEnabled() == on) return;
 
-        if (on) SDL_EnableScreenSaver();
-        else SDL_DisableScreenSaver();
+        if (on)
+            SDL_EnableScreenSaver();
+        else
+            SDL_DisableScreenSaver();
     }
 
     /// <summary>Sleeps until the next frame is due. While nobody looks there are fewer.</summary>
@@ -285,9 +290,12 @@ static unsafe partial class Window
     /// <summary>Waits until it is done, or everything would be drawn in two sizes. False when there is nothing to do.</summary>
     static bool Enlarge(WindowState state)
     {
-        if (state == WindowState.Maximized) SDL_MaximizeWindow(window);
-        else if (state == WindowState.Full) SDL_SetWindowFullscreen(window, true);
-        else return false;
+        if (state == WindowState.Maximized)
+            SDL_MaximizeWindow(window);
+        else if (state == WindowState.Full)
+            SDL_SetWindowFullscreen(window, true);
+        else
+            return false;
 
         SDL_SyncWindow(window);
         return true;
@@ -318,8 +326,10 @@ static unsafe partial class Window
         if (size != resized.Size) resized = (size, Stopwatch.GetTimestamp());
         if (size.X < 1) return;
 
-        if (IsSettled) Screen.Fill(size);
-        else Screen.Reshape(size);
+        if (IsSettled)
+            Screen.Fill(size);
+        else
+            Screen.Reshape(size);
     }
 
     static bool Has(SDL_WindowFlags state) => (SDL_GetWindowFlags(window) & state) != 0;

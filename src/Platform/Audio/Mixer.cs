@@ -48,8 +48,10 @@ static unsafe class Mixer
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
-        if (stream == null) Log.Warning("There is no sound device; the game stays silent.");
-        else SDL_ResumeAudioStreamDevice(stream);
+        if (stream == null)
+            Log.Warning("There is no sound device; the game stays silent.");
+        else
+            SDL_ResumeAudioStreamDevice(stream);
     }
 
     /// <summary>Linux' libraries write a page of complaints where there is no sound card. One line of ours is enough.</summary>

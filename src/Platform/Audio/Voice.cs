@@ -28,7 +28,8 @@ sealed class Voice(Sound sound, float from = 0)
             }
 
             int frame = (int)position;
-            int next = frame + 1 < frames ? frame + 1 : Loop ? 0 : frame;
+            int next = frame + 1;
+            if (next == frames) next = Loop ? 0 : frame;
             sample += Vector2.Lerp(At(samples, frame), At(samples, next), (float)(position - frame)) * gain;
             position += step;
         }

@@ -13,7 +13,7 @@ public sealed class TextAsset : Resource
 /// <summary>A record in a file whose root element is the class. Its public fields are filled from the file.</summary>
 public abstract class DataAsset : Resource
 {
-    /// <summary>All fields are filled.</summary>
+    /// <summary>Called when all fields are filled.</summary>
     protected virtual void OnLoaded() { }
 
     internal void Loaded() => OnLoaded();

@@ -34,7 +34,9 @@ public static class Content
     public static IEnumerable<(string Path, string Stored, Func<byte[]> Read)> ListFolder(string contentFolder)
     {
         var files = ContentFiles.OfFolder(contentFolder);
-        return files.Paths.Order(StringComparer.Ordinal).Select(path => (path, files.Find(path)!.Path, files.Find(path)!.Read));
+        return from path in files.Paths.Order(StringComparer.Ordinal)
+               let file = files.Find(path)!
+               select (path, file.Path, file.Read);
     }
 
     /// <summary>
@@ -115,8 +117,10 @@ public static class Content
         if (!loaded.TryGetValue(key, out var thing) || thing is { IsDestroyed: true })
         {
             loaded[key] = null; // For a file that refers to itself.
-            loaded[key] = thing = AssetReader.Read(file, key.Kind, bytes);
+            thing = AssetReader.Read(file, key.Kind, bytes);
+            loaded[key] = thing;
         }
+
         return kind.IsInstanceOfType(thing) ? thing : null;
     }
 

@@ -12,7 +12,11 @@ public sealed class ContentPack : EngineObject
     readonly ContentFiles files;
     bool keepLoaded;
 
-    ContentPack(ContentFiles files) => Content.Mount(this.files = files);
+    ContentPack(ContentFiles files)
+    {
+        this.files = files;
+        Content.Mount(files);
+    }
 
     /// <summary>Null when the file is missing or broken.</summary>
     public static ContentPack? Open(string file) => Index(file) is { } files ? new(files) : null;
@@ -57,6 +61,7 @@ public sealed class ContentPack : EngineObject
             if (other != file && Path.ChangeExtension(other, null) == Path.ChangeExtension(file, null))
                 File.Delete(other);
         }
+
         return true;
     }
 

@@ -42,7 +42,7 @@ public static class D
     [Conditional("DEBUG")]
     public static void Assert(bool condition, string format, params object?[] args) { }
 
-    /// <summary>A personal line, written only while <see cref="Programmer"/> names its author.</summary>
+    /// <summary>Writes a personal line, but only while <see cref="Programmer"/> names its author.</summary>
     public static void PLog(PROGRAMMER developer, string format, params object?[] args)
     {
         if (developer == Programmer && developer is >= PROGRAMMER.Dev1 and <= PROGRAMMER.Dev8)

@@ -6,7 +6,14 @@ public static class Dictionaries
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull
     {
         /// <summary>What belongs to the key. It is made when it is first asked for.</summary>
-        public TValue GetOrAdd(TKey key, Func<TKey, TValue> make) => all.TryGetValue(key, out var value) ? value : all[key] = make(key);
+        public TValue GetOrAdd(TKey key, Func<TKey, TValue> make)
+        {
+            if (all.TryGetValue(key, out var known)) return known;
+
+            var made = make(key);
+            all[key] = made;
+            return made;
+        }
 
         /// <summary>Removes all entries that fit. Unlike a list, a dictionary may lose some while it is gone through.</summary>
         public void RemoveWhere(Func<TKey, TValue, bool> fits)
@@ -19,6 +26,6 @@ public static class Dictionaries
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull where TValue : new()
     {
         /// <summary>What belongs to the key. It is made empty when it is first asked for.</summary>
-        public TValue GetOrAdd(TKey key) => all.TryGetValue(key, out var value) ? value : all[key] = new();
+        public TValue GetOrAdd(TKey key) => all.GetOrAdd(key, static _ => new());
     }
 }

@@ -26,10 +26,10 @@ public class Ins<T> where T : class, new()
         }
     }
 
-    /// <summary>It has become the one instance.</summary>
+    /// <summary>Called when it has become the one instance.</summary>
     protected virtual void OnMade() { }
 
-    /// <summary>The next use makes a new instance.</summary>
+    /// <summary>Lets the next use make a new instance.</summary>
     protected static void LetGo() => s_Ins = null;
 
     static T Make()

@@ -13,6 +13,7 @@ public static class MiniJSON
 {
     /// <summary>Every value takes a character at least, so this bounds their number too.</summary>
     const int MaxLength = 100_000;
+
     const int MaxDepth = 256;
 
     /// <summary>Null for empty text and for text that isn't JSON.</summary>
@@ -61,6 +62,7 @@ public static class MiniJSON
             reader.Read();
             members[name] = ReadValue(ref reader);
         }
+
         return members;
     }
 
@@ -100,6 +102,7 @@ public static class MiniJSON
             json.Append(separator).AppendQuoted(TextOf(member.Key)).Append(':').AppendValue(member.Value);
             separator = ",";
         }
+
         return json.Append('}');
     }
 
@@ -123,6 +126,7 @@ public static class MiniJSON
             else
                 json.Append($"\\u{(int)c:x4}");
         }
+
         return json.Append('"');
     }
 

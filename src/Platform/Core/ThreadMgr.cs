@@ -16,7 +16,7 @@ public static class ThreadMgr
     /// <summary>Any thread.</summary>
     public static bool IsMainThread() => Environment.CurrentManagedThreadId == mMainThreadId;
 
-    /// <summary>Any thread. The action runs in the next <see cref="FixedUpdate"/>, in the order of posting.</summary>
+    /// <summary>Runs an action in the next <see cref="FixedUpdate"/>, in the order of posting. Any thread may call it.</summary>
     public static void RunInMainThread(Action? fun) => mMainFunList.Enqueue(fun);
 
     /// <summary>

@@ -53,6 +53,7 @@ public sealed class XsvReader
         {
             Log.Error(e);
         }
+
         return rows;
     }
 

@@ -48,7 +48,7 @@ public sealed class Mesh : Resource
         }
     }
 
-    /// <summary>A part for each material of the renderer.</summary>
+    /// <summary>Sets the triangles of a part. There is one for each material of the renderer.</summary>
     public void SetTriangles(int part, ReadOnlySpan<int> indices)
     {
         while (parts.Count <= part) parts.Add([]);

@@ -24,6 +24,7 @@ public sealed class Shader : Resource
             vec4 c = texture(_MainTex, uv) * tint;
             pixel = vec4(vec3(dot(c.rgb, vec3(.299, .587, .114))), c.a);
         }
+
         """;
 
     // The picture may lie anywhere on its texture, so the mask spans the quad.
@@ -38,6 +39,7 @@ public sealed class Shader : Resource
             vec3 blend = OVERLAY.x > 0 ? overlaid : MULTIPLY.x > 0 ? under * over : under;
             pixel = vec4(mix(under, blend, mask.a * _MaskColor.a) * c.a, c.a) * tint;
         }
+
         """;
 
     // Cloth is the only pure grey in the art: it takes the colour, in the shade it was painted in.
@@ -50,6 +52,7 @@ public sealed class Shader : Resource
             float dye = (1 - smoothstep(4 / 255., 8 / 255., chroma)) * _Color.a;
             pixel = vec4(c.rgb * mix(vec3(1), _Color.rgb, dye), c.a) * vertexTint;
         }
+
         """;
 
     const string Outlined = """
@@ -62,6 +65,7 @@ public sealed class Shader : Resource
             vec4 c = texture(_MainTex, uv);
             pixel = c * tint + vec4(_OutlineColor.rgb, 1) * _OutlineColor.a * near * (1 - c.a) * tint.a;
         }
+
         """;
 
     const string Scrolling = """
@@ -78,6 +82,7 @@ public sealed class Shader : Resource
             float share = texture(_MaskTex, (uv - _MainTex_ST.zw) / _MainTex_ST.xy).r;
             pixel = vec4((mix(texture(_MainTex, uv), texture(_Tex, uv), share) * tint).rgb, 1);
         }
+
         """;
 
     const string CrossFade = """
@@ -97,6 +102,7 @@ public sealed class Shader : Resource
             float reach = _Strength.x * 1.5;
             pixel = mix(texture(_Tex, uv), texture(_MainTex, uv), smoothstep(way, way + .5, reach));
         }
+
         """;
 
     // Where the mask lies on the land, and how many units beside a rim it tells.
@@ -127,6 +133,7 @@ public sealed class Shader : Resource
 
             pixel = vec4(.5 + within / range / 2);
         }
+
         """;
 
     // The paper, its edge some pixels below, and the shade below that.
@@ -142,6 +149,7 @@ public sealed class Shader : Resource
             vec4 below = mix(vec4(.04, .03, .03, .18) * tint.a * cover.z, vec4(.87, .83, .78, 1) * tint, cover.y);
             pixel = mix(below, tint, cover.x);
         }
+
         """;
 
     // Flat faces find their own direction. A light's shadow map is drawn with this too: then a face gives its distance, in three bytes.
@@ -193,6 +201,7 @@ public sealed class Shader : Resource
 
             pixel = vec4((texture(_MainTex, uv) * tint).rgb * light, tint.a);
         }
+
         """;
 
     const string Shade = "void main() { pixel = tint * texture(_MainTex, uv).a; }";
@@ -222,6 +231,7 @@ public sealed class Shader : Resource
             float at = (place.y - lead - _Run.z) / _Run.x;
             pixel = tint * clamp((_Run.y / 2 - abs(fract(at) - .5)) / fwidth(at) + .5, 0, 1);
         }
+
         """;
 
     // The shift in pixels tells where on a sheet's rim this is: on its lip above, or below on the edge and then in its shade.
@@ -233,6 +243,7 @@ public sealed class Shader : Resource
             float dark = mix(.17, .065, clamp(shade - 3, 0, 1)) * clamp(9 - shade, 0, 1);
             pixel = mix(tint * clamp(3 - uv.y, 0, 1), vec4(.227, .173, .184, 1) * dark, clamp(shade, 0, 1));
         }
+
         """;
 
     // A little sharper than the graphics card would choose.
@@ -250,6 +261,7 @@ public sealed class Shader : Resource
             float near = 1 - smoothstep(0, _Width.x / 2, abs(across - way));
             pixel = c * tint + vec4(_FlashColor.rgb * near * _FlashColor.a * c.a * tint.a, 0);
         }
+
         """;
 
     // Slanted bands of another colour run over all words together, since each letter is a picture of its own. Lengths are shares of the
@@ -264,6 +276,7 @@ public sealed class Shader : Resource
             vec4 c = texture(_MainTex, uv) * tint;
             pixel = vec4(mix(c.rgb, _LightColor.rgb * c.a, near), c.a);
         }
+
         """;
 
     // Clockwise from the top.
@@ -275,6 +288,7 @@ public sealed class Shader : Resource
             float share = fract(atan(way.x, way.y) / 6.28319);
             pixel = texture(_MainTex, uv) * tint * (share < _FillAmount.x ? 1. : 0.);
         }
+
         """;
 
     // As much of the picture as the value says, from the left.
@@ -293,6 +307,7 @@ public sealed class Shader : Resource
             vec2 sheet = round(1 / _MainTex_ST.xy), cell = vec2(mod(frame, sheet.x), sheet.y - 1 - floor(frame / sheet.x));
             pixel = texture(_MainTex, uv + cell * _MainTex_ST.xy) * tint;
         }
+
         """;
 
     // By its mode a picture keeps its colours (0), is tinted (1), or is tinted and brightened by the scale (2).
@@ -305,6 +320,7 @@ public sealed class Shader : Resource
             float light = mix(1., _ColorScale.x, clamp(_ColorMode.x - 1, 0, 1));
             pixel = vec4(min(c.rgb * dye * light, c.a), c.a);
         }
+
         """;
 
     static readonly Dictionary<string, Shader> all = new Shader[]
@@ -379,5 +395,6 @@ public sealed class Shader : Resource
                 + .2442 * (texture(_MainTex, uv + reach) + texture(_MainTex, uv - reach))
                 + .0545 * (texture(_MainTex, uv + 2 * reach) + texture(_MainTex, uv - 2 * reach));
         }
+
         """;
 }

@@ -58,8 +58,8 @@ public static class Input
     public static string Typed { get; private set; } = "";
 
     /// <summary>
-    /// The click that is being told buys, sends or places something, or turns it over. Some hands and touch pads click twice; the second
-    /// one would do it again, or undo it, and is lost. Three clicks a second are heard.
+    /// Call it when a click buys, sends or places something, or turns it over. Some hands and touch pads click twice; the second one would
+    /// do it again, or undo it, and is lost. Three clicks a second are heard.
     /// </summary>
     public static void SpendClick() => DoubleClick.Spend();
 
@@ -167,6 +167,7 @@ public static class Input
 
             DoubleClick.Begin(touch.Position);
         }
+
         touches.Add(touch);
     }
 
@@ -192,7 +193,7 @@ public static class Input
         return true;
     }
 
-    /// <summary>A finger comes down, or the mouse moves without a button.</summary>
+    /// <summary>Takes a finger that comes down, or a mouse that moves without a button.</summary>
     static void TakeNew(Touch touch)
     {
         if (touch.Phase == TouchPhase.Began)

@@ -33,7 +33,7 @@ public static class Web
     /// <summary>Asked, on another thread, about a certificate that the system doesn't trust.</summary>
     public static Func<X509Certificate2, bool>? AcceptCertificate { get; set; }
 
-    /// <summary>Each new connection to that port of this machine is looked at before anything is sent on it.</summary>
+    /// <summary>Has each new connection to that port of this machine looked at before anything is sent on it.</summary>
     /// <param name="check">Throws an <see cref="IOException"/> when the wrong program has answered.</param>
     public static void CheckPeer(int port, PeerCheck check) => peerChecks[port] = check;
 

@@ -51,6 +51,7 @@ public sealed class NavAgent : Component
                 surface = NavSurface.Near(place, within: Math.Max(1, Height), out _);
                 lastPlace = place;
             }
+
             return surface;
         }
     }

@@ -78,13 +78,13 @@ public abstract class Component : EngineObject
     protected virtual void OnUpdate() { }
     protected virtual void OnLateUpdate() { }
 
-    /// <summary>The program went to the background or came back.</summary>
+    /// <summary>Runs when the program went to the background or came back.</summary>
     protected virtual void OnPause(bool paused) { }
 
-    /// <summary>The own rectangle has another size.</summary>
+    /// <summary>Runs when the own rectangle has another size.</summary>
     protected virtual void OnResize() { }
 
-    /// <summary>The screen has another size or shape, or a broad page around the object has become a column or broad again.</summary>
+    /// <summary>Runs when the screen has another size or shape, or a broad page around the object becomes a column or back.</summary>
     protected virtual void OnReshape() { }
 
     protected virtual void OnTriggerEnter(Collider other) { }
@@ -95,13 +95,13 @@ public abstract class Component : EngineObject
     /// <summary>Runs each frame between the routines and OnLateUpdate.</summary>
     internal virtual void OnAnimate() { }
 
-    /// <summary>The object or one above it has another parent.</summary>
+    /// <summary>Runs when the object or one above it has another parent.</summary>
     internal virtual void OnParentChanged() { }
 
-    /// <summary>A child came, went, moved among its siblings or was switched on or off.</summary>
+    /// <summary>Runs when a child came, went, moved among its siblings or was switched on or off.</summary>
     internal virtual void OnChildrenChanged() { }
 
-    /// <summary>The local numbers of the object's transform have changed.</summary>
+    /// <summary>Runs when the local numbers of the object's transform have changed.</summary>
     internal virtual void OnMoved() { }
 
     /// <summary>Runs just before OnEnable and OnDisable, for the layer's classes whose heirs may not call the base of those.</summary>

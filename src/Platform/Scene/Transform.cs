@@ -158,7 +158,6 @@ public class Transform : Component
 
     Transform? Above => SceneObject.Parent?.Transform;
 
-    /// <summary>Position zero, no rotation, scale one.</summary>
     public void ResetLocal()
     {
         LocalPosition = Vector3.Zero;
@@ -192,7 +191,7 @@ public class Transform : Component
         if (keepPlace) Position = worldPosition;
     }
 
-    /// <summary>A component of the object came, went or had its own flag changed.</summary>
+    /// <summary>Runs when a component of the object came, went or had its own flag changed.</summary>
     internal virtual void OnComponentSwitched(Component component) { }
 
     internal void TurnAndScaleTo((Vector3 Position, Quaternion Rotation, Vector3 Scale) place)

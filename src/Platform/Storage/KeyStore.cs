@@ -113,6 +113,7 @@ public static class KeyStore
         {
             // What can't be written now is reported by the write itself.
         }
+
         return null;
     }
 

@@ -8,7 +8,7 @@ sealed class ChangeCall : Component
     [Cloned] Component? target;
     MethodInfo method = null!;
 
-    /// <summary>The method takes the new value or nothing.</summary>
+    /// <summary>Finds the method to call, which takes the new value or nothing.</summary>
     public void Aim(Component target, string name, Type value)
     {
         var methods = target.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public)

@@ -44,13 +44,13 @@ sealed class Classes
     // A nested class is somebody's detail, and doesn't make the name of another ambiguous.
     Type[] Matches(string name)
     {
-        var all = Named(name[(name.LastIndexOf('.') + 1)..]).Where(type => !name.Contains('.') || type.FullName == name);
+        string ownName = name[(name.LastIndexOf('.') + 1)..];
+        var all = Named(ownName).Where(type => name == ownName || type.FullName == name);
         return all.Any(type => !type.IsNested) ? [.. all.Where(type => !type.IsNested)] : [.. all];
     }
 
-    Type[] Named(string name) => byName.TryGetValue(name, out var types)
-        ? types
-        : byName[name] = [.. written[name].Select(type => type.Load()).Where(IsKnown)];
+    Type[] Named(string name) =>
+        byName.GetOrAdd(name, name => [.. written[name].Select(type => type.Load()).Where(IsKnown)]);
 
     static bool IsKnown(Type type) => type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(DataAsset));
 
@@ -66,6 +66,7 @@ sealed class Classes
             var type = new Written(assembly, reader, reader.GetTypeDefinition(handle));
             if (!type.IsAbstract && !type.Name.StartsWith('<')) found.Add(type);
         }
+
         return found;
     }
 

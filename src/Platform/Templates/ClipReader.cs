@@ -24,7 +24,8 @@ sealed class ClipReader(Mistakes mistakes)
             {
                 if (child.Tag == "event")
                     events.Add(new(Values.Number(own.Need("at").Value), own.Need("call").Value, own.Text("with") ?? ""));
-                else tracks.Add(Track(own));
+                else
+                    tracks.Add(Track(own));
             });
             if (read) own.ReportRest();
         }

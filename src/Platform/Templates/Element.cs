@@ -51,6 +51,7 @@ sealed class Element(string tag, Origin origin)
         {
             // The reader finds what is wrong behind the root.
         }
+
         return root;
     }
 
@@ -104,9 +105,12 @@ sealed class Element(string tag, Origin origin)
 
         while (!empty && reader.Read() && reader.NodeType != XmlNodeType.EndElement)
         {
-            if (reader.NodeType == XmlNodeType.Element) element.Children.Add(Read(reader, file));
-            else element.Text += reader.Value;
+            if (reader.NodeType == XmlNodeType.Element)
+                element.Children.Add(Read(reader, file));
+            else
+                element.Text += reader.Value;
         }
+
         return element;
     }
 }

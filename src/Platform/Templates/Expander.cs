@@ -127,8 +127,10 @@ sealed partial class Expander(Mistakes mistakes)
     {
         var holder = root.AndAllBelow().FirstOrDefault(element => element.Children.Exists(IsSlot)) ?? root;
         int place = holder.Children.FindIndex(IsSlot);
-        if (place >= 0) holder.Children.RemoveAt(place);
-        else place = holder.Children.Count;
+        if (place >= 0)
+            holder.Children.RemoveAt(place);
+        else
+            place = holder.Children.Count;
 
         holder.Children.InsertRange(place, children.Where(child => !child.IsComponent));
         root.Children.AddRange(children.Where(child => child.IsComponent));

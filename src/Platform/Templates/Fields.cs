@@ -37,7 +37,13 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     {
         var members = Members(target.GetType());
         foreach (var setting in element.Settings.Where(setting => IsWanted(setting.Name)))
-            mistakes.Try(setting.Origin, () => Named(setting.Name).Set(target, Read(Named(setting.Name).Type, setting)));
+        {
+            mistakes.Try(setting.Origin, () =>
+            {
+                var member = Named(setting.Name);
+                member.Set(target, Read(member.Type, setting));
+            });
+        }
 
         foreach (var records in element.Children.Where(child => IsWanted(child.Tag)).GroupBy(child => child.Tag))
             mistakes.Try(records.First().Origin, () => FillRecords(target, Named(records.Key), [.. records]));
@@ -69,7 +75,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         if (ItemType(member.Type) is { } item)
         {
             var before = (member.Get(target) as IEnumerable)?.Cast<object?>() ?? [];
-            member.Set(target, Collection(member.Type, item, [.. before, .. records.Select(record => Record(item, null, record))]));
+            var added = records.Select(record => Record(item, null, record));
+            member.Set(target, Collection(member.Type, item, [.. before, .. added]));
         }
         else
         {
@@ -85,7 +92,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         if (record == null && !type.IsValueType && (type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null))
             throw new TemplateException($"{type.Name} has no public constructor without parameters");
 
-        Fill(record ??= Activator.CreateInstance(type)!, element);
+        record ??= Activator.CreateInstance(type)!;
+        Fill(record, element);
         return record;
     }
 
@@ -150,6 +158,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
             do from = from?.Parent;
             while (from is { Name: "" });
         }
+
         return from?.FindChild(path == "." ? "" : path);
     }
 

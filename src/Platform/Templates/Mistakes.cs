@@ -37,6 +37,7 @@ sealed class Mistakes
             var cause = refusal.GetBaseException();
             Add(origin, $"{cause.GetType().Name} in {cause.TargetSite?.DeclaringType?.Name}.{cause.TargetSite?.Name}: {cause.Message}");
         }
+
         return false;
     }
 }

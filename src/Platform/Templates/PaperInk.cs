@@ -38,6 +38,6 @@ sealed class PaperInk : Component
 /// <summary>A component that gives the text of its object a colour of its own, which must suit the paper under it.</summary>
 public interface IColorsText
 {
-    /// <summary>The text has the plain colour for its new paper.</summary>
+    /// <summary>Called when the text has got the plain colour for its new paper.</summary>
     void OnPaperChanged();
 }

@@ -11,7 +11,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     {
         if (open.Contains(file)) throw new TemplateException($"{file.Path} lies behind itself");
 
-        var subject = Theme.TemplateFile(file.Path[..(file.Path.LastIndexOf('/') + 1)] + file.Name.Split('.')[0]);
+        string folder = file.Path[..(file.Path.LastIndexOf('/') + 1)];
+        var subject = Theme.TemplateFile(folder + file.Name.Split('.')[0]);
         if (expander.Expand(subject) is not { } root) return;
 
         open.Push(file);
@@ -38,10 +39,14 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
 
     void Apply(Element step, Element root, string owner)
     {
-        if (step.Tag == "set") expander.Set(root, step, owner);
-        else if (step.Tag == "rows") Rows(new(step, mistakes), root, owner);
-        else if (step.Tag == "behind") Behind(new(step, mistakes));
-        else Build(step);
+        if (step.Tag == "set")
+            expander.Set(root, step, owner);
+        else if (step.Tag == "rows")
+            Rows(new(step, mistakes), root, owner);
+        else if (step.Tag == "behind")
+            Behind(new(step, mistakes));
+        else
+            Build(step);
     }
 
     /// <summary>Builds a tree on the stage. Each piece of interface gets a screen of its own, over those before it.</summary>
@@ -87,7 +92,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     }
 
     /// <summary>
-    /// One copy of the prototype for each line, in its place. Unless it is named, they replace the other calls of its part too.
+    /// Makes one copy of the prototype for each line, in its place. Unless it is named, they replace the other calls of its part too.
     /// </summary>
     void Rows(Attributes attributes, Element root, string owner)
     {
@@ -107,8 +112,10 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         foreach (string line in Values.Split(table, '\n'))
         {
             var row = prototype.Copy().With("active", "yes");
-            if (content != null) content.Children.Add(row);
-            else holder.Children.Insert(holder.Children.IndexOf(prototype), row);
+            if (content != null)
+                content.Children.Add(row);
+            else
+                holder.Children.Insert(holder.Children.IndexOf(prototype), row);
             FillCells(row, cells, line.Split('|', StringSplitOptions.TrimEntries), attributes.Element.Origin);
         }
 

@@ -44,6 +44,7 @@ static class Spelling
                 row[j + 1] = Math.Min(changed, addedOrLeftOut);
             }
         }
+
         return row[^1];
     }
 }

@@ -129,8 +129,10 @@ sealed partial class TemplateBuilder
 
             // The game's text looks its words up by itself. A key without any is reported, and shows.
             var ownKey = label.GetType().GetProperty("Key", typeof(string));
-            if (ownKey != null) ownKey.SetValue(label, key);
-            else label.Value = key;
+            if (ownKey != null)
+                ownKey.SetValue(label, key);
+            else
+                label.Value = key;
 
             string words = Theme.Words(key);
             if (ownKey == null) label.Value = words;

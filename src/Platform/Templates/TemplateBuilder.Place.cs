@@ -102,8 +102,10 @@ sealed partial class TemplateBuilder
         attributes.Use("align", word => group.Align = Spot(word));
         attributes.Use("gap", text =>
         {
-            if (text == "*") group.Spread = true;
-            else group.Gap = Values.Pair(text);
+            if (text == "*")
+                group.Spread = true;
+            else
+                group.Gap = Values.Pair(text);
         });
     }
 

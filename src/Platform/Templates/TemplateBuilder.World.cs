@@ -54,8 +54,10 @@ sealed partial class TemplateBuilder
         attributes.Use("far", text => camera.Far = Values.Number(text));
         attributes.Use("depth", text => camera.Depth = Values.Number(text));
         attributes.Use("see", text => camera.Mask = LayerMask(Values.Split(text, ',')));
-        if (attributes.Text("back") == "no") camera.Clear = CameraClear.Depth;
-        else attributes.Use("back", name => camera.Background = Theme.Color(name));
+        if (attributes.Text("back") == "no")
+            camera.Clear = CameraClear.Depth;
+        else
+            attributes.Use("back", name => camera.Background = Theme.Color(name));
     }
 
     /// <summary>"UI, SceneUI" is those two, "!UI" all but that.</summary>
@@ -65,8 +67,10 @@ sealed partial class TemplateBuilder
         int mask = names.All(name => name.StartsWith('!')) ? All : 0;
         foreach (string name in names)
         {
-            if (name.StartsWith('!')) mask &= ~(1 << LayerNamed(name[1..]));
-            else mask |= 1 << LayerNamed(name);
+            if (name.StartsWith('!'))
+                mask &= ~(1 << LayerNamed(name[1..]));
+            else
+                mask |= 1 << LayerNamed(name);
         }
 
         return mask;
@@ -87,6 +91,7 @@ sealed partial class TemplateBuilder
             });
             attributes.ReportRest();
         }
+
         return ["area", "hole"];
     }
 }

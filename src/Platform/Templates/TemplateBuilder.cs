@@ -183,6 +183,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             var others = node.Get<Animation>().Clips.Select(state => state.Clip);
             mistakes.Try(clip.Origin, () => AddClip(node, new ClipReader(mistakes).Clip(clip, others), clip.Origin));
         }
+
         return ["clip"];
     }
 

@@ -13,8 +13,10 @@ public static class Templates
     {
         get
         {
-            if (classes == null || classesOf != Host.Options.Classes)
-                classes = new(classesOf = Host.Options.Classes);
+            if (classes != null && classesOf == Host.Options.Classes) return classes;
+
+            classesOf = Host.Options.Classes;
+            classes = new(classesOf);
             return classes;
         }
     }

@@ -73,8 +73,8 @@ sealed class ThemeFile
     }
 
     /// <summary>
-    /// A colour is a face, and the colours of its edge and of text on it if they are written. All faces are read first, since the other two
-    /// may be colours that stand later.
+    /// Reads each colour: a face, and the colours of its edge and of text on it if they are written. All faces are read first, since the
+    /// other two may be colours that stand later.
     /// </summary>
     void ReadColors(List<Setting> colors)
     {

@@ -18,7 +18,8 @@ static class Bidi
         for (int i = 0; i < text.Length; i++)
         {
             var kind = KindOf(text[i]);
-            kinds[i] = kind != Kind.Mark ? kind : i > 0 ? kinds[i - 1] : Kind.Neutral;
+            var before = i > 0 ? kinds[i - 1] : Kind.Neutral;
+            kinds[i] = kind == Kind.Mark ? before : kind;
         }
 
         var firstLetter = Array.Find(kinds.ToArray(), kind => kind is Kind.Left or Kind.Right or Kind.Arabic);
@@ -30,8 +31,10 @@ static class Bidi
         // Numbers, and words from left to right in a text from right to left, are a level of their own.
         for (int i = 0; i < text.Length; i++)
         {
-            if (kinds[i] == Kind.Right) levels[i] = 1;
-            else levels[i] = (byte)(kinds[i] == Kind.Left && whole == Kind.Left ? 0 : 2);
+            if (kinds[i] == Kind.Right)
+                levels[i] = 1;
+            else
+                levels[i] = (byte)(kinds[i] == Kind.Left && whole == Kind.Left ? 0 : 2);
         }
     }
 
@@ -101,7 +104,9 @@ static class Bidi
 
             int before = open - 1;
             while (before >= 0 && kinds[before] == Kind.Neutral) before--;
-            kinds[open] = kinds[open + length] = before >= 0 && Direction(kinds[before]) == inside ? inside : whole;
+            var direction = before >= 0 && Direction(kinds[before]) == inside ? inside : whole;
+            kinds[open] = direction;
+            kinds[open + length] = direction;
         }
     }
 

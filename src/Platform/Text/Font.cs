@@ -46,8 +46,10 @@ public sealed class Font : Resource
     internal FontFace FaceFor(int codePoint)
     {
         if (face.Has(codePoint)) return face;
-        if (!fallbacks.TryGetValue(codePoint, out var found))
-            fallbacks[codePoint] = found = FindFallback(codePoint) ?? face;
+        if (fallbacks.TryGetValue(codePoint, out var known)) return known;
+
+        var found = FindFallback(codePoint) ?? face;
+        fallbacks[codePoint] = found;
         return found;
     }
 

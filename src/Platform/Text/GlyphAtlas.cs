@@ -8,13 +8,20 @@ readonly record struct GlyphImage(Texture? Page, Rect Box, Rect Uv);
 /// <summary>Draws each glyph once for each size, white, onto pages that all texts share.</summary>
 static class GlyphAtlas
 {
-    const int PageSize = 1024, MostPages = 8, MostAfterResize = 2, LargestGlyph = 320, SolidSize = 4;
+    const int PageSize = 1024;
+    const int MostPages = 8;
+    const int MostAfterResize = 2;
+
+    const int LargestGlyph = 320;
+    const int SolidSize = 4;
 
     /// <summary>Shelves have heights in steps of so many pixels, so that glyphs of like height share one.</summary>
     const int ShelfStep = 8;
 
-    // Small letters are drawn at quarters of a pixel, or their spacing looks uneven.
-    const int Quarters = 4, LargestFineSize = 36;
+    const int Quarters = 4;
+
+    /// <summary>Letters up to this size are drawn at quarters of a pixel, or their spacing looks uneven.</summary>
+    const int LargestFineSize = 36;
 
     /// <summary>Sizes and places within a pixel count in quarters.</summary>
     static readonly Dictionary<(FontFace Face, ushort Id, int Size, bool Italic, int Place), GlyphImage> images = [];
@@ -45,7 +52,10 @@ static class GlyphAtlas
 
         var key = (glyph.Face, glyph.Id, drawnSize, italic, (int)((x - column) * Quarters));
         if (!images.TryGetValue(key, out var image))
-            images[key] = image = Draw(glyph, (float)drawnSize / Quarters, italic, x - column);
+        {
+            image = Draw(glyph, (float)drawnSize / Quarters, italic, x - column);
+            images[key] = image;
+        }
 
         var min = image.Box.Min * stretch;
         var extent = image.Box.Size * stretch;

@@ -6,8 +6,11 @@ public partial class InputField
     /// <summary>The width of a picture among the letters, in font sizes.</summary>
     internal const float PictureWidth = 1.3f;
 
-    /// <summary>In seconds.</summary>
-    const float DoubleClickTime = .35f, BlinkTime = .53f;
+    /// <summary>In seconds, from one click to the next.</summary>
+    const float DoubleClickTime = .35f;
+
+    /// <summary>In seconds: how long the caret shows, and how long it doesn't.</summary>
+    const float BlinkTime = .53f;
 
     const float CaretWidth = 3;
 
@@ -85,6 +88,7 @@ public partial class InputField
                 low = camera.WorldToScreen(low);
                 high = camera.WorldToScreen(high);
             }
+
             return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
         }
     }
@@ -129,7 +133,9 @@ public partial class InputField
 
     Vector2 ScrollToShow(Rect line, Rect room, Vector2 size)
     {
-        var beyond = Vector2.Max(Vector2.Zero, size + new Vector2(line.Width, 0) - room.Size) * new Vector2(1, ManyLines ? 1 : 0);
+        var beyond = Vector2.Max(Vector2.Zero, size + new Vector2(line.Width, 0) - room.Size);
+        if (!ManyLines) beyond.Y = 0;
+
         var point = TextPart.Align.Point;
         var showing = Vector2.Min(Vector2.Max(scroll, room.Min - line.Min), room.Max - line.Max);
         return Vector2.Clamp(showing, -beyond * (Vector2.One - point), beyond * point);

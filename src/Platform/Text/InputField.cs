@@ -130,7 +130,7 @@ public partial class InputField : DragControl, IClickHandler
         if (IsFocused) Select(anchor, PlaceAt(data));
     }
 
-    /// <summary>A double click selects all.</summary>
+    /// <summary>Selects all at a double click.</summary>
     public virtual void OnPointerClick(PointerData data)
     {
         if (!IsFocused || data.Dragging) return;
@@ -163,11 +163,13 @@ public partial class InputField : DragControl, IClickHandler
     internal override void OnRunningChanged()
     {
         base.OnRunningChanged();
-        if (IsRunning) Show();
-        else EndInput();
+        if (IsRunning)
+            Show();
+        else
+            EndInput();
     }
 
-    /// <summary>The window's next field gets the keyboard, and after the last one the first.</summary>
+    /// <summary>Gives the keyboard to the window's next field, and after the last one to the first.</summary>
     void FocusNext(int step)
     {
         var window = SceneObject.FindAbove<Canvas>()!.SceneObject;
@@ -255,6 +257,7 @@ public partial class InputField : DragControl, IClickHandler
             into = into.Insert(place, taken);
             place += length;
         }
+
         return into;
     }
 

@@ -34,6 +34,7 @@ static partial class Markup
             else if (text[i] is not ('\r' or Literal))
                 letters.Add(new(text[i] == '\t' ? ' ' : text[i], i, style));
         }
+
         return letters;
 
         bool Apply(Match tag)

@@ -76,6 +76,7 @@ sealed class ShapedText
             var own = Letters[i].Style.Bold ? Font.Default : font;
             faces[i] = i > 0 && Continues(text[i]) ? faces[i - 1] : own.FaceFor(rune.Value);
         }
+
         return faces;
     }
 

@@ -46,8 +46,14 @@ public class Text : Graphic
     public virtual float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
 
     /// <summary>The height that the text takes at its present width.</summary>
-    public virtual float PreferredHeight =>
-        MathF.Ceiling(SetterFor(Value).Measure((askedWidth ?? RectTransform.Size.X) - Pad.Total.X).Y) + Pad.Total.Y;
+    public virtual float PreferredHeight
+    {
+        get
+        {
+            float width = askedWidth ?? RectTransform.Size.X;
+            return MathF.Ceiling(SetterFor(Value).Measure(width - Pad.Total.X).Y) + Pad.Total.Y;
+        }
+    }
 
     /// <summary>The text as it is shown now, in the space of the own rectangle.</summary>
     public TextLayout Layout

@@ -32,6 +32,7 @@ public sealed class TextLayout
             lineStarts[i] = new(room.X + (room.Width - lines[i].Width) * align.Point.X, top - lines[i].Bottom);
             Place(i);
         }
+
         VisibleCount = CountVisible(fitting, room.Width);
     }
 
@@ -137,6 +138,7 @@ public sealed class TextLayout
             pen = (i > 0 && characters[i].Line == characters[i - 1].Line ? pen : 0) + characters[i].Advance;
             if (pen > width + 2 * Typesetter.Slack) return characters[i].Index;
         }
+
         return end < characters.Length ? characters[end].Index : setter.Text.SourceLength;
     }
 }

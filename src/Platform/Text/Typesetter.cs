@@ -91,6 +91,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             int end = lastChance > start ? lastChance : i;
             return AtClause(start, WithCompany(start, end), width);
         }
+
         return letters.Length;
     }
 
@@ -144,6 +145,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             width += AdvanceOf(i);
             size = Math.Max(size, SizeOf(i));
         }
+
         return new(start, ink, end, width, top, size);
     }
 

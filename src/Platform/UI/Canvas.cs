@@ -68,8 +68,8 @@ public sealed class Canvas : Component, IDrawable
         {
             for (var node = SceneObject; node is not null; node = node.Parent)
             {
-                if (node.Transform.LocalScale is { X: 0 } or { Y: 0 } or { Z: 0 } || node.Find<Canvas>() is { Enabled: false })
-                    return false;
+                if (node.Transform.LocalScale is { X: 0 } or { Y: 0 } or { Z: 0 }) return false;
+                if (node.Find<Canvas>() is { Enabled: false }) return false;
             }
 
             return IsRunning;

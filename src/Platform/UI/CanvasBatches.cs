@@ -85,18 +85,27 @@ sealed class CanvasBatches : IDisposable
 
     public void Dispose() => buffer?.Dispose();
 
-    // Quads may join an earlier batch as long as they lie on nothing that is drawn after it.
     int BatchFor(in BatchState state, Rect bounds)
     {
-        var all = CollectionsMarshal.AsSpan(batches);
-        for (int i = all.Length - 1; state.Stencil == StencilMode.Test && i >= Math.Max(0, all.Length - LookBack); i--)
-        {
-            if (all[i].State == state) return i;
-            if (all[i].State.Stencil != StencilMode.Test || all[i].Bounds.Overlaps(bounds)) break;
-        }
+        int earlier = state.Stencil == StencilMode.Test ? FindEarlier(state, bounds) : -1;
+        if (earlier >= 0) return earlier;
 
         batches.Add(new Batch { State = state, Bounds = bounds });
         return batches.Count - 1;
+    }
+
+    /// <summary>Quads may join an earlier batch as long as they lie on nothing that is drawn after it. -1 if there is none.</summary>
+    int FindEarlier(in BatchState state, Rect bounds)
+    {
+        var all = CollectionsMarshal.AsSpan(batches);
+        int first = Math.Max(0, all.Length - LookBack);
+        for (int i = all.Length - 1; i >= first; i--)
+        {
+            if (all[i].State == state) return i;
+            if (all[i].State.Stencil != StencilMode.Test || all[i].Bounds.Overlaps(bounds)) return -1;
+        }
+
+        return -1;
     }
 
     static Rect InPixels(Rect clip, in Matrix4x4 toWorld)

@@ -41,8 +41,11 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
         if (!Changes.Apply(ref property, value)) return;
 
         Pointing.IsStale = true;
-        if (Target != null)
-            Target.Shade = !Interactable ? LockedShade : Pressed ? PressedShade : Color.White;
+        if (Target == null) return;
+
+        Target.Shade = !Interactable ? LockedShade
+            : Pressed ? PressedShade
+            : Color.White;
     }
 }
 

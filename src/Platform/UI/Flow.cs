@@ -222,6 +222,7 @@ readonly ref struct Flow : IDisposable
             SetRow(row, new(left, top), new(width, height), gap);
             top += height + group.Gap.Y;
         }
+
         return top - group.Gap.Y;
     }
 

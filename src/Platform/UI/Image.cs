@@ -56,6 +56,7 @@ public class Image : Graphic
             foreach (ref var vertex in mesh.Vertices)
                 vertex.Position = rect.Center + (vertex.Position - rect.Center) * mirror;
         }
+
         if (Fill < 1 && FillFrom != FillFrom.None) CutToFill(mesh, rect);
     }
 

@@ -89,6 +89,7 @@ sealed class PlacedMesh(Graphic graphic)
             min = Vector3.MinNative(min, position);
             max = Vector3.MaxNative(max, position);
         }
+
         Bounds = built.IsEmpty ? default : Rect.Between(min.XY, max.XY);
     }
 }

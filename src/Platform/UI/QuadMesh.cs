@@ -20,7 +20,7 @@ public sealed class QuadMesh
         count += quads.Length;
     }
 
-    /// <summary>A picture in a box, as sharp as a graphic with that <see cref="Graphic.PixelScale"/> needs it.</summary>
+    /// <summary>Adds a picture in a box, as sharp as a graphic with that <see cref="Graphic.PixelScale"/> needs it.</summary>
     public void Add(Rect box, Picture picture, Color color, float pixelScale)
     {
         var piece = picture.Whole(box, pixelScale);

@@ -57,6 +57,7 @@ public sealed partial class RectTransform
             step.needsArranging = true;
             if (!ReferenceEquals(step, this) && !Layout.FollowsContent(step)) break;
         }
+
         Rearrange();
     }
 

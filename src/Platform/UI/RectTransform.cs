@@ -107,6 +107,7 @@ public sealed partial class RectTransform : Transform
             if (step is null) return rect.Through(LocalToWorld * other.WorldToLocal);
             matrix *= step.LocalMatrix;
         }
+
         return rect.Through(matrix);
     }
 

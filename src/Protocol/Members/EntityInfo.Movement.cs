@@ -60,6 +60,7 @@ public partial class EntityInfo
             sum += leg.Seconds * 1000;
             timeCosts.Add(sum);
         }
+
         return Points();
     }
 

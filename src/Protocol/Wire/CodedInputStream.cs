@@ -172,6 +172,7 @@ public sealed partial class CodedInputStream : IDisposable
             position = at;
             return value;
         }
+
         throw MalformedVarint();
     }
 
@@ -196,6 +197,7 @@ public sealed partial class CodedInputStream : IDisposable
             if (lastTag == 0) throw Truncated();
             SkipLastField();
         }
+
         if (GetTagFieldNumber(lastTag) != field) throw MismatchedEndGroup(field, GetTagFieldNumber(lastTag));
         recursionDepth--;
     }
@@ -217,6 +219,7 @@ public sealed partial class CodedInputStream : IDisposable
             if (collected.Length + count > SizeLimit) throw TooLarge();
             collected.Write(chunk[..count]);
         }
+
         return new ArraySegment<byte>(collected.GetBuffer(), 0, (int)collected.Length);
     }
 }

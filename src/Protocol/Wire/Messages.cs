@@ -37,9 +37,11 @@ public static class Messages
     /// <summary>Puts another text in place of each one in the message, however deep. It is slow: for what is rare.</summary>
     public static T Reword<T>(this T message, Func<string, string> reword) where T : IMessage
     {
-        foreach (var member in message.GetType().GetProperties()
-            .Where(member => member is { CanRead: true, CanWrite: true } && member.GetIndexParameters() is []))
+        foreach (var member in message.GetType().GetProperties())
         {
+            bool isField = member is { CanRead: true, CanWrite: true } && member.GetIndexParameters() is [];
+            if (!isField) continue;
+
             switch (member.GetValue(message))
             {
                 case string text:

@@ -16,6 +16,7 @@ public static partial class MetaConfig
 
     /// <summary>The era that a merge needs, for soldiers of level 10, 11 and so on.</summary>
     public static readonly int[] Army_Compose_Limit = [1, 1, 2, 2, 2];
+
     public static readonly float MaxCoin_LevelFail_Base = 202500;
     public static readonly float MaxCoin_LevelFail_Ratio = 2500;
     public static readonly float MaxEXP_LevelFail_Base = 120000;
@@ -27,6 +28,7 @@ public static partial class MetaConfig
 
     /// <summary>Pairs of a stage and the army id that it shows as new.</summary>
     public static readonly int[] New_Army_Show = [5, 107001, 10, 111001, 15, 105001, 25, 106001];
+
     public static readonly List<Amount> Arena_Challenge_Win_keys_Strong_Rival = [Of("item", 20010004, 3)];
 
     // Heroes
@@ -40,6 +42,7 @@ public static partial class MetaConfig
 
     /// <summary>Free draws of everyday heroes a day: for each the era that brings it.</summary>
     public static readonly int[] Free_Recruit_Times = [0, 0, 1, 2];
+
     public static readonly int[] SoldierPowerParm = [170];
     public static readonly float SwallowingLoss = 0.5f;
     public static readonly int[] QualityExp = [30, 100, 500, 2000, 100];
@@ -69,6 +72,7 @@ public static partial class MetaConfig
     // City, era and tech
     /// <summary>Hours for which idle income piles up.</summary>
     public static readonly float OnHookStorageCubage = 12;
+
     public static readonly float CastleLevelupNoLimit = 9999;
     public static readonly float SkillMaxLevel = 50;
     public static readonly float DelayTime = 3;
@@ -118,6 +122,7 @@ public static partial class MetaConfig
 
     /// <summary>The colour stands in the place of the type.</summary>
     public static readonly List<Amount> Union_territory_color = [.. territoryColors.Select(color => Of(color, 0, 0))];
+
     public static readonly List<Amount> UnionWarColor = Union_territory_color;
 
     // Alliance

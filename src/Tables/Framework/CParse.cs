@@ -20,12 +20,16 @@ public static class CParse
 
     /// <summary>A fraction is cut off.</summary>
     public static int ReadInteger(string? s) => int.TryParse(s, invariant, out int value) ? value : (int)ReadDouble(s);
+
+    /// <inheritdoc cref="ReadInteger(string)"/>
     public static long ReadLong(string? s) => long.TryParse(s, invariant, out long value) ? value : (long)ReadDouble(s);
+
     public static float ReadFloat(string? s) => float.TryParse(s, FloatSyntax, invariant, out float value) ? value : 0;
     public static double ReadDouble(string? s) => double.TryParse(s, FloatSyntax, invariant, out double value) ? value : 0;
 
     /// <summary>Only the word "true" is true, not the digit 1.</summary>
     public static bool ReadBoolean(string? s) => bool.TryParse(s, out bool value) && value;
+
     public static string ReadString(object? o) => Convert.ToString(o ?? throw new FormatException("null has no text"), invariant)!;
 
     /// <summary>The value of the digits that stand at <paramref name="idx"/>, at most <paramref name="len"/> of them.</summary>
@@ -39,6 +43,7 @@ public static class CParse
 
     /// <summary>Scalars come as their text. Null for "[]" and for what is no array.</summary>
     public static List<object?>? ReadArr(string? s) => s == EMPTY_JSON_ARRAY ? null : ReadJson(s, scalarsAsText: true) as List<object?>;
+
     public static List<int> ReadArrInt(string? s) => Each(ReadArr(s), StrictInteger);
     public static List<float> ReadArrFloat(string? s) => Each(ReadArr(s), ToFloat);
     public static List<string> ReadArrString(string? s) => Each(ReadArr(s), ReadString);
@@ -46,6 +51,7 @@ public static class CParse
 
     /// <summary>Numbers come as long or double. Null for what is no object.</summary>
     public static Dictionary<string, object?>? ReadMap(string? s) => ReadJson(s, scalarsAsText: false) as Dictionary<string, object?>;
+
     public static T ReadMap<T>(string? s) where T : ICC, new() => ToRecord<T>(ReadMap(s));
 
     public static string ReadString(JsonObject? o, string key) =>

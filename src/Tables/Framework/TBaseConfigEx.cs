@@ -68,7 +68,13 @@ public abstract class TBaseConfigEx : ICfg
 
     object? ValueAt(int column) => column == 0 && Schema.HasIdColumn ? Id : Cells[column];
 
-    object?[] Parse() => LineStr is { } line ? Read(line) : cells = Array.ConvertAll(Schema.Columns, column => column.Read(""));
+    object?[] Parse()
+    {
+        if (LineStr is { } line) return Read(line);
+
+        cells = Array.ConvertAll(Schema.Columns, column => column.Read(""));
+        return cells;
+    }
 
     object?[] Read(string line)
     {

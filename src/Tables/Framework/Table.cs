@@ -45,7 +45,8 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
         if (!sample.IsGenerateConfig) return null;
 
         // In the map before it is filled, so that a row which looks itself up isn't made again.
-        Map[id] = row = new T();
+        row = new T();
+        Map[id] = row;
         row.AddedTo(this);
         row.GenerateConfig(id);
         return row;
@@ -63,6 +64,7 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
     {
         Set = set;
         Path = repointedPath ?? sample.Schema.Path;
+
         // A class that only derives from a row class has no file: code fills its table.
         if (repointedPath == null && sample.Schema.RowType != typeof(T)) return;
 
@@ -87,7 +89,8 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
             if (!all.ContainsKey(id)) all[id] = rows.GetValueOrDefault(id) ?? MakeRow(file, index);
 
         lines = null;
-        return rows = all;
+        rows = all;
+        return all;
     }
 
     T MakeRow(TableLines file, int index)

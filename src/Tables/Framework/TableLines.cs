@@ -29,7 +29,8 @@ sealed class TableLines
             }
 
             int length = LineLength(rest);
-            start += length + (rest[length..] is [(byte)'\r', (byte)'\n', ..] ? 2 : 1);
+            int lineEnd = rest[length..] is [(byte)'\r', (byte)'\n', ..] ? 2 : 1;
+            start += length + lineEnd;
         }
     }
 

@@ -47,8 +47,11 @@ public sealed partial class TableSet(ITableSource source)
     /// <summary>What <paramref name="build"/>, a static lambda, makes of this set. It is kept until rows are put in or unloaded.</summary>
     public TIndex Index<TIndex>(Func<TableSet, TIndex> build) where TIndex : class
     {
-        if (!indexes.TryGetValue(build, out object? index)) indexes[build] = index = build(this);
-        return (TIndex)index;
+        if (indexes.TryGetValue(build, out object? known)) return (TIndex)known;
+
+        var index = build(this);
+        indexes[build] = index;
+        return index;
     }
 
     /// <summary>Empties the table, also for those who still hold its collections. The next use reads the file again.</summary>

@@ -66,8 +66,9 @@ public sealed partial class CR8HeroAttribute
         if (Groups[id] is not { } rows) return null;
         if (rows.Find(row => row.HeroLevel == level) is { } known) return known;
 
+        var model = rows.FindLast(row => row.HeroLevel == ModelLevel) ?? rows.MaxBy(row => row.HeroLevel)!;
         var made = new AttributeRow();
-        made.GenerateConfig([rows.FindLast(row => row.HeroLevel == ModelLevel) ?? rows.MaxBy(row => row.HeroLevel)!, level, quality]);
+        made.GenerateConfig([model, level, quality]);
         rows.Add(made);
         return made;
     }
@@ -89,10 +90,12 @@ public sealed partial class CNpcTroopPower
 
     /// <summary>A level above the last one gets the last row; an unknown class gives null.</summary>
     /// <exception cref="ArgumentOutOfRangeException">The level is below 1.</exception>
-    public static PowerRow? GetNpcTroopPower(int npcId, int level) =>
-        !Classes.TryGetValue(npcId, out var rows) ? null
-        : level > rows.Count ? GetMaxLevelNpcTroopPower(rows)
-        : rows[level - 1];
+    public static PowerRow? GetNpcTroopPower(int npcId, int level)
+    {
+        if (!Classes.TryGetValue(npcId, out var rows)) return null;
+
+        return level > rows.Count ? GetMaxLevelNpcTroopPower(rows) : rows[level - 1];
+    }
 
     public static PowerRow? GetMaxLevelNpcTroopPower(List<PowerRow>? list) => list?.LastOrDefault();
 

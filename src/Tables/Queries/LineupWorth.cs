@@ -19,11 +19,13 @@ public sealed class LineupWorth(IReadOnlyCollection<Leader> leaders, int dragonS
     public long Dragon => leaders.Count == 0 ? 0 : dragonPower;
 
     /// <summary>How many soldiers of each kind there is room for.</summary>
-    public Dictionary<int, long> Room => leaders.GroupBy(leader => leader.Kind).ToDictionary(
-        kind => kind.Key, kind => (long)Math.Round(kind.Sum(leader => leader.Soldiers + 4.0 * dragonSoldiers / leaders.Count)));
+    public Dictionary<int, long> Room =>
+        leaders.GroupBy(leader => leader.Kind).ToDictionary(kind => kind.Key, kind => (long)Math.Round(kind.Sum(RoomUnder)));
 
     public double OfSoldier(int kind) => ofSoldier(kind);
 
     public long With(IEnumerable<KeyValuePair<int, long>> soldiers) =>
         (long)soldiers.Sum(kind => kind.Value * ofSoldier(kind.Key)) + Dragon + Heroes;
+
+    double RoomUnder(Leader leader) => leader.Soldiers + 4.0 * dragonSoldiers / leaders.Count;
 }

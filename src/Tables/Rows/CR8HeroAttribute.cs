@@ -12,7 +12,7 @@ public partial class CR8HeroAttribute
     /// <summary>Takes the model row, the level and the hero's quality.</summary>
     public override void GenerateConfig(object[] arr) => UpdateHeroAttributeInfo((CR8HeroAttribute)arr[0], (int)arr[1], (int)arr[2]);
 
-    /// <summary>Beyond the file only the power grows.</summary>
+    /// <summary>Works out the row of a level beyond the file, where only the power grows.</summary>
     public void UpdateHeroAttributeInfo(CR8HeroAttribute model, int level, int quality)
     {
         Id = model.Id + level;

@@ -95,6 +95,7 @@ public sealed class CityBuildingTests
                 places.Add(figure.LocalPosition);
             }
         }
+
         Assert.True(places.Count > 2 * people.Length);
     });
 

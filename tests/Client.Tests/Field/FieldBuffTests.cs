@@ -142,6 +142,7 @@ public sealed class FieldBuffTests
                 foreach (var buff in new[] { onMonsters, onSoldiers }.Where(actor.FightComp.BuffData.ContainBuffType))
                     seen.Add(buff);
             }
+
             return seen.Count == 2;
         }, 60);
     });

@@ -198,6 +198,7 @@ public sealed class FieldHeroTests
             FieldStage.Place(1, 1, FieldStage.Towers[tower]);
             Freeze(FieldStage.Towers[tower]);
         }
+
         Assert.Equal([1], Fingers());
 
         FieldStage.Tap(FieldStage.Towers[1]);

@@ -96,6 +96,7 @@ public sealed class StageMachineTests
             Stage.Pass(.1f);
             if (limit.RunsOut()) return true;
         }
+
         return false;
     }
 

@@ -83,6 +83,7 @@ public sealed class ActTests
             ActMgr.Update(.8f);
             shown.Add(ShownEffects);
         }
+
         Assert.Equal([0, 1, 1, 0], shown);
         Assert.Equal(0, ActMgr.RunningCount);
     });

@@ -37,6 +37,7 @@ public sealed class MapComponentTests
             change.OnLodChange(lod, 0);
             shown.Add(land.Material);
         }
+
         Assert.Equal([near, far, far, near], shown);
     });
 

@@ -114,6 +114,7 @@ public class EntranceTests
                 "b": { "env": "gold", "servers": { "name": "{{url}}/down" } },
                 "c": { "env": "gold", "servers": { "name": "{{url}}/up" } }
             }
+
             """);
         entrance.Answer("/beta/locate", """{ "schema": "https", "host": "127.0.0.1", "https_port": 2, "path": "" }""");
         entrance.Answer("/up/locate", """{ "schema": "https", "host": "127.0.0.1", "https_port": 1, "path": "v2" }""");

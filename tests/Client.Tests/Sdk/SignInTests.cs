@@ -162,6 +162,7 @@ public sealed class SignInTests
             platform.Answers[$"{host}/order"] = platform.Answers[$"{host}/authorize/character"] = (401, "");
             platform.Answers[$"{host}/authorize"] = (200, Account.Replace("account-token", "new-token"));
         }
+
         Host.Step(1);
         var order = SDKCore.SendAsCharacter(Names.ServerName.Auth, "/order", SDKCore.Method.Post);
         Stage.Until(() => order.IsCompleted);

@@ -22,6 +22,7 @@ public class PackageTests
             bought.ProductID = key;
             MessageMgr.Notify(typeof(IAPPayNtf), new IAPPayNtf { info = bought });
         }
+
         Assert.Equal("d b c", Keys());
 
         EventMgr.FireEvent(TEventType.DeletePackage, "d");

@@ -27,6 +27,7 @@ public class FightRecordTests
             rider.FightComp.Hurt(100, back[0]);
             rider.FightComp.Hurt(-cured, surgeon);
         }
+
         Strike(front.Take(shields));
         Strike(back.Take(shooters));
 

@@ -12,6 +12,7 @@ public sealed class ImageEffectTests
             stage.Seconds(.4f);
             if (moments.Add(Look(grid.Child("Flash")))) Tour.Add("image-effects");
         }
+
         Assert.True(moments.Count > 1);
 
         // Without its effect each looks different.
@@ -79,6 +80,7 @@ public sealed class ImageEffectTests
             stage.Seconds(.5f);
             moments.Add(Look(name.SceneObject));
         }
+
         Assert.True(moments.Count > 1);
     }, window: true);
 

@@ -39,6 +39,7 @@ public class RefusalTests
             use();
             stage.Frames(2);
         }
+
         Assert.Equal(2, used);
         Assert.Equal(1, held);
         Assert.Null(stage.Toast);

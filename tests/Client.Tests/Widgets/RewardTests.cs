@@ -151,9 +151,11 @@ public class RewardTests
                 Assert.False(PopupManager.I.FindPopupFromPool<UIGetRewardList>()?.IsShow == true);
                 stage.Back();
             }
+
             stage.WaitFor<UIGetRewardList>();
             stage.Back();
         }
+
         Assert.False(PopupManager.I.AnyPopup);
     });
 
@@ -229,6 +231,7 @@ public class RewardTests
             qualities.Add(popup.GetRewardQuality());
             stage.Click("Click");
         }
+
         stage.Seconds(1);
 
         Assert.Equal([3, 2, 1], qualities);

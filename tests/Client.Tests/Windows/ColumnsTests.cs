@@ -68,6 +68,7 @@ public sealed class ColumnsTests
             Popups.ShowPanel<UIPerson>(asked);
             stage.Settle();
         }
+
         Assert.Equal("Tamsin", stage.WaitFor<UIPerson>().Data);
 
         stage.Back();

@@ -30,6 +30,7 @@ public sealed class OlderCityTests
             if (wasTurning && !isTurning) stops++;
             wasTurning = isTurning;
         }
+
         Assert.Equal(5, stops);
         stage.Click(content + "Title/Title/CloseBtn");
         Assert.False(trial.IsShow);

@@ -33,6 +33,7 @@ public class RecipeTests
             stage.Frames();
             values.Add(MathF.Round(value(figure.RectTransform), 2));
         }
+
         return (values, action);
     }
 

@@ -60,6 +60,7 @@ public sealed class TavernWindowTests
             stage.Click(StageClose);
             stage.Seconds(.3f);
         }
+
         stage.Seconds(1);
 
         Assert.Equal(10, stage.All("Card/Card/card_bg").Length);

@@ -59,10 +59,12 @@ public sealed class AllianceShopTests
                     player.Ask(new UnionHelpReq { IDs = [.. player.Ask(new UnionHelpListReq()).infos.Select(ask => ask.ID)] });
                     player.Pass(tenMinutes);
                 }
+
                 while (player.Ask(new UnionTechReq()).techs.Exists(tech => Donate(tech.groupId))) { }
                 if (isEvening) DoTheTasks();
                 player = player.Restart(secondsDown: half - visit * tenMinutes);
             }
+
             earned.Add(player.Player.Assets["vm", AllianceCoin]);
         }
 
@@ -80,6 +82,7 @@ public sealed class AllianceShopTests
                 player.Player.Raise(new DeedDone((Deed)task.QuestType, task.Count));
                 player.Ask(new DailyQuestRewardReq { cfgID = task.Id });
             }
+
             foreach (var chest in player.Player.Tables.All<CNewQuestChest>())
                 player.Ask(new ChestRewardReq { cfgID = chest.Id });
         }

@@ -24,6 +24,7 @@ public sealed class AllianceTechTests
             earned += last.multiple * 5;
             last = Donate(DonateTypeDiamond);
         }
+
         Assert.Equal(ErrCodeUnionTechPointResearchMax, last.err);
         Assert.Equal(coins + earned, player.Player.Assets["vm", AllianceCoin]);
 

@@ -73,6 +73,7 @@ public sealed class AllianceTests
                 heard++;
             }
         }
+
         Assert.True(heard > 5);
     }
 
@@ -269,8 +270,10 @@ public sealed class AllianceTests
                 member.Send(new JoinUnionReq { unionID = id });
                 next = member.Id;
             }
+
             founder.Feature<AllianceBookFeature>().Open(id)!.Find(next)!.Rank = 3;
         }
+
         founder.World.Save();
         founder.LoseCharacter();
 
@@ -549,6 +552,7 @@ public sealed class AllianceTests
             player.Pass(Minute);
             over.UnionWith(player.Received.OfType<UnionHelpDelNtf>().SelectMany(notice => notice.ids));
         }
+
         Assert.Subset(over, listed.ToHashSet());
 
         Assert.Empty(player.Ask(new UnionHelpReq { IDs = listed }).IDs);

@@ -143,6 +143,7 @@ public class ArmyTests
             foreach (var board in (BattleformationTp[])[BftDefault, BftDefense])
                 player.Send(new FormationDeployReq { ID = id, pos = -1, tp = board });
         }
+
         player.Send(new FormationRecallReq());
 
         player.Player.Heroes.Find(heroes[1])!.SymbiontMajor = heroes[0];

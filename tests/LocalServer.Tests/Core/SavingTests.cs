@@ -95,11 +95,13 @@ public class SavingTests
             File.WriteAllText(file, old);
             File.WriteAllText($"{file}.new", next);
         }
+
         if (isNoted)
         {
             File.WriteAllText(
                 Path.Combine(player.World.Options.DataFolder, "saving"), $"characters/{player.Id}.json\ncharacters/{other.Id}.json");
         }
+
         (string From, string To)[] swaps =
         [
             .. files.SelectMany(file => ((string, string)[])[(file, $"{file}.old"), ($"{file}.new", file)]),

@@ -199,6 +199,7 @@ public sealed class ChatTests
                     Assert.True(minute - last > evening, $"{text} after {minute - last} minutes");
                 saidAt[phrase] = minute;
             }
+
             heard = ear.Lines.Count;
         }
 

@@ -140,6 +140,7 @@ public class CityHouseTests
             player.Send(new SoldierUpgradesReq { soldierType = Bowmen, times = 20 });
             Assert.Equal(level + 1, player.Ask<UpdateEvoInfoNtf>(new SoldierEvoReq { soldierType = Bowmen }).soliderEvoLv);
         }
+
         player.Send(new SoldierUpgradesReq { soldierType = Bowmen, times = 20 });
         player.Player.Progress.Era = 0;
         player.IsRefused(new SoldierEvoReq { soldierType = Bowmen }, ErrCodeSoldierEraLimit);

@@ -21,6 +21,7 @@ public class DayTaskTests
                 player.IsRefused(new GetQuestChestRewardReq { cfgID = WeekChest }, ErrCodeQuestCanNotAward);
             if (day < 5) player.Pass(86400);
         }
+
         Assert.NotEmpty(player.Ask(new GetQuestChestRewardReq { cfgID = WeekChest }).typIdVal);
     }
 

@@ -70,6 +70,7 @@ public class HeroDrawTests
                 Leave(player);
                 drawn.UnionWith(player.Feature<HeroDrawFeature>().Draw(player.Player, Ten(NormalPool)).rewards.Select(reward => reward.ID));
             }
+
             return drawn;
         }
     }
@@ -118,6 +119,7 @@ public class HeroDrawTests
             player.Send(One(NormalPool, Free));
             player.Pass(600);
         }
+
         player.IsRefused(One(NormalPool, Free), ErrCodeHeroNoFreeHeroLotteryTimes);
 
         player.Player.Progress.Era = 1;

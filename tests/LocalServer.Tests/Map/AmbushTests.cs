@@ -18,6 +18,7 @@ public class AmbushTests
             player.Pass(1);
             heard.AddRange(player.Received.OfType<T>());
         }
+
         return heard;
     }
 
@@ -117,6 +118,7 @@ public class AmbushTests
         {
             Assert.Equal(ErrCodeSuccess, attacker.Ask(new NewTroopReq { action = MarchActAttack, targetID = target }).errCode);
         }
+
         Pass(attacker, 400);
 
         Assert.NotEmpty(attacker.Letters(ReportTemplate.AttackWon));

@@ -224,7 +224,7 @@ public class AreaTests
     public void Who_is_gone_stands_in_no_ranking()
     {
         var player = Fighter();
-        player.Feature<StrongholdFeature>().Count(hollow, (424_242, 900), (player.Id, 5));
+        player.Feature<StrongholdFeature>().AddDamage(hollow, (424_242, 900), (player.Id, 5));
 
         var ranking = player.Ask(new RankListReq { key = new() { typ = RankTypeUnionWarDamage, ID = Hollow } });
 
@@ -389,6 +389,7 @@ public class AreaTests
             seen += Raids(player).Length;
             atNight += night.Length;
         }
+
         Assert.InRange(seen, 3, 9);
         Assert.InRange(atNight, 3, 9);
         Assert.InRange(seen + atNight, 10, 12);

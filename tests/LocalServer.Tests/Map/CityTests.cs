@@ -388,6 +388,7 @@ public class CityTests
             other.Pass(1);
             told.AddRange(other.Received.OfType<ErrCodeNtf>().Select(notice => notice.err));
         }
+
         Assert.Equal([ErrCodeTargetCoordChange], told);
     }
 
@@ -544,6 +545,7 @@ public class CityTests
             member.Feature<JoinFeature>().Enter(alliance, member.Player);
             member.Ask<WildMapViewAck>(Around(player.Player.City.Place!));
         }
+
         player.Received.Clear();
 
         // Their clients lose sight of what they were told as allies.

@@ -38,12 +38,14 @@ public class EveningTests
             foreach (var march in player.Player.Marches.All.ToArray())
                 player.Send(new RecallMarchReq { entityID = march.Id });
         }
+
         for (int minute = 0; minute < 240; minute++) first.Pass(60);
         foreach (var player in players)
         {
             foreach (var march in player.Player.Marches.All.ToArray())
                 player.Send(new RecallMarchReq { entityID = march.Id });
         }
+
         first.Pass(1200);
 
         Assert.Empty(first.World.Alliances.Peek<Rallies>().Running);

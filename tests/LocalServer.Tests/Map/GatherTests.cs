@@ -45,6 +45,7 @@ public class GatherTests
             shown = player.Got<GatherInfoAck>().detail.cur[0].val;
             player.Send(new RecallMarchReq { entityID = march.Id });
         }
+
         var loaded = march.Load.ToArray();
         if (shown > 0) Assert.Equal(shown, loaded[0].Val);
         player = player.Restart(secondsDown: 1000);

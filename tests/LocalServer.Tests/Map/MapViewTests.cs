@@ -127,6 +127,7 @@ public class MapViewTests
                 player.Send(view);
                 Keep();
             }
+
             if (dice.Next(4) == 0)
             {
                 player.Received.Clear();

@@ -156,6 +156,7 @@ public class RallyTests
             var rally = Start(player, GolemNear(player).Id);
             if (rally.IsFull) full = rally;
         }
+
         long last = full.AllArrive;
         Assert.InRange(last, player.Player.NowMilliseconds, full.Due - 60_000);
 

@@ -50,6 +50,7 @@ public class RevengeTests
             Assert.InRange(army.Strength, 1, defence.Of(army.NeighbourId, player.Player.NowMilliseconds).Strength);
             if (victim.Alliance != null) Assert.InRange(army.Strength, .7 * own - 1, 1.1 * own);
         }
+
         Assert.Contains(victims, victim => victim.Alliance == null);
     }
 

@@ -51,6 +51,7 @@ public class WayTests
                     Assert.InRange(Vector2.Distance(city, Vector2.Lerp(bent[leg - 1], bent[leg], at)), .94f * radius, 100);
             }
         }
+
         Assert.InRange(bent.Zip(bent.Skip(1), Vector2.Distance).Sum(), 80, 95);
     }
 

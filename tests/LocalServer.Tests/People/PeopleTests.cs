@@ -26,6 +26,7 @@ public class PeopleTests
             Assert.Equal(id, player.Ask(new QueryPlayerReq { name = name.ToUpper() }).result.ID);
             Assert.Equal(id, player.Ask(new QueryPlayerByNameReq { name = name[1..] }).result[0].ID);
         }
+
         Assert.Equal(ErrCodePlayerNotFound, player.Ask(new PlayerQueryReq { targetId = 77 }).err);
     }
 

@@ -59,6 +59,7 @@ public class PackTests
                 supplies++;
             player.Pass(day == 1 ? 1 : TimeSpan.SecondsPerDay);
         }
+
         Assert.Equal((30, 30), (ofMonth, supplies));
     }
 
@@ -239,6 +240,7 @@ public class PackTests
             else
                 Assert.InRange(drawn[row.ItemID], rounds * (chance - 2), rounds * (chance + 2));
         }
+
         Assert.InRange(drawn[CfgConst.DiamondId], rounds * diamonds * 8 / 10, rounds * diamonds * 12 / 10);
     }
 

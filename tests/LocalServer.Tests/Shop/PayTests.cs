@@ -81,6 +81,7 @@ public class PayTests
             Assert.Null(Buy(player, pack));
             player.Pass(1);
         }
+
         Assert.NotNull(Buy(player, pack));
     }
 

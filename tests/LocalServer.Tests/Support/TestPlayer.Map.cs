@@ -23,6 +23,7 @@ sealed partial class TestPlayer
             foreach (var hero in Player.Heroes.All) hero.level = heroLevel;
             Feature<HeroFeature>().Settle(Player, [.. Player.Heroes.All]);
         }
+
         Send(new NewMapCityReq());
         return this;
     }

@@ -174,6 +174,7 @@ public class ThroneTests
         {
             Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarDistributeGiftReq { cfgID = gift, targetID = friend.Id }).err);
         }
+
         long before = Throne(player).nextTs;
         Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarSetOffsetReq { offset = 13 }).err);
 
@@ -312,6 +313,7 @@ public class ThroneTests
             GoTo(player, status);
             Assert.Equal(text, player.Got<MarqueeNtf>().id);
         }
+
         Assert.DoesNotContain(nameof(MarqueeNtf), beginner.Names);
 
         Assert.Equal("Crier_throne_on", player.Restart().Got<MarqueeNtf>().id);

@@ -54,6 +54,7 @@ static class TestContent
             Directory.CreateDirectory(Path.GetDirectoryName(folder[path])!);
             File.WriteAllBytes(folder[path], text.StartsWith("<svg") ? Translate(text) : Encoding.UTF8.GetBytes(text));
         }
+
         Stage.Run(test, window, folder.Path);
     }
 

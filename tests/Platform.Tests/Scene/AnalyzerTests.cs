@@ -93,6 +93,7 @@ public sealed class AnalyzerTests
                 static void Hear(TEventType type, System.Delegate callback) { }
                 void M(TEventType any, bool now) { {{statement}}; }
             }
+
             """);
 
         Assert.Equal(right ? [] : ["GAME002"], found);

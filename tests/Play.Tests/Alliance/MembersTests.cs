@@ -51,6 +51,7 @@ public sealed class MembersTests
             book.Seat(alliance, id);
             alliance.Find(id)!.WantedRank = 2;
         }
+
         game.Feature<AllianceFeature>().Tell(alliance);
         game.Seconds(1);
 
@@ -160,6 +161,7 @@ public sealed class MembersTests
             Choose("Union_Member_Class_Up");
             game.Within(5, () => LAllianceMain.I.Own.Find(id)!.Cls == rank);
         }
+
         game.Click(game.All("Ring").First(ring => ring.Parent!.Parent!.Name == "Content"));
         game.WaitFor<UIOfficiaListPop>();
         game.Seconds(.5f);

@@ -430,6 +430,7 @@ public sealed class SharingTests
             game.Click(game.All("Btn/ButtonYe")[0]);
             game.Seconds(.5f);
         }
+
         Assert.True(AllianceMobilizeGameData.I.selfScore > 100);
 
         game.Click("Root/Tab/tabs/tab3");

@@ -55,7 +55,7 @@ public sealed class ThronePlayTests
         LThroneWar.I.ReqKingWarGiftCount();
 
         // They have stood there for ten minutes, and somebody came too near.
-        game.Feature<StrongholdFeature>().Count(ThroneFeature.Id, (game.Player.Id, 10_000_000));
+        game.Feature<StrongholdFeature>().AddDamage(ThroneFeature.Id, (game.Player.Id, 10_000_000));
         game.Server.Alliances.Get<ThroneBook>().HeldSince -= 600_000;
         Turn(game, ThroneActStatusBattleAfter);
         game.Within(10, () => Throne.IsSlefAllianceOccupy);

@@ -133,6 +133,7 @@ public class ArenaSeasonTests
             Show<UIArenaScoreReward>(game, "Group/button1", "arena-points");
             game.Back();
         }
+
         Show<UIArenaShop>(game, "Group/button3", "arena-shop");
         game.Back();
         game.Seconds(.5f);

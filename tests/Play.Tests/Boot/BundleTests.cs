@@ -100,6 +100,7 @@ public sealed class BundleTests
             manifest.Datas[name] = new(name, hash, 1, dependencies);
             manifest.Names[$"{name}.tsv.txt"] = new(name);
         }
+
         return manifest;
     }
 
@@ -114,6 +115,7 @@ public sealed class BundleTests
             using var entry = new StreamWriter(zip.CreateEntry($"{name}.tsv").Open());
             entry.Write(name);
         }
+
         var manifest = Manifest([.. bundles.Select(bundle => (bundle.Name, 1u, bundle.Dependencies))]);
         File.WriteAllBytes(Path.Combine(folder, AB.Helper.ManifestName), manifest.ToFile());
 

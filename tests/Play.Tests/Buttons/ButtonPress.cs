@@ -48,6 +48,7 @@ sealed class ButtonPress(PlayDriver game)
         {
             // What it needs isn't there: the best of reasons.
         }
+
         Settle(game);
         Stage.TakeErrors();
 

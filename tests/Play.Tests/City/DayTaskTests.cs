@@ -42,6 +42,7 @@ public sealed class DayTaskTests
                 var row = Cfg.H.TableSet.Current.Get<CQuestCommon>(task.cfgID);
                 game.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
             }
+
             game.Frames(5);
         }
     }, window: true);

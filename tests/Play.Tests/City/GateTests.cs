@@ -71,6 +71,7 @@ public class GateTests
             game.Seconds(.5f);
             Assert.Equal(shown, game.All("Buff2/NameText").Count(bonus => bonus.IsActiveInScene));
         }
+
         Assert.StartsWith("Safe wood", game.Text("Buff2/NameText"));
     });
 
@@ -88,6 +89,7 @@ public class GateTests
             Testing.Tour.Add("gates-bonds-sum");
             game.Back();
         }
+
         game.Click("Menu/Btn1");
         game.Seconds(.5f);
         Testing.Tour.Add("gates-empty");

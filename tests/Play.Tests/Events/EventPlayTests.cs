@@ -244,6 +244,7 @@ public sealed class EventPlayTests
                 game.Restart(daysLater * Day);
                 game.UntilHud();
             }
+
             UIActivityMain.Open(null);
             game.Seconds(1.5f);
             foreach (var activity in ActivityMgr.I.Activities)

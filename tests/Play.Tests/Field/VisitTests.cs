@@ -32,6 +32,7 @@ public sealed class VisitTests
             game.Click(BigButton);
             game.Seconds(.5f);
         }
+
         Testing.Tour.Add("field-bought");
         var lands = MapGameData.I;
         Vector2 At(Game.Map.MapLand.MapLandInfo land) =>

@@ -42,6 +42,7 @@ public sealed class ArmyTour
                         game.Seconds(1);
                         MainScreenTour.Look(game, $"army-{stage}-gates");
                     }
+
                     PopupManager.I.ClearAllDeepUI();
                     game.Seconds(.7f);
                 }
@@ -57,6 +58,7 @@ public sealed class ArmyTour
                     game.Seconds(.7f);
                     MainScreenTour.Look(game, $"army-{stage}-{name}");
                 }
+
                 game.Back();
                 game.Seconds(.7f);
                 MainScreenTour.Look(game, $"army-{stage}-roster");

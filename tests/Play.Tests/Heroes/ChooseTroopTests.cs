@@ -68,6 +68,7 @@ public class ChooseTroopTests
             game.Click("0-0/Hero1");
             game.WaitFor<UIHeroMainPop>();
         }
+
         for (int step = 0; PopupManager.I.FindPopup<UIHeroMainPop>()!.GetCurHeroData()!.HeroId != hero; step++)
         {
             Assert.InRange(step, 0, 20);

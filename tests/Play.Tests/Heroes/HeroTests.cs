@@ -17,6 +17,7 @@ public sealed class HeroTests
             Tour.Add($"heroes-guide-{target}");
             game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
         }
+
         game.Seconds(.5f);
 
         Assert.Equal(before + 1, game.Player.Heroes.All.Sum(hero => hero.level));

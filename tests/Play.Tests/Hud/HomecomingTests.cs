@@ -41,6 +41,7 @@ public sealed class HomecomingTests
             Assert.DoesNotContain(first, left);
             untold = left;
         }
+
         game.Click("Root/Button");
         game.Seconds(5);
         Assert.False(WndMgr.IsUIShow<UIFakeWarReward>());

@@ -111,6 +111,7 @@ public sealed class MenuTests
             for (int notch = 0; notch < 10; notch++) game.Wheel(middle, way);
             game.Seconds(1);
         }
+
         Assert.Contains("wind", game.Heard);
 
         game.Click("Menu/Train");

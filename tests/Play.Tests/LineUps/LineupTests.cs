@@ -200,6 +200,7 @@ public sealed class LineupTests
             game.Click("Root/BtnFill");
             game.Seconds(.2f);
         }
+
         game.Seconds(2);
         game.Click("Root/BtnFill");
 

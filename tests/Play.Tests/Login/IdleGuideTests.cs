@@ -21,6 +21,7 @@ public sealed class IdleGuideTests
             game.Seconds(20);
             game.Keys("PageDown");
         }
+
         Assert.False(UIGuid.HaveWakeGuid());
 
         game.Within(40, () => LevelScreen.GuideTarget != null);

@@ -34,6 +34,7 @@ public sealed class SecondLifeTests
             found.RemoveAll(each =>
                 Look.Compare(fresh[each.Window], again.GetValueOrDefault(each.Window, [])).Any(moved => moved.Node == each.Node));
         }
+
         Assert.True(found.Count == 0, string.Join('\n', found.Select(each => each.Window + each.Line)));
         Assert.True(fresh.Count > 100);
     }, life: Life.New);

@@ -73,6 +73,7 @@ public sealed class WiringTests
             foreach (int token in Tokens(program.GetMethodBody(start).GetILContent()))
                 if (MemberOf(names, MetadataTokens(token)) is { } member) calls.Add(member);
         }
+
         return calls;
     }
 

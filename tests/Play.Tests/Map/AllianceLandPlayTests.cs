@@ -43,6 +43,7 @@ public sealed class AllianceLandPlayTests
                 land = new() { coord = place, type = (int)UnionTerritoryType.Throne, unionId = owner, buildAt = 1 },
             });
         }
+
         game.Seconds(1);
         game.Click("Menu/World");
 
@@ -58,6 +59,7 @@ public sealed class AllianceLandPlayTests
                 land.WaitCalculate();
                 game.Frames();
             }
+
             return land.GetTerritoryId(place.WorldPosition);
         }
     });

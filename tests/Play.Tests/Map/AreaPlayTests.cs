@@ -133,6 +133,7 @@ public sealed class AreaPlayTests
             Assert.True(UIMainPopup.I!.Map.IsParchment);
             Assert.True(WndMgr.IsUIShow<UIAllianceWarArea>());
         }
+
         Tour.Add("areas-d-map");
 
         // From there the first click on "Attack" only leads to the building, and the window stays for the next.
@@ -243,6 +244,7 @@ public sealed class AreaPlayTests
             game.Back();
             game.Seconds(1);
         }
+
         PopupManager.I.ClearAllLayer();
 
         // Others are on their way to the one that has no peace any more.

@@ -537,6 +537,7 @@ public sealed class HomeTests
             game.Seconds(2);
             Assert.Empty(game.Recorder.All<WildMapViewReq>());
         }
+
         Assert.Equal(MapSign.LodOfParchment, MapMgr.CurrentLod);
     });
 

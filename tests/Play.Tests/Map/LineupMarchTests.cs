@@ -318,6 +318,7 @@ public sealed class LineupMarchTests
             game.MoveTo(PointOf(before + new Vector3(-.8f, 0, -1.2f) * step));
             game.Seconds(.05f);
         }
+
         game.Seconds(.3f);
         Assert.NotNull(Scenes.Find("MarchGoal"));
         Tour.Add("troop-drawn");
@@ -356,6 +357,7 @@ public sealed class LineupMarchTests
             game.MoveTo(PointOf(Vector3.Lerp(shore, water, step / 6f)));
             game.Seconds(.05f);
         }
+
         Tour.Add("troop-drawn-into-water");
         game.Release();
         game.Within(3, () => game.Toast == noWay);
@@ -392,6 +394,7 @@ public sealed class LineupMarchTests
             game.MoveTo(PointOf(Vector3.Lerp(from, monsters.Place.WorldPosition, step / 6f)));
             game.Seconds(.05f);
         }
+
         Assert.Equal(PlacedObject.Refused, Scenes.Find("MarchTarget")!.FindBelow<SpriteRenderer>()!.Color);
         Tour.Add("troop-drawn-to-monsters");
         game.Release();
@@ -432,6 +435,7 @@ public sealed class LineupMarchTests
             game.Seconds(2);
             Assert.True(game.IsShown(Orders));
         }
+
         Assert.Single(LMapEntityManager.I.GetPlayerTroopIds(), id =>
             RMapEntityManager.I.GetEntity(id)!.Root.ActorNode!.AllBelow<Transform>()
                 .Any(node => node.SceneObject.Name.StartsWith("Selected_ring")));

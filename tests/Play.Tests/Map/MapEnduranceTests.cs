@@ -35,6 +35,7 @@ public sealed class MapEnduranceTests
                     RMap.JumpIntoTargetPosition(home.X + random.Next(-400, 400), home.Z + random.Next(-400, 400), null, forceMoving: false);
                     game.Seconds(.8f);
                 }
+
                 RMap.FlyTo(home);
                 game.Seconds(.8f);
                 game.Click("Menu/Train");

@@ -380,6 +380,7 @@ public sealed class RallyPlayTests
             game.Click($"Grid/Toggle{chosen}");
             Assert.Equal([chosen], Enumerable.Range(1, 4).Where(place => game.IsShown($"Grid/Toggle{place}/On")));
         }
+
         game.Click("ContentDetail/BtnGreenM1");
         game.Seconds(1);
         Assert.True(game.IsShown("Button/btn_ye"));

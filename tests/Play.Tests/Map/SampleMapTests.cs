@@ -542,6 +542,7 @@ public class SampleMapTests
                 for (int column = 0; column < honeycomb.horizontalTileCount; column++)
                     if (seen.Contains(column, row) && (column + 2 * row) % 4 > 0) expected++;
             }
+
             Assert.Equal(expected, honeycomb.shownTiles);
         }
 

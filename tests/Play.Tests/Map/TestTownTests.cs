@@ -28,6 +28,7 @@ public class TestTownTests
                     && Vector3.Distance(house.colliderCenter, other.colliderCenter) < house.scaledColliderRadius
                         + other.scaledColliderRadius));
             }
+
             Tour.Add($"map-town-{seen.Count}-{height:000}");
             seen[height] = shown.Length;
         }

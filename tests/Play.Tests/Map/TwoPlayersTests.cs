@@ -285,6 +285,7 @@ public sealed class TwoPlayersTests
             troop.HeroIds = [];
             troop.Soldiers = [];
         }
+
         game.Feature<DefenceFeature>().BreakShield(guest.Player);
         MessageMgr.Send(new NewTroopReq { action = MarchActAttack, targetID = guest.City });
         game.Within(5, () => game.Player.Marches.All.Count == 1);

@@ -163,6 +163,7 @@ public sealed class WorldTabTests
             game.Seconds(2);
             GoThere();
         }
+
         Tour.Add("world-zoomed");
 
         Assert.Equal(before.Max(), Sizes().Max(), tolerance: .02f);

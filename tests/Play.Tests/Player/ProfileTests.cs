@@ -282,6 +282,7 @@ public sealed class ProfileTests
             Picture(game, $"profile-{name}");
             game.Click("Title/CloseBtn");
         }
+
         game.Click("Content/SetBtn");
         game.Click("Music/Switch");
         Picture(game, "settings");

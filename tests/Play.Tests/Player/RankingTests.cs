@@ -61,6 +61,7 @@ public sealed class RankingTests
             Assert.True(game.IsShown($"{OwnRow}/Item/Head_q5"));
             Tour.Add($"ranking-{name}");
         }
+
         game.Click($"{OwnRow}/BG");
         game.Seconds(1);
         Tour.Add("ranking-own");

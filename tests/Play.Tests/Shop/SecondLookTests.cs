@@ -74,6 +74,7 @@ public sealed class SecondLookTests
             for (int bought = 0; bought < pack.GetBuyLimit(); bought++)
                 game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
         }
+
         game.Seconds(1);
         CloseNews(game);
 
@@ -147,6 +148,7 @@ public sealed class SecondLookTests
             game.Seconds(2);
             game.Tap(new(Platform.Screen.Width / 2, 60));
         }
+
         game.Seconds(1);
         Tour.Add("gift-chest-opened");
         Assert.False(IsFree());
@@ -332,9 +334,11 @@ public sealed class SecondLookTests
                 game.Click("Buttons/TakeBtn");
                 game.Seconds(4);
             }
+
             CloseNews(game);
             if (isAsked) return true;
         }
+
         return false;
     }
 

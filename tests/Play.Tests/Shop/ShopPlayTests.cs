@@ -239,6 +239,7 @@ public sealed class ShopPlayTests
             if (!IsOpen()) break;
             opened++;
         }
+
         Assert.Equal(PopGiftMgr.FindOffers().Count(offer => offer.Package.DayTimes > 0), opened);
 
         game.Restart(secondsAway: TimeSpan.SecondsPerDay);

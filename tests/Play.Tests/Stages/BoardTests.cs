@@ -288,12 +288,14 @@ public sealed class BoardTests
                     TerrainMgr.I.ShowMergeAnim(3, 102008, 102009);
                     game.Frames(2);
                 }
+
                 field.StartFight();
                 Level.playerArmy.SetSpawnFlag(true);
                 Level.playerArmy.SpawnRuntimeSolider(Shields);
                 field.FinishFight();
                 field.Open();
             }
+
             game.Seconds(10);
             game.Recorder.Clear();
         }

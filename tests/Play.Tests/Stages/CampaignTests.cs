@@ -66,6 +66,7 @@ public sealed class CampaignTests
                     fights.AddRange(player.Fights);
                 });
             }
+
             return fights;
         }
 

@@ -47,6 +47,7 @@ public sealed class KillTests
                     game.Restart();
                     Open(game);
                 }
+
                 Expect(after, moment);
             }
 
@@ -72,6 +73,7 @@ public sealed class KillTests
             id = client.LogIn("device").playerID;
             host.World.Features.Get<AssetFeature>().Grant(host.World.FindPlayer(id)!, Amount.Gold(gold));
         }
+
         var start = Saved();
 
         foreach (int answers in (int[])[1, 2, 4])

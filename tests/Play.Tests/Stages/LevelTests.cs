@@ -108,6 +108,7 @@ public sealed class LevelTests
             game.Keys("Enter");
             game.Seconds(1);
         }
+
         Assert.False(Battle.IsInBattle);
         Assert.Equal("You have gold to spare. Click Draw: more soldiers will help here.", game.Text("DrawCard/Tip/Text"));
 
@@ -128,6 +129,7 @@ public sealed class LevelTests
             game.Keys("Enter");
             game.Seconds(1);
         }
+
         Assert.Equal(2, game.Player.Progress.Stage);
         Assert.Contains(Archer + 1, game.Player.Camp.Cells);
     });

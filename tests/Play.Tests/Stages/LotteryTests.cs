@@ -152,6 +152,7 @@ public sealed class LotteryTests
             game.Tap(again);
             game.Seconds(.1f);
         }
+
         game.Seconds(.5f);
 
         // Three clicks a second are no double clicks.
@@ -160,6 +161,7 @@ public sealed class LotteryTests
             game.Tap(again);
             game.Seconds(.3f);
         }
+
         level.PutCardAway();
 
         Assert.Equal((draws + 8, soldiers + 8), (game.Player.Draws.Count, Soldiers()));

@@ -145,6 +145,7 @@ public sealed class MishapTests
         {
             game.Click(Draw);
         }
+
         game.Back();
         game.Seconds(.5f);
         if (isSale)

@@ -63,6 +63,7 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
             PopupManager.I.ClosePopup<UIActivityPassLevelRankReward>();
             PopupManager.I.ClosePopup<UIActivityMain>();
         }
+
         Refresh();
     }
 }

@@ -68,6 +68,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
             PopupManager.I.ClosePopup<UIAllianceMain>();
             PopupManager.I.ClosePopup<UIAllianceReview>();
         }
+
         if (PopupManager.I.IsOnTop<UIAllianceWel_q5>()) return;
 
         var toggled = currChatState == UIMainPopup.ChatState.World ? UIMainPopup.ChatState.Alliance : UIMainPopup.ChatState.World;

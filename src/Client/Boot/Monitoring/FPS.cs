@@ -124,6 +124,7 @@ public sealed class FPS : Component
             windows++;
             totalOfWindows += mLastFps;
         }
+
         Show();
         frameCount = 0;
         windowStart = Clock.RealTime;

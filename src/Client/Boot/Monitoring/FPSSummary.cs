@@ -56,6 +56,7 @@ public static class FPSSummary
             curWorldType = WorldSwitchMgr.I.ShowWorldType;
             sceneShownAt = Now;
         }
+
         if (curWorldType == WorldTypeEnum.NONE) return;
 
         if (Now - frameRateSampledAt > FrameRateSeconds) SampleFrameRate();
@@ -64,6 +65,7 @@ public static class FPSSummary
             usedMemorySample.Add(MemoryUse.Allocated);
             unUsedMemorySample.Add(MemoryUse.Unused);
         }
+
         if (IsDue(ref recordedAt, RecordSeconds)) RecordFPS();
     }
 

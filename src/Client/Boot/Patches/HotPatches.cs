@@ -71,6 +71,7 @@ public static class HotPatches
             CacheController.DeleteFolder(GameFileUtil.GetWritePath($"{SavedFolder}/{resBuildInfo}"));
             resBuildInfo = build;
         }
+
         LogoLoading.ShowVerInfo(build);
     }
 

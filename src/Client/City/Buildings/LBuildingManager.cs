@@ -158,6 +158,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
             foreach (var building in buildingMap.Values) PutOnGround(building);
             EventMgr.FireEvent(TEventType.UpdateAllBuildingInfo);
         }
+
         EventMgr.FireEvent(TEventType.PlayerCityAck);
     }
 
@@ -180,6 +181,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
             building.UpdatePosition(answer.position ?? new());
             PutOnGround(building);
         }
+
         EventMgr.FireEvent(TEventType.BuildingMoveAck, answer);
     }
 }

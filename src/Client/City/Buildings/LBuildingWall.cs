@@ -112,6 +112,7 @@ public sealed class LBuildingWall : LBuildingBase
             SetDefence(answer.cityDefense);
             LastRepairTime = answer.lastRepairTs;
         }
+
         EventMgr.FireEvent(TEventType.WallCityRepairAck, answer);
     }
 

@@ -25,6 +25,7 @@ public sealed class CMBuildingGrid(int width, int height)
             bool isFree = IsInside(x, y) && !IsBuilding(x, y);
             if (!isFree && exclude?.IsContained(x, y) != true) return false;
         }
+
         return true;
     }
 

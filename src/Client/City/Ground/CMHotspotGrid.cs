@@ -31,6 +31,7 @@ static class CMHotspotGrid
             long value = place.Cells.Sum(cell => (long)WeightOf(hotspot, cell.X, cell.Y));
             if (value > most) (best, most) = (place, value);
         }
+
         return new(best != null, best ?? building with { X = hotspot.X, Y = hotspot.Y });
     }
 

@@ -139,6 +139,7 @@ public sealed class CityModel : Component
                 if (isNear && city.GetBuildingGridType(x, y) == CityGround.TCommon && city.BuildingAt(x, y) == null)
                     return new(x, y);
             }
+
             return near ?? Vector2.Zero;
         }
     }

@@ -67,6 +67,7 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
             menuBtnGetItemEffect.Active = true;
             NTimer.CountDownNoPool(ref menuBtnGetItemEffectTimer, 1, () => menuBtnGetItemEffect.Active = false);
         }
+
         btnMenuScale.PlayAction(state);
     }
 

@@ -21,6 +21,7 @@ public sealed class BuildSeatData : SessionIns<BuildSeatData>
             mTypes.Add(page.Key);
             limitCfg[page.Key] = page.GroupBy(row => row.Seat).ToDictionary(seat => seat.Key, seat => seat.ToList());
         }
+
         foreach (var row in rows) BuildingTechData.I.Find(row.Id)?.BaseLimitLevel = row.MainTownLevel;
     }
 

@@ -162,6 +162,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
             ShowEnd(research);
             EventMgr.FireEvent(TEventType.UpdateTech, research.techTp);
         }
+
         EventMgr.FireEvent(TEventType.ResearchCityTechAccuAck, answer);
     }
 
@@ -176,6 +177,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
                 tech.EndStamp = 0;
             }
         }
+
         EventMgr.FireEvent(TEventType.UpdateTech, notice.techTp);
         EventMgr.FireEvent(TEventType.TechTimeOver, notice.techTp);
     }

@@ -89,6 +89,7 @@ public sealed class LSkill : SessionIns<LSkill>
             D.Log("<color=red>errCode:{0}</color>", answer.errCode);
             return;
         }
+
         if (Skills.UpdateSkillLevel(answer.tech) is not { } skill) return;
 
         skill.IsNew = true;

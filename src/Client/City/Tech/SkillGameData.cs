@@ -24,6 +24,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
                 techs.TryAdd(row.Type, new TechData(row.Type));
                 techs[row.Type].AddData(row);
             }
+
             return techs;
         }
     }

@@ -39,6 +39,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
             task.state = change.state;
             task.status = change.status;
         }
+
         EventMgr.FireEvent(TEventType.TechQuestAck);
     }
 

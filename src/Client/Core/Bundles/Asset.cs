@@ -57,6 +57,7 @@ public sealed class Asset : IEnumerator
             isLoggedAsMissing = true;
             Log.Info($"bundlePath is Null <= {assetPath}");
         }
+
         return thing;
     }
 

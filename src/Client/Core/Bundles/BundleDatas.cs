@@ -75,6 +75,7 @@ public sealed class BundleDatas
             writer.Write(name.atlasName);
             writer.Write(name.spriteName);
         }
+
         return payload.ToArray();
     }
 

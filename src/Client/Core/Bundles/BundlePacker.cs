@@ -65,6 +65,7 @@ public static class BundlePacker
             string links = string.Concat(files.Where(file => file.Path != file.Stored).Select(link => $"{link.Path}\t{link.Stored}\n"));
             if (links != "") Add(zip, Content.LinksFile, Encoding.UTF8.GetBytes(links));
         }
+
         return bytes.ToArray();
     }
 

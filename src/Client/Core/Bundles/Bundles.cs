@@ -64,6 +64,7 @@ public static partial class Bundles
             if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128)
                 bundleDatas[name] = bundle with { bundleLocation = location };
         }
+
         MergeAssets(manifest);
     }
 

@@ -36,6 +36,7 @@ public static class CacheController
             if (GetPlayerPrefs(key, type, out var value))
                 backup[key] = (type, value);
         }
+
         return backup;
     }
 

@@ -102,6 +102,7 @@ public static class FrameUpdateMgr
             labelTime = 0;
             labelType = LabelCycle.Next(labelType);
         }
+
         Run(labelFunList, LabelCycle.Fade(labelTime));
         labelTime += deltaTime;
     }
@@ -113,6 +114,7 @@ public static class FrameUpdateMgr
             Run(perSecondFunList, interval);
             interval--;
         }
+
         interval += deltaTime;
     }
 
@@ -155,6 +157,7 @@ public static class FrameUpdateMgr
                     D.Error(e);
                 }
             }
+
             walking = false;
         }
 
@@ -169,6 +172,7 @@ public static class FrameUpdateMgr
                 else
                     handlers.TryAdd(key, handler);
             }
+
             changes.Clear();
         }
 

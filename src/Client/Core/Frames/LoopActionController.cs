@@ -26,6 +26,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
             slot = m_UpperBound++;
             listenerToIndex[listener] = slot;
         }
+
         if (m_Queue[slot].IsUsing) return -1;
 
         m_Queue[slot].SetValue(listener, action, true);
@@ -95,6 +96,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
             if (!m_Queue[i].IsUsing)
                 RemoveNode(i, --m_UpperBound);
         }
+
         m_NeedResync = false;
     }
 
@@ -106,6 +108,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
             m_Queue[nodeIndex] = m_Queue[lastNodeIndex];
             listenerToIndex[m_Queue[nodeIndex].Listener] = nodeIndex;
         }
+
         m_Queue[lastNodeIndex] = default;
     }
 }

@@ -130,6 +130,7 @@ public static class NTimer
             if (timers.Remove(id, out var timer) && timer.AutoPooled && timerPool.Count < TimerPoolSize)
                 timerPool.Push(timer);
         }
+
         timersToRemove.Clear();
     }
 

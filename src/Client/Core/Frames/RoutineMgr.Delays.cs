@@ -60,6 +60,7 @@ public sealed partial class RoutineMgr
                 case DelayCallType.Time: afterSeconds.Add(call); break;
             }
         }
+
         toAddDelayCallInfos.Clear();
     }
 
@@ -76,6 +77,7 @@ public sealed partial class RoutineMgr
             call.Left -= passed;
             if (call.Left <= 0) Call(call.Callback);
         }
+
         calls.RemoveAll(call => call.Left <= 0);
     }
 

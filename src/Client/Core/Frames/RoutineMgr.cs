@@ -118,6 +118,7 @@ public sealed partial class RoutineMgr : Component
 
                 steps.Push(inner);
             }
+
             finished = true;
         }
     }

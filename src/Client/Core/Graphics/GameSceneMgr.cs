@@ -91,6 +91,7 @@ public static class GameSceneMgr
             onSceneLoading?.Invoke(CurrentLevelScene, TargetLevelScene, LoadingProgress);
             yield return null;
         }
+
         if (loading.Error != null) throw new LoadingException(loading.Error);
     }
 }

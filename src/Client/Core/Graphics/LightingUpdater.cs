@@ -73,6 +73,7 @@ public sealed class LightingUpdater : Component
             float strength = m_DirectionLight.Intensity * SunShare;
             night = new Color(night.R + sun.R * strength, night.G + sun.G * strength, night.B + sun.B * strength);
         }
+
         Publish(night with { A = FadeAlpha });
         Camera.Main.Alive?.Background = sNightColor * m_CameraFillBaseColor;
     }

@@ -70,6 +70,7 @@ public sealed class NightParticle : NightObject
             DestroyParticle();
             return;
         }
+
         if (particleObj != null || m_ParticleAsset == null) return;
 
         particleObj = m_ParticleAsset.Clone(SceneObject);

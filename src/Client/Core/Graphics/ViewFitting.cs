@@ -57,6 +57,7 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
             least = Math.Max(least, point[axis] - to * point.Z);
             most = Math.Min(most, point[axis] - from * point.Z);
         }
+
         return (least, most);
     }
 }

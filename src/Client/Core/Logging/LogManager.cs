@@ -54,6 +54,7 @@ public static class LogManager
             logWriter = new LogWriter(Path.Combine(dataFolder, "log"));
             Log.Written += ProcessExceptionReport;
         }
+
         Log.Error(fault);
         logWriter.Release();
     }

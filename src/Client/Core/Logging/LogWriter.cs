@@ -51,6 +51,7 @@ sealed class LogWriter
                 // The line is lost. To log that would only make another one.
             }
         }
+
         file.Dispose();
     }
 }

@@ -126,6 +126,7 @@ public static class MessageMgr
             outer?.AddRange(own);
             asked = outer;
         }
+
         return [.. own];
     }
 
@@ -179,6 +180,7 @@ public static class MessageMgr
             foreach (var (_, hook) in table.Snapshot)
                 hook.Handle?.Invoke(msg);
         }
+
         asker?.Handle?.Invoke(msg);
 
         if (pairedRequests.TryGetValue(msgId, out var request))
@@ -230,6 +232,7 @@ public static class MessageMgr
         {
             LogBroken(e);
         }
+
         return message;
     }
 

@@ -22,10 +22,12 @@ public sealed partial class Entrance
                 OnEntranceAck(reply);
                 return;
             }
+
             if (round == DiscoveryRounds || await Discover() is not { } found) break;
 
             KeyStore.Set(EveUrlPrefKey, found);
         }
+
         NeedDoEntranceReq = true;
     }
 
@@ -46,6 +48,7 @@ public sealed partial class Entrance
             if (await RequestWeb($"{nameService}/locate?{ClientQuery}&service=gateway") is { } located)
                 return ConfigUrl(ParseObject(located, "OnNameAck json content error:"));
         }
+
         return null;
     }
 

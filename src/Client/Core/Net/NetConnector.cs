@@ -79,6 +79,7 @@ public sealed class NetConnector : IHandlerMessage
             D.Warning("Socket.Send 失败，没有连接服务器. msgNo = {0}", msgNo);
             return false;
         }
+
         open.Send(data);
         return true;
     }

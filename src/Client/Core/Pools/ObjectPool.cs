@@ -17,6 +17,7 @@ public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRel
             element = new T();
             CountAll++;
         }
+
         actionOnGet?.Invoke(element);
         return element;
     }
@@ -28,6 +29,7 @@ public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRel
             Log.Error("Internal error. Trying to destroy object that is already released to pool.");
             return;
         }
+
         actionOnRelease?.Invoke(element);
         stack.Push(element);
     }

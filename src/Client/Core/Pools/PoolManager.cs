@@ -20,6 +20,7 @@ public sealed class PoolManager(FrameContainers container)
 
             item.Unload(items.Count == 0);
         }
+
         return null;
     }
 

@@ -205,6 +205,7 @@ public static class ResourceMgr
             DestroyGameObj(obj);
             return;
         }
+
         EntranceMgr.CreateEntrance();
         EntranceMgr.poolManager?.RecycleItem(path, obj, lifeTime, action);
     }

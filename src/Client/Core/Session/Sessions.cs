@@ -37,6 +37,7 @@ public static class Sessions
             FrameUpdateMgr.Unregister(manager);
             manager.LetGo();
         }
+
         managers.Clear();
     }
 }

@@ -27,6 +27,7 @@ public static class ConvertUtils
             if (int.TryParse(str.AsSpan(piece), out int number))
                 numbers.Add(number);
         }
+
         return numbers;
     }
 

@@ -43,6 +43,7 @@ public sealed partial class CsvReader
             else
                 Data.Add(ParseLine(line));
         }
+
         return true;
     }
 

@@ -92,6 +92,7 @@ public static partial class Common
                 ptInter2 = meeting;
             count++;
         }
+
         return count;
     }
 }

@@ -14,6 +14,7 @@ public static partial class Common
             if (FindObjInChild(child, name).Alive is { } deeper)
                 return deeper;
         }
+
         return null;
     }
 
@@ -44,6 +45,7 @@ public static partial class Common
             if (step.Name != "")
                 names.Push(step.Name);
         }
+
         return string.Join('/', names);
     }
 
@@ -129,6 +131,7 @@ public static partial class Common
 
             found = FindObjInChild(found, name);
         }
+
         return found;
     }
 

@@ -49,6 +49,7 @@ public static partial class Common
         {
             D.Error($"Exception: {arg}");
         }
+
         return vector;
     }
 
@@ -100,8 +101,10 @@ public static partial class Common
                 line.Clear().Append(openTag);
                 width = advances[i];
             }
+
             line.Append(value[i]);
         }
+
         if (line.Length > 0) lines.Add(line.ToString());
         return lines;
     }

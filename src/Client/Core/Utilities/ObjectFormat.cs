@@ -73,6 +73,7 @@ public sealed class ObjectFormat
             file.Write((byte)Kind.Bytes);
             file.Write(bytes);
         }
+
         file.Write(EndRecord);
     });
 
@@ -90,6 +91,7 @@ public sealed class ObjectFormat
         {
             if (kinds[i] == Kind.Bytes) values[i] = ReadArray(file);
         }
+
         if (file.ReadByte() != EndRecord) throw new IOException("The object has no end.");
 
         end = (int)file.BaseStream.Position;

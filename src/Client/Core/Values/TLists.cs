@@ -14,6 +14,7 @@ public class TLists<K, V> : IEnumerable<KeyValuePair<K, V>>
             Log.Error($"Key already exists: {key}");
             return;
         }
+
         Keys.Add(key);
         Values.Add(value);
     }

@@ -55,6 +55,7 @@ public class WebAsset
             Decode(bytes);
             if (kept == null) WebAssetsCaching.WriteCache(url, wanted, bytes);
         }
+
         AnswerAll();
     }
 

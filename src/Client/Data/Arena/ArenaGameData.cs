@@ -38,6 +38,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
             field = null;
             return answer;
         }
+
         private set;
     }
 

@@ -145,6 +145,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
             if (assetRefreshEvent.TryGetValue(typ, out var announce))
                 announce(notice.assets);
         }
+
         EventMgr.FireEvent(TEventType.RefreshAssetAck, notice.assets);
         ShopBagMgr.I.SyncRedInfo();
     }

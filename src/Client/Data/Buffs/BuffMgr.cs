@@ -100,6 +100,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
             Unknown.RowOrReport<CBuff>(buff.cfgID);
             buffList[buff.ID] = buff;
         }
+
         EventMgr.FireEvent(TEventType.UpdateBuffNtf, notice.buffs);
     }
 

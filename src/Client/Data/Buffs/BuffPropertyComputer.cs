@@ -32,6 +32,7 @@ public static class BuffPropertyComputer
             if (FormatOf(sum) is { Typ: BuffMgr.Percent } format)
                 speed = PublicFunc.Round(speed + sum.value * Inv10000, format.Precision + 2);
         }
+
         return (float)(speed > 0 ? baseValue / speed : baseValue);
     }
 

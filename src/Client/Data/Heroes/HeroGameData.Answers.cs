@@ -142,6 +142,7 @@ public sealed partial class HeroGameData
             changed.AddRange(before.Select((item, index) => item == record.equips.ElementAtOrDefault(index) ? -1 : index));
             UpdateHero(record, sendPowerEvent: true);
         }
+
         EventMgr.FireEvent(TEventType.HeroEquipsRefresh, changed, record?.heroId ?? 0);
     }
 

@@ -56,6 +56,7 @@ public sealed partial class HeroGameData
             bool canBuy = vip.curVipLevel >= level;
             return Row(way, () => GoToVipGift(row.Gift, level, canBuy));
         }
+
         return null;
     }
 

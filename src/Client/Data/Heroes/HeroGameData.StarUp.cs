@@ -99,6 +99,7 @@ public sealed partial class HeroGameData
             used.UnionWith([hero.HeroId, .. picks]);
             plan.Add(new(hero.HeroId, picks, isSelect: true));
         }
+
         return plan;
     }
 

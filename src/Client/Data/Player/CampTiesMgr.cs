@@ -219,6 +219,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
             showRewardRed |= before < target;
             reachedCount++;
         }
+
         AnnounceReward();
     }
 

@@ -79,6 +79,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
             if (int.TryParse(idText, out int id) && long.TryParse(countText, out long count))
                 gains.Add(new() { typ = kind, ID = id, val = count });
         }
+
         return gains;
     }
 

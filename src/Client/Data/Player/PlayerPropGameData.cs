@@ -74,6 +74,7 @@ public sealed class PlayerPropGameData
             if (property.getData() is not CBuffProperty row || row.PropertyType != (int)propType) continue;
             if (row.PropertyParam == 0 || row.PropertyParam == type) sum += GetPropValue(property);
         }
+
         return sum;
     }
 

@@ -116,6 +116,7 @@ public sealed class TSEffectFixedLineMove(TSEffect1 effect) : TSEffectPartsMove(
             Arrive();
             return;
         }
+
         if (hit && Effect.EffectRebound.CheckCanRebound()) return;
 
         bool isSpent = direction == default || Vector2.Distance(part.Position.XZ, startPos.XZ) > Effect.LimitDis;

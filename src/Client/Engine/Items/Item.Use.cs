@@ -52,6 +52,7 @@ public partial class Item
             foreach (var content in getGiftContents())
                 grant(owner, content.dataId, content.count * count, ItemOrigin.IO_Gift);
         }
+
         return true;
     }
 

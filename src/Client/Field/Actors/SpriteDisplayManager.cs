@@ -38,6 +38,7 @@ public sealed class SpriteDisplayManager : SessionIns<SpriteDisplayManager>
             foreach (var soldier in SpriteManager.I.FindActiveActorFromType(SPRITE_TYPE_TOWER_SOLIDER, kind))
                 soldier.PlayMotion("soldier_bron");
         }
+
         ShowDisplayType.Clear();
     }
 }

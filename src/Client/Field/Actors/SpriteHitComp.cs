@@ -61,6 +61,7 @@ public sealed class SpriteHitComp(TActor actor)
             flashAge += seconds;
             actor.Figure.Alive?.Color = Color.Lerp(flash, actor.VisibleColor, Ease.OutQuad.At(flashAge / FlashSeconds));
         }
+
         if (!IsMoving || actor.LoadedModel.Alive is not { Transform: var model }) return;
 
         age += seconds;

@@ -65,6 +65,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
             if (CanBeHit(actor) && Vector2.DistanceSquared(actor!.tran.Position.XZ, middle.XZ) <= radius * radius)
                 around.Add(actor);
         }
+
         return around;
     }
 

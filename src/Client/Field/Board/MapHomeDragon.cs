@@ -123,6 +123,7 @@ public sealed class MapHomeDragon : Component
             dragon = SpriteManager.I.CreateSprite<TDragon>(data);
             dragon.Reset(dragonCityPoint.Position);
         }
+
         ShowEgg(isLost);
     }
 

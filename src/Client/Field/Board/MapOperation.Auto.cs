@@ -25,6 +25,7 @@ public sealed partial class MapOperation
         {
             if (FindTargetSoldier(land.landSoldierData) is { } partner) return (land, partner);
         }
+
         return null;
     }
 

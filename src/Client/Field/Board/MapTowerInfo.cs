@@ -51,6 +51,7 @@ public sealed class MapTowerInfo
             land.SetOpen(isOpen);
             if (rises && useAnim) tower.Find<Animation>()?.Play("TowerAnim");
         }
+
         ShowEmptyTowerEffect(null);
     }
 
@@ -76,6 +77,7 @@ public sealed class MapTowerInfo
             RemoveHint(land);
             land.ShowLook(isOpen: false);
         }
+
         TowerList.Clear();
     }
 

@@ -48,6 +48,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
             buff.RemoveBuff();
             RecycleBuffInfo(buff);
         }
+
         places.Clear();
     }
 

@@ -38,6 +38,7 @@ public sealed partial class FightManager
             RaiseDust(target);
             ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
         }
+
         if (skill.ColorChange > 0) target.HitComp.ChangeColor(isRed ? redFlash : whiteFlash);
         if (target.Data.IsBoss) return;
 
@@ -88,6 +89,7 @@ public sealed partial class FightManager
             effect?.ResetEffect();
             EffectManager.I.RecycleEffectInfo(effect);
         }
+
         winEffect = null;
         loseEffect = null;
     }

@@ -39,6 +39,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
             FightBack(holder);
             return;
         }
+
         if (untilWalk <= 0) return;
 
         untilWalk -= seconds;

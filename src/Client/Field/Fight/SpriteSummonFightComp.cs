@@ -59,6 +59,7 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
             Summon.StateComp.Stand();
             actor.AnimComp.AnimState = ANIM_MOVE;
         }
+
         actor.AnimComp.Face(aim.WorldPos);
         Summon.NavMoveComp.SetMoveTargetPos(aim.WorldPos, warp: false);
     }

@@ -21,6 +21,7 @@ public sealed class SpriteTargetTrigger(TActor actor)
             if (other is { Data.IsEnemy: true } && IsInReach(other) && !targetList.Contains(other))
                 targetList.Add(other);
         }
+
         return hasLost;
     }
 

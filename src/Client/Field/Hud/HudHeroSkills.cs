@@ -141,6 +141,7 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
             bool isNobodyThere = SpriteManager.I.FindAllEnemies() is [];
             FloatTips.FloatKey(isNobodyThere ? "Field_skill_nobody" : "Field_skill_far");
         }
+
         call(hero);
     }
 }

@@ -55,6 +55,7 @@ public sealed class FightHero
             FloatTips.FloatMsg("HERO TRY ERROR!");
             return false;
         }
+
         if (CH<CR8Hero>.I(guest.heroId) is not { } row) return false;
 
         CreateHero(row, level);
@@ -71,6 +72,7 @@ public sealed class FightHero
             RemoveTemporaryHero(heroId);
             return;
         }
+
         if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;
 
         Places.AddHeroTry(new() { heroId = heroId });

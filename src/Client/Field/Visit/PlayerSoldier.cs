@@ -160,6 +160,7 @@ public sealed class PlayerSoldier
             drawn -= weights[kind];
             kind++;
         }
+
         return kind + 1;
     }
 

@@ -54,6 +54,7 @@ static class ToastPlace
             var common = Vector2.Min(place + half, thing.Max) - Vector2.Max(place - half, thing.Min);
             if (common.X > 0 && common.Y > 0) sum += common.X * common.Y;
         }
+
         return sum;
     }
 

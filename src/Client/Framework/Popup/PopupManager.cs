@@ -241,6 +241,7 @@ public sealed class PopupManager : Ins<PopupManager>
             panelController.CloseTops(type =>
                 FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
         }
+
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
         EventMgr.FireEvent(TEventType.UIOpening, classType.Name);
     }

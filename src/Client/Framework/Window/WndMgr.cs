@@ -275,6 +275,7 @@ public static class WndMgr
             if (window.IsShow && name != typeof(T).Name && !window.Traits.HasFlag(WindowTraits.Uncounted))
                 count++;
         }
+
         return count;
     }
 

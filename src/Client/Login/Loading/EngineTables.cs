@@ -39,6 +39,7 @@ static class EngineTables
             watched[property] = () => stateOf(number);
             return property;
         }
+
         return 0;
     }
 

@@ -22,6 +22,7 @@ public sealed class LPreLoadMgr : Ins<LPreLoadMgr>
             if (row.ResStr != "") Load((Kind)row.Type, row.ResStr);
             yield return null;
         }
+
         isLoadDone = true;
     }
 

@@ -25,6 +25,7 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
             isOpen = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
             switchDic[id] = isOpen;
         }
+
         return isOpen;
     }
 

@@ -72,6 +72,7 @@ static class SessionManagers
             MessageMgr.Send(new UnLockAvatarListReq());
             MessageMgr.Send(new WatchTowerReq());
         }
+
         MessageMgr.Send(new AccountReq { accountId = accountId });
     }
 

@@ -110,6 +110,7 @@ public static class ActMgr
             D.Error("UpdateMain Exception {0}", e);
             set.End();
         }
+
         return !set.ShouldEnded;
     }
 
@@ -127,6 +128,7 @@ public static class ActMgr
             D.Error("Invalid act in '{0}', unkown act type: {1}.", setName, act.type);
             return false;
         }
+
         if (act.RawStartTime == "")
         {
             D.Error("Invalid act in '{0}', empty start time.", setName);
@@ -140,6 +142,7 @@ public static class ActMgr
             if (value == "#")
                 D.Error("Invalid external property in '{0}', name = {1}, value = {2}", setName, name, value);
         }
+
         return true;
     }
 

@@ -63,6 +63,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
             if (shown != null) LeaveRest(shown);
             GiveBack();
         }
+
         Effect = null;
     }
 

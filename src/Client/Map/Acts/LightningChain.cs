@@ -38,6 +38,7 @@ public sealed class LightningChain : Component
             for (int i = points.Count - 1; i > 0; i--)
                 points.Insert(i, (points[i - 1] + points[i]) / 2 + TrackInfo.AnyWithin(new(reach / 2)));
         }
+
         points[^1] = to;
         line.Points = [.. points];
     }

@@ -55,6 +55,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
         {
             effect.Transform.Position = IsOnGround ? spot with { Y = 0 } : spot;
         }
+
         if (isChild && actor != null) effect.SetParent(actor.Model);
 
         effect.Transform.LocalRotation *= Quaternion.FromEuler(new(0, turn, 0));
@@ -138,6 +139,7 @@ public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : Placed
             transform.Position = bone.Transform.Position;
             transform.Rotation = Quaternion.Identity;
         }
+
         if (IsOnGround) transform.Position = transform.Position with { Y = 0 };
     }
 

@@ -223,6 +223,7 @@ public sealed class MapOffline : Component
             places[2 * i] = radius * MathF.Cos(angle);
             places[2 * i + 1] = radius * MathF.Sin(angle);
         }
+
         return places;
     }
 

@@ -33,7 +33,7 @@ public sealed class UIFightHead : MapOverlay
             result.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
 
         var row = result.Child("Outcome/Spoils");
-        RewardLook.List(row, spoils);
+        RewardLook.ShowGains(row, spoils);
         result.RectTransform.AnchoredPosition = PlaceOf(result, place);
         NTimer.CountDown(seconds, () =>
         {

@@ -22,6 +22,7 @@ public static class PlornMailStruct
                 Sort(module.battleReward?.AttackerRss);
                 Sort(module.firstBloodReward?.AttackerRss);
             }
+
             return new MailData(head, content, box);
         }
         catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)

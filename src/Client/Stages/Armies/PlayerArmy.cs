@@ -70,6 +70,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
             flag.Transform.Position = place;
             GamePlayerPrefs.SetByRole(SpawnFlagPrefKey, place);
         }
+
         flag.Active = show;
     }
 

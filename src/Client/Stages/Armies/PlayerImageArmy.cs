@@ -33,6 +33,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
                 };
             }
         }
+
         return heroes;
     }
 
@@ -51,6 +52,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         {
             D.Error($"PlayerImageArmy阵型数据不一致 formation.Count={formation.Count}, gridMax={gridMax}");
         }
+
         InitArmyFormation();
         Stature.Compare();
 

@@ -175,6 +175,7 @@ public class TBaseArmyFormation
             SpriteManager.I.ClearSprite(unit);
             unit.Dispose();
         }
+
         formationSoliderList.Clear();
         formationSolider = null;
         boxCollider.Alive?.Enabled = false;
@@ -200,6 +201,7 @@ public class TBaseArmyFormation
                 box.Size = pickBox.Size;
             }
         }
+
         PlaceObject(formationSceneObject);
     }
 

@@ -38,6 +38,7 @@ static class BattleFrame
             nextTurn = Clock.ExactTime;
             SinceLastTurn = 0;
         }
+
         fighters.Add(fighter);
         Wake();
     }

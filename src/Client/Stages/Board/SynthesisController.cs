@@ -236,6 +236,7 @@ public sealed class SynthesisController
         {
             BoardFeedback.Land(from);
         }
+
         Terrain.SetAddEnable(from, Camp.GetFormation()[from].armyId == 0);
         Terrain.SetAddEnable(to, false);
     }

@@ -138,6 +138,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
             mark.Active = i < cells.Count;
             if (mark.Active) mark.Transform.LocalPosition = tiles[cells[i]].root.Transform.LocalPosition;
         }
+
         EventMgr.FireEvent(TEventType.EnableSoliderIdleFocus, cells);
     }
 
@@ -169,6 +170,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
             tile.Child("UnLock/Dark").Active = int.IsOddInteger(cell.posId);
             tiles.Add(new TerrainItem(tile, cell.posId));
         }
+
         tray = Lay(Templates + "Tray.template", "Tray", Camp.GetFormation()[tiles.Count / 2].CenterPosition);
     }
 

@@ -135,6 +135,7 @@ public sealed partial class FormationGameData
             D.Error($"获取可合成士兵{armyId}异常");
             return [];
         }
+
         return row.Quality < MaxSoldierLevel
             ? Taken.Where(cell => cell.isUnLock && cell.armyId == armyId && cell.posId != excludePosId)
             : [];

@@ -117,6 +117,7 @@ public sealed partial class FormationGameData
             isEditingDefense = false;
             return;
         }
+
         if (notice.tp == BftDefault) AreCalledBack = false;
         if (!UpdateFormationData(notice.info.List, notice.tp)) return;
 
@@ -127,6 +128,7 @@ public sealed partial class FormationGameData
             if (announcesDefense) EventMgr.FireEvent(TEventType.ArenaDefenseFormation);
             announcesDefense = false;
         }
+
         EventMgr.FireEvent(TEventType.PlayerBattleFormationNtf);
     }
 
@@ -174,6 +176,7 @@ public sealed partial class FormationGameData
             HeroGameData.I.UpdateSoliderOwner(answer.destID, true);
             OnFormationComposed?.Invoke(answer.destPos);
         }
+
         CellsChanged();
     }
 
@@ -238,6 +241,7 @@ public sealed partial class FormationGameData
             foreach (var cell in Taken) HeroGameData.I.UpdateSoliderOwner(cell.id, true);
             SaveFormation();
         }
+
         CellsChanged();
         return true;
     }

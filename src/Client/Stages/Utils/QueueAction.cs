@@ -35,6 +35,7 @@ public static class QueueAction
                 call();
                 if (Stopwatch.GetElapsedTime(start).TotalSeconds >= entry.Seconds) break;
             }
+
             if (entry.Calls.Count > 0) continue;
 
             entries.Remove(entry);

@@ -235,6 +235,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             while (itemList.Count < count && GetNewItemByIndex(firstItemIndex + itemList.Count).Alive is { } item)
                 itemList.Add(item);
         }
+
         Settle();
     }
 

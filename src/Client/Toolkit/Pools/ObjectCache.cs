@@ -37,6 +37,7 @@ public static class ObjectCache<T> where T : class, ICache
             llist.Remove(node);
             return node.Value.Data;
         }
+
         return null;
     }
 

@@ -50,6 +50,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
             return laidOut;
         }
+
         set => base.Value = value;
     }
 

@@ -30,6 +30,7 @@ public class SkelnText : Text
             if (Key != "") return EscapeOnce(LocalizationMgr.GetUIString(Key));
             return dontConvertLineFeed ? base.Value : EscapeOnce(base.Value);
         }
+
         set
         {
             Key = "";

@@ -77,6 +77,7 @@ public class InWide : Component
             if (!isWide) narrowScale = Transform.LocalScale;
             Transform.LocalScale = holds ? new(scale) : narrowScale;
         }
+
         if (isWide != holds) Turn(holds);
         if (holds && Leaves is { } free) Reach(free);
     }

@@ -61,6 +61,7 @@ public static class MainTabs
 
             screen.ShowContent(TRAIN);
         }
+
         WndMgr.Show<UIGameChapter>();
     }
 

@@ -126,6 +126,7 @@ public static partial class UIHelper
             foreach (object key in PaperKeys(quality))
                 colors.TryAdd($"{key}", qualityPapers[quality]);
         }
+
         colors.Remove("");
         return colors;
     }

@@ -46,8 +46,10 @@ public static partial class UIHelper
                 limitedStr = source[..(isWithinCharacter ? i - 1 : i)];
                 return true;
             }
+
             i = Math.Max(i, codeEnd) + 1;
         }
+
         return false;
     }
 
@@ -101,6 +103,7 @@ public static partial class UIHelper
             line.Align = text.Align;
             line.Wrap = false;
         }
+
         ResetLink(text, linkColor, bAcceptRaycast, btmOffset);
     }
 

@@ -118,6 +118,7 @@ public static partial class UIHelper
             item.Name = $"{i}";
             func?.Invoke(i, item, data);
         }
+
         return true;
     }
 

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>Two banks of clouds that cover a change of scene. They part once the player's stage is known and the ground is there.</summary>
 public sealed class CloudEffectHandler : Component
 {
-    const float PollSeconds = .1f, OpenSeconds = 2, CloseSeconds = 1;
+    const float OpenSeconds = 2, CloseSeconds = 1;
+    const float PollSeconds = .1f;
     const int MostPollsForGround = 30;
 
     public Transform _topRight = null!, _bottomLeft = null!;
@@ -77,6 +78,7 @@ public sealed class CloudEffectHandler : Component
             SceneObject.Active = false;
             return;
         }
+
         if (nextPoll == null || Clock.Time < nextPoll) return;
 
         nextPoll += PollSeconds;

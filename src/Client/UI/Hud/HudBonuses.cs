@@ -29,15 +29,7 @@ public sealed class HudBonuses(SceneObject root) : HudPart(root)
         if (rootObj.Active) OnTab();
     }
 
-    protected override void OnLoad() => rootObj.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new()
-    {
-        title = LocalizationMgr.Get("HUD_bonuses"),
-        desc = string.Join('\n', Running.Select(Describe)),
-        pos = UIHelper.CenterOf(rootObj.Transform),
-        PosOffset = new(0, -BelowTime, 0),
-        refTransform = rootObj.Transform,
-        arrowDir = ArrowDir.Top,
-    }));
+    protected override void OnLoad() => rootObj.OnClick(ExplainAll);
 
     protected override void OnShown() => OnTab();
 
@@ -47,4 +39,14 @@ public sealed class HudBonuses(SceneObject root) : HudPart(root)
         var amount = new BuffMgr.BuffDataInfo(category, buff.value, CH<CBuffCategory>.I(category)?.ValFormat);
         return $"{BuffMgr.GetBuffNameByID(buff.cfgID)} +{amount.DisplayValue}  {UIHelper.GetFormatTime(buff.endTs - GameTime.Time)}";
     }
+
+    void ExplainAll() => UIBubbleTipsMgr.I.ShowTip(new()
+    {
+        title = LocalizationMgr.Get("HUD_bonuses"),
+        desc = string.Join('\n', Running.Select(Describe)),
+        pos = UIHelper.CenterOf(rootObj.Transform),
+        PosOffset = new(0, -BelowTime, 0),
+        refTransform = rootObj.Transform,
+        arrowDir = ArrowDir.Top,
+    });
 }

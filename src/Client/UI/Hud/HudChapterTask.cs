@@ -10,7 +10,8 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 {
     public const string ChapterTaskPath = "content/Right_Top/chapter_task";
 
-    const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName", PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
+    const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName";
+    const string PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
 
     /// <summary>The nodes of the emblems. The column MainCityShow of an era's row is an index into them.</summary>
     static readonly string[] eraEmblems = ["dragon_node", "build_node", "world_node"];
@@ -79,7 +80,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     static R8Quest? OpenTaskOf(EraInfo era) => era.chapterQuests.Find(quest => quest.state != QuestStateFinish);
 
-    /// <summary>The last era has none to follow it.</summary>
+    /// <summary>Whether all tasks are done and there is another era to begin.</summary>
     static bool IsPromotionDue(EraInfo era) => OpenTaskOf(era) == null && CH<CChapterReward>.I(era.curID + 1) != null;
 
     /// <summary>The first era whose free gift is still to be claimed.</summary>
@@ -90,6 +91,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
             if (CH<CChapterReward>.I(id) is not { } row || CH<CReward>.I(row.RewardId) == null) continue;
             if (era.GetEraItem(id)?.claimed.Contains(row.Id) == false) return id;
         }
+
         return null;
     }
 

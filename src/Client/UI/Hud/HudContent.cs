@@ -21,7 +21,7 @@ public sealed partial class UIMainPopup
     public void SetMainMenuActive(bool active) => Content.SetMainMenuActive(active);
 }
 
-/// <summary>What stands around the menu makes way for the tabs that fill the screen, and comes back as it was.</summary>
+/// <summary>What stands around the menu. It makes way for the tabs that fill the screen, and comes back as it was.</summary>
 public sealed class HudContent(SceneObject root) : HudPart(root)
 {
     [PopupField("Right_Top")] SceneObject rightTopBtnCont;
@@ -34,7 +34,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
 
     public bool IsShown { get; private set; } = true;
 
-    /// <summary>The corner buttons haven't left.</summary>
+    /// <summary>False while the map is seen from far above, which the corner buttons make room for.</summary>
     public bool HasCorners { get; private set; } = true;
 
     /// <summary>Shows what belongs around the menu on that tab, or under a window that stands for it.</summary>
@@ -44,7 +44,9 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         SetChildrenActive(key is not (HERO or ALLIANCE), key);
         if (key is not (CITY or WORLD)) return;
 
-        rightTopBtnCont.Active = leftTopBtnCont.Active = key == CITY || !Hud.paperMap;
+        bool hasCorners = key == CITY || !Hud.paperMap;
+        leftTopBtnCont.Active = hasCorners;
+        rightTopBtnCont.Active = hasCorners;
         Hud.OnPlayerCityEnterLeaveViewport();
     }
 
@@ -55,6 +57,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             Hud.TrainTab.ShowSparks(false);
             Hud.AllianceHelp.MakeRoom(isNeeded: true);
         }
+
         SetChildrenActive(false, key);
     }
 
@@ -67,6 +70,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             Hud.AllianceHelp.MakeRoom(isNeeded: false);
             childrenActiveShapshot.ExceptWith(Hud.Map.Nodes);
         }
+
         SetChildrenActive(true, key);
 
         // The window may have opened on the way from another tab, and comes back to what stood there.
@@ -77,7 +81,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     /// <summary>The next <see cref="EnterPanel"/> shows the content with its opening motion.</summary>
     public void SetChildrenActiveFalseToPlayAni() => IsShown = false;
 
-    /// <summary>The corner buttons leave while the map is seen from far above.</summary>
+    /// <summary>Shows or hides the corner buttons, which make room while the map is seen from far above.</summary>
     public void SetMainMenuActive(bool active)
     {
         SceneObject[] corners = [rightTopBtnCont, leftTopBtnCont, Hud.Map.Favorites];
@@ -92,6 +96,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             childrenActiveShapshot.ExceptWith(corners);
             if (active) childrenActiveShapshot.UnionWith(corners);
         }
+
         HasCorners = active;
         Hud.Map.ShowTroops(active);
     }
@@ -107,20 +112,27 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     void SetChildrenActive(bool value, string key)
     {
         Hud.Map.ShowWarButtons(key);
-        bool changes = value != IsShown;
-        if (value || !changes) LetButtonsPopIn(changes);
-        if (!changes) return;
+        if (value == IsShown)
+        {
+            LetButtonsPopIn(false);
+            return;
+        }
 
         IsShown = value;
-        if (!value)
-        {
-            childrenActiveShapshot.Clear();
-            childrenActiveShapshot.UnionWith(
-                rootObj.Children.Where(child => child.Active && child.Tag == "Untagged" && child.Name != "FlyRoot"));
-        }
+        if (value)
+            LetButtonsPopIn(true);
+        else
+            RememberWhatIsShown();
 
         foreach (var node in childrenActiveShapshot) node.Alive?.Active = value;
         foreach (var part in Hud.Parts) part.OnContent(value);
+    }
+
+    void RememberWhatIsShown()
+    {
+        childrenActiveShapshot.Clear();
+        childrenActiveShapshot.UnionWith(
+            rootObj.Children.Where(child => child.Active && child.Tag == "Untagged" && child.Name != "FlyRoot"));
     }
 
     void LetButtonsPopIn(bool popIn)

@@ -14,7 +14,9 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     const string WorldKey = "UnlockWorldBtn";
 
     int tutorialTimer;
-    bool? wasWorldOpen;
+
+    /// <summary>The player needs no hint to the world, since he has had it or has been there. Null until that is first looked up.</summary>
+    bool? knowsWorld;
 
     public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
     {
@@ -23,7 +25,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         UIGuid.StartGuid(guide, forceGuid: true);
     }
 
-    /// <summary>The news has led the player to the map. Where he finds monsters there, he still has to see.</summary>
+    /// <summary>Called when the news of the open world has led the player to the map: shows him how to find monsters there.</summary>
     public static void PointAtSearch()
     {
         GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
@@ -47,24 +49,23 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         if (CurrentLevel >= 1) tutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
     }
 
-    /// <summary>
-    /// The world has opened while the player was fighting: once nothing else is in the way, it is pointed at. Who closed the game after
-    /// that victory sees it at the next start, unless he has been on the map.
-    /// </summary>
+    /// <summary>Points at the world once it has opened and nothing else is in the way, if need be at the next start.</summary>
     public override void OnSecond()
     {
-        if (wasWorldOpen == true) return;
+        if (knowsWorld == true) return;
 
         bool isOpen = IsOpen(WorldKey);
-        wasWorldOpen ??= isOpen && !MenuOepnUtils.CheckFuncOpenState(WorldKey, isFirst: true);
+        knowsWorld ??= isOpen && !MenuOepnUtils.CheckFuncOpenState(WorldKey, isFirst: true);
         if (Tab == WORLD)
         {
-            wasWorldOpen = true;
+            knowsWorld = true;
             GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
         }
-        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.HasNews || !UIHelper.IsMainScreenFree) return;
 
-        wasWorldOpen = true;
+        if (knowsWorld == true || !isOpen) return;
+        if (UnLockGameData.I.HasNews || !UIHelper.IsMainScreenFree) return;
+
+        knowsWorld = true;
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);
     }
 
@@ -85,6 +86,8 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
             });
         }
         else if (CurrentLevel != UIChapterBoxAwardPop.LevelAfterFirstChest)
+        {
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel);
+        }
     }
 }

@@ -53,7 +53,8 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     public void SetFlushData()
     {
         var player = LPlayer.I;
-        headObj.Child("headbg").Active = headObj.Child("Power").Active = player.TotalPower != 0;
+        headObj.Child("Power").Active = player.TotalPower != 0;
+        headObj.Child("headbg").Active = player.TotalPower != 0;
         playerName.Value = player.PlayerName;
 
         headWidget.ShowPlayer();
@@ -71,7 +72,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         vipBtn.SetRedData(!vip.isGetFree);
     }
 
-    /// <summary>The number on the head counts what waits in the profile: new skins, answers from the help desk, friend requests.</summary>
+    /// <summary>Counts on the head what waits in the profile: new skins, answers from the help desk, friend requests.</summary>
     [PopupEvent(TEventType.AIHelpTip)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]
     [PopupEvent(TEventType.RefreshSkinRed)]
@@ -90,7 +91,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         rootObj.Child("MailBtn").OnClick(OnClickHead);
     }
 
-    /// <summary>Another offer takes the place of the last, or none does.</summary>
+    /// <summary>Called when the offer has been replaced or withdrawn.</summary>
     [PopupEvent(TEventType.FieldOfferChanged)]
     void OnOfferChanged()
     {

@@ -53,9 +53,12 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     readonly Dictionary<string, MenuTab> tabs = [];
     string lastBtnKey = TRAIN;
-    float lastClickTime = float.NegativeInfinity, lastClickTrainTime = float.NegativeInfinity;
+    float lastClickTime = float.NegativeInfinity;
 
-    /// <summary>The menu was last shown again.</summary>
+    /// <summary>When a click last changed the tab. Only that holds up further clicks on the battle tab.</summary>
+    float lastClickTrainTime = float.NegativeInfinity;
+
+    /// <summary>When the menu was last shown again.</summary>
     Arrival comeback;
 
     /// <summary>The buttons play their change again at the next show.</summary>
@@ -101,6 +104,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
             };
             return;
         }
+
         if (!CanLeaveFor(newKey)) return;
 
         if (newKey is CITY or WORLD && FieldVisit.I.IsOn)
@@ -176,7 +180,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EraLevelUpAck)]
     void OnEraLevelUp() => Refresh();
 
-    /// <summary>The menu may come back under the finger: the second half of a double click on "Fight" isn't meant for a tab.</summary>
+    /// <summary>Ignores the second half of a double click on "Fight", after which the menu has come back under the finger.</summary>
     void OnTabClick(string key)
     {
         if (comeback.HearsClicks) OnSwtich(key);
@@ -214,7 +218,11 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     bool ChangeTab(string newKey, bool isClick, UIData? data)
     {
         if (isClick && IsTooSoonAfter(lastClickTime)) return false;
-        if (isClick) lastClickTime = lastClickTrainTime = Clock.RealTime;
+        if (isClick)
+        {
+            lastClickTime = Clock.RealTime;
+            lastClickTrainTime = Clock.RealTime;
+        }
 
         MenuTab.PlayClickSound();
         if (Hud.Map.IsChanging) return false;

@@ -18,13 +18,13 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
     /// </summary>
     public virtual void Refresh() { }
 
-    /// <summary>The player is on the way to another tab. Everything still stands as the old one has left it.</summary>
+    /// <summary>Called on the way to another tab, while everything still stands as the old one has left it.</summary>
     public virtual void OnTabLeft(string tab, string next) { }
 
-    /// <summary>The player has come to a tab, or has clicked the current one again.</summary>
+    /// <summary>Called when the player has come to a tab, or has clicked the current one again.</summary>
     public virtual void OnTab() { }
 
-    /// <summary>All but the menu makes way for a full screen, or comes back.</summary>
+    /// <summary>Called when all but the menu makes way for a full screen, and when it comes back.</summary>
     public virtual void OnContent(bool isShown) { }
 
     /// <summary>Runs once a second while the screen is shown. <see cref="UIWidgetBase.OnUpdate"/> runs every frame.</summary>
@@ -34,7 +34,7 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
 
     protected static bool IsOpenOrSayWhy(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
-    /// <summary>A feature that has just opened waits for the panel that announces it.</summary>
+    /// <summary>Whether the feature has just opened, and the panel that announces it is still to come.</summary>
     protected static bool IsBeingAnnounced(string unlockKey) => UnLockGameData.I.IsNews(unlockKey);
 
     /// <summary>A dot with a number, which shows only above 0.</summary>

@@ -27,16 +27,7 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
         rootObj.Active = IsOpen("Unlock_build_Show");
         if (!rootObj.Active) return;
 
-        int busy = 0, open = 0;
-        foreach (string key in buildQueueKeys)
-        {
-            if (!IsOpen(key)) continue;
-
-            bool isBusy = BuildingTechData.I.GetTechLevelUpInfo(open) is { endStamp: not 0, techTp: not 0 };
-            if (isBusy) busy++;
-            open++;
-        }
-
+        var (busy, open) = CountQueues();
         if (shownQueues != (busy, open)) Hud.Controls.TextBuild.Value = $"{busy} / {open}";
         shownQueues = (busy, open);
         Hud.Controls.GoRedBuild.Active = busy < open && BuildingTechData.I.CanUpLevel() != null;
@@ -49,4 +40,20 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
     });
 
     protected override void OnShown() => rootObj.Active = false;
+
+    static (int Busy, int Open) CountQueues()
+    {
+        int busy = 0;
+        int open = 0;
+        foreach (string key in buildQueueKeys)
+        {
+            if (!IsOpen(key)) continue;
+
+            bool isBusy = BuildingTechData.I.GetTechLevelUpInfo(open) is { endStamp: not 0, techTp: not 0 };
+            if (isBusy) busy++;
+            open++;
+        }
+
+        return (busy, open);
+    }
 }

@@ -14,7 +14,7 @@ public sealed partial class UIMainPopup
 
     public void ShowRssHitEffect(GameCurrencyEnum type) => Resources.CounterOf(type).Sparkle();
 
-    /// <summary>The icon of gold or diamonds breathes while some are flying to it.</summary>
+    /// <summary>Lets the icon of gold or diamonds breathe while some are flying to it.</summary>
     public void SetVMIconAnimationStatus(GameCurrencyEnum type, bool status) => Resources.CounterOf(type).Breathe(status);
 
     /// <summary>Shows the counters and the gift buttons of this tab.</summary>
@@ -42,7 +42,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     TopCounter gold = null!, diamonds = null!;
 
-    /// <summary>In the field soldiers are bought and coins won long before the server hears of it.</summary>
+    /// <summary>The player's gold. In the field it changes long before the server hears of it.</summary>
     static long Gold => FieldVisit.I.IsOn ? CurrencyGameData.I.TotalGold : PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold);
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -80,19 +80,8 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     /// <summary>The picture on the counter of that currency; null if this tab has none.</summary>
     public Transform? IconOf(int currency)
     {
-        var counter = Tab == WORLD ? MapCounterOf(currency) : currency switch
-        {
-            ConfigID.VM_Gold => rssObj.Child("Coin"),
-            ConfigID.VM_Diamond => rssObj.Child("Diamond"),
-            _ => null,
-        };
+        var counter = Tab == WORLD ? FindOnMap(currency) : FindAtTop(currency);
         return counter.Alive is { Active: true } shown ? shown.Child("Layout/Icon").Transform : null;
-    }
-
-    SceneObject? MapCounterOf(int currency)
-    {
-        string? node = mapResources.FirstOrDefault(resource => resource.Asset == currency).Node;
-        return node == null ? null : resourceObj.Child(node);
     }
 
     internal TopCounter CounterOf(GameCurrencyEnum currency) => currency == GameCurrencyEnum.CURRENCY_GOLD ? gold : diamonds;
@@ -122,12 +111,25 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.GoldChange)]
     void ShowGold() => gold.Show(Gold);
 
+    SceneObject? FindAtTop(int currency) => currency switch
+    {
+        ConfigID.VM_Gold => rssObj.Child("Coin"),
+        ConfigID.VM_Diamond => rssObj.Child("Diamond"),
+        _ => null,
+    };
+
+    SceneObject? FindOnMap(int currency)
+    {
+        string? node = mapResources.FirstOrDefault(resource => resource.Asset == currency).Node;
+        return node == null ? null : resourceObj.Child(node);
+    }
+
     void SetVmRssVisible()
     {
         foreach (var (node, _, unlockKey) in mapResources) resourceObj.Child(node).Active = IsOpen(unlockKey);
     }
 
-    /// <summary>The player may have left the city before the answer.</summary>
+    /// <summary>Shows what the depots held, also when the player has left the city before the answer.</summary>
     static void OnDepotsEmptied(DepotGetResAck answer)
     {
         if (answer.awards is not [])

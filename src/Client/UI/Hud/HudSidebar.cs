@@ -36,7 +36,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     /// <summary>The path of the events' button in the main screen, for guides.</summary>
     public const string EventsButton = "content/Right_Buttom/ActivityBtn/Button";
 
-    const int MostShownInBag = 99, LastShownRank = 1000;
+    const int MostShownInBag = 99;
+    const int LastShownRank = 1000;
 
     /// <summary>In milliseconds.</summary>
     const int TreasureClickPause = 1500;
@@ -79,7 +80,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     static bool HasTreasure => TreasureMgr.I.CheckUIMainTreasure(out _, out _, out _, out _);
 
-    /// <summary>The chests of the shop, for which there is a key, come before those that open by the clock.</summary>
+    /// <summary>Whether there is a chest: one of the shop, for which the player has a key, or one that opens by the clock.</summary>
     static bool HasChests => HasTreasure || PlayerAssetsMgr.I.TimedChests > 0;
 
     public void OnSwitchSiderBarStatus(bool isFold)
@@ -177,7 +178,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         bottomUnFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: false));
     }
 
-    /// <summary>The next chest may have become ready.</summary>
+    /// <summary>Marks the button when the next chest has become ready.</summary>
     public override void OnSecond()
     {
         if (shownTimedChests > 0 && !treasureWidgetRedIcon.Active && PlayerAssetsMgr.I.HasReadyChest)
@@ -204,7 +205,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         }
 
         treasures.typeIndex = type;
-        treasures.useOpenCallBack = treasures.useHideCallBack = null;
+        treasures.useOpenCallBack = null;
+        treasures.useHideCallBack = null;
         treasures.ShopUsed(cfgId, itemId, count);
     }
 
@@ -230,7 +232,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         Hud.CloseMenu();
     }
 
-    /// <summary>A folded column keeps one button.</summary>
+    /// <summary>Shows the buttons that the player has by now. A folded column keeps one.</summary>
     void ShowButtons()
     {
         Hud.Controls.BtnTask.Active = HasTasks;
@@ -243,12 +245,13 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         allianceButtons.Kind = Screen.IsWide || IsOpen("RankUnlockLevel") ? LayoutKind.Columns : LayoutKind.Rows;
     }
 
-    /// <summary>What folds and unfolds the column. The handle of a folded one adds up the dots of the hidden buttons.</summary>
+    /// <summary>Shows what folds and unfolds the column. The handle of a folded one adds up the dots of the hidden buttons.</summary>
     void ShowHandles()
     {
         SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
         bool canFold = !Screen.IsWide && !IsFolded && Array.Exists(column, button => button.Active);
-        topFoldBtn.Active = bottomFoldBtn.Active = canFold;
+        topFoldBtn.Active = canFold;
+        bottomFoldBtn.Active = canFold;
         topUnFoldBtn.Active = IsFolded && HasTasks;
         bottomUnFoldBtn.Active = IsFolded;
 

@@ -14,14 +14,17 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     /// <summary>The look of the chest out of which her gifts come.</summary>
     const int GiftChest = 2;
 
-    /// <summary>In seconds: from the start of one line to the next, and how long a line stays.</summary>
-    static readonly float talkPause = MetaConfig.Hero_bubble_Interval_Time * 60, talkTime = MetaConfig.Hero_bubble_Continued_Time;
+    /// <summary>The seconds from the start of one line to that of the next.</summary>
+    static readonly float talkPause = MetaConfig.Hero_bubble_Interval_Time * 60;
 
-    /// <summary>
-    /// Where she sleeps, from the lower right corner: down there until the bar with the era's tasks takes the place, then beyond the road,
-    /// above the chat's latest line.
-    /// </summary>
-    static readonly Vector2 low = new(-30, 196), beyondRoad = new(-656, 536);
+    /// <summary>The seconds for which a line stays.</summary>
+    static readonly float talkTime = MetaConfig.Hero_bubble_Continued_Time;
+
+    /// <summary>Her place, from the lower right corner, until the bar with the era's tasks takes it.</summary>
+    static readonly Vector2 low = new(-30, 196);
+
+    /// <summary>Her place after that, above the chat's latest line.</summary>
+    static readonly Vector2 beyondRoad = new(-656, 536);
 
     [PopupField("BG")] SceneObject place;
     [PopupField("BG/SkeletalHeroNode")] SceneObject stand;
@@ -50,13 +53,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         bool isBeyondRoad = TaskGameData.I.EraTaskData?.curID > 0;
         place.RectTransform.AnchoredPosition = isBeyondRoad ? beyondRoad : low;
         TurnBubble(toRight: isBeyondRoad);
-        if (!IsAsleep)
-        {
-            HeroFigure.Show(stand, null);
-            return;
-        }
-
-        HeroFigure.Show(stand, CH<CR8Hero>.I(HeroId));
+        HeroFigure.Show(stand, IsAsleep ? CH<CR8Hero>.I(HeroId) : null);
         OnSecond();
     }
 
@@ -103,14 +100,17 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         bubble.Active = true;
     }
 
-    /// <summary>Her words grow away from the nearer edge of the screen.</summary>
+    /// <summary>Lets her words grow away from the nearer edge of the screen.</summary>
     void TurnBubble(bool toRight)
     {
         var balloon = bubble.Child("BG").RectTransform;
-        balloon.AnchorMin = balloon.AnchorMax = balloon.Pivot = new(toRight ? 0 : 1, 0);
+        var nearerCorner = new Vector2(toRight ? 0 : 1, 0);
+        balloon.Pivot = nearerCorner;
+        balloon.AnchorMax = nearerCorner;
+        balloon.AnchorMin = nearerCorner;
     }
 
-    /// <summary>She is welcomed also when the player has closed her window before the answer.</summary>
+    /// <summary>Welcomes her, also when the player has closed her window before the answer.</summary>
     static void OnFetched(HeroReminderGetAwardAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;

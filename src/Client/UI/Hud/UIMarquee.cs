@@ -48,7 +48,7 @@ public sealed class UIMarquee : UIBase
 
     protected override void OnHidden(bool isClearAll) => Rest();
 
-    /// <summary>Notices wait only while the feature is closed.</summary>
+    /// <summary>Lets the next notice pass. While the feature is closed they wait.</summary>
     void ShowNext()
     {
         if (!MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light"))

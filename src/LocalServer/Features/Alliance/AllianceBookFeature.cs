@@ -81,6 +81,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             alliance.Former.RemoveAll(former => former.Until < world.Moment - BoardFeature.Memory);
             alliance.Former.Add(new(personId, member.Since, world.Moment));
         }
+
         alliance.Dismiss(personId);
         world.Alliances.Get<AllianceBook>().Seats[personId] = 0;
     }

@@ -12,7 +12,7 @@ sealed class AllianceFeature(
     /// <summary>In milliseconds: how long a neighbour is still there who has just joined or written something.</summary>
     const long Afterwards = 5 * (long)TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>An alliance that the player looks at, or his own.</summary>
+    /// <summary>Shows the player an alliance, his own or another.</summary>
     public UnionAck Show(Player player, UnionReq request)
     {
         if (book.Find(request.unionID) is not { } alliance) return ErrCodeUnionNotExist;
@@ -158,6 +158,7 @@ sealed class AllianceFeature(
             var rule = alliance.Promotions.GetValueOrDefault(rank) ?? new();
             answer.pc.Add(new() { classID = Member.FirstRankRow + rank, power = rule.Power, isOpen = rule.IsOn });
         }
+
         return answer;
     }
 

@@ -118,12 +118,12 @@ sealed class AllianceGiftFeature(
 
         void Leave(int kind, long time, double dice)
         {
-            // By the dice's later digits, or each would always leave the same.
+            // The dice's later digits choose the member, or each would always leave the same gift.
             double whose = dice * 7919 % 1;
             Add(alliance, kind, members[(int)(whose * members.Length)].Id, time);
 
             // Most of them fetch it, sooner or later.
-            Count(alliance, tables.Get<CUnionGift>(kind), times: members.Length * 3 / 4);
+            FillChest(alliance, tables.Get<CUnionGift>(kind), times: members.Length * 3 / 4);
         }
     }
 
@@ -135,7 +135,7 @@ sealed class AllianceGiftFeature(
         Add(alliance, isLarge ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
     }
 
-    /// <summary>Only the first victory of a day, or there would be no end to it.</summary>
+    /// <summary>Only the first victory of a day brings a gift, or there would be no end to it.</summary>
     public void OnMonsterBeaten(Player player, MonsterBeaten _)
     {
         if (book.FindOf(player.Id) is not { } alliance || alliance.Gifts.Exists(IsTodays)) return;
@@ -145,7 +145,7 @@ sealed class AllianceGiftFeature(
         bool IsTodays(Gift gift) => gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day;
     }
 
-    /// <summary>The main screen counts what waits there.</summary>
+    /// <summary>The main screen counts the gifts that wait.</summary>
     public void OnReconnected(Player player, Reconnected _) => player.Send(List(player, new()));
 
     /// <inheritdoc cref="OnReconnected"/>
@@ -172,8 +172,9 @@ sealed class AllianceGiftFeature(
             if (isCommon) claims.CommonToday++;
             claims.Gifts.Add(gift.Id);
             taken.Add(gift);
-            Count(alliance, Row(gift), times: 1);
+            FillChest(alliance, Row(gift), times: 1);
         }
+
         return taken;
     }
 
@@ -184,8 +185,10 @@ sealed class AllianceGiftFeature(
         untold.Add(alliance.Id);
     }
 
-    /// <summary>A full row of keys is a big chest for every player who is a member at that moment.</summary>
-    void Count(Alliance alliance, CUnionGift kind, int times)
+    /// <summary>
+    /// Adds the keys of gifts that were claimed. A full row of them is a big chest for every player who is a member at that moment.
+    /// </summary>
+    void FillChest(Alliance alliance, CUnionGift kind, int times)
     {
         var chest = alliance.Chest;
         chest.Keys += kind.Getkey * times;
@@ -199,7 +202,10 @@ sealed class AllianceGiftFeature(
 
         chest.Experience += kind.Getexperience * times;
         while (tables.Find<CUnionChest>(chest.Level + 1) != null && chest.Experience >= LevelRow(chest.Level).Needexperience)
-            chest.Experience -= LevelRow(chest.Level++).Needexperience;
+        {
+            chest.Experience -= LevelRow(chest.Level).Needexperience;
+            chest.Level++;
+        }
     }
 
     int LimitOf(Player player, Alliance alliance) =>
@@ -266,6 +272,7 @@ sealed class GiftClaims
             Day = player.Day;
             CommonToday = 0;
         }
+
         if (Gifts.Count > LongestMemory) Gifts.RemoveRange(0, Gifts.Count - LongestMemory);
         return this;
     }

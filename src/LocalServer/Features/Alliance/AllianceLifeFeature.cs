@@ -96,7 +96,7 @@ sealed class AllianceLifeFeature(
         return ranks.ApplyRules(alliance) || hasChanged;
     }
 
-    /// <summary>Lords come whose time it is, as long as there is room for them.</summary>
+    /// <summary>Receives the lords whose time has come, as long as there is room.</summary>
     /// <returns>Whether there is a new request, of which nobody has been told.</returns>
     bool Receive(Alliance alliance, List<long> arrivals, int room)
     {
@@ -107,10 +107,11 @@ sealed class AllianceLifeFeature(
             arrivals.RemoveAt(0);
             if (alliance.Members.Count < room) world.At(next, () => hasAsked |= ReceiveOne(alliance));
         }
+
         return hasAsked;
     }
 
-    /// <summary>The free lord who fits best comes, or asks.</summary>
+    /// <summary>Lets the free lord who fits best join, or ask to.</summary>
     /// <returns>Whether he has asked.</returns>
     bool ReceiveOne(Alliance alliance)
     {

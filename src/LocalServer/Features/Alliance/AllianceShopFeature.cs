@@ -84,6 +84,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
             purchases.Periods[period.Kind] = period.Number;
             purchases.Goods[period.Kind] = [];
         }
+
         return purchases.Goods[period.Kind];
     }
 

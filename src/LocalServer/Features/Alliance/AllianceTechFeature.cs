@@ -26,10 +26,11 @@ sealed class AllianceTechFeature(
     /// <summary>The shares of donations that are lucky.</summary>
     const double LuckyShare = .1, VeryLuckyShare = .02;
 
-    /// <summary>
-    /// In milliseconds: an officer among the neighbours comes by so often. To work out more than a day, long rounds are good enough.
-    /// </summary>
-    const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute, LongRound = (long)TimeSpan.MillisecondsPerHour;
+    /// <summary>In milliseconds: how often an officer among the neighbours comes by.</summary>
+    const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute;
+
+    /// <summary>In milliseconds: rounds that are good enough when more than a day is to be caught up with.</summary>
+    const long LongRound = (long)TimeSpan.MillisecondsPerHour;
 
     const AlliancePermissionEnum ResearchRight = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
 
@@ -102,7 +103,7 @@ sealed class AllianceTechFeature(
     public void OnLeft(Player player, LeftAlliance _) => properties.Refresh(player);
 
     /// <summary>
-    /// The neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research. Without
+    /// Lets the neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research. Without
     /// such an officer they leave the last donations to the players, who would find all bars full and waiting.
     /// </summary>
     public void OnLives(Player player, AllianceLives life)
@@ -124,19 +125,20 @@ sealed class AllianceTechFeature(
                 isHigher = true;
                 changed.UnionWith(finished);
 
-                // They may fulfil the last condition of others.
+                // The new levels may fulfil the last condition of other groups.
                 changed.UnionWith(OpenGroupsOf(alliance));
             }
 
             int[] workable = [.. WorkableGroupsOf(alliance)];
             if (hasOfficer && from / round != until / round)
                 changed.UnionWith(StartFull(alliance, workable, until));
-            changed.UnionWith(Donate(alliance, donors, workable, leftToPlayers, from, until));
+            changed.UnionWith(TakeDonations(alliance, donors, workable, leftToPlayers, from, until));
         }
 
         if (changed.Count > 0) Tell(alliance, changed);
-        if (isHigher)
-            foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
+        if (!isHigher) return;
+
+        foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
     }
 
     /// <returns>The groups whose research is over by that time. They are a level higher now.</returns>
@@ -150,6 +152,7 @@ sealed class AllianceTechFeature(
             state.Experience = 0;
             state.ResearchEnds = 0;
         }
+
         return finished;
 
         bool IsOver(int group)
@@ -170,7 +173,7 @@ sealed class AllianceTechFeature(
     /// <summary>The neighbours' donations between two times.</summary>
     /// <param name="leftToPlayers">How many donations to each group they leave to the players.</param>
     /// <returns>The groups that have got something.</returns>
-    HashSet<int> Donate(Alliance alliance, Member[] donors, int[] groups, int leftToPlayers, long from, long until)
+    HashSet<int> TakeDonations(Alliance alliance, Member[] donors, int[] groups, int leftToPlayers, long from, long until)
     {
         double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
         HashSet<int> changed = [];
@@ -184,6 +187,7 @@ sealed class AllianceTechFeature(
             Add(alliance, RowOf(alliance, wanted), donor, multiple: 1);
             changed.Add(wanted);
         }
+
         return changed;
     }
 

@@ -77,7 +77,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         return ErrCodeSuccess;
     }
 
-    /// <summary>Each post has a time of its own, by which readers know what they have seen.</summary>
+    /// <summary>Adds a post with a time of its own, by which readers know what they have seen.</summary>
     void Add(long allianceId, UnionMessageBoard post)
     {
         var board = book.Open(allianceId)!.Posts;

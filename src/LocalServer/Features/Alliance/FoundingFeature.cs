@@ -7,7 +7,8 @@ namespace LocalServer;
 sealed partial class FoundingFeature(
     TableSet tables, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AssetFeature assets)
 {
-    const int ShortestName = 3, LongestName = 16, LongestText = 140;
+    const int ShortestName = 3, LongestName = 16;
+    const int LongestText = 140;
 
     /// <summary>The highest castle level that can be asked of new members.</summary>
     const int HighestCastle = 9999;
@@ -83,7 +84,7 @@ sealed partial class FoundingFeature(
 
     IEnumerable<Amount> RenamingPrice => tables.Find<CConstConfig>(RenamingRow)?.Quintuple.Select(cost => (Amount)cost) ?? [];
 
-    /// <summary>Right, text, price: what fails first is the answer.</summary>
+    /// <summary>Checks right, text and price, in this order, and then makes the change.</summary>
     ErrCode Change(Player player, AlliancePermissionEnum right, ErrCode textErr, Action<Alliance> change, IEnumerable<Amount>? price = null)
     {
         if (alliances.OpenFor(player, right, out var err) is not { } alliance) return err;

@@ -16,7 +16,7 @@ sealed class HelpFeature(
     /// <summary>What a player has who joins an alliance for the first time.</summary>
     const int FirstEnergy = 400;
 
-    /// <summary>So many helps a day are paid.</summary>
+    /// <summary>How many helps a day are paid.</summary>
     const int PaidHelps = 20;
 
     const int CoinsForHelp = 5;
@@ -135,7 +135,7 @@ sealed class HelpFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _) => AwaitNeighbours(player);
 
-    /// <summary>The list empties, and time at double speed that was still left is over.</summary>
+    /// <summary>Empties the list, and ends what is left of the time at double speed.</summary>
     public void OnLeft(Player player, LeftAlliance leaving)
     {
         if (book.Find(leaving.AllianceId) is { } alliance)
@@ -145,6 +145,7 @@ sealed class HelpFeature(
             Ask[] own = [.. alliance.Asks.Where(ask => ask.PlayerId == player.Id)];
             foreach (var ask in own) End(book.Open(alliance.Id)!, ask);
         }
+
         assets.WakeUp(player, EnergyRow);
     }
 
@@ -155,7 +156,7 @@ sealed class HelpFeature(
         // All of them, since the machine may have slept for hours.
         player.Send(List(player, new()));
 
-        // The one of the span before may have run out only after the last time that somebody asked.
+        // Two spans, since the ask of the earlier one may have run out after the last look.
         long now = player.NowMilliseconds;
         var last = NeighbourAsks(alliance, now / Span - SpansOpen, count: 2);
         List<long> over = [.. last.Where(ask => EndOf(ask) <= now).Select(ask => ask.ID)];
@@ -192,10 +193,11 @@ sealed class HelpFeature(
             time = time.AddSeconds(player.Random.Next(ShortestWait, LongestWait + 1));
             player.Schedule(new NeighbourHelps(alliance.Id, ask.Id, helper), time);
         }
+
         player.Schedule(new HelpEnds(alliance.Id, ask.Id), player.Now.AddMilliseconds(Open));
     }
 
-    /// <summary>Somebody's help reaches who has asked. The last neighbour ends it.</summary>
+    /// <summary>Gives the asker what somebody's help brings. The help of the last neighbour ends the ask.</summary>
     void Arrive(Player asker, long allianceId, long askId, long helperId)
     {
         if (book.IdOf(asker.Id) != allianceId) return;
@@ -296,6 +298,7 @@ sealed class Helping
             Asked = 0;
             Paid = 0;
         }
+
         if (Helped.Count > LongestMemory) Helped.RemoveRange(0, Helped.Count - LongestMemory);
         return this;
     }

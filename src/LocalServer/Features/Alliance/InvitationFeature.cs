@@ -7,7 +7,11 @@ sealed class InvitationFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     JoinFeature joining, AllianceLifeFeature life, AssetFeature assets)
 {
-    const int MostInvited = 20, MostShown = 30;
+    /// <summary>How many an alliance can invite at a time.</summary>
+    const int MostInvited = 20;
+
+    /// <summary>How many people without an alliance are listed.</summary>
+    const int MostShown = 30;
 
     /// <summary>In seconds, until an invited lord has decided.</summary>
     const int ShortestWait = 15, LongestWait = 55;
@@ -91,6 +95,7 @@ sealed class InvitationFeature(
             alliance.Invited.Remove(player.Id);
             if (request.isAgree) joining.Enter(alliance, player);
         }
+
         return new() { errCode = err, unionID = request.unionID, isAgree = request.isAgree };
     }
 

@@ -7,7 +7,11 @@ sealed class JoinFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     AssetFeature assets, MailFeature mail)
 {
-    const int MostRequests = 5, MostFound = 20;
+    /// <summary>How many alliances a player can ask at a time.</summary>
+    const int MostRequests = 5;
+
+    /// <summary>How many alliances a search lists.</summary>
+    const int MostFound = 20;
 
     /// <inheritdoc cref="AllianceCard.Language"/>
     const int English = 1, Chinese = 2;
@@ -86,7 +90,7 @@ sealed class JoinFeature(
         return new() { errCode = err, targetPlayerID = request.targetPlayerID, isAgree = request.isAgree };
     }
 
-    /// <summary>A player has asked an alliance that neighbours lead.</summary>
+    /// <summary>Answers a player who has asked an alliance that neighbours lead.</summary>
     public void OnRequestRead(Player player, RequestRead request)
     {
         if (book.Find(request.AllianceId)?.Requests.ContainsKey(player.Id) != true) return;
@@ -135,6 +139,7 @@ sealed class JoinFeature(
         {
             Close(alliance);
         }
+
         return new();
     }
 
@@ -145,7 +150,7 @@ sealed class JoinFeature(
         if (alliance.ClosesAt <= player.NowMilliseconds) Close(book.Open(alliance.Id)!);
     }
 
-    /// <summary>A neighbour or a player becomes a member.</summary>
+    /// <summary>Makes a neighbour or a player a member.</summary>
     public void Enter(Alliance alliance, long personId)
     {
         if (!neighbours.Has(personId) && people.FindPerson(personId)?.Player is { } player)
@@ -175,13 +180,13 @@ sealed class JoinFeature(
             assets.Grant(player, Amount.Diamonds(WelcomeGift), Amount.Item((int)MetaConfig.UnionTeleportItemID));
     }
 
-    /// <summary>The officers of those whom he has asked in vain see that he is gone.</summary>
+    /// <summary>Makes somebody a member. The officers of the others whom he has asked see that he is gone.</summary>
     void Seat(Alliance alliance, long personId, int rank = 1)
     {
         foreach (var other in book.Seat(alliance, personId, rank)) alliances.Tell(other);
     }
 
-    /// <summary>Somebody leaves, for whatever reason.</summary>
+    /// <summary>Ends somebody's membership, for whatever reason.</summary>
     /// <param name="wasRemoved">The others have sent him away.</param>
     public void PutOut(Alliance alliance, long personId, bool wasRemoved = false)
     {
@@ -251,6 +256,7 @@ sealed class JoinFeature(
             player.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
             if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
         }
+
         return ErrCodeSuccess;
     }
 

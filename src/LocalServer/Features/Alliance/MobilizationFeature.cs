@@ -132,6 +132,7 @@ sealed class MobilizationFeature(
             own.Tasks.Clear();
             own.Tasks.AddRange(Draw(player, own, MetaConfig.Mobilization_Quests_Num_Basic));
         }
+
         TellEverybody();
     }
 

@@ -60,6 +60,7 @@ sealed class RankFeature(
             var asking = alliance.Members.Where(member => member.IsAsking && member.WantedRank == rank && rank < own);
             player.Send(new ClassApplyRecord { cfgID = Member.FirstRankRow + rank, applicants = [.. asking.Select(member => member.Id)] });
         }
+
         return new();
     }
 
@@ -79,6 +80,7 @@ sealed class RankFeature(
             next.WantedRank = next.Rank + 1;
             hasNew = true;
         }
+
         if (hasNew) alliances.Tell(alliance);
     }
 
@@ -127,7 +129,7 @@ sealed class RankFeature(
         return new() { errCode = err, targetID = request.targetID, official = request.official };
     }
 
-    /// <summary>The position's bonuses are its holder's.</summary>
+    /// <summary>Adds the bonuses of the position that the player holds.</summary>
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         if (book.FindOf(player.Id) is not { } alliance) return;
@@ -174,6 +176,7 @@ sealed class RankFeature(
             if (people.FindPerson(caller) is { } person)
                 player.Send(new MarqueeNtf { id = "Alliance_called", args = [person.Name] });
         }
+
         life.CalledBy.Clear();
     }
 
@@ -206,6 +209,7 @@ sealed class RankFeature(
             alliance.Absences[rank] =
                 new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
         }
+
         return new() { settings = AbsencesOf(alliance) };
     }
 
@@ -230,6 +234,7 @@ sealed class RankFeature(
                 hasChanged = true;
             }
         }
+
         return hasChanged;
     }
 
@@ -271,7 +276,7 @@ sealed class RankFeature(
     }
 
     /// <summary>
-    /// Who led until now becomes a member of the highest rank below. If he wanted to close the alliance, the new leader goes on with it.
+    /// Makes a member the leader. The former one gets the highest rank below, and if he wanted to close the alliance, it goes on.
     /// </summary>
     void Lead(Alliance alliance, long personId)
     {
@@ -403,6 +408,7 @@ sealed class RankFeature(
             var rule = alliance.Absences.GetValueOrDefault(rank) ?? new();
             settings[rank] = new() { rank = rank, enable = rule.IsOn, hours = rule.Hours };
         }
+
         return settings;
     }
 }

@@ -115,6 +115,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             hero.cfgId = tables.HeroAtStar(row, star);
             if (PowerOf(hero.cfgId, tables.MaxLevelOf(hero)) >= strength) break;
         }
+
         hero.level = LevelFor(hero, strength);
         tables.WorkOut(hero);
 
@@ -137,6 +138,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             else
                 low = middle + 1;
         }
+
         return low;
     }
 
@@ -198,6 +200,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             left -= points[level - 1];
             cards[index] = tables.Get<CArmy>(kinds[index].IdAtLevel(level));
         }
+
         return cards;
     }
 

@@ -32,7 +32,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
     static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
 
-    /// <summary>A client whose connection has come back goes on with its fight. A new one knows of none.</summary>
+    /// <summary>Ends the fight of a client that has started anew. One whose connection has come back goes on with it.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (login.IsReconnect || !player.IsInArena || player.Arena.Running is not { } left) return;
@@ -63,6 +63,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
             arena.Offer = offers.For(player);
             arena.OfferedAt = player.NowMilliseconds;
         }
+
         return new() { list = arena.Offer };
     }
 
@@ -239,6 +240,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
             arena.Revenge[fight.Opponent] = true;
             player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
         }
+
         return record;
     }
 

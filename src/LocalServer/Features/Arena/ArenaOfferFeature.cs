@@ -101,8 +101,8 @@ sealed class ArenaOfferFeature(
         armies.Of(neighbour, strength, player.Progress.Stage, player.Techs.CastleLevel);
 
     /// <summary>
-    /// Another player of this server takes the place that fits his strength. Nobody comes twice in a row, so a single one comes each second
-    /// time.
+    /// Offers another player of this server, in the place that fits his strength. Nobody comes twice in a row, so a single one comes each
+    /// second time.
     /// </summary>
     void InvitePlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
     {
@@ -116,6 +116,7 @@ sealed class ArenaOfferFeature(
             if (timesStronger is > 1 / MostTimesStronger and < MostTimesStronger)
                 rivals.Add((other, defence, timesStronger));
         }
+
         if (rivals is []) return;
 
         var rival = rivals[player.Random.Next(rivals.Count)];

@@ -23,6 +23,7 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
                 .ThenBy(neighbour => neighbour.Dice("arena", season.Number));
             contestants = (season.Number, [.. order.Take(Contestants)]);
         }
+
         return contestants.Neighbours;
     }
 

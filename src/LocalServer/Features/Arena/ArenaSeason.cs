@@ -20,7 +20,7 @@ sealed class ArenaCalendar
     /// <summary>In milliseconds; 0 until somebody comes to the arena.</summary>
     long firstStart;
 
-    /// <summary>Whoever comes first finds a season that has been running since yesterday: there is a ranking to look at.</summary>
+    /// <summary>Begins the first season as if it had been running since yesterday, so that there is a ranking to look at.</summary>
     public void Open(DateTimeOffset now)
     {
         if (firstStart == 0)

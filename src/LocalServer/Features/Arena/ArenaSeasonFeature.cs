@@ -54,7 +54,7 @@ sealed class ArenaSeasonFeature(
         arena.Tell(player);
     }
 
-    /// <summary>A neighbour tries himself against the player's defence.</summary>
+    /// <summary>Lets a neighbour try himself against the player's defence.</summary>
     public void OnAttacked(Player player, ArenaAttacked attack)
     {
         var time = DateTimeOffset.FromUnixTimeMilliseconds(attack.Time);
@@ -97,7 +97,7 @@ sealed class ArenaSeasonFeature(
         player.Schedule(new ArenaSeasonOver(season.End.ToUnixTimeMilliseconds()), season.End);
     }
 
-    /// <summary>Two to four times a day, at hours that nobody can foresee.</summary>
+    /// <summary>Schedules the next attack. There are two to four a day, at hours that nobody can foresee.</summary>
     static void ScheduleAttack(Player player, DateTimeOffset after)
     {
         const double shortest = 5, longest = 12;

@@ -66,7 +66,7 @@ sealed partial class Board
         return (isMisplaced, row, Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
     }
 
-    /// <summary>The player has moved somebody by hand: whoever led others back wants only those in front who are there now.</summary>
+    /// <summary>Called after a move by hand. Whoever led others back wants only those in front who are there now.</summary>
     public void NoteFront(int from, int to)
     {
         if (IsDefense) return;

@@ -98,6 +98,7 @@ sealed partial class Board
             else
                 Cells[pos] = 0;
         }
+
         return free.Where(card => card.Value > 0).ToDictionary();
     }
 }

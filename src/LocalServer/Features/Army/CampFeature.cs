@@ -79,8 +79,10 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
                 board.Place(pos, armyId);
                 left--;
             }
+
             board.Add(armyId, left);
         }
+
         board.Tell();
         power.Refresh(player);
     }

@@ -80,6 +80,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             draws.Luck -= (int)tables.FullLuck;
             draws.Open(RollOffer(player));
         }
+
         return draws.PendingOffer;
     }
 

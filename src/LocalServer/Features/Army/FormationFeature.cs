@@ -207,22 +207,28 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             foreach (int pos in Enumerable.Range(0, Camp.BoardSide).Except(front))
                 player.Camp.CalledFrom[pos] = 0;
         }
+
         for (int pos = 0; pos < Camp.CellCount; pos++)
             if (Board.IsSoldier(board.Cells[pos])) board.SendBack(pos);
     }
 
-    /// <summary>The heroes who were called back return to their cells, and the strongest soldiers fill the others.</summary>
+    /// <summary>Fills the cells: the heroes who were called back return to theirs, and the strongest soldiers take the others.</summary>
     void TakePlaces(Player player, Board board)
     {
         var before = player.Camp.CalledFrom;
         foreach (var (pos, hero) in before.Index().Where(cell => Board.IsHero(cell.Item)))
+        {
             if (CheckDeploy(player, board, hero, pos, merge: false) == ErrCodeSuccess) board.Place(pos, hero);
+        }
 
         var strongest = StrongestFor(board, before);
 
         // Of equals those with the worst places keep them, so that the best places are free for those who have come of a merge.
         foreach (int pos in board.EmptyCells.OrderByDescending(board.OrderOfHonour).ToList())
+        {
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
+        }
+
         foreach (long card in strongest.ToList())
         {
             int home = board.HomeOf(card);
@@ -259,6 +265,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             board.Add(unit, -1);
             board.Place(pos, unit);
         }
+
         return ErrCodeSuccess;
     }
 

@@ -69,6 +69,7 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
             progress.openID = next.Type;
             progress.UnlockTime = player.NowSeconds;
         }
+
         progress.chapterID = next.Id;
         progress.maxStage = 0;
         progress.claimStatus = SpecialAdvStateNotClaim;

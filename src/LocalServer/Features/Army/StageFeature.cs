@@ -61,12 +61,12 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         return answer;
     }
 
-    /// <summary>The client has gone on to the next stage already.</summary>
+    /// <summary>Makes the client ask for its progress, since it has gone on to the next stage already.</summary>
     public void OnTakenBack(Player player, TakenBack _) => player.Send(new AdventureInfoChangeNtf());
 
     public void OnRenewed(Player player, AutoFightsRenewed _) => TellAutoFights(player);
 
-    /// <summary>They may have been renewed meanwhile.</summary>
+    /// <summary>The automatic fights may have been renewed meanwhile.</summary>
     public void OnReconnected(Player player, Reconnected _) => TellAutoFights(player);
 
     AdventureStageFinishAck Book(Player player, AdventureStageFinishReq request)

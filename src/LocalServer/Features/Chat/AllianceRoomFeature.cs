@@ -63,7 +63,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
             PutOut(player, ChatAddress.OfAlliance(left.AllianceId, room.Number));
     }
 
-    /// <summary>Who has risen finds rooms that were closed to him, and who was demoted hears nothing more in them.</summary>
+    /// <summary>Opens to a risen player the rooms that were closed to him, and puts a demoted one out of those above him.</summary>
     public void OnRankChanged(Player player, RankChanged _)
     {
         var alliance = book.FindOf(player.Id)!;
@@ -155,7 +155,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     IEnumerable<Player> ReadersOf(Alliance alliance, AllianceRoom room) =>
         book.PlayersIn(alliance).Where(player => RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read));
 
-    /// <summary>Whoever may read it learns what it is like now; whoever no longer may is put out.</summary>
+    /// <summary>Tells all who may read a room what it is like now, and puts out whoever no longer may.</summary>
     void Tell(Alliance alliance, AllianceRoom room)
     {
         foreach (var player in book.PlayersIn(alliance)) Tell(alliance, room, player);

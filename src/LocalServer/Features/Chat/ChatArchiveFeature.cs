@@ -70,6 +70,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
             ends.Add(new XElement(Ns.Page + "first", page[0].Time));
             ends.Add(new XElement(Ns.Page + "last", page[^1].Time));
         }
+
         guest.Send(question.ToResult(new XElement(Ns.Archive + "fin", ends)));
     }
 

@@ -67,7 +67,7 @@ sealed class ChatFeature(
         AwaitNeighbours(player.Id);
     }
 
-    /// <summary>Whoever is in World already is welcomed as soon as the chat opens for him.</summary>
+    /// <summary>Welcomes a player who is in World already, as soon as the chat opens for him.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
         if (GuestsOf(player.Id).Any(guest => guest.Rooms.Contains(ChatAddress.World)))
@@ -88,11 +88,13 @@ sealed class ChatFeature(
         }
     }
 
-    /// <summary>The player no longer belongs there. His client asks to come back, and is refused.</summary>
+    /// <summary>Puts the player's clients out of a room where he no longer belongs. They ask to come back, and are refused.</summary>
     public void OnRoomLeft(Player player, RoomLeft left)
     {
         foreach (var guest in GuestsOf(player.Id))
+        {
             if (guest.Rooms.Remove(left.Room)) guest.Send(PresenceIn(left.Room, guest, "unavailable"));
+        }
     }
 
     /// <summary>Tells a room something that nobody has said.</summary>

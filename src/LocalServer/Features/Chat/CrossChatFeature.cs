@@ -52,6 +52,7 @@ sealed class BottlePost
             Day = player.Day;
             Sent = 0;
         }
+
         return Sent;
     }
 }

@@ -85,6 +85,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             known = (now, timesOfEach.ToDictionary(times => times.Key, times => times.Max()));
             lastWords[talk] = known;
         }
+
         return known.Words.GetValueOrDefault(neighbourId);
     }
 

@@ -25,7 +25,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     public void OnReserveChanged(Player player, ReserveChanged _) => Tell(player);
 
-    /// <summary>The client counts a batch with the speed of now, so whoever isn't ready yet takes that long here too.</summary>
+    /// <summary>Goes on with a batch at the new speed, as the client does: whoever isn't ready yet takes that long.</summary>
     public void OnPropertiesChanged(Player player, PropertiesChanged _)
     {
         if (!player.Barracks.IsRunning || !player.Barracks.GoOnAt(SpeedOf(player), player.World.Moment))
@@ -69,6 +69,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
             batch.Shorten(request.UseDiamond ? left : saved);
             player.Raise(new WaitShortened());
         }
+
         Settle(player);
         return new() { err = err, info = Record(player) };
     }

@@ -15,7 +15,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     public void OnLoggedIn(Player player, LoggedIn _) => TellAll(player);
     public void OnMidnight(Player player, DayTasksEnd _) => TellAll(player);
 
-    /// <summary>The tasks appear with their button.</summary>
+    /// <summary>Sends the first tasks as soon as their button is there.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
         if (player.DayTasks.Tasks is []) TellAll(player);
@@ -36,6 +36,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
             task.curCnt = (int)Math.Min(goal, task.curCnt + done.Times);
             if (task.curCnt == goal) task.state = QuestStateFinish;
         }
+
         if (moved is not []) player.Send(new R8QuestsNtf { quests = moved });
     }
 
@@ -164,7 +165,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         if (isFirstDay) FinishByPlaying(tasks.Tasks);
     }
 
-    /// <summary>Earlier saves hold tasks that another list asks for by now. What is done of them stays done.</summary>
+    /// <summary>Replaces tasks of earlier saves that the table no longer has. What is done of them stays done.</summary>
     void ReplaceForgotten(Player player, List<Quest> tasks)
     {
         var forgotten = tasks.FindAll(task => tables.Find<CQuestCommon>(task.cfgID) == null);
@@ -212,7 +213,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         return possible;
     }
 
-    /// <summary>Who sees the tasks for the first time has come there by winning stages: that is one of them, and already done.</summary>
+    /// <summary>Puts the task of winning stages first, as done: that is how the player has come to see tasks at all.</summary>
     void FinishByPlaying(List<Quest> tasks)
     {
         var row = tables.All<CQuestCommon>().First(row => row.QuestType == (int)Deed.StagesWon);
@@ -257,7 +258,7 @@ sealed class DayTasks
     /// <summary>The number of the player's own day.</summary>
     public static int DayAt(DateTimeOffset now) => DateOnly.FromDateTime(now.ToLocalTime().Date).DayNumber;
 
-    /// <summary>The next day begins before midnight.</summary>
+    /// <summary>Lets the next day begin before midnight.</summary>
     public void EndDay() => day--;
 
     public bool IsOver(DateTimeOffset now) => DayAt(now) > day;
@@ -272,6 +273,7 @@ sealed class DayTasks
             PointsOfWeek = 0;
             OpenedChests.Clear();
         }
+
         day = DayAt(now);
     }
 }

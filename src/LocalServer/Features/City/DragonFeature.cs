@@ -36,7 +36,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         return new() { quality = request.quality, level = dragon.LevelOf(request.quality), rank = dragon.LevelOf(Finest) };
     }
 
-    /// <summary>A full bar is a level, as long as the table has a next one.</summary>
+    /// <summary>Adds the experience of a meal. A full bar is a level, as long as the table has a next one.</summary>
     public void OnFed(Player player, DragonFed fed)
     {
         var dragon = player.Dragon;
@@ -46,6 +46,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
             dragon.Experience -= cost;
             dragon.Level++;
         }
+
         player.Send(new DragonInfoNtf { info = Info(dragon) });
     }
 
@@ -89,7 +90,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         return ErrCodeSuccess;
     }
 
-    /// <summary>The dragon greets the player with a gift.</summary>
+    /// <summary>Offers the gift with which the dragon greets the player.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
         if (player.IsOpen(UnlockKey) && player.Dragon.GiftsTaken == 0)
@@ -118,6 +119,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
 
             cost.AddRange([.. step.UpgradeCost]);
         }
+
         return ErrCodeSuccess;
     }
 

@@ -57,7 +57,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         Settle(player);
     }
 
-    /// <summary>A new star of the weakest raises the bonus.</summary>
+    /// <summary>Works out the bonus again, since a new star of the weakest raises it.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
     {
         var placed = player.Gates.Heroes.SelectMany(places => places);
@@ -91,7 +91,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         return ErrCodeSuccess;
     }
 
-    /// <summary>The walls grow and shrink at once.</summary>
+    /// <summary>Works out what the heroes at the gates bring. The walls grow and shrink at once.</summary>
     void Settle(Player player)
     {
         var bonus = properties.Of(player);

@@ -54,6 +54,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
             foreach (var run in player.Events.Runs.Values) run.StartDay--;
             player.Raise(new DayOfEventsBegun());
         }
+
         return Done("day");
     }
 

@@ -82,7 +82,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         if (player.Session != null) ShowChanges(player);
     }
 
-    /// <summary>The client hears of it when something can be claimed. It asks for the rest when it shows an event.</summary>
+    /// <summary>Counts a deed. The client hears when something can be claimed, and asks for the rest when it shows an event.</summary>
     public void OnDeed(Player player, DeedDone done)
     {
         foreach (var run in Today(player).Where(run => !run.IsOver(player)))
@@ -180,6 +180,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 goods.AddRange(prizes.SelectMany(prize => prize.Goods));
             }
         }
+
         return goods;
     }
 

@@ -26,6 +26,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
             ProgressOf(player, run).Count(offer!.Id, request.times);
             answer.awards = [.. Assets.Grant(player, offer.Changeitem.Times(request.times))];
         }
+
         Tell(player, run);
         return answer;
     }

@@ -42,6 +42,7 @@ sealed class KingsRoadEventFeature(
             ProgressOf(player, run).Claimed.Add(offer!.Id);
             answer.rewards = [.. Assets.Grant(player, GoodsOf(offer.ExchangeRewardId))];
         }
+
         Tell(player, run);
         return answer;
     }

@@ -216,7 +216,7 @@ sealed class Wheel
         FilledAt = player.NowMilliseconds;
     }
 
-    /// <summary>Each day has a free spin, and a cheap one.</summary>
+    /// <summary>Begins another day, with a free spin and a cheap one.</summary>
     public void TurnTo(long day)
     {
         if (day == Day) return;

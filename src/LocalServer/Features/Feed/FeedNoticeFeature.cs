@@ -31,6 +31,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
             profile.followingCount = feed.Book.Followers.Values.Count(followers => followers.Exists(mark => mark.Person == person.Id));
             profile.playerIntro = person.Info.biography;
         }
+
         return new() { profile = profile };
     }
 

@@ -113,6 +113,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
             var own = followers.Find(mark => mark.Person == playerId);
             if (followsBack && own != null) marks.Add(new(personId, own.Time + 3 * Minute));
         }
+
         return marks.OrderBy(mark => mark.Time).DistinctBy(mark => mark.Person);
     }
 

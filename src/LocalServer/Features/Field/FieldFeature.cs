@@ -35,7 +35,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (today.IsOffered) player.Send(new AdEventNtf { CfgId = VisitOffer });
     }
 
-    /// <summary>A visit ends with the program.</summary>
+    /// <summary>Ends the visit of a client that has started anew, since a visit ends with the program.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (!login.IsReconnect) Leave(player);
@@ -80,7 +80,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         return new() { cfgID = request.cfgId };
     }
 
-    /// <summary>The offer comes at once, whatever the day has seen. For developers.</summary>
+    /// <summary>Makes an offer at once, whatever the day has seen. For developers.</summary>
     public void OfferNow(Player player, int offer)
     {
         if (offer != VisitOffer)
@@ -148,13 +148,13 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// </summary>
     public AutoMergeAck MergeByItself(Player player, AutoMergeReq request) => new();
 
-    /// <summary>After this notice the client asks how things stand, and leaves the field.</summary>
+    /// <summary>Makes the client leave the field: after this notice it asks how things stand.</summary>
     public void OnLeft(Player player, FieldLeft _)
     {
         if (player.Field.IsOpen) player.Send(new AdventureInfoChangeNtf());
     }
 
-    /// <summary>The visit may have ended while nobody could be told.</summary>
+    /// <summary>Makes the client leave the field if the visit has ended while nobody could be told.</summary>
     public void OnReconnected(Player player, Reconnected _)
     {
         if (player.Field is { IsOpen: true, IsOver: true }) player.Send(new AdventureInfoChangeNtf());

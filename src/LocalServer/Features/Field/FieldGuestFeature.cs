@@ -101,7 +101,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     bool HasHeroOf(Player player, int family) => player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family);
 
-    /// <summary>A purse holds as much as a monster of that level. A boss has thirty times that, which isn't for guests.</summary>
+    /// <summary>Pays for fallen guests as for monsters of that level. A boss has thirty times that, which isn't for guests.</summary>
     void Pay(Player player, int fallen)
     {
         const int levelsBeforeBoss = 4;

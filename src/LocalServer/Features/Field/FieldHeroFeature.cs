@@ -12,7 +12,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 
     const int Places = 4;
 
-    /// <summary>The client needs the times after a login, too.</summary>
+    /// <summary>Tells when each hero has last used a skill, which the client needs after a login, too.</summary>
     public void OnHeroesListed(Player player, HeroesListed _)
     {
         foreach (var (heroId, time) in player.FieldHeroes.LastUses)

@@ -143,6 +143,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
             lot -= odds;
             if (lot < 0) return stars;
         }
+
         throw new InvalidDataException($"The odds of pool {pool} don't add up to {AllOdds}.");
     }
 }

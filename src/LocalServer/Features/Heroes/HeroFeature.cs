@@ -24,7 +24,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         player.Raise(new HeroesListed());
     }
 
-    /// <summary>The tables may have changed since the last visit.</summary>
+    /// <summary>Works out all heroes anew, since the tables may have changed since the last visit.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         Escort? escort = null;
@@ -52,6 +52,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             tables.WorkOut(hero, escort);
             if (hero.power != before) changed.Add(hero);
         }
+
         if (changed is []) return;
 
         player.Send(new HeroInfoNtf { heroes = changed });
@@ -75,7 +76,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return [.. given, .. goods.Where(amount => amount.IsHero)];
     }
 
-    /// <summary>The heroes among goods that are bought or given come at level 1, so that no gift replaces the way there.</summary>
+    /// <summary>Adds the heroes among goods that are bought or given, at level 1, so that no gift replaces the way there.</summary>
     public void WelcomeGifts(Player player, IEnumerable<Amount> goods)
     {
         CR8Hero[] rows = [.. RowsOf(goods.Where(amount => amount.IsHero))];
@@ -98,6 +99,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             hero.Lock = !isKnown;
             joined.Add(hero);
         }
+
         Settle(player, joined);
         player.Send(new HeroInfoNtf { heroes = joined });
         foreach (var hero in joined) player.Raise(new HeroJoined(hero));
@@ -246,6 +248,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major))
                 changed.Add(minor);
         }
+
         return changed;
     }
 

@@ -53,6 +53,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
             AddStar(hero);
             player.Raise(new HeroRisen(before, hero.cfgId));
         }
+
         heroes.Settle(player, [.. risen, .. parted]);
         if (parted is not []) player.Send(new HeroInfoNtf { heroes = parted });
         return assets.Grant(player, refund);
@@ -99,6 +100,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
             var materials = step.consumeID.ConvertAll(id => player.Heroes.Find(id)!);
             if (CheckStep(player, hero, materials).Fails(out var err)) return err;
         }
+
         return ErrCodeSuccess;
     }
 
@@ -119,6 +121,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
             if (player.Sections.Peek<Siege>().HeroIds.Contains(material.heroId)) return ErrCodeHeroStatusNotIdle;
             if (!tables.Pays(cost, row, tables.RowOf(material), material.awake)) return ErrCodeHeroCostNotMatch;
         }
+
         return ErrCodeSuccess;
     }
 }

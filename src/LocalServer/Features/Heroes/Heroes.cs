@@ -91,7 +91,7 @@ static class HeroSection
             return true;
         }
 
-        /// <summary>A symbiont without a partner is as it joined.</summary>
+        /// <summary>Sets a symbiont without a partner back to what it was when it joined.</summary>
         public void Forsake(HeroData minor)
         {
             int firstRow = tables.HeroAtStar(tables.RowOf(minor), 1);

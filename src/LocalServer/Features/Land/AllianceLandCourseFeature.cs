@@ -68,6 +68,7 @@ sealed class AllianceLandCourseFeature(
             land.Withdraw(building.AllianceId, building.Place);
             witness.Raise(new LandChanged());
         }
+
         strongholds.SendHome(building.Id, witness.NowMilliseconds);
         map.Tell();
     }
@@ -135,7 +136,7 @@ sealed class AllianceLandCourseFeature(
         }
     }
 
-    /// <summary>An alliance that ends loses its land.</summary>
+    /// <summary>Removes the buildings of an alliance that has come to an end.</summary>
     public void OnLeft(Player player, LeftAlliance left)
     {
         if (book.CardOf(left.AllianceId) != null) return;

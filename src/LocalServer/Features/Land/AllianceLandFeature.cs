@@ -31,6 +31,7 @@ sealed class AllianceLandFeature(
             strongholds.Dismiss(found.Id, player);
             course.Remove(player, found);
         }
+
         return new() { errCode = err, id = request.id };
     }
 

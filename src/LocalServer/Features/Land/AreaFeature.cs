@@ -48,6 +48,7 @@ sealed partial class AreaFeature(
             strongholds.SendHome(IdOf(request.ID), player.NowMilliseconds);
             Give(player, request.ID, allianceId: 0, player.NowMilliseconds);
         }
+
         return new() { err = err, ID = request.ID };
     }
 
@@ -105,6 +106,7 @@ sealed partial class AreaFeature(
             area.TakenAt = entered.Time + BuildingOf(row).OccupyTime;
             Remind(row.Id, area.TakenAt);
         }
+
         Tell(row.Id);
     }
 
@@ -127,7 +129,7 @@ sealed partial class AreaFeature(
         Tell(row.Id);
     }
 
-    /// <summary>An alliance that ends loses its areas, and what it was about to take.</summary>
+    /// <summary>Frees the areas of an alliance that has come to an end, also those that it was about to take.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (book.CardOf(left.AllianceId) != null) return;

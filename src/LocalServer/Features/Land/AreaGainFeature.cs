@@ -81,6 +81,7 @@ sealed class AreaGainFeature(
                 : ReportTemplate.Gathered;
             if (harvest is not []) Tell(player, row, harvest, template);
         }
+
         Recount(row.Id, time);
     }
 
@@ -149,6 +150,7 @@ sealed class AreaGainFeature(
             var stronghold = strongholds.Look(AreaFeature.IdOf((int)ranking.Owner));
             foreach (var (id, damage) in stronghold.Damage) ranking.Enter(id, damage);
         }
+
         if (ranking.Type == RankTypeUnionWarPoint)
         {
             foreach (var (id, points) in PointsIn(ranking.Owner, player.NowMilliseconds))
@@ -171,6 +173,7 @@ sealed class AreaGainFeature(
             gains.Stored = 0;
             gains.StoredAt = ended;
         }
+
         if (total == 0) return;
 
         var union = book.CardOf(lives.Alliance.Id)!.ToBrief();
@@ -213,7 +216,7 @@ sealed class AreaGainFeature(
     /// <summary>Gold a millisecond.</summary>
     double YieldOf(int area) => areas.BuildingOf(areas.RowOf(area)).Yield[0].Val;
 
-    /// <summary>Somebody comes or goes, so from now on others are the first.</summary>
+    /// <summary>Works out again how fast each line-up gathers, since whoever came first is the fastest.</summary>
     void Recount(int number, long time)
     {
         var area = areas.Look(number);
@@ -228,6 +231,7 @@ sealed class AreaGainFeature(
             var before = known.GetValueOrDefault(troop.TroopId);
             diggers[troop.TroopId] = Dig(number, troop, SpeedOf(number, troop, place), before, time);
         }
+
         if (diggers.Count > 0 || known.Count > 0) Open(number).Diggers = diggers;
     }
 
@@ -244,6 +248,7 @@ sealed class AreaGainFeature(
             had = Math.Min(had, room);
             end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
         }
+
         return new(since, time, had, speed, end);
     }
 

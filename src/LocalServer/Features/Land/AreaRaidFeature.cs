@@ -35,7 +35,7 @@ sealed class AreaRaidFeature(
         player.Schedule(new AreaRaidComes(player.Day), time);
     }
 
-    /// <summary>The attackers are on their way, and everybody has some minutes to send line-ups.</summary>
+    /// <summary>Sends the attackers on their way. Everybody has some minutes to send line-ups.</summary>
     public void OnRaidComing(Player player, AreaRaidComes raid)
     {
         bool waitsForPlayer = player.Session == null && !ComesByNight(player, raid.Day);

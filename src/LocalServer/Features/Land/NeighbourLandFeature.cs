@@ -29,6 +29,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
             Build(alliance.Id, tables.NextFlag(0)!, center.Moved(-BesideFort, 0));
             Build(alliance.Id, tables.NextFlag(1)!, center.Moved(BesideFort, 0));
         }
+
         return settled;
 
         // Returns the place near the wanted one; null when there is no room.

@@ -41,7 +41,7 @@ sealed class NeighbourWarFeature(
         if (builders.Count == 0 && !building.IsClaimed) player.Schedule(come, player.Time + nextBuilder);
     }
 
-    /// <summary>Two of the builders stay to defend what they have built.</summary>
+    /// <summary>Sends the builders home, but for two who stay to defend what they have built.</summary>
     public void OnStanding(Player player, LandBuildingStands stands)
     {
         long[] staying = [.. strongholds.Look(stands.Id).Lords.Take(Defenders).Select(lord => lord.Id)];
@@ -59,7 +59,7 @@ sealed class NeighbourWarFeature(
         Defend(player, areas.RowOf(changed.Area), changed.AllianceId, changed.Time);
     }
 
-    /// <summary>An alliance whose building nobody defends sends somebody while the attackers are on their way.</summary>
+    /// <summary>Sends somebody to a neighbours' building that nobody defends, while the attackers are on their way.</summary>
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
@@ -91,6 +91,7 @@ sealed class NeighbourWarFeature(
             strongholds.SendHome(AreaFeature.IdOf(area), time);
             areas.Give(witness, area, owner, time);
         }
+
         Relieve(witness);
     }
 
@@ -114,7 +115,7 @@ sealed class NeighbourWarFeature(
         return [.. nearest.Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
     }
 
-    /// <summary>The nearest neighbours of that alliance go into its area.</summary>
+    /// <summary>Sends the nearest neighbours of that alliance into its area.</summary>
     public void Defend(Player witness, CUnionWarArea row, long allianceId, long time)
     {
         long id = AreaFeature.IdOf(row.Id);
@@ -154,6 +155,7 @@ sealed class NeighbourWarFeature(
                 if (attacks && NearestFor(card.Id, owners) is { } row) owners[row.Id] = card.Id;
             }
         }
+
         return owners;
     }
 

@@ -151,6 +151,7 @@ sealed class MailServiceFeature(
             letter.isRead = isCopy;
             mail.Deliver(reader, letter);
         }
+
         return new { };
     }
 

@@ -62,7 +62,7 @@ sealed class AllyCitiesFeature(
             TellGone(ally, MapIds.CityOf(player.Id));
     }
 
-    /// <summary>A neighbour has come or gone. Players tell of themselves.</summary>
+    /// <summary>Tells the players of an alliance that a neighbour's city has come or gone. Players tell of themselves.</summary>
     public void OnMemberMoved(Player player, MemberMoved moved)
     {
         if (world.FindPlayer(moved.PersonId) != null) return;

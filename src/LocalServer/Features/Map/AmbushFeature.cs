@@ -60,7 +60,7 @@ sealed class AmbushFeature(
         Hurt(prey, battle, time);
     }
 
-    /// <summary>A line-up that was attacked is shown in its fight, too.</summary>
+    /// <summary>Shows a line-up that was attacked in its fight, too.</summary>
     public void OnDescribing(Player player, DescribingMarch describing)
     {
         if (describing.March is not { Stage: MarchStage.Fighting, Battle: null } victim) return;
@@ -116,7 +116,7 @@ sealed class AmbushFeature(
         return defenders;
     }
 
-    /// <summary>The fight is decided, and goes on for a while.</summary>
+    /// <summary>Gives the attacked line-up its losses, and keeps it there while the fight, which is decided, goes on.</summary>
     public void Hurt(Prey prey, MapBattle battle, long time)
     {
         if (prey.March == null) return;
@@ -149,12 +149,13 @@ sealed class AmbushFeature(
             left.Add(load with { Val = load.Val - part });
             room -= part;
         }
+
         winner.Load = Amount.Sum([.. winner.Load, .. taken]);
         loser.Load = Amount.Sum(left);
         return Amount.Sum(taken);
     }
 
-    /// <summary>The fight is over: the line-up goes on with what it did, or home without what it had.</summary>
+    /// <summary>Ends the fight of an attacked line-up, which goes on with what it did, or home without what it had.</summary>
     public void LetGo(Prey prey, MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time)
     {
         bool isLost = battle.Outcome.AttackerWins;
@@ -177,6 +178,7 @@ sealed class AmbushFeature(
         {
             marches.Resume(owner, march, time);
         }
+
         reports.Tell(owner, isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, attacker, battle.Record, spoils, losses: lost);
     }
 
@@ -189,6 +191,7 @@ sealed class AmbushFeature(
             long arrival = outing.IsReturning ? Never : outing.Arrival;
             return new(id, outing.Neighbour.Id, outing.Neighbour.Name, outing.Place, arrival);
         }
+
         if (marches.OwnerOf(id) is not { } owner || owner.Marches.Find(id) is not { } march) return null;
 
         long standsFrom = march switch

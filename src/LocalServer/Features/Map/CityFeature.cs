@@ -197,6 +197,7 @@ sealed partial class CityFeature(
                 neighbour.Home, FreeGround.CityRadius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
             settled[neighbour.Id] = home ?? neighbour.Home;
         }
+
         return settled;
     }
 

@@ -33,7 +33,7 @@ sealed class CityMoveFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>The land may have changed since the city was built. Nobody gets out of a wood, or is found in the sea.</summary>
+    /// <summary>Moves a city whose ground has changed: nobody gets out of a wood, or is found in the sea.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         if (player.City.Place is not { } home || ground.IsFree(home, FreeGround.CityRadius)) return;

@@ -18,6 +18,7 @@ sealed class CityViewFeature(
             var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
             Show(neighbour.Id, side, cities.HomeOf(neighbour), () => Record(neighbour));
         }
+
         foreach (var (owner, place) in cities.PlayersCities)
         {
             // The client keeps its allies' cities in sight, so it has to hear when one moves.

@@ -46,6 +46,7 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
             CityFeature.TellOfWalls(player);
             return ErrCodeCityIsExist;
         }
+
         if (cities.FindPlace(player) is not { } place) return ErrCodeRandomCityFail;
 
         player.City.Place = place;

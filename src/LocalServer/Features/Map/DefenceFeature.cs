@@ -150,7 +150,7 @@ sealed class DefenceFeature(
         if (!wereWarned && AreWarnedOf(raider)) raider.Send(new ErrCodeNtf { err = ErrCodeStoresHidden });
     }
 
-    /// <summary>Whoever turns against another player stands without a shield, and can't put one up for a while.</summary>
+    /// <summary>Takes the shield of a player who turns against another one. He can't put one up for a while.</summary>
     public void BreakShield(Player player)
     {
         const int waitingRow = 10134008;

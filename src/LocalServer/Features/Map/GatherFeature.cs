@@ -40,10 +40,10 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (over.March.Stage == MarchStage.Gathering) Finish(player, over.March, over.Time);
     }
 
-    /// <summary>A line-up that is called away keeps what it has gathered.</summary>
+    /// <summary>Ends the gathering of a line-up that is called away. It keeps what it has gathered.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time, off.IsAttacked);
 
-    /// <summary>The attacker has taken what it had, unless nobody has won.</summary>
+    /// <summary>Reports a line-up that was driven off. The attacker has taken what it had, unless nobody has won.</summary>
     public void OnDrivenOff(Player player, DrivenOff driven)
     {
         var march = driven.March;
@@ -52,6 +52,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             Amount held = HeldBy(point);
             Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load is [] ? [] : [held with { Val = march.GatheredBefore }]);
         }
+
         march.GatheredBefore = 0;
     }
 
@@ -90,7 +91,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         describing.Info.gather = new GatherInfo { gatherID = gathering.PointId, maxLoad = load, endTs = gathering.End };
     }
 
-    /// <summary>The client needs the point to make sense of a line-up that gathers there, wherever it looks.</summary>
+    /// <summary>Adds the points where the player gathers: wherever the client looks, it needs them to make sense of his line-ups.</summary>
     public void OnLooking(Player player, Looking looking)
     {
         foreach (var march in player.Marches.All)
@@ -133,7 +134,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             ReportEnd(player, march, point, got.Val, wasCalled);
     }
 
-    /// <summary>The visitor leaves a point, which disappears if he has taken the last of it.</summary>
+    /// <summary>Lets the visitor leave a point, which disappears if he has taken the last of it.</summary>
     void Leave(WildThing point, long taken)
     {
         var left = point with { Taken = point.Taken + taken, Visitor = null };

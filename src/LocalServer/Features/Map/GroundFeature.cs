@@ -27,6 +27,7 @@ sealed class GroundFeature(TableSet tables)
                 if (IsFree(found, radius) && suits(found)) return found;
             }
         }
+
         return null;
     }
 }

@@ -14,7 +14,7 @@ sealed class HuntFeature(
 
     public KillOrderAck List(Player player, KillOrderReq request) => new() { order = new(player.Hunts.Best) };
 
-    /// <summary>Two monsters that any line-up beats wait before a new city.</summary>
+    /// <summary>Places two monsters that any line-up beats before a new city.</summary>
     public void OnSettled(Player player, CitySettled _)
     {
         // The search opens with the third kind.
@@ -23,7 +23,7 @@ sealed class HuntFeature(
         wild.Place(player.City.Place!, units: 45, band, level: 1, stayOfFirst);
     }
 
-    /// <summary>Who begins at a later stage has beaten all that is half as strong as his two best heroes.</summary>
+    /// <summary>Counts as beaten all that is half as strong as the two best heroes of a player who begins at a later stage.</summary>
     public void OnHeadStarted(Player player, HeadStarted _)
     {
         if (!player.IsOpen("UnlockWorldBtn")) return;
@@ -173,6 +173,7 @@ sealed class HuntFeature(
             int distance = world.Random.Next(30, 60);
             if (wild.Place(home, distance, band.Value, level, stayOfFound) is { } placed) found.Add(placed);
         }
+
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
         bool IsFree(WildThing thing)

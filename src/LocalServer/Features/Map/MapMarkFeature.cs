@@ -28,6 +28,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
                 desc = request.desc,
             });
         }
+
         return new() { err = err, coords = [.. marks.Favourites] };
     }
 

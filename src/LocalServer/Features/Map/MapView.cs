@@ -75,19 +75,19 @@ sealed class MapView
         return ([.. seen.Values.Where(IsNews)], gone);
     }
 
-    /// <summary>The client was told of it in another way.</summary>
+    /// <summary>Notes that the client was told of something in another way.</summary>
     public void Learn(EntityInfo entity) => told[entity.ID] = entity.ToBytes();
 
     /// <returns>False if the client never knew it.</returns>
     public bool Forget(long id) => told.Remove(id);
 
-    /// <summary>The client may know an older state of everything.</summary>
+    /// <summary>Has everything told again, since the client may know an older state of it.</summary>
     public void Distrust()
     {
         foreach (long id in told.Keys) told[id] = [];
     }
 
-    /// <summary>The client may have let go of it.</summary>
+    /// <summary>Has one thing told again, since the client may have let go of it.</summary>
     public void Distrust(long id)
     {
         if (told.ContainsKey(id)) told[id] = [];

@@ -66,7 +66,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// A city has moved: it leaves and lands before the eyes of all who see one of the places. What they are told by that isn't told again.
+    /// Shows how a city that has moved leaves and lands, to all who see one of the places. What they are told by that isn't told again.
     /// </summary>
     public void TellOfMove(long cityId, TeleportType type)
     {
@@ -116,7 +116,8 @@ sealed class MapViewFeature(World world, TableSet tables)
     public void OnSecond(Player player, SecondPassed _) => Tell(player);
 
     /// <summary>
-    /// A client that has just started knows nothing. One that was cut off still looks where it did, and may know more than it should.
+    /// Forgets what was told to a client that has just started. One that was cut off still looks where it did, and may know more than it
+    /// should.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
@@ -129,7 +130,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <summary>His client is told anew of all that it sees: it has lost sight of his former allies' cities.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance _) => ViewOf(player).Distrust();
 
-    /// <summary>The client has lost sight of it, and is told of it anew where it would see it all the same.</summary>
+    /// <summary>Tells the client anew of something that it has lost sight of, if it would see it all the same.</summary>
     public void TellAnew(Player player, long id) => ViewOf(player).Distrust(id);
 
     void Tell(Player player)

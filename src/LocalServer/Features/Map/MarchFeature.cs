@@ -105,6 +105,7 @@ sealed class MarchFeature(
                     SendHome(player, march, time);
                 break;
         }
+
         map.Tell();
     }
 
@@ -220,7 +221,7 @@ sealed class MarchFeature(
         SendHome(player, march, time);
     }
 
-    /// <summary>Much may have changed on the way. Who would be refused by now reads why his line-up turns back.</summary>
+    /// <summary>Tells the player why his line-up turns back, if it would be refused by now. Much may have changed on the way.</summary>
     static void TellWhyNot(Player player, March march)
     {
         if (player.Session == null) return;

@@ -64,6 +64,7 @@ sealed class RaidFeature(
             reports.Tell(defender, template, player.Head.name, battle.Record, battle.Spoils);
             defender.Raise(new CityAttacked(IsLost: won));
         }
+
         reports.TellHelpers(battle.Record, player.Head.name);
 
         marches.SendHome(player, march, time);

@@ -23,7 +23,7 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
         return new();
     }
 
-    /// <summary>Nobody wastes bandages on a line-up that is fit.</summary>
+    /// <summary>Refuses bandages for a line-up that is fit.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {
         if (check.Uses.Exists(use => SecondsOf(use.CfgID) > 0 && !IsHurt(Patient(player, use.customCtx))))

@@ -40,7 +40,7 @@ sealed class RevengeFeature(
         player.Schedule(new AvengerLeaves(victim.Id), leaves);
     }
 
-    /// <summary>Nobody sets out against a city under a shield.</summary>
+    /// <summary>Lets an avenger set out, unless the city is under a shield or belongs to an ally.</summary>
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
         long now = world.Moment;
@@ -63,7 +63,7 @@ sealed class RevengeFeature(
         watch.Warn(player.Id, avenger.Head.name);
     }
 
-    /// <summary>The fight is decided at once; what follows only shows it.</summary>
+    /// <summary>Decides the fight at once. What follows only shows it.</summary>
     public void OnArrived(Player player, AvengerArrives _)
     {
         if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !neighbours.Has(army.NeighbourId))
@@ -84,6 +84,7 @@ sealed class RevengeFeature(
         {
             GoHome(player, army, time);
         }
+
         map.Tell();
     }
 
@@ -112,7 +113,7 @@ sealed class RevengeFeature(
         return neighbours.Find(ownerId) is { } victim ? AvengerOf(victim, player, world.Moment) : null;
     }
 
-    /// <summary>Nobody marches against his own people: who is on his way turns round, and who has planned to come stays at home.</summary>
+    /// <summary>Ends what new allies have planned against the player: they turn round, or stay at home.</summary>
     public void OnJoined(Player player, JoinedAlliance joined)
     {
         // Who leaves them again and goes on as before hasn't escaped: his next attack counts as the first of the day.
@@ -120,10 +121,11 @@ sealed class RevengeFeature(
         {
             if (player.Cancel(new AvengerLeaves(ally.Id))) player.Revenge.LastDay = 0;
         }
+
         TurnRound(player);
     }
 
-    /// <summary>An avenger may also have been invited to the player's alliance.</summary>
+    /// <summary>Turns an avenger round who has been invited to the player's alliance.</summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
         if (!moved.HasCome || alliances.Find(moved.AllianceId) is not { } alliance) return;

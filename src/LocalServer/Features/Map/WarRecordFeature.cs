@@ -22,6 +22,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
             else
                 answer.di.Add(ShowArea(player, record, status));
         }
+
         return answer;
     }
 

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Warns players of attacks on their cities, from when these set out until they are over.</summary>
 sealed class WatchTowerFeature(World world, CityFeature cities)
 {
-    /// <summary>Whoever was on his way to the old place finds nobody there.</summary>
+    /// <summary>Sends the list of attacks again, since whoever was on his way to the old place finds nobody there.</summary>
     public void OnMoved(Player player, CityMoved _) => Ring(player.Id);
 
     public void List(Player player, WatchTowerReq request)
@@ -19,7 +19,7 @@ sealed class WatchTowerFeature(World world, CityFeature cities)
             ? new() { info = attack }
             : new() { errCode = ErrCodeWatchTowerTargetNotFound };
 
-    /// <summary>An attack has set out.</summary>
+    /// <summary>Warns the owner of a city that an attack has set out.</summary>
     /// <param name="attacker">His name.</param>
     public void Warn(long ownerId, string attacker)
     {

@@ -34,6 +34,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
             if (isSeen(from, bend)) return true;
             from = bend;
         }
+
         return isSeen(from, To);
     }
 
@@ -89,6 +90,7 @@ static class Routes
                 part.Add(next);
                 length -= leg;
             }
+
             return part;
         }
 

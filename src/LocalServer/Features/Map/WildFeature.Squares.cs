@@ -75,6 +75,7 @@ sealed partial class WildFeature
             if (isFree && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers))
                 return place;
         }
+
         return null;
     }
 

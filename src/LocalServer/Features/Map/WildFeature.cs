@@ -57,7 +57,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// <inheritdoc cref="OnSettled"/>
     public void OnMoved(Player player, CityMoved _) => squares.Clear();
 
-    /// <summary>Nobody walks to something that leaves meanwhile.</summary>
+    /// <summary>Keeps what a line-up walks to from leaving before it is there.</summary>
     public void OnMarching(Player player, MarchStarted started)
     {
         const long spare = 60_000;
@@ -146,6 +146,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
             if (found == null || tables.Route(around, found).Length <= longestDetour * around.DistanceTo(found))
                 break;
         }
+
         return found;
     }
 

@@ -41,7 +41,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         return new() { infos = [.. chapters.OrderBy(chapter => chapter.ServerHistoryStatus == Running)] };
     }
 
-    /// <summary>The client asks when a chapter ends, and nobody may have heard it.</summary>
+    /// <summary>The client asks when a chapter ends, and nobody may have heard it during the break.</summary>
     public void OnReconnected(Player player, Reconnected _) => player.Send(Describe(player, new GetServerHistoryReq()));
 
     public GetServerHistoryRankAck Rank(Player player, GetServerHistoryRankReq request)

@@ -14,7 +14,7 @@ sealed class CrierFeature(
     /// <summary>So long the lucky one may take to turn his cards. Who draws on is cried out once, when he is done.</summary>
     static readonly TimeSpan untilTurned = TimeSpan.FromMinutes(1);
 
-    /// <summary>An hour before the battle for the throne, and when it begins.</summary>
+    /// <summary>Called an hour before the battle for the throne, and when it begins.</summary>
     public void OnThroneTurned(Player witness, ThroneTurned _)
     {
         if (world.IsCatchingUp) return;
@@ -22,7 +22,7 @@ sealed class CrierFeature(
         foreach (var player in world.Present) TellOfBattle(player);
     }
 
-    /// <summary>Who comes while the battle is near or on hears of it, too.</summary>
+    /// <summary>Tells a player who comes while the battle is near or on.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (!login.IsReconnect) TellOfBattle(player);

@@ -113,7 +113,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
             TellRefusal(player, id);
     }
 
-    /// <summary>Somebody who plays at the player's level has seen him in the chat.</summary>
+    /// <summary>Has somebody of the player's level, who has seen him in the chat, ask to be his friend.</summary>
     public void OnCameToChat(Player player, CameToChat _) => player.Schedule(new NeighbourAsks(), player.Now.AddSeconds(UntilFirstRequest));
 
     public void OnNeighbourAsks(Player player, NeighbourAsks _)

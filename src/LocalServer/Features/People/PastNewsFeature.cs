@@ -31,7 +31,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         Note(fallen.VictorId, "Away_land_razed", [name, TagOf(fallen.AllianceId)], fallen.Place, fallen.Time);
     }
 
-    /// <summary>An area is the alliance's only hours after the fight.</summary>
+    /// <summary>Notes an area that the alliance has got, which is some hours after the fight.</summary>
     public void OnAreaChanged(Player witness, AreaChanged changed)
     {
         var row = areas.RowOf(changed.Area);

@@ -24,10 +24,7 @@ sealed class RankingFeature(PeopleFeature people)
         var ranking = new Ranking(key.typ, key.ID);
         player.Raise(ranking);
 
-        // Rankings may keep somebody longer than the server does.
-        var entries = ranking.InOrder()
-            .Where(entry => ranking.IsOfAlliances ? people.FindAlliance(entry.Id) != null : people.IsThere(entry.Id)).ToArray();
-
+        var entries = ranking.InOrder().Where(entry => IsStillThere(entry.Id)).ToArray();
         long ownId = ranking.IsOfAlliances ? player.Describe().unifyInfo.unionID : player.Id;
         int own = Array.FindIndex(entries, entry => entry.Id == ownId);
         return new()
@@ -38,6 +35,9 @@ sealed class RankingFeature(PeopleFeature people)
             rankList = [.. Page(request.index, entries.Length).Select(Item)],
             selfRank = own < 0 ? null! : Item(own),
         };
+
+        // Rankings may keep somebody longer than the server does.
+        bool IsStillThere(long id) => ranking.IsOfAlliances ? people.FindAlliance(id) != null : people.IsThere(id);
 
         RankItem Item(int position) => Describe(entries[position].Id, entries[position].Score, position + 1, ranking.IsOfAlliances);
     }

@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>
 /// Guards of dragon nests can be worn down by one after another. Each attack pays, so many times a day, and when a guard falls those who
-/// have hurt it most get more. They come, and monsters that somebody has summoned, when an alliance has won a rally.
+/// have hurt it most get more.
 /// </summary>
 sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFeature mail, MapViewFeature map)
 {
@@ -22,7 +22,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24);
     public static readonly TimeSpan StayOfSummoned = TimeSpan.FromHours(2);
 
-    /// <summary>Each player who has won a rally finds a guard and a monster near his city, once a day.</summary>
+    /// <summary>Places a guard and a monster near the city of each player who has won a rally, once a day.</summary>
     public void OnWon(Player player, RallyWon _)
     {
         if (player.City.Place is not { } home || player.GuardGains.LastCome == player.Day) return;
@@ -59,6 +59,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
                 Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
             Weaken(guard, power, outcome.DefenderLoss, time);
         }
+
         map.Tell();
     }
 
@@ -90,10 +91,12 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             gains.Day = player.Day;
             gains.Paid = 0;
         }
-        return ++gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
+
+        gains.Paid++;
+        return gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 
-    /// <summary>Each player who has hurt the guard gets one letter, with what his last blow and his place bring.</summary>
+    /// <summary>Sends each player who has hurt the guard one letter, with what his last blow and his place bring.</summary>
     void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
         List<(Player Player, NestGuardRankPlayer Place)> fighters = [];
@@ -111,6 +114,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             var ranking = new NestGuardRankModule { top10 = [.. fighters.Take(Listed).Select(fighter => fighter.Place)], self = place };
             Tell(player, ReportTemplate.NestGuard, guard, blows[0], ranking, prizes);
         }
+
         world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
     }
 

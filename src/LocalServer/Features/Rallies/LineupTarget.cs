@@ -28,7 +28,7 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
     public override bool IsThere(Rally rally, long time) => Found?.WillBeAt(prey.Place) == true
         && world.Features.Get<AllianceBookFeature>().IdOf(prey.OwnerId) != rally.AllianceId;
 
-    /// <summary>Whoever is there first lies in wait.</summary>
+    /// <summary>A rally that is there before the line-up lies in wait for it.</summary>
     public override long BusyUntil => Found?.StandsFrom ?? 0;
 
     public override Fighters Defend(Coord place, long time) => ambushes.Surprise(Found!, time);

@@ -7,7 +7,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
 {
     const int Distance = 35;
 
-    /// <summary>Found by the check for the item that is used right after it.</summary>
+    /// <summary>Where the next monster comes. The check of an item finds the place, and the item is used right after it.</summary>
     Coord? room;
 
     public void OnCheckingItems(Player player, CheckingItems check)

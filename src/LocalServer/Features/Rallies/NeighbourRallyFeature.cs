@@ -7,8 +7,11 @@ namespace LocalServer;
 sealed class NeighbourRallyFeature(
     World world, TableSet tables, AllianceBookFeature book, CityFeature cities, GroundFeature ground, WildFeature wild)
 {
-    /// <summary>In milliseconds. One begins before the last has left, so there is always one to join.</summary>
-    const long Span = 300_000, Wait = 330_000;
+    /// <summary>In milliseconds, from the beginning of one rally to that of the next.</summary>
+    const long Span = 300_000;
+
+    /// <summary>In milliseconds: how long a rally gathers. The next begins before it leaves, so there is always one to join.</summary>
+    const long Wait = 330_000;
 
     /// <summary>In milliseconds.</summary>
     const long FightTime = 10_000;
@@ -130,11 +133,11 @@ sealed class NeighbourRallyFeature(
 
     Rally? PlanOf(long id)
     {
-        if (!planned.TryGetValue(id, out var plan))
-        {
-            if (planned.Count > 200) planned.Clear();
-            planned[id] = plan = Plan(id, MapIds.NumberIn(MapIds.Rallies, id));
-        }
+        if (planned.TryGetValue(id, out var known)) return known;
+
+        if (planned.Count > 200) planned.Clear();
+        var plan = Plan(id, MapIds.NumberIn(MapIds.Rallies, id));
+        planned[id] = plan;
         return plan;
     }
 
@@ -204,7 +207,10 @@ sealed class NeighbourRallyFeature(
         return ground.FreeNear(wanted, radius: 3, found => wild.HasRoom(found, until: begin + 2 * Wait));
     }
 
-    /// <summary>Nobody but the clock moves it. Who was removed since doesn't march along, and without its leader it is over.</summary>
+    /// <summary>
+    /// A planned rally as the clock has it now, without those who were removed since. Null when it isn't on, has players or has lost its
+    /// leader.
+    /// </summary>
     Rally? AsOfNow(Rally plan)
     {
         long now = Now;

@@ -82,7 +82,7 @@ sealed class Rallies
     /// <summary>The neighbours' rallies that players have seen to their end, and when that was.</summary>
     public Dictionary<long, long> Over { get; } = [];
 
-    /// <summary>The rally is over. One that neighbours had planned would else go on by the clock.</summary>
+    /// <summary>Notes that the rally is over. One that neighbours had planned would else go on by the clock.</summary>
     public void Close(Rally rally, long time)
     {
         Over.RemoveWhere((_, ended) => ended < time - RememberedFor);

@@ -21,7 +21,7 @@ sealed class RallyCourseFeature(
         views.Tell(rally);
     }
 
-    /// <summary>A full rally leaves when its last member is there. If that is a neighbour, no march tells of it.</summary>
+    /// <summary>Lets a full rally leave when its last member is there. If that is a neighbour, no march tells of it.</summary>
     public void OnComplete(Player player, RallyComplete complete)
     {
         var found = rallies.FindWithPlayers(complete.Id);
@@ -60,10 +60,11 @@ sealed class RallyCourseFeature(
                 Finish(rally, time);
                 break;
         }
+
         map.Tell();
     }
 
-    /// <summary>The line-up was called away. Without its leader a rally is over.</summary>
+    /// <summary>Called when a line-up was called away. Without its leader a rally is over.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
         if (rallies.OpenOf(off.March) is not { IsGathering: true } rally) return;
@@ -80,7 +81,7 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary>Nobody goes on gathering against an ally, who would be asked to march along, nor with who no longer is one.</summary>
+    /// <summary>Ends rallies against a new ally, who would be asked to march along, and sends a former one out of them.</summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
         if (!moved.HasCome)
@@ -96,12 +97,12 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary>The last player of an alliance leaves no witness behind.</summary>
+    /// <summary><see cref="MemberMoved"/> needs a witness, and the last player of an alliance leaves none behind.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.NowMilliseconds);
 
     /// <summary>
-    /// Each side of a rally may have lost the other, with a character or in a save of earlier versions. Then nobody is reminded of its end,
-    /// and its line-ups take no orders.
+    /// Ends rallies that are long overdue, and sends line-ups home whose rally is gone. Each may have lost the other, with a character or
+    /// in a save of earlier versions.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -125,10 +126,11 @@ sealed class RallyCourseFeature(
             if (rally is { IsGathering: true, IsFull: true })
                 player.Schedule(new RallyComplete(rally.Id), rally.AllArrive);
         }
+
         views.Tell(rally);
     }
 
-    /// <summary>The leader sends a line-up home. Whose it is reads why it turns back.</summary>
+    /// <summary>Sends a line-up home for the leader. Whose it is reads why it turns back.</summary>
     public void TurnBack(Rally rally, RallyMember member, long time)
     {
         if (members.PlayerIn(member) is var (friend, _))
@@ -163,7 +165,7 @@ sealed class RallyCourseFeature(
     Rally[] GatheringIn(long allianceId) =>
         [.. rallies.WithPlayers.Where(rally => rally.AllianceId == allianceId && rally.IsGathering)];
 
-    /// <summary>A rally without players belongs to the clock again.</summary>
+    /// <summary>Takes a line-up out of a rally. One without players belongs to the clock again.</summary>
     void Remove(Rally rally, long troopId)
     {
         rally.Members.RemoveAll(member => member.TroopId == troopId);
@@ -203,6 +205,7 @@ sealed class RallyCourseFeature(
             march.Order = march.Order with { Paid = [] };
             marches.StayWith(player, march, MarchStage.Following, player.TroopOf(march).State);
         }
+
         Enter(rally, RallyStateMarching, rally.Way.End);
         target.Warn(views.HeadOf(rally.Members[0].PersonId).name);
     }
@@ -238,7 +241,7 @@ sealed class RallyCourseFeature(
         End(rally, hasWon ? RallyDelType.RallyDelTypeFinish : RallyDelType.RallyDelPVEFailed, time);
     }
 
-    /// <summary>Whatever has happened: everybody goes home, and what was paid for nothing comes back.</summary>
+    /// <summary>Ends a rally for whatever reason: everybody goes home, and what was paid for nothing comes back.</summary>
     void End(Rally rally, RallyDelType reason, long time)
     {
         rallies.Close(rally, time);
@@ -252,6 +255,7 @@ sealed class RallyCourseFeature(
             if (rally.IsGathering) marches.GiveBack(player, march);
             if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
         }
+
         views.TellOfEnd(rally, reason);
         map.Tell();
     }

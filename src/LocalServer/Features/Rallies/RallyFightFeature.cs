@@ -39,6 +39,7 @@ sealed class RallyFightFeature(
             player.Raise(new RallyFought());
             if (result.IsWon) player.Raise(new RallyWon(rally.Id));
         }
+
         target.Part(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
 
         world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.PastRecord(rally, target, battle, time));
@@ -56,10 +57,11 @@ sealed class RallyFightFeature(
             else if (neighbours.Has(member.PersonId))
                 all.Add(reports.Describe(member.PersonId, defence.ArmyOf(member.PersonId, member.Strength, time), place, time));
         }
+
         return Fighters.Joined(all);
     }
 
-    /// <summary>Fights between people don't lie among those with monsters.</summary>
+    /// <summary>Letters about fights between people and those about fights with monsters stand in different lists.</summary>
     static int NewsOf(MapBattle battle) => (battle.Record is { IsHunt: true }, battle.Outcome.AttackerWins) switch
     {
         (true, true) => ReportTemplate.RallyWon,

@@ -29,7 +29,8 @@ sealed class RallyListFeature(
 
     public void OnLooking(Player player, Looking looking)
     {
-        long own = book.IdOf(player.Id), now = player.NowMilliseconds;
+        long now = player.NowMilliseconds;
+        long own = book.IdOf(player.Id);
         var seen = rallies.Of(own).Concat(rallies.WithPlayers.Where(rally => rally.AllianceId != own));
         foreach (var rally in seen)
         {

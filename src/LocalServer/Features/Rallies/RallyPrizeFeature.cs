@@ -32,6 +32,7 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
             int count = place == 0 ? paid : golden;
             if (count > 0) prizes.Add(new(drop.Typ, drop.Id, drop.Num * count));
         }
+
         mail.Send(player, ReportTemplate.RallyChests, [NameOf(row)], prizes);
         return prizes;
     }

@@ -136,7 +136,7 @@ sealed class RallyViewFeature(
     /// <summary>The rally's entry in the alliance's list of past ones.</summary>
     public RallyHistoryEntity PastRecord(Rally rally, RallyTarget target, MapBattle battle, long time)
     {
-        // As they came: by now they are wounded.
+        // The attackers as they came: by now they are wounded.
         var own = battle.Record?.Attackers ?? [];
         return new()
         {

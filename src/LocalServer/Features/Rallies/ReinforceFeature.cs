@@ -46,7 +46,7 @@ sealed class ReinforceFeature(
         owner.Remind(SelfProcessTp.SelfProc_Reforce, player.Head.name);
     }
 
-    /// <summary>After a lost defence a friend comes for some hours.</summary>
+    /// <summary>Sends a friend to the player's city for some hours, after a lost defence.</summary>
     public void OnAttacked(Player player, CityAttacked attacked)
     {
         long now = world.Moment;
@@ -65,7 +65,7 @@ sealed class ReinforceFeature(
 
     public void OnLeaving(Player player, FriendLeaves _) => LetFriendGo(player);
 
-    /// <summary>A line-up that helps stands behind the walls, where nobody sees it.</summary>
+    /// <summary>Describes a line-up that helps as one behind the walls, where nobody sees it.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
@@ -80,7 +80,7 @@ sealed class ReinforceFeature(
         if (off.March.Stage == MarchStage.Reinforcing) TellOfLeaving(off.March);
     }
 
-    /// <summary>Who is no ally any more goes home, and so do those who stood with him.</summary>
+    /// <summary>Sends the player's line-ups home from the cities of his former allies, and theirs from his.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance _)
     {
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray())
@@ -92,7 +92,8 @@ sealed class ReinforceFeature(
     public void OnMoved(Player player, CityMoved _) => DismissAll(player);
 
     /// <summary>
-    /// A neighbour who was removed no longer stands behind its players' walls, nor they behind his. Players tell of themselves.
+    /// Called when a neighbour has come or gone. One who was removed no longer stands behind the players' walls, nor they behind his.
+    /// Players tell of themselves.
     /// </summary>
     public void OnMemberMoved(Player witness, MemberMoved moved)
     {

@@ -81,7 +81,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         }
     }
 
-    /// <summary>A month card has run out, and its bonuses with it.</summary>
+    /// <summary>Called when a month card has run out, and its bonuses with it.</summary>
     public void OnEnded(Player player, CardEnded _) => properties.Refresh(player);
 
     /// <summary>The player has the card that lasts for good.</summary>
@@ -97,14 +97,16 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     {
         if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card))
         {
-            card = cards[id] = new()
+            card = new()
             {
                 id = id,
                 activateTime = player.NowSeconds,
                 invalidTime = player.Day * TimeSpan.SecondsPerDay,
                 LastReceive = card?.LastReceive ?? 0,
             };
+            cards[id] = card;
         }
+
         card.invalidTime += days * TimeSpan.SecondsPerDay;
     }
 

@@ -51,6 +51,7 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
             dice -= ChanceOf(thing);
             if (dice < 0) return ContentOf(thing.ItemID);
         }
+
         return ContentOf(things[^1].ItemID);
     }
 

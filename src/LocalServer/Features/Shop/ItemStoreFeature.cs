@@ -60,7 +60,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     /// <summary>A later stage allows more gold in a day.</summary>
     public void OnStageWon(Player player, StageWon _) => player.Send(List(player, new()));
 
-    /// <summary>What else holds gold can be bought less often now.</summary>
+    /// <summary>Other goods that hold the same currency can be bought less often now.</summary>
     public void OnCurrencyBought(Player player, CurrencyBought _) => player.Send(List(player, new()));
 
     /// <summary>How much of the limit is gone: what was bought, and what would bring more of a currency than a day allows.</summary>

@@ -55,6 +55,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
             gifts.Deliver(player, order.Pack);
             player.Send(new IAPNtf { productID = receipt.Product, orderId = receipt.Id });
         }
+
         return new { confirmed = true };
     });
 
@@ -63,8 +64,8 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(extension) is { } members
-                && int.TryParse(members.GetValueOrDefault("ShopProductKey"), out int id) ? id : 0;
+            var members = JsonSerializer.Deserialize<Dictionary<string, string>>(extension);
+            return int.TryParse(members?.GetValueOrDefault("ShopProductKey"), out int id) ? id : 0;
         }
         catch (JsonException)
         {
@@ -113,7 +114,7 @@ sealed class PayOrders
 
     public PayOrder? Find(string id) => orders.GetValueOrDefault(id);
 
-    /// <summary>An order that is still unpaid ends, or two of them could pass one limit.</summary>
+    /// <summary>Opens an order. One that is still unpaid ends, or two of them could pass one limit.</summary>
     public string Open(CR8Gift pack)
     {
         foreach (string former in Unpaid.ToList()) orders.Remove(former);

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The client's shop is ready to hear how things are.</summary>
+/// <summary>Tells all who sell something when the client's shop is ready to hear how things are.</summary>
 sealed class ShopFeature
 {
     public ShopAck Open(Player player, ShopReq request)

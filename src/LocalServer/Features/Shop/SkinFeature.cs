@@ -37,6 +37,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
             if (!skins.Lent.ContainsKey(skins.City)) skins.OwnCity = skins.City;
             skins.City = skin.Id;
         }
+
         Refresh(player);
         map.Tell();
         return new();
@@ -56,7 +57,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         if (tables.All<CR8UnlockSkin>().Any(row => row.UnlockIdLevle == won.Stage)) Announce(player);
     }
 
-    /// <summary>Nobody borrows what is his.</summary>
+    /// <summary>Refuses to lend the player a look that he owns.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {
         var lent = check.Uses.SelectMany(use => LoansOf(use.CfgID)).Select(loan => tables.Get<CR8Sence>(loan.Id));

@@ -16,7 +16,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     // The answers of a store's billing library.
     const int Ok = 0, ItemUnavailable = 4, Declined = 6, NotOwned = 8;
 
-    /// <summary>The days on which suns rise count from the player's first.</summary>
+    /// <summary>Opens the purse at once, since the days on which suns rise count from the player's first.</summary>
     public void OnCreated(Player player, CharacterCreated _) => player.Section<SunPurse>();
 
     [Route($"{Root}/products")]
@@ -146,6 +146,7 @@ sealed class SunPurse : IStartsWithPlayer
             Left = (int)Math.Ceiling(credit / 100m);
             cents = null;
         }
+
         Left = (int)Math.Min(Most, Left + (player.Day - day) * PerDay);
         day = player.Day;
         return this;

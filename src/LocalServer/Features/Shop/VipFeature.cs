@@ -43,8 +43,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
     {
         if (visit.Shop != ShopType.SHOP_VIP) return;
 
-        var purchases = player.VipPurchases;
-        player.Send(new NewVipShopNtf { usedItemMap = new(purchases.Goods), refreshTime = purchases.End.ToUnixTimeMilliseconds() });
+        player.Send(new NewVipShopNtf { usedItemMap = new(player.VipPurchases.Goods), refreshTime = Period.Weekly(player).End });
         visit.Result = ErrCodeSuccess;
     }
 
@@ -97,21 +96,15 @@ sealed class Vip
 /// <summary>How often the player has bought each of the VIP shop's goods this week.</summary>
 sealed class VipPurchases
 {
-    const int DaysInWeek = 7;
-
-    /// <summary>In days. Weeks begin on Mondays, and day 0 was a Thursday.</summary>
-    const int MondayBefore = 3;
-
+    /// <summary>One more than the number of the <see cref="Period"/>, since earlier games have saved it so.</summary>
     long week;
 
     public Dictionary<int, int> Goods { get; } = [];
 
-    public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays((week + 1) * DaysInWeek - MondayBefore);
-
     /// <summary>What was bought this week: with a new one all goods can be had again.</summary>
     public VipPurchases At(Player player)
     {
-        long current = (player.Day + MondayBefore) / DaysInWeek;
+        long current = Period.Weekly(player).Number + 1;
         if (week != current) Goods.Clear();
         week = current;
         return this;

@@ -17,7 +17,6 @@ sealed class Stronghold
     /// <summary>The damage that each alliance has done, until somebody clears it.</summary>
     public Dictionary<long, long> DamageOfAlliances { get; set; } = [];
 
-    /// <summary>The ranking of damage begins anew.</summary>
     public void ForgetDamage()
     {
         Damage.Clear();

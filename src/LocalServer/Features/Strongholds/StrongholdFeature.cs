@@ -79,11 +79,13 @@ sealed class StrongholdFeature(
             march.Way = Way.Standing(march.Way.To, time);
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupStateReinforce);
         }
+
         foreach (var lord in lords)
         {
             if (!stronghold.Lords.Exists(other => other.Id == lord.Id))
                 stronghold.Lords.Add(lord with { Since = time, Place = site.Place });
         }
+
         stronghold.AllianceId = allianceId;
 
         party.Witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
@@ -98,6 +100,7 @@ sealed class StrongholdFeature(
             var side = FightSide.OfMonster(guards.power, tables.Get<CR8NpcTroopClass>(guards.npcTroopID).NPCType);
             all.Add(ReportFeature.Describe(guards, side, site.Place));
         }
+
         foreach (var (player, march) in MarchesIn(id))
             all.Add(reports.Describe(player, player.TroopOf(march), site.Place, time));
         foreach (var lord in Look(id).Lords)
@@ -106,7 +109,7 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>
-    /// A fight for a building is decided: who stands in it has losses, and the attackers' damage counts. At the throne that of the
+    /// Enters a decided fight for a building: who stands in it has losses, and the attackers' damage counts. At the throne that of the
     /// defenders counts, too.
     /// </summary>
     public void Hurt(long id, MapBattle battle)
@@ -114,7 +117,7 @@ sealed class StrongholdFeature(
         Suffer(id, battle.Outcome.DefenderLoss, battle.Start);
         var fight = battle.Record!;
         var fighters = id == ThroneFeature.Id ? fight.Attackers.Concat(fight.Defenders) : fight.Attackers;
-        Count(id, [.. fighters.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
+        AddDamage(id, [.. fighters.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
         Open(id).FightEnds = battle.End;
     }
 
@@ -129,7 +132,7 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>Adds blows to a building's ranking of damage.</summary>
-    public void Count(long id, params IReadOnlyList<(long PersonId, long Damage)> blows)
+    public void AddDamage(long id, params IReadOnlyList<(long PersonId, long Damage)> blows)
     {
         var stronghold = Open(id);
         foreach (var (person, damage) in blows)
@@ -157,7 +160,7 @@ sealed class StrongholdFeature(
 
     public void OnMoved(Player witness, MemberMoved _) => SendStrangersHome(witness);
 
-    /// <summary>Earlier programs have let them stay.</summary>
+    /// <summary>Sends the strangers home whom earlier versions have let stay.</summary>
     public void OnLoggedIn(Player witness, LoggedIn _) => SendStrangersHome(witness);
 
     /// <summary>
@@ -195,11 +198,12 @@ sealed class StrongholdFeature(
         {
             Leave(officer, id, found.PersonId);
         }
+
         map.Tell();
         return true;
     }
 
-    /// <summary>An officer gives a building up. The other players hear that their line-ups go home.</summary>
+    /// <summary>Sends the other players' line-ups home when an officer gives a building up. They hear of it.</summary>
     public void Dismiss(long id, Player officer)
     {
         foreach (var troop in Inside(id).Where(troop => troop.Player != null && troop.Player != officer))
@@ -215,6 +219,7 @@ sealed class StrongholdFeature(
             player.Raise(new GarrisonReturns(id, march, time) { IsBeaten = areBeaten });
             marches.SendHome(player, march, time);
         }
+
         var stronghold = Open(id);
         stronghold.Lords.Clear();
         stronghold.AllianceId = 0;

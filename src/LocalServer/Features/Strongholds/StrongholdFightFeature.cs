@@ -104,7 +104,9 @@ sealed class StrongholdFightFeature(
             reports.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time);
     }
 
-    /// <summary>A fight was seen to its end. If the attackers have won, who stood in it goes home, and they go in.</summary>
+    /// <summary>
+    /// Called when a fight has been seen to its end. If the attackers have won, who stood in it goes home, and they go in.
+    /// </summary>
     /// <param name="party">Who has attacked. Those who have left the alliance since go home.</param>
     public void Finish(long id, Site site, WarParty party, MapBattle battle, long time)
     {

@@ -82,6 +82,7 @@ sealed class CourtFeature(
             clock.PutOff(request.offset, player.NowMilliseconds);
             throne.Change();
         }
+
         return new() { err = err, offset = clock.HoursAt(player.NowMilliseconds) };
     }
 
@@ -104,7 +105,7 @@ sealed class CourtFeature(
         foreach (var bonus in position.Bonuses.Where(bonus => bonus.Id != 0)) sum.Add(bonus.Id, bonus.Value);
     }
 
-    /// <summary>Another alliance has won the throne, or the same has defended it.</summary>
+    /// <summary>Called when a battle is over, also when the same alliance has kept the throne.</summary>
     public void OnWon(Player witness, ThroneWon won)
     {
         var book = world.Alliances.Get<ThroneBook>();
@@ -125,7 +126,7 @@ sealed class CourtFeature(
         if (people.IsNeighbour(book.KingId)) ShareGifts(fighters, won.Time);
     }
 
-    /// <summary>An alliance that comes to an end loses the throne, and its king goes. So does a king who leaves his alliance.</summary>
+    /// <summary>Takes the throne from an alliance that has come to an end, or from a king who has left his.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (Book.Owner != left.AllianceId) return;
@@ -141,7 +142,7 @@ sealed class CourtFeature(
         if (!moved.HasCome && Book.Owner == moved.AllianceId) Abdicate(moved.PersonId, witness);
     }
 
-    /// <summary>Whoever leaves those who own the throne leaves it, too, and they may name another.</summary>
+    /// <summary>A king who leaves his alliance loses the throne, and the alliance may name another.</summary>
     void Abdicate(long personId, Player witness)
     {
         if (Book.KingId != personId || personId == 0) return;
@@ -228,7 +229,7 @@ sealed class CourtFeature(
         mail.Send(receiver, GiftLetter, [people.FindPerson(book.KingId)!.Name], things);
     }
 
-    /// <summary>The king's time is over, and with it that of his court.</summary>
+    /// <summary>Ends the king's time, and with it that of his court.</summary>
     void Dismiss(ThroneBook book, long time)
     {
         long[] court = [book.KingId, .. book.Posts.Values.Select(post => post.HolderId)];

@@ -18,8 +18,11 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     /// <summary>The share of the armies that come as friends.</summary>
     const double OfFriends = .12;
 
-    /// <summary>When the first army comes after the battle has begun, and the time between two, in milliseconds.</summary>
-    const long FirstAfter = 90_000, Between = 240_000;
+    /// <summary>In milliseconds, from the beginning of the battle to the first army.</summary>
+    const long FirstAfter = 90_000;
+
+    /// <summary>In milliseconds, from one army to the next.</summary>
+    const long Between = 240_000;
 
     /// <summary>
     /// What one neighbour brings, as a share of the power that all soldiers of the foremost player usually have. His best line-up for the

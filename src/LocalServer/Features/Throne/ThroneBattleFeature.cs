@@ -86,6 +86,7 @@ sealed class ThroneBattleFeature(
             world.At(time, () => take(witness, time));
             hasChanged = true;
         }
+
         if (hasChanged) throne.Change();
     }
 
@@ -131,7 +132,8 @@ sealed class ThroneBattleFeature(
     void SendArmy(Player witness, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
-        var army = armies.Army(book.Round, book.ArmiesSent++);
+        var army = armies.Army(book.Round, book.ArmiesSent);
+        book.ArmiesSent++;
         fights.Send(witness, ThroneFeature.Id, army, time);
     }
 
@@ -147,6 +149,7 @@ sealed class ThroneBattleFeature(
         {
             foreach (var member in alliances.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner!.Name]);
         }
+
         PayPlaces(fighters, winner?.Name ?? LetterArg.Text("Player_infos_file_null"));
 
         // A king's letter lies on top of these.

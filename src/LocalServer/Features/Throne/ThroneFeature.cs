@@ -55,7 +55,7 @@ sealed class ThroneFeature(
         if (Book.KingId == player.Id) Change();
     }
 
-    /// <summary>An alliance that ends loses the throne.</summary>
+    /// <summary>Takes the throne from an alliance that has come to an end.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (Book.Owner != left.AllianceId || alliances.CardOf(left.AllianceId) != null) return;

@@ -22,8 +22,10 @@ static class Atlas
     static readonly List<AtlasPage> pages = [];
     static readonly List<Row> rows = [];
 
-    /// <summary>The page that gets new rows, and how much of its height they take.</summary>
+    /// <summary>The page that gets new rows.</summary>
     static AtlasPage? page;
+
+    /// <summary>How much of that page's height the rows take.</summary>
     static int pageUsed;
 
     /// <summary>The size of the screen for which all pages were drawn.</summary>

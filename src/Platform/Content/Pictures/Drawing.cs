@@ -50,7 +50,10 @@ abstract class Drawing
     {
         var size = SizeAt(scale);
         if (sheets.TryGetValue(size, out var sheet) && sheet.Page != null) return sheet;
-        return sheets[size] = Atlas.Store(TakeAhead(size) ?? Rasterise(size.Width, size.Height));
+
+        sheet = Atlas.Store(TakeAhead(size) ?? Rasterise(size.Width, size.Height));
+        sheets[size] = sheet;
+        return sheet;
     }
 
     /// <summary>Has the pixels for that scale made in the background. Who needs them before their turn makes them at once.</summary>
@@ -86,7 +89,8 @@ abstract class Drawing
     {
         var pixels = new Lazy<Pixels>(() => Rasterise(width, height));
         ahead = ((width, height), pixels);
-        return workingAhead = workingAhead.ContinueWith(done => { _ = pixels.Value; }, TaskScheduler.Default);
+        workingAhead = workingAhead.ContinueWith(done => { _ = pixels.Value; }, TaskScheduler.Default);
+        return workingAhead;
     }
 
     Pixels? TakeAhead((int, int) size)

@@ -60,7 +60,9 @@ sealed class PaperDrawing : Drawing
     public override bool HasPlainMiddle => true;
 
     /// <summary>The length of a stitch with its gap: shortest on what is round, longest on large sheets, whose seam lies far inside.</summary>
-    float Stitch => Paper.Radius > 100 ? 16 : Paper.Thread >= 10 ? 23 : 20;
+    float Stitch => Paper.Radius > 100 ? 16
+        : Paper.Thread >= 10 ? 23
+        : 20;
 
     public override Drawing For(Vector2 size)
     {
@@ -68,9 +70,11 @@ sealed class PaperDrawing : Drawing
         float fitting = Math.Min(Paper.Radius, Math.Min(size.X, size.Y) / 2);
         float least = 2 * Corner(fitting) + Stitch / 2;
         var fixedSize = new Vector2(size.X < least ? size.X : 0, size.Y < least ? size.Y : 0);
-        return shapes.TryGetValue((fitting, fixedSize), out var shape)
-            ? shape
-            : shapes[(fitting, fixedSize)] = new(Paper, fitting, fixedSize);
+        if (shapes.TryGetValue((fitting, fixedSize), out var shape)) return shape;
+
+        shape = new(Paper, fitting, fixedSize);
+        shapes[(fitting, fixedSize)] = shape;
+        return shape;
     }
 
     protected override void Paint(SKCanvas canvas)
@@ -84,7 +88,7 @@ sealed class PaperDrawing : Drawing
             Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
     }
 
-    /// <summary>The shadow, and the margin with its own lower edge.</summary>
+    /// <summary>Paints the shadow, and the margin with its own lower edge.</summary>
     void PaintBehind(SKCanvas canvas, SKRect face)
     {
         float edge = Math.Max(0, Paper.Edge);
@@ -105,8 +109,10 @@ sealed class PaperDrawing : Drawing
     void PaintFace(SKCanvas canvas, SKRect face)
     {
         if (Paper.Edge > 0) Fill(canvas, face, radius, Paper.Tone.Edge, Paper.Edge);
-        if (Paper.Edge < 0) Hole(canvas, face, radius, Paper.Tone, Paper.Shine ? Paper.Edge : -Paper.Edge);
-        else Fill(canvas, face, radius, Paper.Tone.Face);
+        if (Paper.Edge < 0)
+            Hole(canvas, face, radius, Paper.Tone, Paper.Shine ? Paper.Edge : -Paper.Edge);
+        else
+            Fill(canvas, face, radius, Paper.Tone.Face);
     }
 
     void PaintTray(SKCanvas canvas, SKRect tray) =>

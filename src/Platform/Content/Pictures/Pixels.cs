@@ -48,6 +48,7 @@ sealed class Pixels(int width, int height)
             to[0] = from[0];
             to[^1] = from[^1];
         }
+
         return framed;
     }
 

@@ -30,7 +30,8 @@ sealed class RecordedDrawing : Drawing
         var head = DrawingHead.Read(bytes);
         view = Rectangle(head.View);
         Box = Rectangle(head.Box);
-        View = EvenAround(Box, RunsOn ? Rect.Between(new(Box.X, view.Y), new(Box.Max.X, view.Max.Y)) : view);
+        var seen = RunsOn ? Rect.Between(new(Box.X, view.Y), new(Box.Max.X, view.Max.Y)) : view;
+        View = EvenAround(Box, seen);
         Across = Borders(head.Across);
         Down = Borders(head.Down);
 

@@ -198,7 +198,7 @@ static unsafe class Painter
         Triangles += indices / 3;
     }
 
-    /// <summary>The depth buffer costs nothing until the first solid thing is drawn.</summary>
+    /// <summary>Chooses how the depth buffer is used, which costs nothing until the first solid thing is drawn.</summary>
     static void SetDepth(DepthUse use)
     {
         bool solid = use == DepthUse.Solid;

@@ -29,6 +29,7 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
             vertexTint = premultiplied(color) * alpha;
             PLACE
         }
+
         """;
 
     const string FragmentHead = """

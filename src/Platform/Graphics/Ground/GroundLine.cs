@@ -153,7 +153,7 @@ public sealed class GroundLine : Renderer
         }
     }
 
-    /// <summary>A piece of the band, measured along the line.</summary>
+    /// <summary>Lays a piece of the band, measured along the line.</summary>
     void Lay(GroundBand band, float from, float to, List<Vertex> corners, List<int> triangles)
     {
         uint color = Vertex.Pack(band.Color);

@@ -168,7 +168,7 @@ sealed class RimCutter(int parts)
         if (isClosed) rims.Add((corners.Count - 1, first));
     }
 
-    /// <summary>The points without which the straight line from one to the other would miss the rim.</summary>
+    /// <summary>Adds the points without which the straight line from one to the other would miss the rim.</summary>
     void AddBetween(int from, int to)
     {
         var line = way[to] - way[from];

@@ -44,7 +44,7 @@ sealed class SheetCutter
 
     int Row => level.Size + Around;
 
-    /// <summary>The pile's tile in that column and row, to be read from here until the next one is cut.</summary>
+    /// <summary>Cuts the pile's tile in that column and row, which can be read from here until the next one is cut.</summary>
     public void Cut(GroundPile from, int column, int line)
     {
         if (pile != from) TurnTo(from);
@@ -158,7 +158,7 @@ sealed class SheetCutter
         return (least, most);
     }
 
-    /// <summary>The smooth surface within a cell.</summary>
+    /// <summary>Works out the smooth surface within a cell.</summary>
     void Refine(int x, int z)
     {
         for (int v = 0, i = 0; v <= level.Parts; v++)
@@ -190,7 +190,7 @@ sealed class SheetCutter
     }
 
     /// <summary>
-    /// Under a near rim the sheet's edge and its shade, at a far one a light lip. The shader tells them apart by the shift.
+    /// Hangs on near rims the sheet's edge and its shade, on far ones a light lip. The shader tells them apart by the shift.
     /// </summary>
     void Hang(GroundSheet sheet)
     {

@@ -74,6 +74,7 @@ public partial class TActor
             if (child.Find<TSEffect1>() is { } effect)
                 effects[int.TryParse(child.Name, out int number) ? number : 0] = effect;
         }
+
         return effects;
     }
 }

@@ -141,6 +141,7 @@ public sealed class UIObjectFly : UIBase
             lastItemReachCallBack += Excite(counter);
             everyItemReachCallBack = () => Ring(counter);
         }
+
         Enqueue(() => UIHelper.Fly(
             flyItemObj, flyRoot, start, end, copies, vmData: vmData,
             everuItemReachCallBack: everyItemReachCallBack, lastItemReachCallBack: lastItemReachCallBack));

@@ -59,6 +59,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
             KeyStore.Save();
             return true;
         }
+
         return false;
     }
 

@@ -52,6 +52,7 @@ public sealed partial class UIGuid
             dialogTxt.Value = LocalizationMgr.Get(step.Dialogue!);
             dialogBg.Size = dialogBg.Size with { X = Math.Min(LargestWidth, dialogTxt.PreferredWidth + Sides) };
         }
+
         rectTransform.LayoutNow();
     }
 

@@ -24,6 +24,10 @@ public static partial class UIInputUtils
     /// <summary>Old alliances have spaces in their names.</summary>
     public static bool AllianceSearchRegular(string text) => AllianceNameRegular(text.Replace(" ", ""));
 
+    /// <summary>Whether there may be an alliance of that name.</summary>
+    public static bool CouldNameAlliance(string text) =>
+        CheckTextLegal(text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: AllianceSearchRegular) == Valid;
+
     public static bool AllianceTagRegular(string text) => text.All(char.IsAsciiLetterOrDigit);
 
     /// <summary>An hour from 0 to 16, without a leading zero.</summary>

@@ -268,6 +268,7 @@ public sealed class UIGetRewardList : HistoricPopup
             case ConfigID.soldierTyp: UIItemUtils.SetArmy(card, reward.ID); break;
             default: ShowItem(WidgetOf(card), reward, delay); break;
         }
+
         PopIn(cell, delay);
         return cell;
     }

@@ -16,8 +16,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     Action? jumpCoinCallBack, jumpDiamondCallBack;
 
     /// <summary>
-    /// The picture on the counter of that currency in the window that the player sees; null if it has none, as a see-through one in a wide
-    /// window, which hides its own by its size.
+    /// The picture on the counter of that currency in the window that the player sees, or null if none is in sight. In a wide screen a
+    /// see-through window hides its counters by shrinking them to nothing.
     /// </summary>
     public static Transform? IconInSight(int currency)
     {

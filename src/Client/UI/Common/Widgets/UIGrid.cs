@@ -61,6 +61,7 @@ public class UIGrid : Component
             shown.Active = false;
             pool.Enqueue(shown);
         }
+
         MList.Clear();
         ItemList.Clear();
         tempList.Clear();

@@ -55,10 +55,10 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.RefreshAssetAck)]
     public void OnNumHeroRedPointRefresh() => heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && AnyHeroCalls();
 
-    /// <summary>Who has lost a stage without heroes on the board wins nothing there by training them.</summary>
+    /// <summary>Whether a hero can be improved, and heroes stand on the board, so that it counts there.</summary>
     internal static bool TrainingHelpsInStages => Dizi.Game.Data.FormationGameData.I.GetHeroCountFormation() > 0 && AnyHeroCalls();
 
-    /// <summary>A hero who serves can have a level or a better piece.</summary>
+    /// <summary>Whether a hero who serves can have a level or a better piece.</summary>
     internal static bool AnyHeroCalls()
     {
         var heroes = HeroGameData.I;

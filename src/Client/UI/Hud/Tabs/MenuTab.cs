@@ -10,7 +10,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     /// <summary>One of <see cref="MainMenuConst"/>.</summary>
     public string Key => rootObj.Name;
 
-    /// <summary>What becomes of the other sounds on this tab.</summary>
+    /// <summary>How loud all but the interface is on this tab: 1 is as usual.</summary>
     public virtual float OtherSounds => AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME;
 
     /// <summary>The row of the unlock table that opens the tab.</summary>
@@ -48,7 +48,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         padlock.Alive?.SceneObject.Active = !Icon.Active;
     }
 
-    /// <summary>The news of it has arrived: the lock gives way to the icon, which is returned.</summary>
+    /// <summary>Called when the news of the tab has come to its button: the icon, which is returned, takes the place of the lock.</summary>
     public SceneObject ShowUnlocked()
     {
         padlock.Alive?.SceneObject.Active = false;
@@ -56,7 +56,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         return Icon;
     }
 
-    /// <summary>The player is here, or a hand leads him here: no panel needs to tell of the tab any more.</summary>
+    /// <summary>Called when the player is here or a hand leads him here: no panel needs to tell of the tab any more.</summary>
     public void ShowFound()
     {
         if (UnLockGameData.I.ForgetNews(UnlockKey)) ShowUnlocked();

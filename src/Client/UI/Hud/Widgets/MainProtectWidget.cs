@@ -43,12 +43,15 @@ public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
     void TimerCallBack(long endTime, long fullCount)
     {
         long left = Math.Max(endTime - GameTime.Time, 0);
-        if (left == 0) Clear();
-
         if (left > 0)
+        {
             SetShow((float)left / fullCount, commonIcon, IconFolder);
+        }
         else
+        {
+            Clear();
             SetShow(0, greyIcon, IconFolder);
+        }
 
         timeText.Value = SCommon.Seconds2DHMFull((int)(left / 1000));
         timeText.SceneObject.Active = left >= 1000;

@@ -23,7 +23,7 @@ sealed class TopCounter
 
     public Text Amount { get; }
 
-    /// <summary>A counter that rolls goes on, to the new amount.</summary>
+    /// <summary>Shows an amount. A counter that is rolling goes on, to the new one.</summary>
     public void Show(long amount)
     {
         if (amount != rolled?.To) rolled = null;
@@ -55,6 +55,7 @@ sealed class TopCounter
             icon.Play(breath);
             return;
         }
+
         icon.Stop();
         icon.Transform.LocalScale = Vector3.One;
     }

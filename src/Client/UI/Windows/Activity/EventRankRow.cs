@@ -30,7 +30,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         rootObj.OnClick(() => UIOtherPlayerData.Open(LPlayer.I.PlayerID, overPanels: true));
     }
 
-    /// <summary>The row is too light for the colours that tags have elsewhere.</summary>
+    /// <summary>A name with its alliance's tag, without colours: the row is too light for those that tags have elsewhere.</summary>
     static string NameOf(string? name, string? tag) => UIHelper.PlainName(UIHelper.Tagged(tag, name));
 
     /// <summary>Windows call the figures by different names.</summary>

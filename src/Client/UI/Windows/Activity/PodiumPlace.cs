@@ -9,7 +9,6 @@ public sealed class PodiumPlace(SceneObject root) : UIWidgetBase(root)
     [PopupField("Flag/Icon")] Image nation;
     [PopupField("Power")] SceneObject power;
     [PopupField("Level")] SceneObject level;
-
     [PopupField("Self")] SceneObject self;
 
     RankFace face = null!;

@@ -40,17 +40,20 @@ public sealed class UIActCalendarTips : BasePopup
     {
         titleText.Value = Tip.title;
         titleDescText.Value = Tip.titleDesc;
+
         contentObj.Active = Tip.showContent;
         contentTitleText.Value = Tip.contentTitle;
         contentDescText.Value = Tip.contentDesc;
+
         rewardObj.Active = Tip.showRewards;
         rewardTitleText.Value = Tip.rewardsTitle;
-        btnObj.Active = Tip.showBtn;
-        bottomText.Value = Tip.bottomDesc;
-        bottomText.SceneObject.Active = !Tip.showBtn;
+        loopListView.SetRows(
+            Tip.rewards ?? [], (row, reward) => new ItemNewWidget(row.Children[0]).SetData(reward, needCount: false));
 
-        var rewards = Tip.rewards ?? [];
-        loopListView.SetRows(rewards, (row, reward) => new ItemNewWidget(row.Children[0]).SetData(reward, needCount: false));
+        btnObj.Active = Tip.showBtn;
+        bottomText.SceneObject.Active = !Tip.showBtn;
+        bottomText.Value = Tip.bottomDesc;
+
         bubble.PointAt(Tip.pos);
     }
 

@@ -19,7 +19,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 
     public void Show() => Fill((page, activity, module) => page.Show(activity, module));
 
-    /// <summary>The server has said something new of the event.</summary>
+    /// <summary>Called when the server has news of the event.</summary>
     public void Refresh() => Fill((page, activity, module) =>
     {
         if (page.isShow)
@@ -33,7 +33,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
         foreach (var page in modules.Values) page.Hide();
     }
 
-    /// <summary>An event that ends before the player's eyes looks so at once, whenever the server says it.</summary>
+    /// <summary>Also shows at once that the event has begun or ended, without waiting until the server says so.</summary>
     public void UpdateSecond()
     {
         if (Find(id) is { } activity && activity.Brief.CurrentState != shownState) Refresh();
@@ -52,6 +52,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
             page.Destroy();
             page.rootObj.Destroy();
         }
+
         modules.Clear();
     }
 

@@ -50,7 +50,7 @@ public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivit
         row.Get<Image>("Slider_New/fill_rect").Fill = WayTo(index);
     }
 
-    /// <summary>The bar before a step shows the way from the last one.</summary>
+    /// <summary>How far the player has come from the last step to this one, from 0 to 1.</summary>
     float WayTo(int index)
     {
         int from = index == 0 ? 0 : data.rewards[index - 1].cfg.gem;

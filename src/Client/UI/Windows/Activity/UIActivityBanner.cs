@@ -55,7 +55,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     List<ActvRankReward>? Places =>
         ActivityMgr.EanbleDebug ? UIActivityTest.MadeUpPlaces : Data.GetActvRankById(ActId)?.rankRewards;
 
-    /// <summary>The prizes on the banner lead to those of all places.</summary>
+    /// <summary>Called when the player has clicked on the prizes: shows those of all places.</summary>
     protected virtual void OnRewardItemClick()
     {
         if (Places is { } places)

@@ -20,7 +20,7 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         if (data.stallNow > 0) down.OrInBroad(across).MovePanelToItemIndex(data.stallNow);
     }
 
-    /// <summary>While the paid side is shut, its buttons offer the pass.</summary>
+    /// <summary>Whether the button claims something. Those of the paid side don't while it is shut: they offer the pass.</summary>
     protected override bool Claims(SceneObject button) =>
         button.Name == "Button" && (data.isUnlockPurchase || button.Parent?.Name == "Left") && !Refusal.Stops(button);
 
@@ -124,33 +124,44 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        bool canClaim = data.IsHavaGet;
-        bool isForSale = !canClaim && !data.IsUnLock;
+        bool isForSale = !data.IsHavaGet && !data.IsUnLock;
         bool isForDiamonds = isForSale && data.BpType == BattlePassSale.ForDiamonds;
         var packForSale = isForSale && data.BpType == BattlePassSale.WithPack ? data.BpGift : null;
         diamondBtn.SetRootVisible(isForDiamonds);
         giftBtn.SetRootVisible(!isForSale || packForSale != null);
-        Theme.Recolor(giftBtnFace, canClaim ? "gold" : "green");
+        Theme.Recolor(giftBtnFace, data.IsHavaGet ? "gold" : "green");
 
-        if (canClaim)
-        {
-            giftBtn.SetData(LocalizationMgr.Get("Gift_monthcard_btn_01"));
-            giftBtn.SetBtnClickCallBack(() => Data.ActvBatpassRewardsReq(ActId));
-        }
+        if (data.IsHavaGet)
+            LetClaim();
         else if (isForDiamonds)
-        {
-            diamondBtn.SetBtnClickCallBack(() => Data.ActvUnlockPurchaseReq(data.ContentId, ActId));
-            diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
-        }
+            OfferForDiamonds();
         else if (packForSale != null)
-        {
-            giftBtn.SetPrice(packForSale);
-            giftBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(packForSale));
-        }
+            OfferPack(packForSale);
         else
-        {
-            giftBtn.SetData(LocalizationMgr.Get("Battlepass_bought"));
-            giftBtn.SetBtnClickCallBack(() => { }, unless: () => "Battlepass_bought");
-        }
+            ShowBought();
+    }
+
+    void LetClaim()
+    {
+        giftBtn.SetData(LocalizationMgr.Get("Gift_monthcard_btn_01"));
+        giftBtn.SetBtnClickCallBack(() => Data.ActvBatpassRewardsReq(ActId));
+    }
+
+    void OfferForDiamonds()
+    {
+        diamondBtn.SetBtnClickCallBack(() => Data.ActvUnlockPurchaseReq(data.ContentId, ActId));
+        diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
+    }
+
+    void OfferPack(GiftItemData pack)
+    {
+        giftBtn.SetPrice(pack);
+        giftBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(pack));
+    }
+
+    void ShowBought()
+    {
+        giftBtn.SetData(LocalizationMgr.Get("Battlepass_bought"));
+        giftBtn.SetBtnClickCallBack(() => { }, unless: () => "Battlepass_bought");
     }
 }

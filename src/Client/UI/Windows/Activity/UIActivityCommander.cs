@@ -8,7 +8,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 {
     const int Stages = 6;
 
-    /// <summary>Soldiers are merged on the board, behind all windows.</summary>
+    /// <summary>The race of merging. No button leads there: the board lies behind all windows.</summary>
     const int StageWithoutPlace = 5;
 
     [PopupField("Top/RankNum/Title/Num")] Text rankNum;
@@ -78,7 +78,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         if (actId == ActId) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
     }
 
-    /// <summary>Before the start and after the end a line says when it goes on; in between the tasks stand there.</summary>
+    /// <summary>Shows the tasks while the races are on. Before and after them a line says when it goes on.</summary>
     void ShowPhase()
     {
         var brief = ActivityData.Brief;

@@ -38,7 +38,7 @@ public sealed class UIActivityContext
         foreach (long id in ended) Remove(id);
     }
 
-    /// <summary>An event without a page changes nothing.</summary>
+    /// <summary>Shows the page of an event, if it has one.</summary>
     public void SwitchTo(long actId)
     {
         if (!pages.TryGetValue(actId, out var page) || page == Current) return;
@@ -76,7 +76,7 @@ public sealed class UIActivityContext
         Current = null;
     }
 
-    /// <summary>Who looks at an event that begins anew stays with it.</summary>
+    /// <summary>Takes an event's page away. Who is looking at it comes to its next run, or else to another event.</summary>
     void Remove(long actId)
     {
         if (!pages.Remove(actId, out var page)) return;

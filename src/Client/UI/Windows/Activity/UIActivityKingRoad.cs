@@ -19,7 +19,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     /// <summary>The chosen day and group, from 1.</summary>
     int curParentTabId = 1, curSubTabId = 1;
 
-    /// <summary>The next day is asked for once.</summary>
+    /// <summary>The last day whose tasks were asked for, so that it is done once.</summary>
     int askedDay;
 
     public override void UpdateSecond()
@@ -39,7 +39,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
     }
 
-    /// <summary>A gift wears no diamond.</summary>
+    /// <summary>A gift is claimed with the button that asks a price of others, but has no diamond on it then.</summary>
     protected override bool Claims(SceneObject button) => base.Claims(button) || button.Name == "PayBtn" && !button.Child("Icon").Active;
 
     [PopupEvent(TEventType.ScreenArranged)]
@@ -102,7 +102,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
     bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;
 
-    /// <summary>A day that hasn't come stays shut, and says when it will.</summary>
+    /// <summary>Shows a day, or says when it will come.</summary>
     void OnDay(int day)
     {
         if (!IsOpen(day))
@@ -115,6 +115,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             curParentTabId = day;
             curSubTabId = 1;
         }
+
         OnRefresh();
     }
 
@@ -141,8 +142,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         Func<long, string> write = cfg.classID == Gathering ? UIStringUtils.ExchangeCostValue : number => $"{number}";
         string done = write(Math.Min(quest.score, cfg.count));
         string count = write(cfg.count);
-        var line = new EventTaskLine(row.Child("Item"));
         string task = LocalizationMgr.Format(cfg.QuestDes, [count, .. cfg.@params]);
+
+        var line = new EventTaskLine(row.Child("Item"));
         line.Show(task, done, count, quest.state, RewardsOf(cfg), marksRest: true);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.classID)));
         line.OnClaim(_ => Data.ReqActvCalQuestReward(ActId, quest.cfgID));
@@ -227,6 +229,9 @@ public sealed class UIActivityKingRoadDayItem : UIWidgetBase
         lockState.Active = !isOpen;
         finishState.Active = isDone;
         redNumRoot.Active = isOpen && all.Exists(road.IsFinished);
-        onText.Value = offText.Value = isDone ? "" : LocalizationMgr.Format(nameKey, Number);
+
+        string caption = isDone ? "" : LocalizationMgr.Format(nameKey, Number);
+        onText.Value = caption;
+        offText.Value = caption;
     }
 }

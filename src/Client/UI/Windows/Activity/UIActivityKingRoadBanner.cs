@@ -23,7 +23,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
 
     bool IsReady => !data.IsRewarded && data.ChestCount >= ActivityData.FinalRewardPoint;
 
-    /// <summary>A press anywhere closes the tip.</summary>
+    /// <summary>Closes the tip at any press.</summary>
     public override void Update(float deltaTime)
     {
         if (Input.PointerDown) HideTip();
@@ -56,7 +56,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         ShowOwnChest();
     }
 
-    /// <summary>An event may have pictures of its own: the chest while it is shut, and when it is open.</summary>
+    /// <summary>Shows the pictures that an event may have for its chest: one while it is shut, and one when it is open.</summary>
     void ShowOwnChest()
     {
         if (data.FinalRewardIcon is not [var shut, var open]) return;

@@ -21,7 +21,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 
     protected override void OnPreShown() => Fill();
 
-    /// <summary>What was still to be claimed comes by letter.</summary>
+    /// <summary>Closes the window with its event. What was still to be claimed comes by letter.</summary>
     [PopupEvent(TEventType.ActivityDel)]
     void OnOver(long activityId)
     {
@@ -40,6 +40,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
             slider.SceneObject.Child($"node{row + 1}").Active = isThere;
             if (isThere) FillRow(row, stages[row], spins);
         }
+
         slider.Value = PlaceOf(spins, [0, .. stages.Select(stage => stage.Times)]);
     }
 
@@ -53,7 +54,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         FillLine(items.Child($"item{row + 1}"), stage, ActId);
     }
 
-    /// <summary>What so many spins bring, and whether it was claimed.</summary>
+    /// <summary>Shows what so many spins bring, and whether it was claimed.</summary>
     public static void FillLine(SceneObject line, CActvWheelofFortuneStage stage, long actId)
     {
         line.Get<Text>("Times").Value = $"{stage.Times}";
@@ -71,7 +72,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
                 : "ERRCODE_actvluckywheelstagerewardconditionerr");
     }
 
-    /// <summary>Between two marks it moves evenly.</summary>
+    /// <summary>Where so many spins stand on the bar. Between two marks it moves evenly.</summary>
     static float PlaceOf(int spins, List<int> marks)
     {
         const int spinsBehindLast = 20;

@@ -33,14 +33,20 @@ public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
         foreach (var (index, reward) in CH<CActvWheelofFortune>.I(Choice.chooseItemIndex)!.Reward.Index())
         {
             var row = scrollViewGrid.AddItem();
-            var look = RewardLook.Of(reward.Typ, reward.Id);
-            new ItemNewWidget(row.Child("Item_new")).SetData(reward);
-            row.Get<Text>("name").Value = look.Name;
-            row.Get<Text>("des").Value = look.Description;
+            ShowReward(row, reward);
             row.OnClick(() => Select(index));
             rows.Add(row);
         }
+
         Select(Math.Max(0, Choice.selectRewardIndex));
+    }
+
+    static void ShowReward(SceneObject row, CValTypId_isi reward)
+    {
+        var look = RewardLook.Of(reward.Typ, reward.Id);
+        new ItemNewWidget(row.Child("Item_new")).SetData(reward);
+        row.Get<Text>("name").Value = look.Name;
+        row.Get<Text>("des").Value = look.Description;
     }
 
     void Select(int index)

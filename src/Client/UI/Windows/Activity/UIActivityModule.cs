@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A part of an event's page: the page itself or its banner. It is made with its nodes when the event is first shown.</summary>
 public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>The player sees it.</summary>
+    /// <summary>Whether the player sees it.</summary>
     public bool isShow { get; private set; }
 
     /// <summary>The event as it was last filled in.</summary>
@@ -13,7 +13,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     protected static ActivityGameData Data => ActivityGameData.I;
 
-    /// <summary>The player turns to the event.</summary>
+    /// <summary>Called when the player turns to the event.</summary>
     public void Show(Activity curActivity, ActivityModule moduleData)
     {
         isShow = true;
@@ -24,7 +24,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
         OnRefresh();
     }
 
-    /// <summary>Something has changed while the event is in sight.</summary>
+    /// <summary>Called when something has changed while the event is in sight.</summary>
     public void Refresh(Activity curActivity, ActivityModule moduleData)
     {
         ActivityData = curActivity;
@@ -41,12 +41,12 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     public virtual void UpdateSecond() { }
 
-    /// <summary>Every frame while the player sees it.</summary>
+    /// <summary>Called every frame while the player sees it.</summary>
     public virtual void Update(float deltaTime) { }
 
     protected abstract void Take(ActivityModule moduleData);
 
-    /// <summary>The player has turned to the event, and the page is about to be filled.</summary>
+    /// <summary>Called when the player has turned to the event, before the page is filled.</summary>
     protected virtual void OnOpened() { }
 
     protected abstract void OnRefresh();

@@ -51,7 +51,7 @@ public sealed class UIActivityRules : HistoricPopup
         FitPanel(sceneObject);
     }
 
-    /// <summary>A short text has a low panel, and a long one scrolls.</summary>
+    /// <summary>Makes the panel as high as its text. A long text scrolls.</summary>
     internal static void FitPanel(SceneObject window)
     {
         const float aroundText = 200, lowest = 420, highest = 920;

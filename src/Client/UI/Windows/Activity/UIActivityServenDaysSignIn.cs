@@ -26,7 +26,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
 
     protected override void OnHide() => OnItemClick(null);
 
-    /// <summary>A press beside its day closes the tip.</summary>
+    /// <summary>Closes the tip at a press beside its day.</summary>
     public override void Update(float deltaTime)
     {
         if (!Input.PointerDown || daysItems.Find(item => item.IsTipOpen) is not { } open) return;
@@ -41,7 +41,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
         if (actId == ActId) ShowRewards(rewards);
     }
 
-    /// <summary>One tip at a time; a second click closes it.</summary>
+    /// <summary>Opens the tip of a day and closes any other. A second click closes it again.</summary>
     void OnItemClick(DaysItem? clicked)
     {
         foreach (var item in daysItems) item.IsTipOpen = item == clicked && !item.IsTipOpen;
@@ -106,16 +106,8 @@ public sealed class DaysItem : UIWidgetBase
         normal.Active = IsLast || !canClaim;
         canGet.Active = IsLast || canClaim;
 
-        if (canClaim)
-            Play(IsLast ? "UI_7dayslogin_canget7" : "UI_7dayslogin_canget");
-        else if (isClaimed && day == justClaimed)
-            Play(Ticking);
-        else if (rootObj.Get<Animation>().Find(Ticking)?.IsPlaying != true)
-            rootObj.Get<Animation>().Stop();
-
-        titleTxt.Value = LocalizationMgr.Format(cfg.name, day);
-        tipsTitleTxt.Value = titleTxt.Value;
-        tipsDescTxt.Value = words.Value = LocalizationMgr.Get(cfg.desc);
+        Move(canClaim, isJustClaimed: isClaimed && day == justClaimed);
+        ShowWords(cfg);
         ShowRewards(cfg.display);
     }
 
@@ -125,7 +117,27 @@ public sealed class DaysItem : UIWidgetBase
         getRewardClick(day);
     }
 
-    void Play(string clip) => rootObj.Get<Animation>().Play(clip);
+    void Move(bool canClaim, bool isJustClaimed)
+    {
+        var animation = rootObj.Get<Animation>();
+        if (canClaim)
+            animation.Play(IsLast ? "UI_7dayslogin_canget7" : "UI_7dayslogin_canget");
+        else if (isJustClaimed)
+            animation.Play(Ticking);
+        else if (animation.Find(Ticking)?.IsPlaying != true)
+            animation.Stop();
+    }
+
+    void ShowWords(LoginAccCfg cfg)
+    {
+        string title = LocalizationMgr.Format(cfg.name, day);
+        titleTxt.Value = title;
+        tipsTitleTxt.Value = title;
+
+        string gift = LocalizationMgr.Get(cfg.desc);
+        words.Value = gift;
+        tipsDescTxt.Value = gift;
+    }
 
     void ShowRewards(List<TypIDVal> rewards)
     {
@@ -141,6 +153,7 @@ public sealed class DaysItem : UIWidgetBase
             cell.Active = rewards is not [];
             if (cell.Active) new ItemNewWidget(cell).SetData(rewards[0]);
         }
+
         specalBg.Alive?.Active = rewards is [{ typ: AssetType.HeroReward }, ..];
     }
 }

@@ -31,8 +31,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     {
         rootObj.Child("Player").OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
         head.OnClick(ShowKing);
-        timeButton.OnClick(SetTime, unless: () =>
-            Throne is { IsThroneWarKing: true } ? Reason.WhileOwed<KingWarSetOffsetAck>() : "ERRCODE_kingwarpermissiondenied");
+        timeButton.OnClick(SetTime, unless: WhyTimeStays);
         rootObj.Child("RankBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
         rootObj.Child("GoBtn").OnClick(Go);
     }
@@ -41,6 +40,14 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     {
         if (Throne is not { } throne) return;
 
+        ShowPhase(throne);
+        ShowHolder(throne);
+        UpdateSecond();
+        ShowPrizes();
+    }
+
+    void ShowPhase(ThroneCityInfo throne)
+    {
         string phase = throne.actStatus switch
         {
             ThroneActStatusPrepare or ThroneActStatusBattleAfter => "Finish",
@@ -49,19 +56,19 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         };
         title.Value = LocalizationMgr.Get($"KingWar_Activity_{phase}_Title");
         desc.Value = LocalizationMgr.Get($"KingWar_Activity_{phase}_Subtitle");
+        timeButton.Active = throne.IsCanChangePrepareTime;
+        goText.Value = LocalizationMgr.Get(IsBattle ? "KingWar_Activity_Go_Btn" : "KingWar_Activity_Information_Btn");
+    }
 
+    void ShowHolder(ThroneCityInfo throne)
+    {
         head.Active = throne.IsHaveKing;
         noKing.Active = !throne.IsHaveKing;
         kingName.Value = LThroneWar.KingOf(throne);
         if (throne.IsHaveKing) new PlayerIconWidget(head).InitData(throne.king.head);
-
-        timeButton.Active = throne.IsCanChangePrepareTime;
-        goText.Value = LocalizationMgr.Get(IsBattle ? "KingWar_Activity_Go_Btn" : "KingWar_Activity_Information_Btn");
-        UpdateSecond();
-        ShowPrizes();
     }
 
-    /// <summary>A broad page has room for what the places bring.</summary>
+    /// <summary>Shows what the places bring, for which only a broad page has room.</summary>
     void ShowPrizes()
     {
         prizes.SceneObject.Active = Columns.IsBroad(rootObj);
@@ -74,6 +81,13 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     void OnThrone()
     {
         if (isShow) OnRefresh();
+    }
+
+    static Reason? WhyTimeStays()
+    {
+        if (Throne is not { IsThroneWarKing: true }) return "ERRCODE_kingwarpermissiondenied";
+
+        return Reason.WhileOwed<KingWarSetOffsetAck>();
     }
 
     static void SetTime() => PopupManager.I.ShowPanel<UIThroneWarTimeSet>(

@@ -43,7 +43,7 @@ public sealed class UIRanking : HistoricPopupLayer
 
     static RankNewMgr Rankings => RankNewMgr.I;
 
-    /// <summary>The points that its members have gathered belong to one alliance, all other rankings to the world.</summary>
+    /// <summary>The alliance whose members are ranked by the points that they have gathered; 0 for the rankings of the world.</summary>
     long Owner => nowRankType == RankTypeUnionWarPoint ? LPlayer.I.UnionID : 0;
 
     protected override void OnLoad()
@@ -86,11 +86,11 @@ public sealed class UIRanking : HistoricPopupLayer
         allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(coins);
     }
 
-    /// <summary>In a wide screen that of the main screen stays in sight.</summary>
+    /// <summary>Shows gold and diamonds over the rankings of the world. In a wide screen those of the main screen stay in sight.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowPurse() => resources.SetRootVisible(worldTabs.SceneObject.Parent!.Active && !Screen.IsWide);
 
-    /// <summary>An alliance's own rankings end with the membership.</summary>
+    /// <summary>Closes an alliance's own ranking when the player leaves the alliance.</summary>
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft()
     {
@@ -139,15 +139,17 @@ public sealed class UIRanking : HistoricPopupLayer
     {
         if (!rows.TryGetValue(view, out var row))
         {
-            rows[view] = row = new RankListItemData(view);
+            row = new RankListItemData(view);
             row.OnClick(Visit);
+            rows[view] = row;
         }
+
         row.Show(rank, nowRankType);
         row.SetColor(rank.ID == Rankings.GetSelfRank(nowRankType)?.ID ? "gold" : "cream");
         Rankings.ReqMore(nowRankType, Owner, OnPodium + number);
     }
 
-    /// <summary>Scrolls there as soon as its page has come, asking for the pages before it.</summary>
+    /// <summary>Scrolls to the player's own place. Until its page has come, the pages before it are asked for.</summary>
     void SeekOwnPlace()
     {
         const int lastShownPlace = 1000;

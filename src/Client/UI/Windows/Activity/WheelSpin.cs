@@ -9,17 +9,26 @@ public sealed class WheelSpin(Transform wheel)
     const int Fields = 12;
     const float Step = 360f / Fields;
 
-    /// <summary>How long the wheel gathers speed, and how many degrees it turns meanwhile.</summary>
-    const float RiseSeconds = 2.5f, RiseWay = 4 * 360;
+    /// <summary>How long the wheel gathers speed.</summary>
+    const float RiseSeconds = 2.5f;
 
-    /// <summary>How long it slows down, and how many degrees it turns meanwhile at least. Up to a turn more leads to its field.</summary>
-    const float FallSeconds = 2, LeastFall = 2 * 360;
+    /// <summary>How many degrees it turns meanwhile.</summary>
+    const float RiseWay = 4 * 360;
+
+    /// <summary>How long it slows down.</summary>
+    const float FallSeconds = 2;
+
+    /// <summary>How many degrees it turns meanwhile at least. Up to a turn more leads to its field.</summary>
+    const float LeastFall = 2 * 360;
 
     /// <summary>In degrees a second.</summary>
     const float FullSpeed = 3 * RiseWay / RiseSeconds;
 
-    /// <summary>The angle at which the wheel began to gather speed or to slow down, and how long ago that was.</summary>
-    float from, age;
+    /// <summary>The angle at which the wheel began to gather speed or to slow down.</summary>
+    float from;
+
+    /// <summary>How many seconds ago that was.</summary>
+    float age;
 
     /// <summary>How many degrees it turns while it slows down.</summary>
     float way;
@@ -58,7 +67,7 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Stands still where it is. Nobody hears that it has arrived.</summary>
     public void Halt() => IsTurning = false;
 
-    /// <summary>Nothing is to be won: it runs down.</summary>
+    /// <summary>Lets the wheel run down when nothing is to be won.</summary>
     public void Cancel() => StopAt(1 + (int)(wheel.LocalEuler.Z / Step + Fields) % Fields, () => { });
 
     public void Update(float deltaTime)

@@ -19,7 +19,8 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
         if (!Window.Lines.CheckAllLegal()) return;
 
         var manager = LAllianceMgr.I;
-        var (saved, now) = (Window.Lines.Saved, Window.Lines.Form);
+        var saved = Window.Lines.Saved;
+        var now = Window.Lines.Form;
 
         // Everything that is new is sent, so none of these may be skipped.
         bool isNew = SendIfNew(now.Tag, saved.Tag, manager.UpdateUnionNickNameReq)
@@ -44,7 +45,7 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     }
 
     /// <summary>
-    /// The first answer closes the form. One that was opened anew meanwhile stays, and shows what has been saved, if anything was. A
+    /// Closes the form at the first answer. If it was opened anew meanwhile, it stays and shows what has been saved, if anything was. A
     /// refusal has been told already.
     /// </summary>
     [PopupEvent(TEventType.AllianceNameChange)]

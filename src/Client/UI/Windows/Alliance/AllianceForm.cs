@@ -5,7 +5,8 @@ sealed class AllianceForm
 {
     public string Tag = "", Name = "", Manifesto = "";
     public UnionFlagInfo Flag = new();
-    public int Lang, LimitLevel = 1;
+    public int Lang;
+    public int LimitLevel = 1;
     public bool NeedApply;
 
     public uint PackedFlag => LAllianceMgr.Table2UnionFlag(Flag);

@@ -38,7 +38,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     /// <summary>What the player wants to be written.</summary>
     public AllianceForm Form { get; private set; } = new();
 
-    /// <summary>Says all that can't stay.</summary>
+    /// <summary>Tells the player all that can't stay. True if that is nothing.</summary>
     public bool CheckAllLegal()
     {
         Mistake[] mistakes = [.. new[] { tagMistake, nameMistake, aboutMistake }.OfType<Mistake>()];
@@ -58,19 +58,12 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         aboutField.Ended = text => CheckAbout(text);
         flagRow.Child("BtnBrowse").OnClick(EditFlag);
 
-        // To be read, not to be saved with the next change.
+        // The translation is only shown: the form keeps the words as they were written.
         translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = text));
 
         joinRow.Child("Close").OnClick(() => ShowJoinChoice(false));
-        foreach (var (item, needApply) in new[] { ("Item1", true), ("Item2", false) })
-        {
-            joinRow.Get<Text>($"Other/{item}/InputTxt").Value = LAllianceMgr.JoinRule(needApply);
-            joinRow.Child($"Other/{item}").OnClick(() =>
-            {
-                Form.NeedApply = needApply;
-                ShowForm();
-            });
-        }
+        OfferJoinRule("Item1", needApply: true);
+        OfferJoinRule("Item2", needApply: false);
     }
 
     protected override void OnShown()
@@ -80,6 +73,16 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     }
 
     protected override void OnHidden() => unfinished = Window.IsCreating && !LPlayer.I.IsPlayerInUnion() ? Form : null;
+
+    void OfferJoinRule(string item, bool needApply)
+    {
+        joinRow.Get<Text>($"Other/{item}/InputTxt").Value = LAllianceMgr.JoinRule(needApply);
+        joinRow.Child($"Other/{item}").OnClick(() =>
+        {
+            Form.NeedApply = needApply;
+            ShowForm();
+        });
+    }
 
     bool CanEdit(AlliancePermissionEnum right) => Window.IsCreating || LAllianceMgr.I.HavePermission(right);
 
@@ -117,7 +120,8 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         ShowLevel();
         foreach (string button in (string[])["Click", "Sub", "Add"])
             levelRow.Child(button).OnClick(TypeLevel, canSetLevel);
-        levelRow.Child("Sub").Active = levelRow.Child("Add").Active = canSetLevel;
+        levelRow.Child("Sub").Active = canSetLevel;
+        levelRow.Child("Add").Active = canSetLevel;
     }
 
     void ShowJoinRow()
@@ -150,7 +154,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         configCallBack2 = TakeName,
     });
 
-    /// <summary>An empty field leaves what there was.</summary>
+    /// <summary>Takes over what the player has typed. An empty field leaves what there was.</summary>
     void TakeName(string tag, string name)
     {
         if (tag != "") Form.Tag = tag;
@@ -173,7 +177,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         CheckName();
     }
 
-    /// <summary>What the alliance has already may stay, whatever it is.</summary>
+    /// <summary>Looks for mistakes in tag and name. What the alliance has already may stay, whatever it is.</summary>
     void CheckName()
     {
         tagMistake = Form.Tag == Saved.Tag ? null : MistakeInTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
@@ -238,7 +242,11 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         flagRow.Get<Text>("Text").Value = Window.IsCreating ? "" : LAllianceMgr.FullName(Saved.Tag, Saved.Name);
     }
 
-    void ShowJoinChoice(bool isOpen) => joinRow.Child("Other").Active = joinRow.Child("Close").Active = isOpen;
+    void ShowJoinChoice(bool isOpen)
+    {
+        joinRow.Child("Other").Active = isOpen;
+        joinRow.Child("Close").Active = isOpen;
+    }
 
     void TypeLevel() => PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
     {

@@ -27,6 +27,7 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
             FloatTips.FloatKey(form.Tag == "" ? "UNION_input_union_abbreviation" : "UNION_input_union_name");
             return;
         }
+
         if (!Window.Lines.CheckAllLegal()) return;
 
         if (PlayerAssetsMgr.I.GetVMCount(Price.Id) < Price.Val)
@@ -34,6 +35,7 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, Price.Val);
             return;
         }
+
         if (!OwnName.IsChosenOrAsk(Create)) return;
 
         string question = LocalizationMgr.Format("UNION_whether_create_union", ColorText.OfPrice(Price.Val));

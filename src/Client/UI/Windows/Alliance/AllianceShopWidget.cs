@@ -36,7 +36,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         if (week.Active) weekShelves.Refresh();
     }
 
-    /// <summary>The alliance may have got the technology of a shelf.</summary>
+    /// <summary>Called when the alliance may have got the technology of a shelf.</summary>
     public void OnRefreshTech()
     {
         if (IsShown) shelves.Fill(fromStart: false);
@@ -49,7 +49,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         if (week.Active) weekShelves.ShowTimeLeft();
     }
 
-    /// <summary>While the shop has the screen to itself, the goods of the day and of the week stand side by side.</summary>
+    /// <summary>Shows the goods of the week beside those of the day while the shop has the screen to itself.</summary>
     public void ShowWeek()
     {
         week.Active = IsShown && Columns.IsBroad(rootObj);
@@ -79,7 +79,11 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         return true;
     }
 
-    void SetVisible(bool isVisible) => shopPage.Active = loopListView.SceneObject.Active = isVisible;
+    void SetVisible(bool isVisible)
+    {
+        shopPage.Active = isVisible;
+        loopListView.SceneObject.Active = isVisible;
+    }
 
     void ShowTab(UnionShopType tab)
     {
@@ -113,14 +117,14 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 
     long End => period == UnionShopType.Day ? Shop.allianceShopDaliyEndTime : Shop.allianceWeekEndTime;
 
-    public void Show(UnionShopType period)
+    public void Show(UnionShopType chosen)
     {
-        this.period = period;
+        period = chosen;
         Fill(fromStart: true);
         ShowTimeLeft();
     }
 
-    /// <summary>The goods have changed.</summary>
+    /// <summary>Called when the goods have changed.</summary>
     public void Refresh()
     {
         PopupManager.I.ClosePopup<UIBuyItemPop>();
@@ -143,10 +147,10 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
     public void Fill(bool fromStart)
     {
         List<AllianceShopData> shelves = [.. (Shop.allianceShopShowData.GetValueOrDefault(period) ?? []).OrderBy(shelf => shelf.storage)];
-        list.SetRows(shelves, Fill, fromStart);
+        list.SetRows(shelves, FillShelf, fromStart);
     }
 
-    static void Fill(SceneObject row, AllianceShopData shelf)
+    static void FillShelf(SceneObject row, AllianceShopData shelf)
     {
         string missing = WhatIsMissing(shelf);
         row.Get<Text>("Title/Title").Value = shelf.storageDesc;
@@ -156,11 +160,16 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         condition.Value = missing;
 
         AllianceShopItemData[] goods = [.. shelf.shopDataList];
-        int goodsRows = (goods.Length + GoodsInRow - 1) / GoodsInRow;
+        SetHeight(row, goods.Length);
+        UIHelper.FillList(row.Child("Items/Grid"), goods, (cell, thing) => new AllianceShopItemWidget(cell).SetData(thing, missing));
+    }
+
+    static void SetHeight(SceneObject row, int goods)
+    {
+        int goodsRows = (goods + GoodsInRow - 1) / GoodsInRow;
         float height = HeadHeight + RowHeight * goodsRows;
         foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform])
             rect.Size = rect.Size with { Y = height };
-        UIHelper.FillList(row.Child("Items/Grid"), goods, (cell, thing) => new AllianceShopItemWidget(cell).SetData(thing, missing));
     }
 
     /// <summary>The technology that opens the shelf; empty once the alliance has it.</summary>
@@ -191,21 +200,29 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
     /// <param name="missing">Why they can't be bought yet, or empty.</param>
     public void SetData(AllianceShopItemData goods, string missing)
     {
-        bool isDiscounted = goods.itemType == UnionShopItemType.Percent;
         count.Value = goods.GetShowCount();
         UIHelper.SetImage(qualityImg, $"{UIHelper.GetBagQuelity(goods.quality)}", "Quality");
         UIHelper.SetImage(iconImg, goods.icon, "NewItem");
         activeBlackImg.Enabled = goods.curCount < 1 || missing != "";
+        rootObj.OnClick(() => Buy(goods, missing));
 
-        fullPrice.SetRootVisible(!isDiscounted);
-        fullPrice.SetData(goods.GetItemVm(), checkMoney: true);
-        tip.Active = hihtLightImg.Active = isDiscounted;
-        discount.SetRootVisible(isDiscounted);
-        discount.SetData(goods.GetItemVm(), checkMoney: true, goods.GetOriginVm());
-        percent.Value = goods.GetPercentShow(needPercent: true);
+        // The tag with the discount leaves less room for the name.
+        bool isDiscounted = goods.itemType == UnionShopItemType.Percent;
         longName.Value = isDiscounted ? "" : goods.itemData.Name;
         shortName.Value = isDiscounted ? goods.itemData.Name : "";
-        rootObj.OnClick(() => Buy(goods, missing));
+        ShowPrice(goods, isDiscounted);
+    }
+
+    void ShowPrice(AllianceShopItemData goods, bool isDiscounted)
+    {
+        fullPrice.SetRootVisible(!isDiscounted);
+        fullPrice.SetData(goods.GetItemVm(), checkMoney: true);
+
+        discount.SetRootVisible(isDiscounted);
+        discount.SetData(goods.GetItemVm(), checkMoney: true, goods.GetOriginVm());
+        hihtLightImg.Active = isDiscounted;
+        tip.Active = isDiscounted;
+        percent.Value = goods.GetPercentShow(needPercent: true);
     }
 
     static void Buy(AllianceShopItemData goods, string missing)

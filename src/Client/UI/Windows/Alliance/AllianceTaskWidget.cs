@@ -36,7 +36,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         ShowChests(resetPos ? AllianceTaskEnum.Day : curTabEnum);
     }
 
-    /// <summary>New tasks are asked for when the day ends.</summary>
+    /// <summary>Counts down to the end of the day, and asks for the new tasks then.</summary>
     public void ShowTimeLeft()
     {
         long day = GameTime.Time / TimeSpan.MillisecondsPerDay;
@@ -59,14 +59,22 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         curTabEnum = track;
         titleText.Value = LocalizationMgr.Get(isDay ? "Quest_Daily_Chest_Name" : "Quest_Weekly_Chest_Name");
         integral.Value = $"{Tasks.GetIntegralByType((int)track)}";
-        time.Active = rightBtn.Active = isDay;
-        leftBtn.Active = !isDay;
+        ShowArrows(isDay);
+
         dailyChestWidget.SetRootVisible(isDay);
         weekChestWidget.SetRootVisible(!isDay);
-        leftBtn.Child("Red").Active = Tasks.GetAllianceTaskHaveRedByType((int)AllianceTaskEnum.Day);
-        rightBtn.Child("Red").Active = Tasks.GetAllianceTaskHaveRedByType((int)AllianceTaskEnum.Week);
         Track.SetData(Tasks.GetChestDatasByType((int)track) ?? [], track);
+
+        time.Active = isDay;
         ShowTimeLeft();
+    }
+
+    void ShowArrows(bool isDay)
+    {
+        leftBtn.Active = !isDay;
+        leftBtn.Child("Red").Active = Tasks.GetAllianceTaskHaveRedByType((int)AllianceTaskEnum.Day);
+        rightBtn.Active = isDay;
+        rightBtn.Child("Red").Active = Tasks.GetAllianceTaskHaveRedByType((int)AllianceTaskEnum.Week);
     }
 
     void FlyPoints(SceneObject icon)
@@ -96,18 +104,22 @@ public sealed class AllianceTaskItemWidget(SceneObject root, Action<SceneObject>
         goBtn.Active = task.state == QuestStateGoOn;
         getBtn.Active = task.state == QuestStateFinish;
         checkImg.Active = task.state == QuestStateReward;
-        goBtn.OnClick(() =>
-        {
-            if (Refusal.IsClaiming) return;
+        goBtn.OnClick(() => GoTo(row));
+        getBtn.OnClick(() => Claim(row), unless: Reason.None);
+    }
 
-            PopupManager.I.ClosePopup<UIDailyTask>();
-            TaskUtils.GoTo(row.QuestType, []);
-        });
-        getBtn.OnClick(() =>
-        {
-            TaskMgr.I.DailyQuestRewardReq(row.Id);
-            onClaimed(icon.SceneObject);
-        }, unless: Reason.None);
+    static void GoTo(CNewQuestCommon row)
+    {
+        if (Refusal.IsClaiming) return;
+
+        PopupManager.I.ClosePopup<UIDailyTask>();
+        TaskUtils.GoTo(row.QuestType, []);
+    }
+
+    void Claim(CNewQuestCommon row)
+    {
+        TaskMgr.I.DailyQuestRewardReq(row.Id);
+        onClaimed(icon.SceneObject);
     }
 }
 
@@ -149,7 +161,8 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
         UIHelper.SetImage(node.Get<Image>("ChestOpen"), row.DisplayKey, "NewItem");
         UIHelper.SetImage(node.Get<Image>("ChestClose"), row.DisplayKey, "Alliance");
 
-        node.Child("Red").Active = node.Child("ui_baoxiang_renwu_loop").Active = isWaiting;
+        node.Child("Red").Active = isWaiting;
+        node.Child("ui_baoxiang_renwu_loop").Active = isWaiting;
         node.Child("ui_baoxiang_renwu_dakai").Active = false;
 
         node.OnClick(() =>

@@ -27,7 +27,7 @@ public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(r
         counter.SetData(new VMData(coins, PlayerAssetsMgr.I.GetVMCount(coins)), checkMoney: false);
     }
 
-    /// <summary>Donations bring them.</summary>
+    /// <summary>Shows the way to more coins: donations bring them.</summary>
     static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData
     {
         popShowEnum = UIComplementPopEnum.Silver,

@@ -24,13 +24,14 @@ public sealed class AltarPanel
             if (CH<CUnionWarBuilding>.I(ClientAltarInfo.MarchAltar + kind) is { } row)
                 ShowKind(root.Child($"BG/Item{kind + 1}/Item"), row);
         }
+
         ShowButton();
     }
 
-    /// <summary>The dot says that something can be collected. This changes with time alone.</summary>
+    /// <summary>Shows a dot when something can be collected. This changes with time alone.</summary>
     public void ShowButton() => red.Active = LAllianceAltar.I.CanCollect;
 
-    /// <summary>Altars strengthen the alliance, or gather something for it.</summary>
+    /// <summary>Shows how many altars of a kind there are, and their gain: a bonus, or what they have gathered.</summary>
     static void ShowKind(SceneObject item, CUnionWarBuilding row)
     {
         int count = LAllianceAltar.I.Altars.GetValueOrDefault(row.Id);

@@ -9,19 +9,13 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => sendButton.OnClick(() =>
-    {
-        var order = Order;
-        Hide();
-        PopupManager.I.ClearAllPanel();
-        if (order != null) MarchOrders.Give(order);
-    }, unless: () => IsFull ? "ERRCODE_overmaxreinforcenum" : null);
-
     /// <summary>What a line-up is sent there for; null for a building that is gone.</summary>
     protected abstract MarchArgs? Order { get; }
 
-    /// <summary>No other line-up finds room in it.</summary>
+    /// <summary>Whether there is no room for another line-up.</summary>
     protected abstract bool IsFull { get; }
+
+    protected override void OnLoad() => sendButton.OnClick(Send, unless: () => IsFull ? "ERRCODE_overmaxreinforcenum" : null);
 
     /// <summary>
     /// Shows whose line-up it is. One that the map doesn't show keeps its place without a name. A tap on the face of the player's own tells
@@ -32,7 +26,8 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         var troop = LMapEntityManager.I.GetEntityInfo(troopId);
         bool isOwn = troop?.IsPlayerSelfOwned == true;
         row.Child("BG").Active = !isOwn;
-        row.Child("BG1").Active = row.Child("CloseBtn").Active = isOwn;
+        row.Child("BG1").Active = isOwn;
+        row.Child("CloseBtn").Active = isOwn;
 
         var name = row.Get<Text>("Name");
         string? alliance = IsFoe(troop) ? troop?.owner?.unionNickName : "";
@@ -50,7 +45,7 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         return troop;
     }
 
-    /// <summary>Somebody who has driven out those who stood there before him.</summary>
+    /// <summary>Whether the line-up belongs to somebody who has driven out those who stood there before.</summary>
     protected static bool IsFoe(EntityInfo? troop) => troop is { IsPlayerSelfOwned: false, IsAlly: false };
 
     /// <summary>Shows who is in the line-up, by the face of its owner unless a window has another.</summary>
@@ -69,4 +64,12 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
 
     protected static void Ask(string question, Action confirmed) =>
         UIMsgBox.Warn(LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get(question), confirmed);
+
+    void Send()
+    {
+        var order = Order;
+        Hide();
+        PopupManager.I.ClearAllPanel();
+        if (order != null) MarchOrders.Give(order);
+    }
 }

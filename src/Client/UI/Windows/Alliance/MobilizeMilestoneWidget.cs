@@ -50,11 +50,13 @@ public sealed class MobilizeMilestoneTypeItemWidget(SceneObject root) : BaseBtnW
         if (milestone == null) return;
 
         bool isReached = AllianceMobilizeGameData.I.IsReached(milestone);
+        bool isWaiting = isReached && !milestone.isReward;
+        dot.Active = isWaiting;
         cover.Enabled = !isReached;
         claimedMark.Enabled = milestone.isReward;
         needed.Enabled = !milestone.isReward;
         needed.Value = LocalizationMgr.Format("Alliance_Challenge_Needscore_Text", milestone.needPoint);
-        bool isWaiting = dot.Active = isReached && !milestone.isReward;
+
         UIHelper.FillList(rewards, milestone.rewards, (cell, reward) =>
         {
             var item = new ItemNewWidget(cell);

@@ -16,8 +16,11 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
 
     static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
 
-    List<RankItem> Entries => RankNewMgr.I.GetAllRankItems(curRankType, curRankType == RankTypePlayerMobilize ? LPlayer.I.UnionID : 0)
-        .FindAll(entry => HasPlace(entry, curRankType));
+    /// <summary>The alliance whose members are ranked; 0 in the ranking of all alliances.</summary>
+    long Owner => curRankType == RankTypePlayerMobilize ? LPlayer.I.UnionID : 0;
+
+    List<RankItem> Entries =>
+        RankNewMgr.I.GetAllRankItems(curRankType, Owner).FindAll(entry => HasPlace(entry, curRankType));
 
     /// <summary>Begins with the members.</summary>
     public override void OnShow()
@@ -54,7 +57,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         ownRow.SetData(own, curRankType);
     }
 
-    /// <summary>Alliances with few points have none, and are paid for none.</summary>
+    /// <summary>False for an alliance with few points, which isn't paid for a place either.</summary>
     internal static bool HasPlace(RankItem entry, RankType type) =>
         type != RankTypeUnionMobilize || AllianceMobilizeMgr.IsInMobilizeRank(entry.score);
 

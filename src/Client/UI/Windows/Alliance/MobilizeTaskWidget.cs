@@ -46,6 +46,7 @@ public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root
             TaskMgr.I.MobilizeQuestRewardReq(task.quest.cfgID);
             return;
         }
+
         if (Refusal.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIAllianceMobilize>();

@@ -37,7 +37,7 @@ public abstract class TerritoryBuildingRow
         timer.Tick();
     }
 
-    /// <summary>The list closes, so nothing counts down any more.</summary>
+    /// <summary>Called when the list closes: nothing counts down any more.</summary>
     public void Clear() => timer.StopTimer();
 
     protected void Show(CUnionTerritory row)

@@ -52,7 +52,7 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
         button.Get<Text>("redPoint/Num").Value = $"{count}";
     }
 
-    /// <summary>The rallies have a counter of their own.</summary>
+    /// <summary>Counts on its own button what waits. The rallies have another counter.</summary>
     public void RefreshRedPoint()
     {
         if (root != null && type != UIAllianceBtnListItemEnum.War) CountOn(root.Child("Item"));

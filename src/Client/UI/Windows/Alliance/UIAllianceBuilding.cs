@@ -42,8 +42,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         UIHelper.SetImage(icon, row.TerritoryType == UnionTerritoryType.Flag ? "alliance/flag" : "alliance/fort");
-        string? reason = ReasonAgainst ?? TerritoryPrice.ReasonAgainst(row);
-        description.Value = LocalizationMgr.Get(reason ?? "Alliance_Placing_Hint");
+        description.Value = LocalizationMgr.Get(WhyNot(row) ?? "Alliance_Placing_Hint");
         TerritoryPrice.Show(costTxt, row);
     }
 
@@ -51,9 +50,10 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     {
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
         cancelButton.OnClick(CloseSelf);
-        buildBtnSC.SceneObject.OnClick(AskToBuild, unless: () => placer is { IsSeenFromNear: true, Config: { } row }
-            ? ReasonAgainst ?? TerritoryPrice.ReasonAgainst(row)
-            : null);
+
+        // From far above the button first leads to the place, whatever speaks against it.
+        buildBtnSC.SceneObject.OnClick(
+            AskToBuild, unless: () => placer is { IsSeenFromNear: true, Config: { } row } ? WhyNot(row) : null);
     }
 
     protected override void OnShown()
@@ -65,7 +65,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         Refresh();
     }
 
-    /// <summary>Whatever has closed it, nothing is being placed any more.</summary>
+    /// <summary>Ends the placing, whatever has closed the window.</summary>
     protected override void OnHidden(bool isClearAll)
     {
         MapLodChangeRegistry.Unregister(this);
@@ -91,6 +91,9 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
             return placer.Valid ? null : "ErrCodeUnionFortCannotBuildPlace";
         }
     }
+
+    /// <summary>The key of what speaks against the place, or else against the price.</summary>
+    string? WhyNot(CUnionTerritory row) => ReasonAgainst ?? TerritoryPrice.ReasonAgainst(row);
 
     void SayWhyNot()
     {

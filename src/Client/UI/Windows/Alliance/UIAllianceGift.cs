@@ -162,6 +162,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             refreshTime = SecondsBetweenQuestions;
             Gifts.RefreshUnionGiftInfo();
         }
+
         ShowRows();
     }
 

@@ -102,35 +102,46 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     protected override void OnShown()
     {
+        ShowAlliance();
+        ShowLeader();
+        manifesto.Value = Alliance.manifesto == ""
+            ? LocalizationMgr.Get("Alliance_Notice_No_Content")
+            : UIHelper.PlainName(Alliance.manifesto);
+
+        joinButtons.Active = Request.state == UIAllianceInfoPopEnum.Alliance;
+        boardButton.rootObj.Active = Request.state == UIAllianceInfoPopEnum.View;
+        joinButton.rootObj.Active = Request.state == UIAllianceInfoPopEnum.View;
+
+        isAskingForMembers = false;
+        ScrollLongName();
+    }
+
+    protected override void OnHidden() => Request.callBack?.Invoke();
+
+    void ShowAlliance()
+    {
         UIHelper.SetAllianceFlag(flag, Alliance.flag);
         allianceName.Value = LAllianceMgr.FullName(Alliance);
         power.Value = $"{LocalizationMgr.Get("SOCIAL_alliance_power")} : {UIStringUtils.ExchangeCostValue(Alliance.power)}";
         members.Value = LocalizationMgr.Format("UNION_member_num", Alliance.num, Alliance.maxNum);
         castleNeeded.Value = $"{LocalizationMgr.Get("Union_Level_Limit_Title")} : {Alliance.limitLv}";
         joinRule.Value = LAllianceMgr.JoinRule(Alliance.needApply);
-        leaderHead.InitData(Alliance.leaderHead);
-        leaderLine.Value =
-            LocalizationMgr.Format("UNION_leader", UIHelper.PlainName(LeaderName == "" ? $"Player{Alliance.leaderID}" : LeaderName));
-        manifesto.Value = Alliance.manifesto == ""
-            ? LocalizationMgr.Get("Alliance_Notice_No_Content")
-            : UIHelper.PlainName(Alliance.manifesto);
-
-        joinButtons.Active = Request.state == UIAllianceInfoPopEnum.Alliance;
-        boardButton.rootObj.Active = joinButton.rootObj.Active = Request.state == UIAllianceInfoPopEnum.View;
-
-        isAskingForMembers = false;
-        ScrollLongName();
     }
 
-    /// <summary>A name that is too long waits until its beginning could be read, then it moves.</summary>
+    void ShowLeader()
+    {
+        string name = LeaderName == "" ? $"Player{Alliance.leaderID}" : LeaderName;
+        leaderHead.InitData(Alliance.leaderHead);
+        leaderLine.Value = LocalizationMgr.Format("UNION_leader", UIHelper.PlainName(name));
+    }
+
+    /// <summary>Lets a name that is too long move once its beginning could be read.</summary>
     void ScrollLongName()
     {
         nameScroll.Reset();
         nameScroll.speed = 0;
         Every(ReadingPause, () => nameScroll.speed = allianceName.PreferredWidth > nameScroll.viewport!.Size.X ? ScrollSpeed : 0);
     }
-
-    protected override void OnHidden() => Request.callBack?.Invoke();
 
     void Join()
     {

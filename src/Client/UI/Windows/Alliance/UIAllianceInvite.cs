@@ -17,14 +17,14 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
+    string? WhyInviteNobody =>
+        shown.Exists(player => !player.Invited) ? LAllianceMgr.I.ReasonAgainstGuests : "UNION_no_player_can_be_invited";
+
     protected override void OnLoad()
     {
         input.Entered = Search;
         sceneObject.Child("Root/BtnSearch").OnClick(Search);
-        sceneObject.Child("Root/InviteBtn").OnClick(
-            InviteAll, unless: () => shown.Exists(player => !player.Invited)
-            ? LAllianceMgr.I.ReasonAgainstGuests
-            : "UNION_no_player_can_be_invited");
+        sceneObject.Child("Root/InviteBtn").OnClick(InviteAll, unless: () => WhyInviteNobody);
         sceneObject.Child("Root/RecruitBtn").OnClick(
             AllianceHome.Recruit,
             unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit) ?? LAllianceMgr.I.ReasonAgainstGuests);
@@ -32,7 +32,8 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     protected override void OnShown()
     {
-        input.Value = emptyTip.Value = "";
+        input.Value = "";
+        emptyTip.Value = "";
         input.Focus();
         LAllianceInvited.I.UnionInviteRecommendPlayerReq();
     }

@@ -49,7 +49,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         inputHint.Value = LocalizationMgr.Get(IsInviting ? "UNION_tap_to_input_serarch_player" : "UNION_tap_to_input_serarch_alliance");
         searchKey = "";
         input.Value = "";
-        input.SceneObject.Active = searchButton.Active = true;
+        LetSearch(true);
         input.Focus();
         Search();
     }
@@ -74,12 +74,18 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         list.SetRows(found, FillPlayer);
     }
 
-    /// <summary>Where there is nobody at all, there is nothing to search.</summary>
+    /// <summary>Says when nobody was found. Where there is nobody at all, there is nothing to search either.</summary>
     void ShowCount(int count, bool isSearch, string notFoundKey, string nobodyKey)
     {
         emptyPage.Active = count == 0;
         emptyTip.Value = LocalizationMgr.Get(isSearch ? notFoundKey : nobodyKey);
-        input.SceneObject.Active = searchButton.Active = isSearch || count > 0;
+        LetSearch(isSearch || count > 0);
+    }
+
+    void LetSearch(bool canSearch)
+    {
+        input.SceneObject.Active = canSearch;
+        searchButton.Active = canSearch;
     }
 
     void FillAlliance(SceneObject row, UnionInfo alliance)
@@ -125,12 +131,10 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.View, src = this });
     }
 
-    /// <summary>What isn't allowed in an alliance's name can't be searched for.</summary>
+    /// <summary>Takes over what the player has typed, unless no alliance can be called so.</summary>
     void OnEdited(string text)
     {
-        int verdict = UIInputUtils.CheckTextLegal(
-            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular);
-        if (IsInviting || verdict == UIInputUtils.Valid)
+        if (IsInviting || UIInputUtils.CouldNameAlliance(text))
             searchKey = text;
         else
             input.Value = searchKey;

@@ -53,7 +53,8 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         searchKey = "";
         input.Value = "";
         input.Focus();
-        chosenCard.Active = emptyPage.Active = false;
+        chosenCard.Active = false;
+        emptyPage.Active = false;
         rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;
         LAllianceRecommend.I.RecommendUnionReq();
     }
@@ -65,23 +66,25 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         shown = alliances.type == UnionInfoType.Recommand ? WithInvitations(alliances) : alliances;
         bool isEmpty = shown.List is [];
         bool canSearch = !isEmpty || shown.type == UnionInfoType.Search;
-        chosenCard.Active = list.SceneObject.Active = !isEmpty;
+        chosenCard.Active = !isEmpty;
+        list.SceneObject.Active = !isEmpty;
         emptyPage.Active = isEmpty;
         emptyTip.Value = LocalizationMgr.Get(canSearch ? "UNION_not_find_union" : "UNION_no_union");
-        input.SceneObject.Active = searchButton.Active = canSearch;
+        input.SceneObject.Active = canSearch;
+        searchButton.Active = canSearch;
 
         list.SetRows(shown.List, FillRow);
         if (!isEmpty) ShowLeader(shown.List[0]);
     }
 
-    /// <summary>Who has invited the player comes first, since the invitation itself may have been missed.</summary>
+    /// <summary>Puts those first who have invited the player, since he may have missed the invitation itself.</summary>
     static UnionInfoEx WithInvitations(UnionInfoEx alliances)
     {
         var invitations = LAllianceBeInvitedRecord.I.Invitations;
         return alliances with { List = [.. invitations.Concat(alliances.List).DistinctBy(alliance => alliance.ID)] };
     }
 
-    /// <summary>An answer has told how that alliance takes new members, or that it declines the player.</summary>
+    /// <summary>Called when an answer has told how an alliance takes new members, or that it declines the player.</summary>
     [PopupEvent(TEventType.AllianceJoin)]
     [PopupEvent(TEventType.AllianceApplyRecordChange)]
     void ShowRules() => list.refresh_list();
@@ -119,12 +122,10 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
             new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.Alliance, src = this });
     }
 
-    /// <summary>What isn't allowed in a name can't be searched for.</summary>
+    /// <summary>Takes over what the player has typed, unless no alliance can be called so.</summary>
     void OnEdited(string text)
     {
-        int verdict = UIInputUtils.CheckTextLegal(
-            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular);
-        if (verdict == UIInputUtils.Valid)
+        if (UIInputUtils.CouldNameAlliance(text))
             searchKey = text;
         else
             input.Value = searchKey;

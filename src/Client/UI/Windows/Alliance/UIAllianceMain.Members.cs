@@ -90,7 +90,7 @@ public sealed partial class UIAllianceMain
 
     internal static bool CanRise(UnionMemberInfo member) => member.Cls < HighestByRank;
 
-    /// <summary>Who has the highest rank already goes one down.</summary>
+    /// <summary>Gives a member the next rank, or the one below if he has the highest already.</summary>
     internal static void RaiseOrLower(UnionMemberInfo member) => SetClass(member.PlayerId, member.Cls + (CanRise(member) ? 1 : -1));
 
     static void AskAbout(UnionMemberInfo member, string title, string question, Action confirmed) =>
@@ -107,17 +107,19 @@ public sealed partial class UIAllianceMain
         if (LAllianceMgr.I.getUnionOfficialInfoById(playerId) is not { } position) return;
 
         string office = position.data.Name;
-        UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"),
-            LocalizationMgr.Format("Union_Position_Remove_official_confirmation", name, office),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
-                MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
-                {
-                    if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
-                        FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
-                })));
+        string question = LocalizationMgr.Format("Union_Position_Remove_official_confirmation", name, office);
+        UIMsgBox.Push(
+            EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"), question,
+            new(LocalizationMgr.Get("MENU_confirm_cap"), Take));
+
+        void Take() => MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
+        {
+            if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
+                FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
+        });
     }
 
-    /// <summary>Whoever is there isn't away, however long ago he last left.</summary>
+    /// <summary>Takes the place of a leader who has been away for long enough. While he is online he isn't away.</summary>
     static void ReplaceLeader()
     {
         var manager = LAllianceMgr.I;
@@ -126,6 +128,7 @@ public sealed partial class UIAllianceMain
             D.Error("not find leaderId ={0}", manager.GetUnionLeaderId());
             return;
         }
+
         if (manager.GetMemberClassInfo() is not { } own) return;
 
         long needed = TableSet.Current.SecondsToReplaceLeader(leader.CityLevel, own.ImpeachTimes);

@@ -48,7 +48,8 @@ public sealed partial class UIAllianceMain : HistoricPopup
 
     protected override void OnShown()
     {
-        inviteButton.Active = requestsButton.Active = mailButton.Active = menu.Active = Other == null;
+        foreach (var ownTool in (SceneObject[])[inviteButton, requestsButton, mailButton, menu])
+            ownTool.Active = Other == null;
         if (Other == null) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         members.Show(Other);
         ShowAll();

@@ -22,7 +22,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
     bool IsSelfAlliance => otherAllianceInfo == null || otherAllianceInfo.Id == LPlayer.I.UnionID;
 
-    /// <summary>The own alliance as its members see it, not to choose one of them.</summary>
+    /// <summary>Whether members look at their own alliance here, and don't choose one of them.</summary>
     bool IsOwnList => IsSelfAlliance && !IsSelecting;
 
     /// <param name="alliance">Null for the own one.</param>
@@ -47,10 +47,11 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
             ranks.Add((rank, [.. members.OrderByDescending(member => member.IsOnline).ThenByDescending(member => member.Power)]));
             groups.AddTreeItem(members.Count, isOpen);
         }
+
         list.SetItems(groups.GetTotalItemAndChildCount(), FillRow, resetPos);
     }
 
-    /// <summary>The next opening begins where this one has ended.</summary>
+    /// <summary>Lets the next opening begin where this one ends.</summary>
     public void RememberPlace()
     {
         if (IsOwnList)
@@ -90,7 +91,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 
-    /// <summary>A rank without members has nothing to hide, and who comes into it later is to be seen.</summary>
+    /// <summary>Folds or unfolds a rank. One without members stays open, so that who comes into it later is seen.</summary>
     void Fold(int group)
     {
         if (ranks[group].Members is []) return;
@@ -107,12 +108,8 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         row.Get<UIMemberItem>().init(member, otherAllianceInfo);
         new PlayerIconWidget(row.Child("Head_q5")).InitData(member.PlayerHead);
         row.Get<Text>("lab_name").Value = UIHelper.PlainName(member.PlayerHead.name);
-        row.Child("Power").Active = IsSelfAlliance;
-        row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeCostValue(member.Power);
         row.Child("Self").Active = member.PlayerId == LPlayer.I.PlayerID;
-        row.Child("offliveBtn").Active = IsSelfAlliance && member.IsOnline;
-        row.Get<Text>("OutLineTime").Value = IsSelfAlliance && !member.IsOnline ? LastSeen(member) : "";
-        ShowReminder(row.Child("lab_name/TipsBtn"), member);
+        ShowWhatOnlyMembersSee(row, member);
 
         var portrait = row.Child("Head_q5");
         portrait.OnClick(() => tapped?.Invoke(member, portrait), isAllowed: !IsSelecting);
@@ -123,6 +120,16 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
             LetChoose(row, toggle, member);
         else
             row.OnClick(() => tapped?.Invoke(member, portrait));
+    }
+
+    void ShowWhatOnlyMembersSee(SceneObject row, UnionMemberInfo member)
+    {
+        row.Child("Power").Active = IsSelfAlliance;
+        row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeCostValue(member.Power);
+
+        row.Child("offliveBtn").Active = IsSelfAlliance && member.IsOnline;
+        row.Get<Text>("OutLineTime").Value = IsSelfAlliance && !member.IsOnline ? LastSeen(member) : "";
+        ShowReminder(row.Child("lab_name/TipsBtn"), member);
     }
 
     void LetChoose(SceneObject row, Toggle toggle, UnionMemberInfo member)

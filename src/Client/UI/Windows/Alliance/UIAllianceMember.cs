@@ -36,9 +36,8 @@ public sealed class UIMemberItem : Component
         if (info == null) return;
 
         var alliance = other ?? LAllianceMain.I.Own;
-        string? mark = info.PlayerId == alliance.LeaderId
-            ? Crown
-            : alliance.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == info.PlayerId)?.data.AngleMarkIcon;
+        var held = alliance.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == info.PlayerId);
+        string? mark = info.PlayerId == alliance.LeaderId ? Crown : held?.data.AngleMarkIcon;
         ImgRank.SceneObject.Active = mark != null;
         if (mark != null) UIHelper.SetImage(ImgRank, mark);
     }

@@ -63,7 +63,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     protected override void OnHidden() => timeTextWidget.Clear();
 
-    /// <summary>A broad page shows all of them beside each other.</summary>
+    /// <summary>Whether the page of a tab is in sight. A broad window shows all of them beside each other.</summary>
     bool IsInSight(AllianceActionEnum tab) => tab == curTabType || Columns.IsBroad(sceneObject);
 
     [PopupEvent(TEventType.ScreenArranged)]
@@ -95,16 +95,23 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     void SetPanelData(bool resetPos)
     {
+        ShowPlace();
+        taskDescText.Value = LocalizationMgr.Format("Alliance_Challenge_Questtime_Text", Tasks?.GetNowQuestCount());
+
+        ShowDot(AllianceActionEnum.Task, TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.MoBilizeTask));
+        ShowDot(AllianceActionEnum.Milestone, Round.GetMilestoneRedCount() > 0);
+
+        if (IsInSight(AllianceActionEnum.Task)) moTaskWidget.SetData(resetPos);
+        if (IsInSight(AllianceActionEnum.Rank)) moRankWidget.SetData(resetPos);
+        if (IsInSight(AllianceActionEnum.Milestone)) moMilestoneWidget.SetData(resetPos);
+    }
+
+    void ShowPlace()
+    {
         const RankType alliances = RankTypeUnionMobilize;
         var own = RankNewMgr.I.GetSelfRank(alliances);
         bool hasPlace = own != null && MobilizeRankWidget.HasPlace(own, alliances);
         rankText.Value = LocalizationMgr.Format("Alliance_Challenge_Rank_Text", hasPlace ? $"{own!.place}" : "-");
-        taskDescText.Value = LocalizationMgr.Format("Alliance_Challenge_Questtime_Text", Tasks?.GetNowQuestCount());
-        ShowDot(AllianceActionEnum.Task, TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.MoBilizeTask));
-        ShowDot(AllianceActionEnum.Milestone, Round.GetMilestoneRedCount() > 0);
-        if (IsInSight(AllianceActionEnum.Task)) moTaskWidget.SetData(resetPos);
-        if (IsInSight(AllianceActionEnum.Rank)) moRankWidget.SetData(resetPos);
-        if (IsInSight(AllianceActionEnum.Milestone)) moMilestoneWidget.SetData(resetPos);
     }
 
     void ShowDot(AllianceActionEnum tab, bool isShown) => tabs.Children[(int)tab - 1].Child("Red").Active = isShown;

@@ -78,25 +78,20 @@ public sealed class ToggleWidget(SceneObject root) : UIWidgetBase(root)
 {
     ToggleItemWidget[] toggleGroup = [];
 
-    public void SetData(List<ToggleItemData> toggleDatas)
-    {
-        foreach (var (index, toggle) in toggleGroup.Index())
-        {
-            var data = toggleDatas.ElementAtOrDefault(index);
-            toggle.SetRootVisible(data != null);
-            if (data == null) continue;
-
-            toggle.SetData(data.desc, data.isSelect);
-            toggle.SetBtnClickCallBack(() =>
-            {
-                data.isSelect = !data.isSelect;
-                toggle.SetSelect(data.isSelect);
-                EventMgr.FireEvent(TEventType.QuestRandomSelect);
-            });
-        }
-    }
+    public void SetData(List<ToggleItemData> toggleDatas) => UIHelper.FillSlots(toggleGroup, toggleDatas, Fill);
 
     protected override void OnInit() => toggleGroup = [.. rootObj.Children.Select(child => new ToggleItemWidget(child))];
+
+    static void Fill(ToggleItemWidget toggle, ToggleItemData data)
+    {
+        toggle.SetData(data.desc, data.isSelect);
+        toggle.SetBtnClickCallBack(() =>
+        {
+            data.isSelect = !data.isSelect;
+            toggle.SetSelect(data.isSelect);
+            EventMgr.FireEvent(TEventType.QuestRandomSelect);
+        });
+    }
 }
 
 public sealed class ToggleItemWidget(SceneObject root) : BaseBtnWidget(root)

@@ -2,8 +2,7 @@ namespace UI;
 
 public enum AllianceMemberOperationType
 {
-    MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK,
-    Impeach
+    MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK, Impeach
 }
 
 public sealed class UIAllianceOperationPopData : PopupData
@@ -86,7 +85,8 @@ public sealed class UIAllianceOperationPop : HistoricPopup
 
     IEnumerable<(AllianceMemberOperationType Type, string Key)> Entries()
     {
-        var (own, target) = (Request.MemberLv, Request.Target.Cls);
+        int own = Request.MemberLv;
+        int target = Request.Target.Cls;
         bool hasPosition = Request.TargetOfficialLv > 0;
         yield return (AllianceMemberOperationType.MEMBER_INFO, "UNION_member_info");
         if (Request.TargetIsLeader)
@@ -114,9 +114,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
             yield return (AllianceMemberOperationType.KICK, "UNION_member_remove_title");
     }
 
-    /// <summary>
-    /// The menu stands at the corner of the portrait, and its entries move back in as far as they would leave the screen.
-    /// </summary>
+    /// <summary>Puts the menu at the corner of the portrait, and moves its entries back in as far as they would leave the screen.</summary>
     void Place()
     {
         if (Request.trans.Alive is not { } portrait) return;

@@ -62,12 +62,14 @@ public sealed class UIAlliancePromotion : HistoricPopup
         ShowHours(KickRule?.hours ?? MetaConfig.Auto_Kickout_Time_Setting[^1]);
     }
 
-    /// <summary>Members come and go all the time, and what is being set here stays.</summary>
+    /// <summary>
+    /// Shows the rule about removals to who may set it. What the player is just setting stays: members come and go all the time.
+    /// </summary>
     [PopupEvent(TEventType.AllianceInfoChange)]
     void ShowKickRules() =>
         kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
 
-    /// <summary>The first answer closes the rules. Those that were opened meanwhile stay, and show what has been saved.</summary>
+    /// <summary>Closes the window at the first answer. If it was opened anew meanwhile, it stays and shows what has been saved.</summary>
     [PopupEvent(TEventType.UnionPromotionOpenAck)]
     [PopupEvent(TEventType.UnionPromotionPowerAck)]
     [PopupEvent(TEventType.UnionMemberKickOutSettingAck)]
@@ -117,13 +119,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         bool isKickChanged = kickRules.Active && KickRule is { } old && (old.enable != isKicking || old.hours != hours);
         bool isSwitched = Rule.isOpen != isPromoting;
         bool isPowerChanged = Rule.power != power;
-        if (isKickChanged)
-        {
-            LAllianceMgr.I.ReqUnionMemberKickOutSetting(new(LAllianceMgr.I.AutoKickOutInfo)
-            {
-                [Rank - 1] = new UnionKickSetting { rank = Rank - 1, enable = isKicking, hours = hours },
-            });
-        }
+        if (isKickChanged) SendKickRule();
 
         // Members rise as soon as the rule is on, so it never is with a power that isn't meant.
         if (isSwitched && !isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(false, Rank);
@@ -131,5 +127,14 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (isSwitched && isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(true, Rank);
         sentIn = Context;
         if (!isKickChanged && !isSwitched && !isPowerChanged) Close();
+    }
+
+    void SendKickRule()
+    {
+        int rankBelow = Rank - 1;
+        LAllianceMgr.I.ReqUnionMemberKickOutSetting(new(LAllianceMgr.I.AutoKickOutInfo)
+        {
+            [rankBelow] = new UnionKickSetting { rank = rankBelow, enable = isKicking, hours = hours },
+        });
     }
 }

@@ -46,7 +46,7 @@ public sealed class UIAllianceReview : HistoricPopup
             answer: isAgreed => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgreed));
     }
 
-    /// <summary>Who is turned down gets the rank that he has.</summary>
+    /// <summary>Shows a member who would like a higher rank. If he is turned down, he is given the rank that he has.</summary>
     void FillMember(SceneObject row, (UnionMemberInfo Member, CUnionClass Rank) wish)
     {
         var (member, rank) = wish;

@@ -26,7 +26,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     /// <summary>Shows the goods anew.</summary>
     public void FlushPanel() => shopWidget.FlushPanel();
 
-    /// <summary>Beside the chat, whose buttons lead to both pages, it may stand on the other one.</summary>
+    /// <summary>Turns to the page that is wanted: beside the chat, whose buttons lead to both, the other one may be open.</summary>
     protected internal override void OnRefill(object? data)
     {
         if (shopWidget.IsShown)
@@ -72,7 +72,8 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     {
         const float donationWidth = 1080;
         bool hasRoom = Screen.IsWide && TreeWidth + donationWidth <= Screen.Units.X && !WndMgr.IsUIShow<UIChat>();
-        if (!hasRoom || !IsShow || !techwidget.IsShown || PopupManager.I.IsOnTop<UIAllianceTechDonate>()) return;
+        bool isTreeInSight = IsShow && techwidget.IsShown;
+        if (!hasRoom || !isTreeInSight || PopupManager.I.IsOnTop<UIAllianceTechDonate>()) return;
 
         var next = AllianceTechGameData.I.techLineData.SelectMany(line => line)
             .Where(tech => tech.isActive && tech.curLevel < tech.techCfg.MaxLv)

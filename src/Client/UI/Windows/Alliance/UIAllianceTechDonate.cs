@@ -12,8 +12,10 @@ public sealed class TechDonateData : PopupData
 [Popup("AllianceSkill/UIAllianceSkillDonate")]
 public sealed class UIAllianceTechDonate : HistoricPopup
 {
-    const string Content = "Root/Content/", Right = Content + "Right/", Donation = Content + "StateDonate/",
-        Research = Content + "StateResearch/";
+    const string Content = "Root/Content/";
+    const string Right = Content + "Right/";
+    const string Donation = Content + "StateDonate/";
+    const string Research = Content + "StateResearch/";
 
     [PopupField(Content + "SkillItem")] TechItemNewWidget techWidget;
     [PopupField(Right + "Title")] Text title;
@@ -119,7 +121,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         lastLevel.Active = panelData.IsFull;
         levelWidget.SetData(panelData.GetLevelStr(0), panelData.GetLevelStr(panelData.curLevel + 1));
         maxLevelWidget.SetData(panelData.GetLevelStr(0), "");
-        power.Value = maxPower.Value = effect;
+        power.Value = effect;
+        maxPower.Value = effect;
     }
 
     void ShowConditions()
@@ -156,14 +159,16 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         rewardTitle.Value = LocalizationMgr.Get("Union_Tech_Reward_Title");
         contributeText.Value = $"{row.GetContribution}";
         stoneText.Value = $"{row.GetExp}";
+
         coinBtn.SetBtnClickCallBack(Donate, unless: () => HasPoints ? null : "Union_Tech_Donate_Toast");
         coinBtn.SetData(new VMData(row.UpgradeCost01[0].Id, row.UpgradeCost01[0].Val));
         diamonBtn.SetBtnClickCallBack(OnClickDiamond);
         diamonBtn.SetData(new VMData(row.UpgradeCost02[0].Id, row.UpgradeCost02[0].Val));
+
         ShowTimes();
     }
 
-    /// <summary>What changes from second to second.</summary>
+    /// <summary>Shows what changes from second to second.</summary>
     void ShowTimes()
     {
         if (researchPanel.Active) ShowResearchTime();
@@ -187,10 +192,14 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     void ShowPoints()
     {
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out long most);
+        string amount = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");
         bool isFull = held >= most;
         fullPoints.SceneObject.Active = isFull;
-        points.SceneObject.Active = untilFull.SceneObject.Active = !isFull;
-        fullPoints.Value = points.Value = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");
+        fullPoints.Value = amount;
+
+        points.SceneObject.Active = !isFull;
+        points.Value = amount;
+        untilFull.SceneObject.Active = !isFull;
         untilFull.Value =
             LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreTechActionTotalTime));
     }

@@ -6,11 +6,17 @@ namespace UI;
 [OverTab(WORLD)]
 public sealed class UIAllianceWarArea : UIBase
 {
-    /// <summary>How many areas lie beside each other, and how broad one is on the map.</summary>
-    const int Cells = 15, CellSize = 480;
+    /// <summary>How many areas lie beside each other.</summary>
+    const int Cells = 15;
 
-    /// <summary>How broad an area is in the template, and by how much it is enlarged here.</summary>
-    const float UI_CELL_SIZE = 138, cellSizeRation = 1.3f;
+    /// <summary>How broad an area is on the map.</summary>
+    const int CellSize = 480;
+
+    /// <summary>How broad an area is in the template.</summary>
+    const float UI_CELL_SIZE = 138;
+
+    /// <summary>By how much the template is enlarged here.</summary>
+    const float cellSizeRation = 1.3f;
 
     /// <summary>Where the middle of the areas lies on the map.</summary>
     static readonly Vector3 middle = new(3600, 0, 3600);
@@ -39,6 +45,7 @@ public sealed class UIAllianceWarArea : UIBase
                 if (War.GetAllianceWarAreaInfo(column, line) is { } row) AddArea(row, column, line);
             }
         }
+
         sceneObject.Child("Root/Model").Active = false;
     }
 
@@ -70,11 +77,12 @@ public sealed class UIAllianceWarArea : UIBase
         cell.RectTransform.AnchoredPosition = UI_CELL_SIZE * cellSizeRation * new Vector2(column - Cells / 2, line - Cells / 2);
         cell.Transform.LocalScale = new(cellSizeRation);
 
-        var area = areas[row.Id] = new(cell, row);
+        var area = new UIAllianceWarAreaInfo(cell, row);
+        areas[row.Id] = area;
         cell.OnClick(() => OnClickAllianceWarArea(area));
     }
 
-    /// <summary>The areas stay over their land, and as large as it is.</summary>
+    /// <summary>Keeps the areas over their land, and as large as it is.</summary>
     void FollowLand()
     {
         if (MapMgr.MapCamera.Alive is not { } camera) return;
@@ -89,7 +97,7 @@ public sealed class UIAllianceWarArea : UIBase
         mapInfoRoot.Transform.LocalScale = new((next - center).Length() / (UI_CELL_SIZE * cellSizeRation));
     }
 
-    /// <summary>Who sets the flag has one area chosen, in a land that has it, as if the player had clicked on it.</summary>
+    /// <summary>Chooses a certain area once, as if the player had clicked on it, when the flag for that has been set.</summary>
     void ChooseWhenAsked()
     {
         if (!GameConfig.IS_AUTO_SELECT_AREA_INFO) return;
@@ -137,7 +145,8 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
     {
         root.Get<Text>("Text").Value = row.AreaName;
         bool isOurs = Info?.IsSlefAllianceOccupy == true;
-        root.Child("MineIcon").Active = root.Child("Icon").Active = isOurs;
+        root.Child("MineIcon").Active = isOurs;
+        root.Child("Icon").Active = isOurs;
         if (Info?.BuildingCfg is { } building)
             UIHelper.SetImage(root.Get<Image>("Icon"), building.DisplayKey, "AllianceWar");
         root.Get<Image>("BG").Color = ColorOf(Info);

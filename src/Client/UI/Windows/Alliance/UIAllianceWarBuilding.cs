@@ -33,6 +33,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
             UIFavoritesTipsPanel.Show(building.Pos.X, building.Pos.Y, LocalizationMgr.Get(building.BuildingCfg?.Name ?? "")));
         Click(Top + "InfoBtn", building =>
             UIActivityRules.Explain(building.BuildingCfg?.Name ?? "", building.BuildingCfg?.Desc ?? ""));
+
         Click(
             Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack),
             unless: building => WarBuildingView.ReasonAgainstAttack(building, () => Close()));
@@ -41,6 +42,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
             unless: building => WarBuildingView.ReasonAgainstRally(building));
         Click(Buttons + "CollectBtn", ShowGarrison);
         Click(Buttons + "GarrisonBtn", ShowGarrison);
+
         Click(Buttons + "RankBtn", ShowNpcDamageRankUI);
         Click(Content + "BossInfo/button", ShowNpcDamageRankUI);
         Click(Content + "Reward_cont/cont2/button", ShowNpcDamageRankUI);
@@ -55,7 +57,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
-    /// <summary>Another area may be chosen on the paper map while the window is open.</summary>
+    /// <summary>Called when another area is chosen on the paper map while the window is open.</summary>
     protected internal override void OnRefill(object? data)
     {
         if (data is not CentralCityInfo building) return;
@@ -106,7 +108,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Reason? ReasonAgainst() => info is { } building ? unless(building) : null;
     }
 
-    /// <summary>Who has only been brought there finds the window still open.</summary>
+    /// <summary>Closes the window and goes on, unless the click has only led to the building: then the window stays.</summary>
     void Leave(CentralCityInfo building, Action<CentralCityInfo> next)
     {
         if (WarBuildingView.AutoLookTarget(building)) return;

@@ -5,8 +5,13 @@ namespace UI;
 /// </summary>
 public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 {
-    const string Content = "Root/BG/Content/", Guards = Content + "BossInfo/", Rewards = Content + "Reward_cont/",
-        Buttons = "Root/BG/Button/BtnGroup/";
+    const string Content = "Root/BG/Content/";
+    const string Guards = Content + "BossInfo/";
+    const string Rewards = Content + "Reward_cont/";
+    const string Buttons = "Root/BG/Button/BtnGroup/";
+
+    /// <summary>Those who have done most damage are shown.</summary>
+    const int Best = 3;
 
     CentralCityInfo? info;
 
@@ -33,7 +38,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         UpdatePerSecondInfo();
     }
 
-    /// <summary>The clocks, and the gold that gathers.</summary>
+    /// <summary>Shows the clocks, and the gold that gathers.</summary>
     public void UpdatePerSecondInfo()
     {
         if (info is not { } building) return;
@@ -58,7 +63,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         bool areHurt = shown.State == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
         root.Child(caption).Active = areHurt || shown.IsTaking;
 
-        root.Child(caption + "/Des").Active = root.Child(caption + "/time").Active = areHurt;
+        root.Child(caption + "/Des").Active = areHurt;
+        root.Child(caption + "/time").Active = areHurt;
         Text(caption + "/time").Value = UIHelper.GetFormatTime(recovers);
 
         root.Child(caption + "/attack_txt").Active = !areHurt;
@@ -68,7 +74,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     string StateText(CentralCityInfo building)
     {
-        if (!IsOpen && building.SurplusOpenTime > 0) return $"{Local("ERRCODE_cant_open")} {Clock(building.SurplusOpenTime)}";
+        if (!IsOpen && building.SurplusOpenTime > 0)
+            return $"{Local("ERRCODE_cant_open")} {UIHelper.GetFormatTime(building.SurplusOpenTime)}";
         if (!IsOpen) return Local("ERRCODE_unionwarnotopen");
         if (shown.State == BuildingOccupyStateEnum.Peace)
             return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
@@ -76,7 +83,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         return Local("Union_Building_Para4");
     }
 
-    /// <summary>The three who did most for it. While it is protected nobody is fighting for it.</summary>
+    /// <summary>Shows the three who have done most damage, while the building is fought for.</summary>
     public void RefreshDamageTop3()
     {
         if (info is not { } building) return;
@@ -89,16 +96,11 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         var best = isFoughtFor ? RankNewMgr.I.GetRankItems(RankTypeUnionWarDamage, true, building.cfgID) : [];
         root.Child(Rewards + "cont2/rank").Active = best.Count > 0;
         root.Child(Rewards + "cont2/Empty").Active = best.Count == 0;
-        for (int place = 0; place < 3; place++)
+        for (int place = 1; place <= Best; place++)
         {
-            var node = root.Child($"{Rewards}cont2/rank/{place + 1}");
-            node.Active = place < best.Count;
-            if (!node.Active) continue;
-
-            node.Get<Text>("num").Value = $"{place + 1}";
-            node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(best[place], RankTypeUnionWarDamage);
-            node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(best[place].score);
-            RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), best[place]);
+            var node = root.Child($"{Rewards}cont2/rank/{place}");
+            node.Active = place <= best.Count;
+            if (node.Active) ShowPlace(node, best[place - 1], place);
         }
     }
 
@@ -116,7 +118,14 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     static string Local(string key) => LocalizationMgr.Get(key);
 
-    static string Clock(long left) => UIHelper.GetFormatTime(left);
+
+    static void ShowPlace(SceneObject node, RankItem rank, int place)
+    {
+        node.Get<Text>("num").Value = $"{place}";
+        node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(rank, RankTypeUnionWarDamage);
+        node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(rank.score);
+        RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), rank);
+    }
 
     void ShowBuilding(CentralCityInfo building, CUnionWarBuilding row)
     {
@@ -128,11 +137,12 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         ShowGains(building, row);
 
         bool isHeld = building.BuilingOccupyState is not (BuildingOccupyStateEnum.Npc or BuildingOccupyStateEnum.None);
-        root.Child(Content + "Coin").Active = root.Child(Content + "Power").Active = isHeld;
+        root.Child(Content + "Coin").Active = isHeld;
+        root.Child(Content + "Power").Active = isHeld;
         Text(Content + "Power/Text").Value = UIStringUtils.ExchangeValue(building.power);
     }
 
-    /// <summary>What the building brings whoever holds it.</summary>
+    /// <summary>Shows what the building brings whoever holds it.</summary>
     void ShowGains(CentralCityInfo building, CUnionWarBuilding row)
     {
         Text(Content + "Produce/Text1").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
@@ -142,7 +152,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{bonus:0.#} %");
     }
 
-    /// <summary>Who is taking it comes before who has it.</summary>
+    /// <summary>Shows who is taking the building, or else who has it.</summary>
     void ShowHolder(CentralCityInfo building)
     {
         bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc;
@@ -163,14 +173,16 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         if (!isNpc) return;
 
         var (name, level, full, power) = WarBuildingView.GuardsOf(building, row);
-        float health = full > 0 ? 100f * power / full : 0;
-        bool areHurt = health < 100;
         Text(Guards + "Title").Value = name;
         Text(Guards + "head_di/level").Value = $"Lv.{level}";
         UIHelper.SetImage(root.Get<Image>(Guards + "head_di/head"), CH<CR8NpcTroopClass>.I(row.NPCTroop[0])?.DisplayKey ?? 0);
+
+        float health = full > 0 ? 100f * power / full : 0;
         root.Get<Slider>(Guards + "Slider").Value = health;
         Text(Guards + "Slider/num").Value = $"{health:F2}%";
         Text(Guards + "Attack/Num").Value = UIStringUtils.ExchangeCostValue(power);
+
+        bool areHurt = health < 100;
         LackColor.Show(Text(Guards + "Slider/num"), areHurt);
         LackColor.Show(Text(Guards + "Attack/Num"), areHurt);
         root.Child(Guards + "Battle_icon").Active = areHurt;

@@ -82,18 +82,26 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
 
         row.Child("Defending").Active = !gathers;
         row.Get<Text>("Defending").Value = LocalizationMgr.Get(isTaking ? "Union_Building_Occupy" : "Union_War_Defending");
+
         row.Child("Gather").Active = gathers;
-        row.Child("Gather/ExpSlider").Active = row.Child("Gather/Speed").Active = isOwn;
-        ShowGathering(row, building, troop);
+        row.Child("Gather/ExpSlider").Active = isOwn;
+        row.Child("Gather/Speed").Active = isOwn;
         row.Get<Text>("Gather/Speed").Value = SpeedOf(troop, rank);
+        ShowGathering(row, building, troop);
 
         var tipButton = row.Child("TipBtn");
         tipButton.Active = gathers && isOwn;
         tipButton.OnClick(() => ExplainSpeed(building, troop, rank, tipButton));
 
         bool mayKick = entity != null && !isOwn && MayKickFrom(building);
-        row.Child("CloseBtn").Active |= mayKick;
-        row.Child("CloseBtn").OnClick(() =>
+        ShowWayOut(row.Child("CloseBtn"), building, troop, mayKick);
+    }
+
+    /// <summary>The button that calls one's own line-up back also removes others, where the player may do that.</summary>
+    static void ShowWayOut(SceneObject button, CentralCityInfo building, CCityTroop troop, bool mayKick)
+    {
+        button.Active |= mayKick;
+        button.OnClick(() =>
         {
             if (mayKick)
                 Ask("Dragon_Nest_Troop_Remove_Toast", () => LAllianceWar.I.AllianceLeaderCollectKickReq(building.cfgID, troop.troopID));
@@ -117,7 +125,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         building.IsSlefAllianceOccupy && building.IsDefendedByUs
         && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
 
-    /// <summary>Here the leading hero stands for his line-up.</summary>
+    /// <summary>Shows the hero who leads the line-up.</summary>
     protected override SceneObject ShowFace(SceneObject row, EntityInfo? troop)
     {
         var card = row.Child("HeroItem");
@@ -135,7 +143,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         return place > 100 ? $"{speed} {UIHelper.Colored($"({place}%)", "good")}" : speed;
     }
 
-    /// <summary>The first who came are the fastest. The three add up to its speed.</summary>
+    /// <summary>Names the three parts of the line-up's speed. The first who came are the fastest.</summary>
     static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank, SceneObject button)
     {
         float basic = building.BaseProduce;

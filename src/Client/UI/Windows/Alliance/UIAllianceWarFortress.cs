@@ -52,11 +52,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
     {
         GMGameData.RecordFort(thing.Id);
         Refresh();
-        Every(1, () =>
-        {
-            buildTimer.Tick();
-            ShowState();
-        });
+        Every(1, ShowProgress);
     }
 
     protected override void OnHidden() => buildTimer.StopTimer();
@@ -74,12 +70,19 @@ public sealed class UIAllianceWarFortress : HistoricPopup
 
         ShowBuilder(building.leaderID > 0 ? building.head : null);
 
+        long powerInside = building.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
+        power.Value = UIStringUtils.ExchangeValue(powerInside);
         members.Value = $"{building.troops.Count}/{row.DefenseMember}";
-        power.Value = UIStringUtils.ExchangeValue(
-            building.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0));
+
         attackButton.Active = !entity.IsPlayerUnionOwned;
         defenseButton.Active = entity.IsPlayerUnionOwned;
         buildTimer.RefreshData(building);
+        ShowState();
+    }
+
+    void ShowProgress()
+    {
+        buildTimer.Tick();
         ShowState();
     }
 
@@ -118,7 +121,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = id, act = MarchActAttack }));
     }
 
-    /// <summary>A flag that no longer touches its alliance's land.</summary>
+    /// <summary>Whether it is a flag that no longer touches its alliance's land.</summary>
     static bool IsCutOff(EntityInfo entity, CUnionTerritory row) =>
         row.TerritoryType == UnionTerritoryType.Flag && entity.BuildingInfo.state == FortStateNormal
         && TerritoryUtils.TerritoryLayer?.IsConnectLand(entity.owner?.ID ?? 0, entity.Position, row.Range, row.Range) == false;

@@ -19,8 +19,16 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
     protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchActOccupy };
 
     /// <summary>Enemies inside take nobody's place: one fights them for it.</summary>
-    protected override bool IsFull => Entity?.BuildingInfo is { Cfg: { } row } building && building.troops.Count >= row.DefenseMember
-        && !building.troops.Exists(troop => IsFoe(LMapEntityManager.I.GetEntityInfo(troop)));
+    protected override bool IsFull
+    {
+        get
+        {
+            if (Entity?.BuildingInfo is not { Cfg: { } row } building) return false;
+
+            bool hasFoes = building.troops.Exists(troop => IsFoe(LMapEntityManager.I.GetEntityInfo(troop)));
+            return building.troops.Count >= row.DefenseMember && !hasFoes;
+        }
+    }
 
     protected override IReadOnlyList<long> Entries => Entity?.BuildingInfo?.troops ?? [];
 

@@ -39,8 +39,12 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
         if (Target.Obj is not { BuildingCfg: { } row } building) return;
 
         bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc && row.NPCTroop.Count == 2;
-        guardName.SceneObject.Active = guardLevel.Active = guardPower.Active = isNpc;
-        flag.Active = allianceName.SceneObject.Active = alliancePower.Active = !isNpc;
+        guardName.SceneObject.Active = isNpc;
+        guardLevel.Active = isNpc;
+        guardPower.Active = isNpc;
+        flag.Active = !isNpc;
+        allianceName.SceneObject.Active = !isNpc;
+        alliancePower.Active = !isNpc;
         if (isNpc)
         {
             var (name, level, full, power) = WarBuildingView.GuardsOf(building, row);

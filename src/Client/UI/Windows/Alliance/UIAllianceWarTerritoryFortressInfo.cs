@@ -37,7 +37,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/TipText").Active = isMissing;
         ShowNeeds();
 
-        buildButton.Active = Root.Child("Item/Cost").Active = isMissing;
+        buildButton.Active = isMissing;
+        Root.Child("Item/Cost").Active = isMissing;
         TerritoryPrice.Show(Root.Get<Text>("Item/Cost/Have"), cfg);
         Root.Child("Item/GoBtn").Active = Building is { state: not FortStateBuilding };
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(

@@ -29,21 +29,27 @@ public sealed class UIAllianceWarTerritoryInfo
         Root.Get<Text>("Name/Level/NameText").Value = LocalizationMgr.Get(row.Name);
         UIHelper.SetImage(Root.Get<Image>("Left/Icon"), row.DisplayKey, "AllianceWar");
         Root.Get<Text>("Left/Coordinate/Line/Text").Value = $"X:{area.Pos.X} Y:{area.Pos.Y}";
+        Root.Child("Left/ProtectIcon").Active = area.SurplusProjectTime > 0;
+        Root.Child("Left/CloseBtn").Active = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateTerritory);
+
         Root.Get<Text>("Right/Addition/Text").Value = UIStringUtils.GetProduceInfoHour(area.Produce);
         Root.Get<Text>("Right/Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
         Root.Get<Text>("Right/Power/Text").Value = UIStringUtils.ExchangeValue(area.power);
         Root.Get<Text>("Right/Member/Text").Value = $"{area.troopCount}/{row.NumberLimit}";
         UpdateStoreGold();
 
-        bool isContested = area.status == CentralCityStatusContesting;
-        Root.Child("BG").Active = Root.Child("GoBtn").Active = !isContested;
-        Root.Child("BG1").Active =
-            Root.Child("JoinBtn").Active = Root.Child("AttackTime").Active = Root.Child("Left/AttrackIcon").Active = isContested;
-        Root.Child("Left/ProtectIcon").Active = area.SurplusProjectTime > 0;
-        Root.Child("Left/CloseBtn").Active = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateTerritory);
+        ShowWhetherContested(area.status == CentralCityStatusContesting);
     }
 
     public void UpdateStoreGold() => Root.Get<Text>("Right/Coin/Text").Value = UIStringUtils.ExchangeValue(info.GetAllTroopGatherCount());
+
+    void ShowWhetherContested(bool isContested)
+    {
+        Root.Child("BG").Active = !isContested;
+        Root.Child("GoBtn").Active = !isContested;
+        foreach (string inWar in (string[])["BG1", "JoinBtn", "AttackTime", "Left/AttrackIcon"])
+            Root.Child(inWar).Active = isContested;
+    }
 
     void GoThere() => MainTabs.GoTo(WORLD, () => WarBuildingView.GoThere(info), leave);
 

@@ -22,7 +22,7 @@ public sealed class UIAllianceWel_q5 : AllianceEntrance
         sceneObject.Child("Panel/JoinQuicklyBtn").OnClick(LAllianceMgr.I.QuicklyJoinUnionReq);
     }
 
-    /// <summary>On a wide screen it stands beside the chat already.</summary>
+    /// <summary>Opens the list of alliances, or only makes way for it where it stands beside the chat already, on a wide screen.</summary>
     void ShowList()
     {
         if (PopupManager.I.FindPopupFromPool<UIAllianceList_q5>() is { Showed: true })

@@ -52,7 +52,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         }
     }
 
-    /// <summary>Somebody may lose this position, or the chosen one his former one. Null when nobody loses any.</summary>
+    /// <summary>What to ask before somebody loses this position, or the chosen one his former one. Null when nobody loses any.</summary>
     static string? QuestionBefore(UnionMemberInfo chosen, UnionOfficialInfo position)
     {
         if (position.identity is { } holder)

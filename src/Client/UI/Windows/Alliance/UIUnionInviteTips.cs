@@ -44,7 +44,7 @@ public sealed class UIUnionInviteTips : UIBase
         UpdateEnable = true;
     }
 
-    /// <summary>What somebody may join at any time never lies beside or under what he has opened.</summary>
+    /// <summary>Shows the bubble only while the player has nothing else open. It can wait.</summary>
     protected override void Update(float deltaTime)
     {
         bool hasRoom = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsInTheWay: true };

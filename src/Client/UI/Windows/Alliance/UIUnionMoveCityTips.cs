@@ -39,7 +39,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     protected override void Update(float deltaTime) =>
         bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIMainPopup.I?.Filter is not { IsInTheWay: true };
 
-    /// <summary>Who lives there already needn't be asked.</summary>
+    /// <summary>Called when the server has found a place. Who lives next to that needn't be asked.</summary>
     void OnProposed(UnionRandomCoordAck answer)
     {
         coord = answer.coord;
@@ -49,7 +49,7 @@ public sealed class UIUnionMoveCityTips : UIBase
             Move();
     }
 
-    /// <summary>The server may still be looking for a place.</summary>
+    /// <summary>Moves the city, if need be once the server has found a place.</summary>
     void Agree()
     {
         hasAgreed = true;

@@ -15,7 +15,7 @@ static class WarBuildingView
         return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, full, power);
     }
 
-    /// <summary>Who clicks on the paper map is first brought to the building. This is true then, since his click has done enough.</summary>
+    /// <summary>Leads from the paper map to the building. True if it does, since that is enough for one click.</summary>
     public static bool AutoLookTarget(CentralCityInfo building)
     {
         bool isOnPaper = WndMgr.IsUIShow<UIAllianceWarArea>();

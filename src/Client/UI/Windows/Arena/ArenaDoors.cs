@@ -17,7 +17,7 @@ static class ArenaDoors
 
     public static long Tickets => PlayerAssetsMgr.I.GetAssetCountByTypID(Ticket.Typ, Ticket.Id);
 
-    /// <summary>Offers tickets to who has neither a free fight nor a ticket.</summary>
+    /// <summary>Whether the player has a free fight or a ticket. If not, tickets are offered.</summary>
     public static bool CanPay()
     {
         bool canPay = IsFree || Tickets > 0;
@@ -41,7 +41,9 @@ static class ArenaDoors
         }
     }
 
-    /// <summary>The arena needs the board, on which another fight may still run. Then the player is asked to go there.</summary>
+    /// <summary>
+    /// Whether the board is free, which the arena needs. If another fight still runs there, the player is asked to go to it.
+    /// </summary>
     public static bool IsBoardFree()
     {
         if (!SceneBattleManager.I.IsBoardTaken) return true;
@@ -64,6 +66,7 @@ static class ArenaDoors
             screen.Hide();
             screen.SetChatMsgVisible(false);
         }
+
         UIOverview.I?.SetVisible(false);
         WndMgr.Hide<UIChat>();
         WndMgr.Hide<UIMainCity>();

@@ -7,7 +7,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
 {
     static ArenaGameData Arena => ArenaGameData.I;
 
-    /// <summary>A held defence brings points too, and a new season takes them.</summary>
+    /// <summary>Called whenever the player's points may have changed: a held defence brings some, a new season takes them all.</summary>
     public void Show()
     {
         var rows = CH<CArenaPointReward>.RawList()
@@ -21,8 +21,8 @@ sealed class ArenaGoals(SkelnLoopListView list)
     static bool IsClaimable(CArenaPointReward row) => !Arena.IsGetScoreReward(row.Id) && Arena.HistoryHighScore >= row.Point;
 
     /// <summary>
-    /// A row takes the look of a claimed one at the click, so a refusal draws it again. Whoever has closed the window meanwhile sees his
-    /// prizes all the same.
+    /// Shows the prizes, also to who has closed the window meanwhile. After a refusal the rows are drawn anew, since the clicked one looks
+    /// claimed by then.
     /// </summary>
     void OnClaimed(ArenaGetScoreRewardAck answer)
     {
@@ -33,6 +33,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
         }
 
         var rewards = CH<CReward>.I(row.Reward)!.View.ConvertAll(GameUtils.ConvertType);
+
         // As a panel it would hide that of the goals, and with it the next claim.
         PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData
         {

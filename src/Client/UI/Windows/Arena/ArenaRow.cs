@@ -16,7 +16,9 @@ sealed class ArenaRow(SceneObject root) : UIWidgetBase(root)
         ArenaFace.ShowName(label, rank);
         ArenaFace.ShowFlag(flag, rank);
         points.Value = $"{rank.score}";
-        RankNewMgr.ShowHead(portrait ??= new PlayerIconWidget(head), rank);
+
+        portrait ??= new PlayerIconWidget(head);
+        RankNewMgr.ShowHead(portrait, rank);
         portrait.AddListener(EventTriggerType.Click, (_, _) => onHead(rank));
     }
 

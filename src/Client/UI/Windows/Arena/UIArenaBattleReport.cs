@@ -59,9 +59,13 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
     void TakeRevenge(ArenaBattleRecord record)
     {
         if (Arena.RevengeMap.ContainsKey(record.Target))
+        {
             FloatTips.FloatKey("Arena_Repeat_Revenge_Tips");
+        }
         else if (ArenaClock.ReasonAgainstFighting is { } reason)
+        {
             FloatTips.FloatKey(reason);
+        }
         else if (ArenaDoors.CanPay())
         {
             selectChallenger = record;
@@ -103,9 +107,11 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
             time.Value = UIHelper.Ago(record.Ts * 1000);
             UIHelper.SetNation(flag, record.NationalFlag);
             portrait.InitData(record.head);
+
             ShowPoints(record.Score);
             ShowPlaces(record.RankUpdate);
             ShowOutcome(record.tp);
+
             mail.Active = !record.isRobot;
             mail.OnClick(() => onWrite(record));
             revenge.OnClick(() => onRevenge(record));
@@ -134,8 +140,11 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         void ShowOutcome(ArenaBattleTp outcome)
         {
             bool isWon = outcome is ABT_ChanllengeSuccess or ABT_DefendSuccess;
-            rootObj.Child("Victory_BG").Active = rootObj.Child("Victory").Active = isWon;
-            rootObj.Child("Defeat_BG").Active = rootObj.Child("Defeat").Active = revenge.Active = !isWon;
+            rootObj.Child("Victory_BG").Active = isWon;
+            rootObj.Child("Victory").Active = isWon;
+            rootObj.Child("Defeat_BG").Active = !isWon;
+            rootObj.Child("Defeat").Active = !isWon;
+            revenge.Active = !isWon;
 
             // The numbers are names in the template.
             string picture = outcome switch

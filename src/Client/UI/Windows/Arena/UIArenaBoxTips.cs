@@ -22,10 +22,17 @@ public sealed class UIArenaBoxTips
             Fill(tipsRoot.Child("BG/uncommon"), MetaConfig.Arena_Chest_Rare_Reward);
             isInit = true;
         }
-        tipsRoot.Active = tipsMask.Active = true;
+
+        SetVisible(true);
     }
 
-    public void HideTips() => tipsRoot.Active = tipsMask.Active = false;
+    public void HideTips() => SetVisible(false);
+
+    void SetVisible(bool isVisible)
+    {
+        tipsMask.Active = isVisible;
+        tipsRoot.Active = isVisible;
+    }
 
     static void Fill(SceneObject group, IReadOnlyList<Cfg.ConstConfig.CValTypId_isi> rewards)
     {

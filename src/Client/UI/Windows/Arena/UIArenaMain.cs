@@ -85,8 +85,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     }
 
     /// <summary>
-    /// A broad page has room for the prizes, which elsewhere are a window of their own. Neither they nor the ranking look out below what
-    /// covers them.
+    /// A broad page has room for the prizes, which elsewhere are a window of their own. While another window covers its right half, prizes
+    /// and ranking are hidden, since they would look out below that.
     /// </summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowGoals()
@@ -136,10 +136,13 @@ public sealed class UIArenaMain : HistoricPopupLayer
         bool isRunning = phase == ArenaClock.Phase.Running;
         bool isWaiting = phase == ArenaClock.Phase.Waiting;
         bar.ShowTime(isRunning ? ArenaClock.UntilEnd : null);
-        seasonOverTx.Active = downWaitNode.Active = isWaiting;
-        challengeBtn.Active = challengeTimesNode.Active = isRunning;
 
+        challengeBtn.Active = isRunning;
+        challengeTimesNode.Active = isRunning;
         if (isRunning) purse.ShowTime();
+
+        seasonOverTx.Active = isWaiting;
+        downWaitNode.Active = isWaiting;
         if (isWaiting) newSeasonOpenTimeTx.Value = ArenaClock.UntilNextSeason;
     }
 
@@ -164,7 +167,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         if (ArenaDoors.IsBoardFree()) PopupManager.I.ShowPanel<UIArenaBattleReport>();
     }
 
-    /// <summary>The defence opens when it has come; until then, or for a while, further taps do nothing.</summary>
+    /// <summary>Asks for the defence, which opens when it has come. Until then, or for a while, further taps do nothing.</summary>
     void OnClickEmbattle()
     {
         if (!ArenaDoors.IsBoardFree() || lockMsgSend) return;
@@ -189,14 +192,17 @@ public sealed class UIArenaMain : HistoricPopupLayer
     /// <summary>One of the best three, with the figure of the hero.</summary>
     sealed class UITop3Item(SceneObject root)
     {
-        readonly SceneObject heroSkeletalNode = root.Child("hero_skeletal"), flagAndNameNode = root.Child("FlagAndName"),
-            touchNode = root.Child("TouchNode");
+        readonly SceneObject heroSkeletalNode = root.Child("hero_skeletal");
+        readonly SceneObject flagAndNameNode = root.Child("FlagAndName");
+        readonly SceneObject touchNode = root.Child("TouchNode");
         readonly Image nationFlagIcon = root.Get<Image>("FlagAndName/Icon");
-        readonly Text nameTx = root.Get<Text>("FlagAndName/name"), rankTx = root.Get<Text>("FlagAndName/sp_di/num");
+        readonly Text nameTx = root.Get<Text>("FlagAndName/name");
+        readonly Text rankTx = root.Get<Text>("FlagAndName/sp_di/num");
 
         public void Show(RankItem? rank, Action<RankItem> onClick)
         {
-            flagAndNameNode.Active = touchNode.Active = rank != null;
+            flagAndNameNode.Active = rank != null;
+            touchNode.Active = rank != null;
             var hero = CH<CR8Hero>.I(RankNewMgr.GetHeroIdFromMeta(rank));
             HeroFigure.Show(heroSkeletalNode, hero, hero?.BustIcon3);
             if (rank == null) return;

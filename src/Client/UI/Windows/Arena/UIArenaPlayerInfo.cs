@@ -33,25 +33,30 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        var rank = Shown.rankItem;
+        ShowPlayer(Shown.rankItem);
+
         var defence = Shown.formationInfo;
+        chapterTx.Value = $"{defence.CityLevel}";
+        powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(defence.pos, defence.heros, defence.CityLevel));
+        long[][] lines = [.. UnitsOf(defence).Chunk(CellsInRow)];
+        lineupLoopListView.SetRows(lines, (row, line) => ShowLine(row, line, defence));
+    }
+
+    void ShowPlayer(RankItem rank)
+    {
         nameTx.Value = RankNewMgr.GetName(rank, RankTypePlayerArena);
         rankTx.Value = $"{rank.place}";
         scoreTx.Value = $"{rank.score}";
-        chapterTx.Value = $"{defence.CityLevel}";
-        powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(defence.pos, defence.heros, defence.CityLevel));
         ArenaFace.ShowFlag(flagIcon, rank);
         RankNewMgr.ShowHead(head, rank);
         detailsInfoBtn.Active = !RankNewMgr.GetIsRobotFromMeta(rank);
-
-        long[][] lines = [.. UnitsOf(defence).Chunk(CellsInRow)];
-        lineupLoopListView.SetRows(lines, (row, line) => ShowLine(row, line, defence));
     }
 
     /// <summary>Heroes first, the highest in front; of each kind of soldiers only the best.</summary>
     static IEnumerable<long> UnitsOf(ArenaDefenseFormationAck defence)
     {
-        var heroes = defence.pos.Where(ArenaPlayerBattleInfo.IsHero).OrderByDescending(id => defence.heros[id].Level)
+        var heroes = defence.pos.Where(ArenaPlayerBattleInfo.IsHero)
+            .OrderByDescending(id => defence.heros[id].Level)
             .ThenByDescending(id => id);
         var soldiers = defence.pos.Select(ArenaPlayerBattleInfo.ArmyOf).OfType<CArmy>()
             .GroupBy(army => army.ArmyType)

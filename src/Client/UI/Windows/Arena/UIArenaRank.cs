@@ -85,7 +85,9 @@ public sealed class UIArenaRank : HistoricPopupLayer
             points.Value = $"{rank.score}";
             ArenaFace.ShowName(label, rank);
             ArenaFace.ShowFlag(flag, rank);
-            RankNewMgr.ShowHead(portrait ??= new PlayerIconWidget(head), rank);
+
+            portrait ??= new PlayerIconWidget(head);
+            RankNewMgr.ShowHead(portrait, rank);
             portrait.AddListener(EventTriggerType.Click, (_, _) => onHead(rank));
         }
 

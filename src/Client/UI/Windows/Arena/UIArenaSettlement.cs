@@ -7,7 +7,9 @@ public sealed class UIArenaSettlement : UIBase
 {
     const string Routine = "UIArenaSettlement_Reveal";
     const int KeysForChest = 4;
-    const float BeatSeconds = .4f, KeySeconds = .3f, ChestGlowSeconds = 2, ChestOpenSeconds = .8f;
+    const float BeatSeconds = .4f;
+    const float KeySeconds = .3f;
+    const float ChestGlowSeconds = 2, ChestOpenSeconds = .8f;
 
     [PopupField("Root/Win")] SceneObject win;
     [PopupField("Root/Lose")] SceneObject lose;
@@ -19,7 +21,10 @@ public sealed class UIArenaSettlement : UIBase
     [PopupField("Root/Group")] SceneObject keys;
     [PopupField("Root/Continue")] SceneObject goOnHint;
 
-    /// <summary>The board still answers the last stage. Here all kinds of soldiers come at once.</summary>
+    /// <summary>
+    /// Tells a loser how to place his people. On the board they still stand as the last stage asked for, and here all kinds of soldiers
+    /// come at once.
+    /// </summary>
     [PopupField("Root/Advice")] Text advice;
 
     ArenaChallengeOverAck? overAck;
@@ -94,7 +99,7 @@ public sealed class UIArenaSettlement : UIBase
         ShowFigure("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
     }
 
-    /// <summary>The ranking comes a little later than the answer.</summary>
+    /// <summary>Shows the player's place. The ranking comes a little later than the answer.</summary>
     [PopupEvent(TEventType.ArenaRankUpdate)]
     void ShowPlace()
     {
@@ -108,7 +113,8 @@ public sealed class UIArenaSettlement : UIBase
     {
         var figure = sceneObject.Child($"Root/Information/{row}/Text");
         figure.Get<Text>().Value = value;
-        figure.Get<Text>("num_add").Value = figure.Get<Text>("num_sub").Value = changeText;
+        figure.Get<Text>("num_add").Value = changeText;
+        figure.Get<Text>("num_sub").Value = changeText;
         figure.Child("num_add").Active = change > 0;
         figure.Child("num_sub").Active = change < 0;
         figure.Child("num_0").Active = change == 0;
@@ -130,10 +136,13 @@ public sealed class UIArenaSettlement : UIBase
     IEnumerator Reveal()
     {
         yield return Wait.Seconds(BeatSeconds);
-        nodeWinEffectBg.Active = nodeLoseEffectBg.Active = true;
+        nodeWinEffectBg.Active = true;
+        nodeLoseEffectBg.Active = true;
         yield return Wait.Seconds(BeatSeconds);
+
         yield return AwaitAnswer();
-        nodeWinEffectSweep.Active = keys.Active = true;
+        nodeWinEffectSweep.Active = true;
+        keys.Active = true;
         yield return PlayGetKeyAnim();
         if (needPlayBoxAni) yield return PlayOpenBox();
         goOnHint.Active = true;
@@ -146,7 +155,7 @@ public sealed class UIArenaSettlement : UIBase
         if (overAck == null) RefreshData();
     }
 
-    /// <summary>Whoever leaves before the chest opens is told all the same.</summary>
+    /// <summary>Tells who has left before the chest opened what was in it.</summary>
     IEnumerator TellPrizes()
     {
         yield return AwaitAnswer();
@@ -170,15 +179,17 @@ public sealed class UIArenaSettlement : UIBase
         animatorOpenBox.Play("Shake");
         GameAudio.PlayAudioInQ5R8(AudioID.ChestOpen);
         yield return Wait.Seconds(ChestGlowSeconds);
+
         animatorOpenBox.Play("Open");
         yield return Wait.Seconds(ChestOpenSeconds);
+
         ShowKeys(newKeyNum);
         ShowPrizes();
         animatorOpenBox.Play("Closed");
         nodeFxOpenBox.Active = false;
     }
 
-    /// <summary>What was in the chest.</summary>
+    /// <summary>Shows what was in the chest.</summary>
     void ShowPrizes()
     {
         needPlayBoxAni = false;

@@ -14,7 +14,7 @@ public abstract class AnnouncementPopup(TriggerGuideEnum moment = TriggerGuideEn
 [Popup("GameChapter/FTE_prop_unlock")]
 public sealed class UIChapterAwardPopCard() : AnnouncementPopup(TriggerGuideEnum.OnCloseChapterAwardPopCard);
 
-/// <summary>The last stage of the first era has been won.</summary>
+/// <summary>Tells that the first era ends, once its last stage has been won.</summary>
 [Popup("GameChapter/FTE_era1_finish")]
 public sealed class UIChapterEra1Finish() : AnnouncementPopup(TriggerGuideEnum.OnCloseChapterEra1Finish);
 

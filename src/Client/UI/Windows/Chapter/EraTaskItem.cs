@@ -17,16 +17,17 @@ public sealed class EraTaskItem : UIGridItem
     {
         if (data is not R8Quest { ConfigData: { } row } task) return;
 
-        long progress = task.status;
-        clickedReward = false;
         Des.Value = task.GetDes();
-        Process.Value = $"{Marked(progress, row.Count)}/{row.Count}";
-        ProgressSlider.Value = (float)progress / Math.Max(1, row.Count);
-        Mask.Active = task.state == QuestStateFinish;
-        BtnGoto.Active = task.state == QuestStateGoOn;
-        BtnReward.Active = task.state == QuestStateReward;
         UIHelper.SetImage(Icon, row.Icon, "EraTaskIcon", asyncMode: false);
+        Process.Value = $"{Marked(task.status, row.Count)}/{row.Count}";
+        ProgressSlider.Value = (float)task.status / Math.Max(1, row.Count);
+        Mask.Active = task.state == QuestStateFinish;
+
+        BtnGoto.Active = task.state == QuestStateGoOn;
         BtnGoto.OnClick(() => GoTo(task));
+
+        clickedReward = false;
+        BtnReward.Active = task.state == QuestStateReward;
         BtnReward.OnClick(() => Claim(task));
     }
 

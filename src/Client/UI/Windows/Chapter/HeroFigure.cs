@@ -25,6 +25,7 @@ public static class HeroFigure
             figure.Transform.LocalPosition = HeroUtils.Parse(place);
             figure.Transform.LocalScale = HeroUtils.Parse(scale);
         }
+
         return figure;
     }
 

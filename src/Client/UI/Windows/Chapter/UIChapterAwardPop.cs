@@ -42,8 +42,10 @@ public sealed class UIChapterAwardPop : AwardPreviewPopup
     protected override void OnShown()
     {
         var soldier = Level.AwardKind == AwardKind.Soldier ? Level.NewSoldier : null;
-        soldierSheet.Active = figures.Active = soldier != null;
-        cityGround.Active = castle.Active = soldier == null;
+        soldierSheet.Active = soldier != null;
+        figures.Active = soldier != null;
+        cityGround.Active = soldier == null;
+        castle.Active = soldier == null;
         if (soldier != null)
             ShowSoldier(soldier);
         else

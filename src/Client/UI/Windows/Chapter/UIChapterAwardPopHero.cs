@@ -61,8 +61,13 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     /// <summary>Says whose prize the hero is, and shows the ways out of the window that fit.</summary>
     void ShowPurpose()
     {
-        closeButton.Active = battleButton.Active = aside.Enabled = Offer.showBattleFlag;
-        closeMask.Active = closeHint.Active = !Offer.showBattleFlag;
+        bool leadsToBattle = Offer.showBattleFlag;
+        closeButton.Active = leadsToBattle;
+        battleButton.Active = leadsToBattle;
+        aside.Enabled = leadsToBattle;
+        closeMask.Active = !leadsToBattle;
+        closeHint.Active = !leadsToBattle;
+
         prizeOf.Active = Offer.levelId != 0;
         prizeOf.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Offer.levelId);
         sceneObject.Child("hero_di").Active = !Offer.isHeroCard;
@@ -108,10 +113,14 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         var active = isActive ? CH<CArmySkill>.I(firstLevelId) : null;
         var passive = isActive ? null : CH<CR8HeroPassiveSkill>.I(firstLevelId);
 
-        UIHelper.SetImage(cell.Get<Image>("Icon"), active?.Icon ?? passive?.Icon ?? 0, "HeroSkill");
+        var icon = cell.Get<Image>("Icon");
+        UIHelper.SetImage(icon, active?.Icon ?? passive?.Icon ?? 0, "HeroSkill");
+        icon.Grey = !isReachable;
+        cell.Child("Lock").Active = !isReachable;
+        cell.Child("LvBg").Active = isReachable;
+        cell.Child("LvText").Active = isReachable;
+
         cell.Transform.LocalScale = new(isActive ? 1 : .8f);
-        cell.Get<Image>("Icon").Grey = cell.Child("Lock").Active = !isReachable;
-        cell.Child("LvBg").Active = cell.Child("LvText").Active = isReachable;
         cell.Get<Text>("NameText").Value = LocalizationMgr.Get(active?.Name ?? passive?.Name ?? "");
         cell.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(isActive, firstLevelId, hero.Id, cell.Transform.Position));
     }

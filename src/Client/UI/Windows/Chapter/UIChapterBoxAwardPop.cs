@@ -10,8 +10,11 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     /// <summary>How long the window stays.</summary>
     const float tickSecond = 2;
 
-    /// <summary>How long a card flies, and how much later the next one starts.</summary>
-    const float CardSeconds = 1.2f, CardPause = .2f;
+    /// <summary>How long a card flies.</summary>
+    const float CardSeconds = 1.2f;
+
+    /// <summary>How much later the next one starts.</summary>
+    const float CardPause = .2f;
 
     [PopupField("Root/Coin")] SceneObject gold;
     [PopupField("Root/Diamond")] SceneObject diamonds;
@@ -29,7 +32,8 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     {
         // The main screen has counters of its own, and only there do rewards have places to fly to.
         bool isOverHud = WndMgr.IsUIShow<UIMainPopup>();
-        gold.Active = diamonds.Active = !isOverHud;
+        gold.Active = !isOverHud;
+        diamonds.Active = !isOverHud;
         chest.Active = false;
         ShowCounts();
 

@@ -5,7 +5,8 @@ namespace UI;
 // The two shows: the window burning away over the first battle, and the tasks flying to the main screen.
 public sealed partial class UIChapterTask
 {
-    const float AgreeSeconds = .5f, LoadSeconds = .8f, BurnSeconds = 2, FlySeconds = .5f;
+    const float AgreeSeconds = .5f, LoadSeconds = .8f, BurnSeconds = 2;
+    const float FlySeconds = .5f;
 
     /// <summary>The flames go on past the upper rim, so that the last of them are out of sight in the end.</summary>
     const float FlameHeight = 260;
@@ -27,7 +28,10 @@ public sealed partial class UIChapterTask
         tweennSeq = Tween.Chain(steps);
     }
 
-    void HideEffects() => blocker.Active = sheet.Active = fire.Active = taskIcon.Active = glow.Active = false;
+    void HideEffects()
+    {
+        foreach (var effect in (SceneObject[])[glow, taskIcon, fire, sheet, blocker]) effect.Active = false;
+    }
 
     void StopEffects()
     {
@@ -39,8 +43,9 @@ public sealed partial class UIChapterTask
 
     void OnClickGoBattleBtn()
     {
-        battleButton.Active = goButton.Active = false;
         isLock = true;
+        battleButton.Active = false;
+        goButton.Active = false;
         agreeIcon.Active = true;
         Play(Tween.Pause(AgreeSeconds).OnEnd(DoUIDisappear));
     }
@@ -61,7 +66,8 @@ public sealed partial class UIChapterTask
         sheetPicture.Texture = screenshot;
         sheetPicture.SceneObject.RectTransform.Size = Screen.Units;
         body.Active = false;
-        sheet.Active = blocker.Active = true;
+        blocker.Active = true;
+        sheet.Active = true;
         Burn(0);
         Play(Tween.Pause(LoadSeconds).OnEnd(Kindle), Tween.Run(sheet, BurnSeconds, Burn).Ease(Ease.InSine).OnEnd(Hide));
         EventMgr.FireEvent(TEventType.FightBtnClick);
@@ -94,7 +100,12 @@ public sealed partial class UIChapterTask
         Play(Tween.Pause(FlySeconds).OnEnd(TakeOff), Tween.Run(taskIcon, FlySeconds, Move).OnEnd(HideEffects),
             Tween.Pause(.1f).OnEnd(Arrive));
 
-        void Move(float part) => glow.Transform.LocalPosition = taskIcon.Transform.LocalPosition = Vector3.Lerp(from, to, part);
+        void Move(float part)
+        {
+            var place = Vector3.Lerp(from, to, part);
+            taskIcon.Transform.LocalPosition = place;
+            glow.Transform.LocalPosition = place;
+        }
     }
 
     /// <summary>In a wide screen the strip with the tasks stands at the right.</summary>
@@ -108,7 +119,8 @@ public sealed partial class UIChapterTask
     void TakeOff()
     {
         EventMgr.FireEvent(TEventType.HideGameChapterGuideHero);
-        blocker.Active = taskIcon.Active = true;
+        taskIcon.Active = true;
+        blocker.Active = true;
     }
 
     void Arrive()

@@ -71,6 +71,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         var era = CH<CChapterReward>.I(TaskGameData.I.EraTaskData?.curID ?? 0);
         title.Value = LocalizationMgr.Get(era?.ChapterName ?? "");
         description.Value = LocalizationMgr.Get(era?.ChapterDesc ?? "");
+
         body.Active = true;
         agreeIcon.Active = false;
         goButton.Active = MenuOepnUtils.IsPassFirstGameLevel;
@@ -89,8 +90,12 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         var plain = row.Child("Status2");
         lead.Active = isNext;
         plain.Active = !isNext;
-        row.Child("Fulfill_icon").Active = plain.Child("di2").Active = isFinished;
-        plain.Child("di1").Active = plain.Child("slider").Active = !isFinished;
+
+        row.Child("Fulfill_icon").Active = isFinished;
+        plain.Child("di2").Active = isFinished;
+        plain.Child("di1").Active = !isFinished;
+        plain.Child("slider").Active = !isFinished;
+
         row.OnClick(() => OnClickTaskItem(quest), isAllowed: quest.state == QuestStateGoOn);
         UIHelper.SetImage(row.Get<Image>("Icon"), quest.ConfigData?.Icon ?? "", "EraTaskIcon");
         ShowProgress(quest, lead, plain);
@@ -98,13 +103,14 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
 
     static void ShowProgress(R8Quest quest, SceneObject lead, SceneObject plain)
     {
-        bool isFinished = quest.state == QuestStateFinish;
         long goal = quest.ConfigData?.Count ?? 0;
         long progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
         bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
         string goalText = isShort ? UIStringUtils.ExchangeValue(goal) : $"{goal}";
         string count = $"{EraTaskItem.Marked(progress, goal)}/{goalText}";
         lead.Get<Text>("txt").Value = quest.GetDes() + UIHelper.Aside(count);
+
+        bool isFinished = quest.state == QuestStateFinish;
         plain.Get<Text>("txt").Value = isFinished ? $"<color={FinishedColor}>{quest.GetDes()}</color>" : quest.GetDes();
         plain.Get<Text>("num").Value = isFinished ? "" : count;
         plain.Get<Slider>("slider").Value = goal == 0 ? 0 : 100f * progress / goal;

@@ -3,7 +3,8 @@ namespace UI;
 // The hero by the roadside, who hands out the tasks of the first era.
 public sealed partial class UIGameChapter
 {
-    const string GuideHero = "GuideHeroNode", GuideFlag = GuideHero + "/SkeletalTouchArea/HeroFlag";
+    const string GuideHero = "GuideHeroNode";
+    const string GuideFlag = GuideHero + "/SkeletalTouchArea/HeroFlag";
 
     /// <summary>The first era has just ended, and the strip over the main menu is about to take the tasks over from her.</summary>
     bool handsOver;
@@ -47,7 +48,7 @@ public sealed partial class UIGameChapter
         SetHookBox();
     }
 
-    /// <summary>Waits until nothing covers the land.</summary>
+    /// <summary>Called every second: shows how the tasks leave her once the era has ended and nothing covers the land.</summary>
     void HandOverTasks()
     {
         if (!handsOver || PopupManager.I.AnyPopup || Find(GuideHero) == null) return;

@@ -9,7 +9,7 @@ public sealed partial class UIGameChapter
 
     int bubbleFlashTimer;
 
-    /// <summary>A road that leads to a boss begins with a look at him.</summary>
+    /// <summary>Shows the boss to who begins a road that leads to one.</summary>
     [PopupEvent(TEventType.ShowGameChapterBossUI)]
     void ShowGameChapterBossUI()
     {
@@ -37,7 +37,9 @@ public sealed partial class UIGameChapter
 
     void ShowMilestoneLabels(AwardKind kind)
     {
-        Node("bg/soldier_di").Active = Node("bg/Type1_des_di").Active = kind == AwardKind.Soldier && MenuOepnUtils.IsPassFirstGameLevel;
+        bool tellsOfSoldier = kind == AwardKind.Soldier && MenuOepnUtils.IsPassFirstGameLevel;
+        Node("bg/soldier_di").Active = tellsOfSoldier;
+        Node("bg/Type1_des_di").Active = tellsOfSoldier;
         Node("bg/hero_di").Active = kind == AwardKind.Hero;
         Node("bg/Boss_di").Active = kind == AwardKind.Boss;
         MarkNewHero();
@@ -66,7 +68,7 @@ public sealed partial class UIGameChapter
         Dress(Node($"Award/{shown}"), level);
     }
 
-    /// <summary>A hero at the end of the road is marked as new, unless he has joined by another way meanwhile.</summary>
+    /// <summary>Marks a hero at the end of the road as new, unless he has joined by another way meanwhile.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void MarkNewHero()
     {

@@ -8,7 +8,7 @@ public sealed partial class UIGameChapter
 {
     const int StagesOnRoad = 5;
 
-    /// <summary>The castle may have risen high enough for the next stage.</summary>
+    /// <summary>Called when the castle may have risen high enough for the next stage.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastleRisen()
@@ -45,7 +45,7 @@ public sealed partial class UIGameChapter
         ShowBar(stop.Child("Castle"), level);
     }
 
-    /// <summary>What bars the way is told before the player has placed his soldiers.</summary>
+    /// <summary>Says when the castle is too low for the next stage, before the player has placed his soldiers.</summary>
     static void ShowBar(SceneObject label, int level)
     {
         label.Active = level == CurrentLevel && SceneBattleManager.IsCityTooLow;
@@ -59,7 +59,8 @@ public sealed partial class UIGameChapter
         if (level == null || !box.Active) return;
 
         bool isSoldier = level.AwardKind == AwardKind.Soldier;
-        box.Child("mask/soldier").Active = box.Child("name").Active = isSoldier;
+        box.Child("name").Active = isSoldier;
+        box.Child("mask/soldier").Active = isSoldier;
         box.Child("mask/chest").Active = !isSoldier;
         box.Child("TouchNode").OnClick(() => StageAwards.Preview(level));
         if (isSoldier)

@@ -14,7 +14,7 @@ public sealed partial class UIGameChapter : SceneUI
         ? window
         : WndMgr.AddProxy<UIGameChapter>();
 
-    /// <summary>The window opens and has no land yet.</summary>
+    /// <summary>Whether the window is open and its land is still to come.</summary>
     public static bool IsLandAwaited => WndMgr.Get_UIAndProxy(nameof(UIGameChapter)) is UIGameChapter window && window.chapterObj == null;
 
     public override string assetPath => "GameChapter/UIGameChapter";
@@ -61,13 +61,13 @@ public sealed partial class UIGameChapter : SceneUI
 
     protected override void OnHidden(bool isClearAll) => StopRewardBubble();
 
-    /// <summary>The road leads on to its next stage, as a click on that does.</summary>
+    /// <summary>Enter leads into the next stage, as a click on its sign does.</summary>
     protected internal override void OnEnter()
     {
         if (Showed && UIHelper.CheckUIOpenCountExceptUIMain()) GoToBattle();
     }
 
-    /// <summary>The old land stays until the new one is there, so the screen is never empty.</summary>
+    /// <summary>Loads the land of another road. The old one stays until then, so the screen is never empty.</summary>
     void SetChapterData(int map)
     {
         currentMapID = map;
@@ -89,7 +89,8 @@ public sealed partial class UIGameChapter : SceneUI
         chapterObj = land;
         land.Name = "Root";
         land.SetParent(sceneObject, keepPlace: false);
-        land.RectTransform.OffsetMin = land.RectTransform.OffsetMax = default;
+        land.RectTransform.OffsetMax = default;
+        land.RectTransform.OffsetMin = default;
 
         // The window was sorted before its land came, and what drifts over it would lie below.
         UIHelper.ResetOrderLayer(sceneObject);

@@ -22,7 +22,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
         Every(1, Explain);
     }
 
-    /// <summary>While the castle is being raised the player learns how long he has to wait.</summary>
+    /// <summary>Says which castle the stage needs, and while that is being built how long it still takes.</summary>
     void Explain()
     {
         if (Data is not CreateData refused) return;
@@ -34,7 +34,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
             : LocalizationMgr.Format("MainCity_Limit_Level_desc_01", needed);
     }
 
-    /// <summary>The castle may have risen while the player was reading.</summary>
+    /// <summary>Closes the window if the castle has risen high enough while the player was reading.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastleRisen()

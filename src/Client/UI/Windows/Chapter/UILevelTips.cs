@@ -28,7 +28,7 @@ public sealed class UILevelTips : UIBase
         NTimer.CountDownNoPool(ref timer, added.Active ? ReadingSeconds : MetaConfig.Stage_Level_Colse, CloseSelf);
     }
 
-    /// <summary>The banner speaks of the road, and on another tab it would lie over the name of the place.</summary>
+    /// <summary>Closes the banner, which speaks of the road. On another tab it would lie over the name of the place.</summary>
     [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
     void OnSwitchMainMenuBegin() => CloseSelf();
 

@@ -14,6 +14,10 @@ public sealed class UIUnlockPanelData : PopupData
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup
 {
+    const string City = "MenuRoot/Menu/Skill";
+    const string Heroes = "MenuRoot/Menu/Hero";
+    const string World = "MenuRoot/Menu/World";
+
     [PopupField("UnlockPanel/Canvas")] SceneObject sheet;
     [PopupField("UnlockPanel/Canvas/titleText")] Text titleText;
     [PopupField("UnlockPanel/Canvas/PlaceImg")] Image place;
@@ -22,10 +26,6 @@ public sealed class UnLockPanel : HistoricPopup
     [PopupField("UnlockPanel/Canvas/GoButton")] SceneObject goButton;
     [PopupField("UnlockPanel/Canvas/CloseButton")] SceneObject closeBtn1;
     [PopupField("UnlockPanel/Canvas/CloseButton/Text")] Text closeText;
-
-    const string City = "MenuRoot/Menu/Skill";
-    const string Heroes = "MenuRoot/Menu/Hero";
-    const string World = "MenuRoot/Menu/World";
 
     static readonly Dictionary<UnLockType, News> looks = new()
     {
@@ -84,8 +84,10 @@ public sealed class UnLockPanel : HistoricPopup
     /// <summary>Enter leads to what is new, where there is a way.</summary>
     protected internal override void OnEnter()
     {
-        if (goButton.Active) Go();
-        else Hide();
+        if (goButton.Active)
+            Go();
+        else
+            Hide();
     }
 
     void WaitToClose() => NTimer.CountDownNoPool(ref timer, MetaConfig.DelayTime, () =>
@@ -108,18 +110,32 @@ public sealed class UnLockPanel : HistoricPopup
     void ShowUnlockPanel(UnLockType type)
     {
         displayType = type;
+        HidePictures();
+        if (!looks.TryGetValue(type, out var news)) return;
+
+        ShowPicture(news);
+        titleText.Value = LocalizationMgr.Get(news.Title);
+
+        bool hasMoreToSay = news.Way != null;
+        words.Active = hasMoreToSay;
+        goButton.Active = hasMoreToSay;
+        if (hasMoreToSay) wordsText.Value = LocalizationMgr.Get($"Opened_{type}");
+
+        if (type == chapterQuest) ChapterTaskGameData.I.UnLockChapterQuest();
+    }
+
+    void HidePictures()
+    {
         picture.Alive?.Active = false;
         foreach (var look in looks.Values.Where(look => !look.IsPlace))
             sheet.Child(look.Picture).Active = false;
-        if (!looks.TryGetValue(type, out var news)) return;
+    }
 
+    void ShowPicture(News news)
+    {
         picture = news.IsPlace ? place.SceneObject : sheet.Child(news.Picture);
         picture.Active = true;
         if (news.IsPlace) UIHelper.SetImage(place, news.Picture, asyncMode: false);
-        titleText.Value = LocalizationMgr.Get(news.Title);
-        words.Active = goButton.Active = news.Way != null;
-        if (news.Way != null) wordsText.Value = LocalizationMgr.Get($"Opened_{type}");
-        if (type == chapterQuest) ChapterTaskGameData.I.UnLockChapterQuest();
     }
 
     void Go()

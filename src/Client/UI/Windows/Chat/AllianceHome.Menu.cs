@@ -7,6 +7,7 @@ public sealed partial class AllianceHome
 
     /// <summary>The lowest rank that may call for members.</summary>
     const int RecruitingClass = 4;
+
     const string Menu = "BtnList/";
 
     /// <summary>While the whole menu is in sight, these stand for the entries of the same kind.</summary>
@@ -31,8 +32,16 @@ public sealed partial class AllianceHome
 
     public static string? ReasonAgainstWriting => OwnClass is { Mailtimes: > 0 } ? null : "ERRCODE_unionmailnotpermit";
 
-    static string? ReasonAgainstRecruiting => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit)
-        ?? (OwnClass is { Class: >= RecruitingClass } ? LAllianceMgr.I.ReasonAgainstGuests : "ERRCODE_unionopenrecruitnotpermit");
+    static string? ReasonAgainstRecruiting
+    {
+        get
+        {
+            if (LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit) is { } reason) return reason;
+            if (OwnClass is not { Class: >= RecruitingClass }) return "ERRCODE_unionopenrecruitnotpermit";
+
+            return LAllianceMgr.I.ReasonAgainstGuests;
+        }
+    }
 
     static PopupManager Popups => PopupManager.I;
 
@@ -41,14 +50,16 @@ public sealed partial class AllianceHome
         bool isBroad = Columns.IsBroad(rootObj);
         menuListPanel.Active = isOpen || isBroad;
         integrationList.Active = false;
-        info.Child("AllianceBtnPanel").Active = info.Child("Buttom").Active = !isOpen || isBroad;
+        info.Child("AllianceBtnPanel").Active = !isOpen || isBroad;
+        info.Child("Buttom").Active = !isOpen || isBroad;
         if (isOpen && !isBroad) allianceSettingInfo.SetRootVisible(false);
         MenuToggled?.Invoke(isOpen && !Screen.IsWide);
         PlaceTalk();
     }
 
     /// <summary>
-    /// The sheet that "Help" opens, the menu in the talk's place, or the announcement in that of the buttons. False when there is none.
+    /// Closes the sheet that "Help" opens, the menu in the talk's place, or the announcement in that of the buttons. False when there is
+    /// none.
     /// </summary>
     public bool CloseTopmost()
     {
@@ -82,12 +93,12 @@ public sealed partial class AllianceHome
 
     void BindMenu()
     {
-        menuRallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
         rootObj.Child("bg/Top/ListBtn/Btn").OnClick(() => SetMenuActive(!menuListPanel.Active));
         rootObj.Child("btnSetting").OnClick(
             () => WndMgr.Show<UIChatModerationSetting>(),
             unless: () => LChatRoomMgr.IsManagerOfRoom() ? null : "SOCIAL_high_rank_manage_tip");
         rootObj.Child("btnMembers").OnClick(OpenMembers);
+
         rootObj.Child(Counters + "item/sp_di").OnClick(OpenMembers);
         rootObj.Child(Counters + "item2/sp_di").OnClick(AllianceShopMgr.I.OpenAllianceShop);
         rootObj.Child(Counters + "item3/sp_di").OnClick(() => OpenRanking(RankTypeUnionPower));
@@ -97,6 +108,14 @@ public sealed partial class AllianceHome
         rootObj.Child(Buttons + "PermissionBtn").OnClick(() => Popups.ShowPanel<UIAlliancePermission>());
         rootObj.Child(Buttons + "MoveCityBtn").OnClick(MoveCity);
 
+        BindEntries();
+        BindHelp();
+    }
+
+    /// <summary>Binds what stands in the menu itself.</summary>
+    void BindEntries()
+    {
+        menuRallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
         Bind("Group1/RewardBtn", () => Popups.ShowLayer<UIAllianceGift>());
         Bind("Group1/TerritoryBtn", OpenTerritory);
         Bind("Group1/IntegrationBtn", () => integrationList.Active = true);
@@ -108,14 +127,19 @@ public sealed partial class AllianceHome
         Bind("TechBtn", OpenTech);
         Bind("ShopBtn", AllianceShopMgr.I.OpenAllianceShop);
         Bind("ExitBtn", UIAllianceMain.ConfirmLeaving);
-        integrationList.Child("Black").OnClick(() => integrationList.Active = false);
-        BindHelp("AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
-        BindHelp("MailBtn", WriteToAll, unless: () => ReasonAgainstWriting);
 
         void Bind(string button, Action action, Func<Reason?>? unless = null) => rootObj.Child(Menu + button).OnClick(action, unless);
+    }
 
-        // Beside what it opens, the small sheet would go on covering other buttons.
-        void BindHelp(string button, Action action, Func<Reason?>? unless = null) => integrationList.Child(button).OnClick(() =>
+    /// <summary>Binds the small sheet that "Help" opens.</summary>
+    void BindHelp()
+    {
+        integrationList.Child("Black").OnClick(() => integrationList.Active = false);
+        Bind("AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
+        Bind("MailBtn", WriteToAll, unless: () => ReasonAgainstWriting);
+
+        // Beside what it opens, the sheet would go on covering other buttons.
+        void Bind(string button, Action action, Func<Reason?>? unless = null) => integrationList.Child(button).OnClick(() =>
         {
             integrationList.Active = false;
             action();
@@ -175,6 +199,7 @@ public sealed partial class AllianceHome
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, cost);
             return;
         }
+
         if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(Recruit)) return;
 
         string price = ColorText.OfPrice(cost);

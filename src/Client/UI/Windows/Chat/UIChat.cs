@@ -59,6 +59,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
             FloatTips.FloatKey("ChatCreate_Fail");
             return false;
         }
+
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return false;
 
         PopupManager.I.ClearAllDeepUI();

@@ -71,6 +71,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
             FloatTips.FloatKey("Feed_same_bio");
             return;
         }
+
         if (text.Trim() == "")
         {
             FloatTips.FloatKey("MAIL_neet_content");

@@ -32,10 +32,12 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
         imgBaseIcon.SceneObject.OnClick(() => Research.Castle.OpenLevelUp());
         foreach (int page in Seats.mTypes)
         {
-            var tab = listBtn[page] = objBtnTab.SceneObject.Clone(objBtnTab.SceneObject.Parent).Get<BuildingTechTab>();
+            var tab = objBtnTab.SceneObject.Clone(objBtnTab.SceneObject.Parent).Get<BuildingTechTab>();
             tab.SetInfo(page);
             tab.OnClickCallback = OnChangePage;
+            listBtn[page] = tab;
         }
+
         objBtnTab.SceneObject.Active = false;
     }
 
@@ -76,8 +78,7 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
         foreach (var (_, techs) in Seats.GetBuildSeatTechByType(curPage)!.OrderBy(seat => seat.Key))
         {
             var row = scrollViewPro.AddItem();
-            if (!listItem.TryGetValue(row, out var seat)) seat = listItem[row] = new SvpItem(row);
-            seat.Show(techs);
+            listItem.GetOrAdd(row, root => new SvpItem(root)).Show(techs);
         }
     }
 
@@ -112,21 +113,19 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
         public void Show(List<CBuildSeat> techs)
         {
             int level = techs[0].MainTownLevel;
-            labLimitLv.Value = labLimitLv2.Value = $"{level}";
+            labLimitLv.Value = $"{level}";
+            labLimitLv2.Value = $"{level}";
             objLockRoot.Active = Research.Castle.CurLevel < level;
             objUnlockRoot.Active = !objLockRoot.Active;
 
             objItemBase.Active = false;
             while (buildingItemList.Count < techs.Count)
                 buildingItemList.Add(new BuildingItem(objItemBase.Clone(objItemBase.Parent)));
-            foreach (var (i, tile) in buildingItemList.Index())
+            UIHelper.FillSlots(buildingItemList, techs, (tile, tech) =>
             {
-                tile.rootObj.Active = i < techs.Count;
-                if (!tile.rootObj.Active) continue;
-
-                tile.m_TypeID = techs[i].Id;
+                tile.m_TypeID = tech.Id;
                 tile.Refresh();
-            }
+            });
         }
 
         public void UpdateTime()

@@ -1,22 +1,30 @@
 namespace UI;
 
+/// <summary>The controls of the window.</summary>
 public sealed class UIEraGift_Obj : Component
 {
-    public SceneObject BtnClose = null!, BtnLeft = null!, BtnRight = null!, GoContent = null!, TopRes = null!, BtnAIHelper = null!,
-        TabLayout = null!;
+    public SceneObject BtnClose = null!, BtnAIHelper = null!, TopRes = null!;
+    public SceneObject BtnLeft = null!, BtnRight = null!, TabLayout = null!;
+    public SceneObject GoContent = null!;
     public ScrollArea TopBarTab = null!;
     public SkelnTabGroup TopTabGroup = null!;
 }
 
+/// <summary>The name on an era's tab, while that is on and while it is off.</summary>
 public sealed class UIEraGift_TopLabObj : Component
 {
     public Text TitleOn = null!, TitleOff = null!;
 }
 
+/// <summary>The controls of a pack.</summary>
 public sealed class UIEraGift_WidgetObj : Component
 {
-    public SceneObject Btn_Left = null!, Btn_Right = null!, Btn_Buy = null!, RewardRoot = null!, DiscountRoot = null!;
-    public Text Text_BuyLimit = null!, Text_PrizeNow = null!, Text_PrizeBefore = null!, Text_GiftName = null!, DiscountText = null!;
+    public Text Text_GiftName = null!, Text_BuyLimit = null!;
+    public SceneObject RewardRoot = null!;
+    public SceneObject Btn_Left = null!, Btn_Right = null!;
+
+    public SceneObject Btn_Buy = null!, DiscountRoot = null!;
+    public Text Text_PrizeNow = null!, Text_PrizeBefore = null!, DiscountText = null!;
 }
 
 /// <summary>The packs of the eras, a tab for each era that still has some.</summary>
@@ -87,7 +95,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         });
     }
 
-    /// <summary>The answers of the help desk that wait.</summary>
+    /// <summary>Counts the answers of the help desk that wait.</summary>
     [PopupEvent(TEventType.AIHelpTip)]
     void SetAIHelperTip()
     {
@@ -117,7 +125,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, widget.TabLayout.Get<LayoutGroup>()) };
     }
 
-    /// <summary>A broad page has room for all packs of the era.</summary>
+    /// <summary>Shows one pack of the era, or all of them on a broad page. False if there is none at that place.</summary>
     bool FreshGift(int index)
     {
         var packs = Offers[eraIndex].GiftBGInfo;
@@ -134,6 +142,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         {
             GetGiftWidget(packs[index].BG, 0).InitGiftView(packs[index], index, packs.Count);
         }
+
         return true;
     }
 
@@ -147,7 +156,10 @@ public sealed class UIEraGift : HistoricPopupLayer
 
         var root = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8($"EraGift/{bg}"))!;
         root.SetParent(widget.GoContent, keepPlace: false);
-        return giftWidgetDic[(bg, place)] = new(root, this);
+
+        var made = new EraGift_GiftWidget(root, this);
+        giftWidgetDic[(bg, place)] = made;
+        return made;
     }
 }
 
@@ -173,6 +185,13 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         obj.Btn_Right.OnEachClick(panel.ShowRightGift);
 
         obj.Text_GiftName.Value = LocalizationMgr.Get(data.Title);
+        var rewards = gift.GetReward(includeFirst: true);
+        UIHelper.FillList(obj.RewardRoot, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
+        ShowOffer(obj, data, gift);
+    }
+
+    static void ShowOffer(UIEraGift_WidgetObj obj, EraInfo.GiftBG data, GiftItemData gift)
+    {
         obj.Text_BuyLimit.Value = LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
         obj.DiscountRoot.Active = gift.RewardRoi > 0;
         obj.DiscountText.Value = gift.GetPercentDesc();
@@ -181,8 +200,5 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         obj.Text_PrizeBefore.SceneObject.Active = data.OriPriceID != NoFormerPrice;
         obj.Text_PrizeBefore.Value = GiftItemData.PriceOf(data.OriPriceID);
         obj.Btn_Buy.OnClick(() => GiftMgr.I.Buy(gift));
-
-        var rewards = gift.GetReward(includeFirst: true);
-        UIHelper.FillList(obj.RewardRoot, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 }

@@ -29,7 +29,8 @@ public sealed class UIFakeWarRewardPop : UIWidget
 public sealed class UIFakeWarReward : UIBase
 {
     const float RefreshSeconds = 20;
-    const int StorageBonus = GameConfig.PROP_OFFLINE_MAX, RateBonus = GameConfig.PROP_OFFLINE_ADD;
+    const int StorageBonus = GameConfig.PROP_OFFLINE_MAX;
+    const int RateBonus = GameConfig.PROP_OFFLINE_ADD;
 
     [PopupField("Root/RewardTips")] SceneObject rewardTipsObj;
     [PopupField("Root/content/Coin")] SceneObject goldObj;
@@ -53,7 +54,7 @@ public sealed class UIFakeWarReward : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child("Black").OnClick(CloseSelf);
-        sceneObject.Child("Root/Title/InfoBtn").OnClick(() => rewardTipsObj.Active = isShowTips = !rewardTipsObj.Active);
+        sceneObject.Child("Root/Title/InfoBtn").OnClick(FoldTips);
         Controls.BtnGet.SceneObject.OnClick(Collect);
     }
 
@@ -74,7 +75,7 @@ public sealed class UIFakeWarReward : UIBase
 
     protected override void OnHidden(bool isClearAll) => (InitData as UIFakeWarRewardPopData)?.closeCallBack?.Invoke(isClickGet);
 
-    /// <summary>Letters and gifts arrive a little later than the player.</summary>
+    /// <summary>Lists what has happened meanwhile. Letters and gifts arrive a little later than the player.</summary>
     [PopupEvent(TEventType.MailListChange)]
     [PopupEvent(TEventType.UnionGiftInfoAck)]
     [PopupEvent(TEventType.PastNewsReceived)]
@@ -83,6 +84,12 @@ public sealed class UIFakeWarReward : UIBase
         var news = Since == 0 ? [] : News.Since(Since);
         newsPart.Active = news.Count > 0;
         UIHelper.FillList(newsList, news, ShowLine);
+    }
+
+    void FoldTips()
+    {
+        isShowTips = !rewardTipsObj.Active;
+        rewardTipsObj.Active = isShowTips;
     }
 
     void ShowLine(SceneObject row, News line)
@@ -125,7 +132,7 @@ public sealed class UIFakeWarReward : UIBase
         experienceObj.Active = Hourly(stage.Drop2) != 0;
     }
 
-    /// <summary>Where no later stage pays more, the tips name the present one.</summary>
+    /// <summary>Tells what the next better stage pays, or the present one if no later stage pays more.</summary>
     void UpdateRewardTips(CLevel stage)
     {
         var next = FakeWarReward.getNextLevel(stage.Id) ?? stage;

@@ -16,7 +16,7 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
         if (visible) OnRefreshTime();
     }
 
-    /// <summary>New tasks come at midnight where the player is.</summary>
+    /// <summary>Counts down to the new tasks, which come at midnight where the player is.</summary>
     public void OnRefreshTime()
     {
         var now = Skeln.Common.ConvertUnixTimeStampToDateTime(GameTime.Time);

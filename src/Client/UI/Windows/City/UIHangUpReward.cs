@@ -37,8 +37,11 @@ public sealed class UIHangUpReward : HistoricPopup
 
     UIHangUpRewardData data = new();
 
-    /// <summary>The height of the sheet, without its tray and with the highest one.</summary>
-    float sheetHeight, mostHeight;
+    /// <summary>The height of the sheet without its tray.</summary>
+    float sheetHeight;
+
+    /// <summary>The height of the sheet with the highest tray.</summary>
+    float mostHeight;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
     public override bool PopBackEnabled => true;
@@ -85,7 +88,7 @@ public sealed class UIHangUpReward : HistoricPopup
         closed?.Invoke();
     }
 
-    /// <summary>Each soldier has a card of his own.</summary>
+    /// <summary>Shows a reward. Each soldier has a card of his own.</summary>
     void Add(TypIDVal reward)
     {
         if (reward.typ != ConfigID.soldierTyp)

@@ -36,7 +36,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
     int DiamondCost => (int)MathF.Ceiling(MetaConfig.recoverVlaue * (TimeLeft / 1000));
 
-    /// <summary>Tells who is fit already.</summary>
+    /// <summary>Opens the window for a line-up, or says that it is fit already.</summary>
     public static void Open(Lineup? lineup)
     {
         if (lineup == null || lineup.recoverTime <= GameTime.Time)
@@ -48,8 +48,9 @@ public sealed class UIHero_Cure : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("CommonBG").OnClick(() => Close());
-        standardButton.OnClick(() => UseItem(Index, StandardItem), unless: () =>
-            PlayerAssetsMgr.I.GetItemCountByID(StandardItem) > 0 ? null : "Troop_Recovery_Item_None");
+        standardButton.OnClick(
+            () => UseItem(Index, StandardItem),
+            unless: () => PlayerAssetsMgr.I.GetItemCountByID(StandardItem) > 0 ? null : "Troop_Recovery_Item_None");
         sceneObject.Child("Root/ButtonGroup/DiamondsBtn").OnClick(PayDiamonds);
     }
 
@@ -68,10 +69,12 @@ public sealed class UIHero_Cure : HistoricPopup
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.ShopModuleRefresh)]
-    void ShowItems() => powerCureWidget.SetData(
-        [.. CH<CItem>.RawList().Where(row => row.Class == ConfigItemClass.item_heal)
-            .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
-        ChooseItem, AdShopGameData.I.GetAdGroupData(AdvertGroup), WatchAdvert);
+    void ShowItems()
+    {
+        var healing = CH<CItem>.RawList().Where(row => row.Class == ConfigItemClass.item_heal);
+        ItemData[] items = [.. healing.Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))];
+        powerCureWidget.SetData(items, ChooseItem, AdShopGameData.I.GetAdGroupData(AdvertGroup), WatchAdvert);
+    }
 
     [PopupEvent(TEventType.RefreshLineData)]
     void Tick()
@@ -164,7 +167,7 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupEvent(TEventType.UseRePowerItemAck)]
     void OnItemUsed(UseItemAck answer) => OnAnswer(answer.errCode);
 
-    /// <summary>An answer may have been lost with the connection.</summary>
+    /// <summary>Ends the wait for an answer that may have been lost with the connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnReconnected() => dirtyFlag = false;
 

@@ -55,7 +55,8 @@ public sealed partial class UIMainCity
 
     void RefreshViewPop()
     {
-        var full = LPlayer.I.DepotResList.Where(depot => depot.MaxValue != 0 && depot.CurValue == depot.MaxValue).MinBy(depot => depot.ID);
+        var allFull = LPlayer.I.DepotResList.Where(depot => depot.MaxValue != 0 && depot.CurValue == depot.MaxValue);
+        var full = allFull.MinBy(depot => depot.ID);
         resMineBubbleNode.Active = full != null && LevelGameData.I.CurrGameLevel > MenuOepnUtils.GetFuncOpenGameLevel(MineKey);
         if (full != null) resMineBubbleNode.Get<Image>("icon").Picture = UIHelper.GetResourceIcon(full.ID);
     }

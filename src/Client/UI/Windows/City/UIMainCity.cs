@@ -4,7 +4,8 @@ namespace UI;
 public sealed partial class UIMainCity : CityScene
 {
     const string UIMainCityCheckGuideRoutineName = "UIMainCity_CheckGuide_RoutineName";
-    const string ArenaKey = "Unlock_Arena", MineKey = "City_Resource_Mine";
+    const string ArenaKey = "Unlock_Arena";
+    const string MineKey = "City_Resource_Mine";
     const int FramesBeforeGuide = 3;
 
     /// <summary>In the order of their numbers in the template. One without a key is always open.</summary>
@@ -50,7 +51,7 @@ public sealed partial class UIMainCity : CityScene
         UpdateBubbles();
     }
 
-    /// <summary>The skin that the player has chosen, or the castle of his era.</summary>
+    /// <summary>Shows the skin that the player has chosen, or the castle of his era.</summary>
     void ShowCastle()
     {
         if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
@@ -135,7 +136,9 @@ public sealed partial class UIMainCity : CityScene
         public void Refresh()
         {
             bool isLocked = !Site.IsOpen();
-            picture.Grey = plate.Get<Image>("Bg").Grey = plate.Child("LockIcon").Active = isLocked;
+            picture.Grey = isLocked;
+            plate.Get<Image>("Bg").Grey = isLocked;
+            plate.Child("LockIcon").Active = isLocked;
             RefreshRedDot();
         }
 

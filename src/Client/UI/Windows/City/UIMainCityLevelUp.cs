@@ -36,11 +36,13 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>The levels that the held button has counted: so far what is shown runs ahead of the server.</summary>
+    /// <summary>By how many levels the window is ahead of the server: those that the held button has counted.</summary>
     int ahead;
 
-    /// <summary>What the player has, less what those levels take.</summary>
+    /// <summary>The player's items, less what those levels take.</summary>
     Dictionary<int, ItemData> items = [];
+
+    /// <summary>The same for currencies.</summary>
     List<Asset> currencies = [];
 
     static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
@@ -84,7 +86,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         ShowNeeds(now, isLast: next == null);
     }
 
-    /// <summary>What the next level takes: a stage that must be reached, or goods and time.</summary>
+    /// <summary>Shows what the next level takes: a stage that must be reached, or goods and time.</summary>
     void ShowNeeds(CR8Tech now, bool isLast)
     {
         bool isLocked = !isLast && Stage < now.Limit;
@@ -99,7 +101,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
             costs.AddItem<UIGridItem>().SceneObject.Get<CommonItem>().InitData(new CommonItem.ItemData(cost), items, currencies);
     }
 
-    /// <summary>The skin that the player has chosen, or the castle of his era.</summary>
+    /// <summary>Shows the skin that the player has chosen, or the castle of his era.</summary>
     void ShowPicture()
     {
         if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
@@ -120,13 +122,12 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         else if (!Castle.CheckLevelLimit())
             button.InitData(LocalizationMgr.Get("Go_stage"), BtnColor.Blue, GoPlaying);
         else if (PlayerAssetsMgr.I.HaveAssets(Castle.Row.Costs) != "")
-        {
-            button.InitData(
-                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs));
-        }
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, GetMissingGoods);
         else
             OfferLevels(LevelsAtOnce());
     }
+
+    static void GetMissingGoods() => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs);
 
     void OfferLevels(int atOnce)
     {
@@ -184,7 +185,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         TaskUtils.GoTo(PlayStages);
     }
 
-    /// <summary>A level takes its time in one of the research queues.</summary>
+    /// <summary>Begins the next level, if one of the research queues is free.</summary>
     static void Upgrade()
     {
         if (!Research.Techs.HasFreeQueue())
@@ -223,7 +224,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
             bool grows = next != null && next != now;
             left.Value = now;
             right.Value = next ?? "";
-            right.SceneObject.Active = arrow.Active = grows;
+            right.SceneObject.Active = grows;
+            arrow.Active = grows;
             maxText.Value = "(MAX)";
             maxText.SceneObject.Active = next == null;
         }

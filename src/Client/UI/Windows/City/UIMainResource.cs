@@ -44,7 +44,7 @@ public sealed class UIMainResource : HistoricPopup
 
     void CountUp() => cards.ForEach(card => card.CountUp());
 
-    /// <summary>What comes is shown by the city.</summary>
+    /// <summary>Empties the depots. The city shows what comes.</summary>
     void Collect()
     {
         MessageMgr.SendOnce(new DepotGetResReq());

@@ -35,7 +35,7 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
 
     protected override void OnShown() => ShowShortfalls();
 
-    /// <summary>What was missing may come in meanwhile.</summary>
+    /// <summary>Closes the window when nothing is missing any more.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssets()
     {

@@ -5,10 +5,16 @@ public sealed partial class UIMainResourceView
 {
     const string NeedPath = "Root/Centre/Need/";
 
-    /// <summary>Where the list begins below the panel: without it, with its upper half, with all of it.</summary>
-    const float ListTop = 275, ListTopCovered = 425, ListTopMissing = 545;
+    /// <summary>Where the list begins while nothing is needed.</summary>
+    const float ListTop = 275;
 
-    /// <summary>Width of the sheet and of the frame on it, by the number of kinds chosen.</summary>
+    /// <summary>Where it begins below the upper half of the panel, which says that a need is covered.</summary>
+    const float ListTopCovered = 425;
+
+    /// <summary>Where it begins below the whole panel, which offers what is missing.</summary>
+    const float ListTopMissing = 545;
+
+    /// <summary>How broad the sheet with the chosen items is, and the frame on it, by the number of kinds.</summary>
     static readonly (float Frame, float Sheet)[] chosenWidths = [(140, 226), (140, 226), (235, 281), (350, 335), (400, 364)];
 
     [PopupField("Root/Centre/Need")] SceneObject needPanel;
@@ -53,18 +59,23 @@ public sealed partial class UIMainResourceView
             sum += (long)counts[i] * worth;
         }
 
-        // The later items may have brought more than was missing, so that some of the first aren't needed.
-        for (int i = 0; i < items.Count && sum > need; i++)
+        TakeBack(sum - need, items, counts);
+        return counts;
+    }
+
+    /// <summary>The later items may have brought more than was missing. Then some of the first aren't needed.</summary>
+    static void TakeBack(long surplus, IReadOnlyList<(int Worth, long Owned)> items, int[] counts)
+    {
+        for (int i = 0; i < items.Count && surplus > 0; i++)
         {
-            int worth = items[i].Worth;
             if (counts[i] == 0) continue;
 
-            int spare = (int)Math.Min(counts[i], (sum - need) / worth);
+            int worth = items[i].Worth;
+            int spare = (int)Math.Min(counts[i], surplus / worth);
             counts[i] -= spare;
-            sum -= (long)spare * worth;
+            surplus -= (long)spare * worth;
             if (counts[i] > 0) break;
         }
-        return counts;
     }
 
     long MissingOf(int asset) => shortNeeds.GetValueOrDefault(asset) - PlayerAssetsMgr.I.GetVMCount(asset);
@@ -118,12 +129,10 @@ public sealed partial class UIMainResourceView
         bool isNeeded = shortNeeds.TryGetValue(Shown.Asset, out long amount);
         bool isMissing = MissingOf(Shown.Asset) > 0;
         needPanel.Active = isNeeded;
-        quickUse.Active = quickBuyButton.Active = isMissing;
+        quickUse.Active = isMissing;
+        quickBuyButton.Active = isMissing;
         chosen.Active &= isMissing;
-
-        var listRect = listRoot.RectTransform;
-        float top = isMissing ? ListTopMissing : isNeeded ? ListTopCovered : ListTop;
-        listRect.OffsetMax = listRect.OffsetMax with { Y = -top };
+        PlaceList(isNeeded, isMissing);
         if (!isNeeded) return;
 
         needIcon.Picture = UIHelper.GetResourceIcon(pageIndex);
@@ -132,6 +141,14 @@ public sealed partial class UIMainResourceView
         needBar.Value = (float)Shown.Owned / amount;
         Theme.Recolor(needFill, isMissing ? "gold" : "moss");
         if (isMissing) ShowQuickWays();
+    }
+
+    void PlaceList(bool isNeeded, bool isMissing)
+    {
+        float topBelowPanel = isMissing ? ListTopMissing : ListTopCovered;
+        float top = isNeeded ? topBelowPanel : ListTop;
+        var rect = listRoot.RectTransform;
+        rect.OffsetMax = rect.OffsetMax with { Y = -top };
     }
 
     void ShowQuickWays()
@@ -144,7 +161,8 @@ public sealed partial class UIMainResourceView
         int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Usable)));
         selection = [.. items.Zip(counts).Where(pair => pair.Second > 0)];
         bool hasItems = selection.Count > 0;
-        chosenToggle.Active = quickUseButton.Active = hasItems;
+        chosenToggle.Active = hasItems;
+        quickUseButton.Active = hasItems;
         chosen.Active &= hasItems;
         quickUseText.Value = hasItems
             ? LocalizationMgr.Format("Quick_Use_Resources", selection.Sum(pair => (long)pair.Item.Worth * pair.Count))

@@ -84,6 +84,14 @@ public sealed partial class UIMainResourceView : HistoricPopup
     void Refresh(bool resetPos)
     {
         diamonds.Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
+        ShowTabs();
+        ShowWhatIsSafe();
+        ShowNeed();
+        ListItems(resetPos);
+    }
+
+    void ShowTabs()
+    {
         foreach (var (i, page) in pages.Index())
         {
             var tab = tabs.Child(page.Node);
@@ -91,12 +99,17 @@ public sealed partial class UIMainResourceView : HistoricPopup
             tab.Child("Selected").Active = page == Shown;
             tab.Child("Red").Active = MissingOf(page.Asset) > 0;
         }
+    }
 
+    void ShowWhatIsSafe()
+    {
         long safe = (long)PlayerPropGameData.Bonus(Shown.ProtectedBy);
         labels.TextProtect.Value = UIStringUtils.ExchangeValue(Math.Min(safe, Shown.Owned));
         labels.TextUnProtect.Value = UIStringUtils.ExchangeValue(Math.Max(0, Shown.Owned - safe));
+    }
 
-        ShowNeed();
+    void ListItems(bool resetPos)
+    {
         var items = Shown.Items();
 
         // Whoever has nothing to use finds first what costs no diamonds.
@@ -138,7 +151,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
 
-        /// <summary>The store sells no more of it in a day.</summary>
+        /// <summary>How much of it the store sells in a day.</summary>
         public long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
 
         /// <summary>Hours of income come first, then what else the player has.</summary>
@@ -203,16 +216,21 @@ public sealed partial class UIMainResourceView : HistoricPopup
             greyPrice = greyButton.Get<Text>("num");
             useBubble = useButton.Child("tips");
             buyBubble = buyButton.Child("tips");
+            BindButtons();
+        }
 
+        void BindButtons()
+        {
             useButton.OnClick(() => UseItem(1), unless: () => view.WhyClosed);
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned), unless: Reason.WhileOwed<UseItemAck>);
-            buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
+            greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
             goButton.OnClick(() =>
             {
                 MainTabs.CloseWindows();
                 TaskUtils.GoTo((int)Deed.DepotsEmptied);
             });
-            greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
+
+            buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
             buyBubble.Get<Text>("Button_num/txt").Value = $"x{SmallBatch}";
             buyBubble.Get<Text>("Button_max/txt").Value = $"x{LargeBatch}";
             buyBubble.Child("Button_num").OnClick(() => BuyItem(SmallBatch), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
@@ -224,6 +242,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             bool isOther = item.Id != shown.Id;
             item = shown;
             if (isOther && (view.openBubble == useBubble || view.openBubble == buyBubble)) view.HideBubble();
+
             goButton.Active = item == ResourceItem.Depot;
             if (goButton.Active)
             {
@@ -231,18 +250,28 @@ public sealed partial class UIMainResourceView : HistoricPopup
                 return;
             }
 
-            var reward = new TypIDVal { typ = AssetType.Item, ID = item.Id, val = item.Owned };
-            cell.SetData(reward);
+            ShowItem();
+            ShowButtons();
+        }
+
+        void ShowItem()
+        {
+            cell.SetData(new TypIDVal { typ = AssetType.Item, ID = item.Id, val = item.Owned });
             cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth));
             cell.SetCount($"{item.Owned}", needX: item.Owned > 0);
             LackColor.Show(owned, item.Owned == 0);
             name.Value = new ItemData(item.Id, 0).GetShowName();
+        }
 
+        void ShowButtons()
+        {
             bool isOwned = item.Owned > 0;
             long cost = isOwned ? 0 : new ItemData(item.Id, 0).GetPriceInfo(1).val;
             bool isAffordable = PlayerAssetsMgr.I.HasDiamonds(cost);
-            price.Value = greyPrice.Value = $"{cost}";
+            price.Value = $"{cost}";
+            greyPrice.Value = $"{cost}";
             LackColor.Show(greyPrice, !isAffordable);
+
             useButton.Active = isOwned;
             buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
             greyButton.Active = !isOwned && !buyButton.Active;
@@ -252,7 +281,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
         {
             cell.SetData(new TypIDVal { typ = AssetType.Vm, ID = view.Shown.Asset }, needCount: false);
             name.Value = LocalizationMgr.Get("Resources_depot");
-            useButton.Active = buyButton.Active = greyButton.Active = false;
+            useButton.Active = false;
+            buyButton.Active = false;
+            greyButton.Active = false;
         }
 
         void UseItem(long count)
@@ -283,7 +314,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             view.ShowBubble(useBubble);
         }
 
-        /// <summary>Who doesn't want to be asked can buy many at once.</summary>
+        /// <summary>Buys one of the item after a question. Who doesn't want to be asked can then buy many at once.</summary>
         void AskToBuy()
         {
             view.HideBubble();

@@ -59,7 +59,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         card.Get<MainWorldSituationItem>().RefreshShowData(chapter);
     }
 
-    /// <summary>Whoever has claimed a chapter's prizes is led on to the next that has some.</summary>
+    /// <summary>Shows the chapters, and leads whoever has claimed prizes on to the next that has some.</summary>
     [PopupEvent(TEventType.WorldSituationRefresh)]
     void OnChaptersTold()
     {
@@ -75,7 +75,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         WorldSituationMgr.I.ClearNewChapterInfo();
     }
 
-    /// <summary>Who has scrolled on meanwhile isn't led to the same chapter again.</summary>
+    /// <summary>Scrolls to a chapter, but only once: the player may have scrolled on meanwhile.</summary>
     void LeadTo(int chapter)
     {
         if (ledTo == chapter) return;

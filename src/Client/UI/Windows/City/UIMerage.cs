@@ -39,18 +39,12 @@ public sealed class UIMerage : HistoricPopup
 
     static bool IsFree => GamePlayerPrefs.GetInt(FreeKey) < UsedMark;
 
-    /// <summary>No advert is there to pay for another use.</summary>
+    /// <summary>Whether the free use is over, and no advert is there to pay for another.</summary>
     static bool IsUsedUp => !IsFree && !AdShopGameData.I.AreAdvertsOn;
 
     protected override void OnLoad()
     {
-        titleText.Value = rightTopText.Value = describe1.Value = LocalizationMgr.Get("AutoMerge_System_text_1");
-        leftTopText.Value = LocalizationMgr.Get("AutoMerge_System_text_2");
-        describe2.Value = LocalizationMgr.Get("AutoMerge_System_text_3");
-        describe3.Value = LocalizationMgr.Get("AutoMerge_System_text_4");
-        leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
-        rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
-        rdescribe.Value = LocalizationMgr.Format("AutoMerge_System_text_8", MetaConfig.AutoTime / 60);
+        WriteTexts();
 
         // The whole page is as good as its button, which alone is grey.
         Refusal.Set(cardButton, () => MonthCardMgr.AreForSale ? null : "Common_not_open_yet");
@@ -60,6 +54,21 @@ public sealed class UIMerage : HistoricPopup
     }
 
     protected override void OnShown() => adIcon.Active = !IsFree && !IsUsedUp;
+
+    void WriteTexts()
+    {
+        string mergesByItself = LocalizationMgr.Get("AutoMerge_System_text_1");
+        titleText.Value = mergesByItself;
+        rightTopText.Value = mergesByItself;
+        describe1.Value = mergesByItself;
+
+        leftTopText.Value = LocalizationMgr.Get("AutoMerge_System_text_2");
+        describe2.Value = LocalizationMgr.Get("AutoMerge_System_text_3");
+        describe3.Value = LocalizationMgr.Get("AutoMerge_System_text_4");
+        leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
+        rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
+        rdescribe.Value = LocalizationMgr.Format("AutoMerge_System_text_8", MetaConfig.AutoTime / 60);
+    }
 
     void OnClickComposeBtn()
     {

@@ -44,9 +44,11 @@ public sealed class UIOfflineRevenue : HistoricPopup
         helpBtn.OnClick(() => Turn(toHelp: true));
         addBtn.OnClick(() => Turn(toHelp: true));
         backBtn.OnClick(() => Turn(toHelp: false));
+
         int stage = MenuOepnUtils.GetFuncOpenGameLevel(TripleKey);
         hint.Value = LocalizationMgr.Format("No_ad_offline", stage);
         hint.SceneObject.Active = CH<CLevel>.I(stage) != null;
+
         cardBtn.SetBtnClickCallBack(() =>
         {
             Close();
@@ -96,7 +98,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
         addBtn.Active = raise.Offer(Income);
     }
 
-    /// <summary>The rate only ever runs upwards.</summary>
+    /// <summary>Shows the hourly rate. It runs up to a higher one, never down.</summary>
     void ShowRate()
     {
         long from = Math.Min(curSpeed, Income.addPerHour);
@@ -122,7 +124,8 @@ public sealed class UIOfflineRevenue : HistoricPopup
     {
         bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
         bool isTriple = hasCard || MenuOepnUtils.CheckFuncOpenState(TripleKey);
-        help.Active = backBtn.Active = toHelp;
+        help.Active = toHelp;
+        backBtn.Active = toHelp;
         helpBtn.Active = !toHelp;
         plainClaim.Active = !toHelp && !isTriple;
         tripleClaim.Active = !toHelp && isTriple;

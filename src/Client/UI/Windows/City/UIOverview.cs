@@ -25,10 +25,10 @@ public sealed class UIOverview : UIBase
     OverviewSection[] sections = [];
     UIOverview_Setting setting = null!;
 
-    /// <summary>The sheet is pulled out.</summary>
+    /// <summary>Whether the sheet is pulled out.</summary>
     bool isOpen;
 
-    /// <summary>The sheet was pulled out where it covers nothing, and stays while other windows come and go.</summary>
+    /// <summary>Whether it was pulled out where it covers nothing. Then it stays while other windows come and go.</summary>
     bool isDocked;
 
     bool wasFoldedByHand;
@@ -45,7 +45,7 @@ public sealed class UIOverview : UIBase
 
     public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    /// <summary>The sheet is pulled out over something else.</summary>
+    /// <summary>Whether the sheet is pulled out over something else.</summary>
     public bool IsInTheWay => isOpen && !isDocked;
 
     /// <summary>The sheet belongs to the road through the stages and to the city, unless the player has switched it off.</summary>
@@ -182,15 +182,20 @@ public sealed class UIOverview : UIBase
     void ShowPage(bool isSetting)
     {
         setting.SetActive(isSetting);
-        listPage.Active = settingOpen.Active = !isSetting;
         settingClose.Active = isSetting;
+        settingOpen.Active = !isSetting;
+        listPage.Active = !isSetting;
     }
 
     void AskToTurnOff() => UIMsgBox.Push(
-        EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_1"), new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
-        {
-            LSetting.I.SetSetting(LSetting.NotifiSettingType.Overview, 1);
-            LSetting.I.SaveNowSetting();
-            ShowOrHide();
-        }) { TakesEnter = true }, new(LocalizationMgr.Get("MENU_cancel_cap")));
+        EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_1"),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), TurnOff) { TakesEnter = true },
+        new(LocalizationMgr.Get("MENU_cancel_cap")));
+
+    void TurnOff()
+    {
+        LSetting.I.SetSetting(LSetting.NotifiSettingType.Overview, 1);
+        LSetting.I.SaveNowSetting();
+        ShowOrHide();
+    }
 }

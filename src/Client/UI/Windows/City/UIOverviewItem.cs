@@ -34,7 +34,7 @@ public sealed class UIOverviewItem : Component
         return isOpen;
     }
 
-    /// <summary>The sheet looks every second, and the number hardly ever changes.</summary>
+    /// <summary>Writes the number of free draws if it has changed. The sheet asks every second.</summary>
     public void ShowFreeDraws(int count)
     {
         if (count == freeDraws) return;

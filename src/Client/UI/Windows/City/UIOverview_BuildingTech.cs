@@ -19,15 +19,22 @@ sealed class UIOverview_BuildingTech : OverviewSection
         var tech = RunningIn(index);
         ShowQueue(item, tech?.EndStamp ?? 0, tech?.FullTime ?? 0);
         item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
-        if (!item.TextFree.SceneObject.Active) return;
-
-        bool hasWork = Research.Techs.HasStepToTake();
-        bool refines = !hasWork && Research.Techs.HasSomethingToRefine();
-        item.TextFree.Value = LocalizationMgr.Get(hasWork ? "Overview_free" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
+        if (item.TextFree.SceneObject.Active) item.TextFree.Value = LocalizationMgr.Get(WorkKey());
     }
 
-    static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue) =>
-        Research.Techs.GetTechLevelUpInfo(queue) is { endStamp: not 0, techTp: not 0 } running ? Research.Of(running.techTp) : null;
+    /// <summary>What a free queue could do.</summary>
+    static string WorkKey()
+    {
+        if (Research.Techs.HasStepToTake()) return "Overview_free";
+
+        return Research.Techs.HasSomethingToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
+    }
+
+    static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue)
+    {
+        var running = Research.Techs.GetTechLevelUpInfo(queue);
+        return running is { endStamp: not 0, techTp: not 0 } ? Research.Of(running.techTp) : null;
+    }
 
     void SpeedUp(int queue)
     {

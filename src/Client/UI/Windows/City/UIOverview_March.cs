@@ -23,6 +23,7 @@ sealed class UIOverview_March : OverviewSection
                 if (Lineup(i) is { } lineup && StateKey(lineup) == "" && Items[i].IsOpen)
                     return true;
             }
+
             return false;
         }
     }
@@ -34,8 +35,10 @@ sealed class UIOverview_March : OverviewSection
         bool isOut = stateKey != "";
         bool isIdle = lineup != null && !isOut;
 
-        item.BtnGo.Active = item.TextFree.SceneObject.Active = isIdle;
+        item.BtnGo.Active = isIdle;
+        item.TextFree.SceneObject.Active = isIdle;
         if (isIdle) item.TextFree.Value = LocalizationMgr.Get(IdleKey(lineup!));
+
         var state = item.SceneObject.Child(StateNode);
         state.Active = isOut;
         if (isOut) state.Get<Text>().Value = LocalizationMgr.Get(stateKey);
@@ -47,7 +50,7 @@ sealed class UIOverview_March : OverviewSection
 
     static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
 
-    /// <summary>The line-up waits on the map, where it was told to stay.</summary>
+    /// <summary>Whether the line-up waits on the map, where it was told to stay.</summary>
     static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
 
     static bool HasNoSoldiers(Lineup lineup)
@@ -57,12 +60,17 @@ sealed class UIOverview_March : OverviewSection
             if (count > 0)
                 return false;
         }
+
         return true;
     }
 
-    static string IdleKey(Lineup lineup) => IsCamping(lineup) ? "Troop_Status_Stationing"
-        : lineup.heroes is [] ? "Overview_no_heroes"
-        : HasNoSoldiers(lineup) ? "Overview_no_soldiers" : "Overview_at_home";
+    static string IdleKey(Lineup lineup)
+    {
+        if (IsCamping(lineup)) return "Troop_Status_Stationing";
+        if (lineup.heroes is []) return "Overview_no_heroes";
+
+        return HasNoSoldiers(lineup) ? "Overview_no_soldiers" : "Overview_at_home";
+    }
 
     /// <summary>Empty for one that stands idle, at home or in a camp.</summary>
     static string StateKey(Lineup lineup) => (LineupState)lineup.state switch

@@ -29,18 +29,23 @@ sealed class UIOverview_Recruit : OverviewSection
             return;
         }
 
-        var lottery = index == AdvancedDraw ? LPlayer.I.LotteryAdvance : LPlayer.I.LotteryNormal;
-        var (end, fullTime) = index == AdvancedDraw
-            ? AfterPause(lottery, (long)MetaConfig.HeroLotterySeniorFreeCDTimes * 60)
-            : lottery.freeTimes < 1 ? AtMidnight() : AfterPause(lottery, (long)MetaConfig.Free_Recruit_CD);
+        bool isAdvanced = index == AdvancedDraw;
+        var lottery = isAdvanced ? LPlayer.I.LotteryAdvance : LPlayer.I.LotteryNormal;
+        var (end, fullTime) = isAdvanced ? NextAdvancedDraw(lottery) : NextEverydayDraw(lottery);
         ShowQueue(item, end, fullTime, leadsOn: true);
         item.ShowFreeDraws(lottery.freeTimes);
     }
 
+    static (long End, long FullTime) NextAdvancedDraw(Lottery lottery) =>
+        AfterPause(lottery, (long)MetaConfig.HeroLotterySeniorFreeCDTimes * 60);
+
+    /// <summary>When those of the day are used up, new ones come at midnight.</summary>
+    static (long End, long FullTime) NextEverydayDraw(Lottery lottery) =>
+        lottery.freeTimes < 1 ? AtMidnight() : AfterPause(lottery, (long)MetaConfig.Free_Recruit_CD);
+
     static (long End, long FullTime) AfterPause(Lottery lottery, long seconds) =>
         ((lottery.lastReceivedSecTs + seconds) * 1000, seconds * 1000);
 
-    /// <summary>The free draws of everyday heroes come anew each day.</summary>
     static (long End, long FullTime) AtMidnight()
     {
         var now = Skeln.Common.ConvertUnixTimeStampToDateTime(GameTime.Time);

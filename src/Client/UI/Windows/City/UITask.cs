@@ -15,7 +15,8 @@ public sealed class UITask : HistoricPopup
     /// <summary>Up to so many tasks leave room for a picture below them on a broad page.</summary>
     const int TasksOverCamp = 2;
 
-    const float BarSeconds = .3f, FlashSeconds = .4f;
+    const float BarSeconds = .3f;
+    const float FlashSeconds = .4f;
 
     [PopupText("Root/Content/TitleBar/Title", "Daily_Quest_Title")] Text title;
     [PopupText(Top + "Title", "Quest_Chest_Hint")] Text hint;
@@ -99,6 +100,7 @@ public sealed class UITask : HistoricPopup
             row.SetData(quest);
             row.Root.SiblingIndex = place;
         }
+
         bool isDone = Tasks.CheckCanGetNextTask();
         getTaskItem.SetVisiable(isDone);
         camp.Active = !isDone && open.Count <= TasksOverCamp;
@@ -116,7 +118,7 @@ public sealed class UITask : HistoricPopup
         if (canSiwtchChest) SetChestState();
     }
 
-    /// <summary>The points fly from the task into the bar, which then grows.</summary>
+    /// <summary>Lets the points fly from the task into the bar, which then grows.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuest)]
     void OnGetRewardDailyQuest(Quest quest)
     {
@@ -135,7 +137,8 @@ public sealed class UITask : HistoricPopup
         flash.Active = true;
         RoutineMgr.DelayTimeCall(FlashSeconds, () => flash.Alive?.Active = false);
 
-        float from = pointBar.Value, to = BarValue();
+        float from = pointBar.Value;
+        float to = BarValue();
         Tween.Run(pointBar, BarSeconds, part => pointBar.Value = float.Lerp(from, to, part)).OnEnd(() =>
         {
             canSiwtchChest = true;
@@ -143,7 +146,7 @@ public sealed class UITask : HistoricPopup
         });
     }
 
-    /// <summary>Everything makes way for the opened chest, also the alliance's own screen.</summary>
+    /// <summary>Closes all that would cover the opened chest, also the alliance's own screen.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuestChest)]
     void OnGetRewardDailyQuestChest()
     {
@@ -175,13 +178,15 @@ public sealed class UITask : HistoricPopup
         weekBeside.Refresh();
 
         var state = ShownChest?.state ?? DailyChestType.ChestStateGoOn;
-        bool isReady = state == DailyChestType.ChestStateFinish;
         dayLook.Show(isShowDayChest ? state : null);
         weekLook.Show(isShowDayChest ? null : state);
         chestName.Value = LocalizationMgr.Get(isShowDayChest ? "Quest_Daily_Chest_Name" : "Quest_Weekly_Chest_Name");
         toDay.Active = !isShowDayChest;
         toWeek.Active = isShowDayChest && !showsBoth;
-        readyHint.Active = sparkles.Active = isReady;
+
+        bool isReady = state == DailyChestType.ChestStateFinish;
+        readyHint.Active = isReady;
+        sparkles.Active = isReady;
         chestGlow.Active = state != DailyChestType.ChestStateReward;
         ShowPoints(isReady);
     }

@@ -17,9 +17,10 @@ sealed class UITaskItem
         progressText = root.Get<Text>("Item/Slider/TxtNum");
         doneMark = root.Child("Item/Slider/fill/fill_rect1");
         rewards = root.Child("Item/Reward/Reward2");
+
         goButton = root.Child("Item/GoButton");
-        ClaimButton = root.Child("Item/GetButton");
         goButton.Get<Text>("Text").Value = LocalizationMgr.Get("Quest_Go_Btn");
+        ClaimButton = root.Child("Item/GetButton");
         ClaimButton.Get<Text>("Text").Value = LocalizationMgr.Get("Quest_Collect_Btn");
         root.Active = true;
     }
@@ -32,22 +33,28 @@ sealed class UITaskItem
     {
         if (CH<CQuestCommon>.I(quest.cfgID) is not { } row) return;
 
-        int done = Math.Min(quest.curCnt, row.Value);
-        bool isDone = quest.state == QuestStateFinish;
         title.Value = LocalizationMgr.Format(row.LcDesc, row.Value);
-        progress.Value = (float)done / row.Value;
-        progressText.Value = $"{done}/{row.Value}";
-        doneMark.Active = ClaimButton.Active = isDone;
-        goButton.Active = !isDone;
         if (CH<CQuestType>.I(row.QuestType) is { } kind) UIHelper.SetImage(icon, kind.DisplayKey, "Task");
 
-        // The template has room for one reward beside the points.
+        int done = Math.Min(quest.curCnt, row.Value);
+        progress.Value = (float)done / row.Value;
+        progressText.Value = $"{done}/{row.Value}";
+        ShowRewards(row);
+
+        bool isDone = quest.state == QuestStateFinish;
+        doneMark.Active = isDone;
+        ClaimButton.Active = isDone;
+        ClaimButton.OnClick(() => QuestGameData.I.GetQuestReward(row.Id));
+        goButton.Active = !isDone;
+        goButton.OnClick(() => GoTo(row));
+    }
+
+    /// <summary>The template has room for one reward beside the points.</summary>
+    void ShowRewards(CQuestCommon row)
+    {
         rewards.Active = row.RewardShow.Count == 1;
         rewards.Children[0].Get<Text>("Title").Value = $"x{row.RewardShow.FirstOrDefault()?.Val}";
         rewards.Children[1].Get<Text>("Title").Value = $"x{row.QuestPoint}";
-
-        goButton.OnClick(() => GoTo(row));
-        ClaimButton.OnClick(() => QuestGameData.I.GetQuestReward(row.Id));
     }
 
     public void Dispose() => Root.Destroy();
@@ -55,6 +62,7 @@ sealed class UITaskItem
     static void GoTo(CQuestCommon row)
     {
         if (Refusal.IsClaiming) return;
+
         PopupManager.I.ClosePopup<UITask>();
         PopupManager.I.ClosePopup<UIDailyTask>();
         PopupManager.I.ClosePopup<UIAllianceMain>();

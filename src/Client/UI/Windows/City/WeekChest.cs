@@ -1,9 +1,11 @@
 namespace UI;
 
 /// <summary>One chest as it stands closed, ready or open.</summary>
-sealed class ChestLook(SceneObject plate, string closed, string opened, string ready)
+sealed class ChestLook(SceneObject plate, string closedPath, string openedPath, string readyPath)
 {
-    readonly SceneObject closed = plate.Child(closed), opened = plate.Child(opened), ready = plate.Child(ready);
+    readonly SceneObject closed = plate.Child(closedPath);
+    readonly SceneObject opened = plate.Child(openedPath);
+    readonly SceneObject ready = plate.Child(readyPath);
 
     /// <param name="state">Null hides it.</param>
     public void Show(DailyChestType? state)

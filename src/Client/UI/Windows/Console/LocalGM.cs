@@ -19,9 +19,7 @@ public static class LocalGM
     /// </summary>
     public static void Search(string[] words)
     {
-        bool isSent = words is [var kind, var number] && int.TryParse(number, out int level)
-            && Enum.TryParse(kind, ignoreCase: true, out LSearchInterface.SearchType type)
-            && LSearchInterface.I.Search(type, level, GoToFirst);
+        bool isSent = TryReadSearch(words, out var type, out int level) && LSearchInterface.I.Search(type, level, GoToFirst);
         if (!isSent) FloatTips.FloatKey("Search_found_nothing");
 
         static void GoToFirst(List<SearchResult> found)
@@ -34,7 +32,14 @@ public static class LocalGM
         }
     }
 
-    /// <summary>How many objects of the map show the templates whose path holds the first word. The log names them all.</summary>
+    static bool TryReadSearch(string[] words, out LSearchInterface.SearchType type, out int level)
+    {
+        type = default;
+        level = 0;
+        return words is [var kind, var number] && Enum.TryParse(kind, ignoreCase: true, out type) && int.TryParse(number, out level);
+    }
+
+    /// <summary>Tells how many objects of the map show the templates whose path holds the first word. The log names them all.</summary>
     public static void TellUses(string[] words)
     {
         if (words is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates)

@@ -25,7 +25,7 @@ public sealed class UIDebugGraphic : HistoricPopup
     /// <summary>Up to where the frames have been counted.</summary>
     (int Frame, float Time) counted;
 
-    /// <summary>One wants to see the map.</summary>
+    /// <summary>None: one wants to see the map.</summary>
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
     protected override void OnLoad()
@@ -71,7 +71,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         });
     }
 
-    /// <summary>The map's layers, as far as this map has them, and the game's own controls.</summary>
+    /// <summary>Makes a switch for each layer that this map has, and for the game's own controls.</summary>
     void ShowSwitches()
     {
         foreach (var shown in switches) shown.Destroy();
@@ -101,7 +101,7 @@ public sealed class UIDebugGraphic : HistoricPopup
             AddSwitch(name.Replace("Layer", ""), MapMgr.IsLayerVisible(name), on => MapMgr.SetLayerVisible(name, on));
     }
 
-    /// <summary>What shows how the map works: its levels of detail, its queues, and where its middle is.</summary>
+    /// <summary>Adds what shows how the map works: its levels of detail, its queues, and where its middle is.</summary>
     void AddAids()
     {
         if (Map.currentMap is not { } map) return;
@@ -112,7 +112,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         AddSwitch("Middle", map.view.viewCenter.Active, map.view.SetViewCenterActive);
     }
 
-    /// <summary>What alliances fight over, and the squares that it lies on.</summary>
+    /// <summary>Adds what alliances fight over, and the squares that it lies on.</summary>
     void AddBuildings()
     {
         var buildings = LRandomMapBuilding.I;
@@ -129,7 +129,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         });
     }
 
-    /// <summary>Two models of a crater, each of which can take the place of the first border, to be compared on the land.</summary>
+    /// <summary>Adds two models of a crater. Each can take the place of the first border, to be compared on the land.</summary>
     void AddCraters()
     {
         var borders = Map.currentMap?.circleBorderLayer;

@@ -15,8 +15,8 @@ public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
         if (Map.currentMap?.data.lodManager is not { } levels) return;
 
         if (levels.GetLOD(MapMgr.CurrentLod) is { } current) Note(current.displayingUnits);
-        txtUnits.Value = string.Join('\n', LevelsOf(levels).Index().Select(level =>
-            $"{level.Index}  {level.Item.cameraHeight:0}   {Summary(level.Item.displayingUnits)}"));
+        var lines = LevelsOf(levels).Select((level, number) => $"{number}  {level.cameraHeight:0}   {Summary(level.displayingUnits)}");
+        txtUnits.Value = string.Join('\n', lines);
     }
 
     protected override void OnInit() => rootObj.Child("BtnCopy").OnClick(() =>
@@ -25,8 +25,12 @@ public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
             App.Clipboard = $"[{string.Join(",\n", LevelsOf(levels).Select(level => level.GetUnitString()))}]";
     });
 
-    static string Summary(List<MapLODManager.MapLODUnit> units) => string.Join(
-        ", ", units.GroupBy(shown => shown.unit).Select(kind => $"{kind.Key} ({string.Join(", ", kind.Select(shown => shown.relation))})"));
+    /// <summary>Each kind with whose of it are seen.</summary>
+    static string Summary(List<MapLODManager.MapLODUnit> units)
+    {
+        var kinds = units.GroupBy(shown => shown.unit, shown => shown.relation);
+        return string.Join(", ", kinds.Select(kind => $"{kind.Key} ({string.Join(", ", kind)})"));
+    }
 
     static void Note(List<MapLODManager.MapLODUnit> known)
     {

@@ -36,8 +36,9 @@ public sealed class UIGmItem : Component
         foreach (var tab in GoTab.Children) tab.Child("Chosen").Active = tab.Name == kind;
 
         var search = Pattern(EditSearch.Value);
-        var rows = kinds[kind]().Select(row => (row.Id, Label: $"{row.Id} {row.Name}")).Where(row => search.IsMatch(row.Label)).ToList();
-        GoPage.SetRows(rows, (row, entry) =>
+        var all = kinds[kind]().Select(row => (row.Id, Label: $"{row.Id} {row.Name}"));
+        var found = all.Where(row => search.IsMatch(row.Label)).ToList();
+        GoPage.SetRows(found, (row, entry) =>
         {
             row.Get<Text>("Text1").Value = entry.Label;
             row.OnClick(() => EditId.Value = $"{entry.Id}");

@@ -11,7 +11,9 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     public float ItemWidth = 300;
 
     readonly List<SceneObject> cards = [];
-    bool isCentering, dragging;
+    Motion motion;
+
+    enum Motion { Resting, Dragged, Gliding }
 
     public IReadOnlyList<SceneObject> Cards => cards;
 
@@ -19,7 +21,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     public int ChosenIndex { get; private set; }
 
     /// <summary>-1 during a drag, and without cards.</summary>
-    public int CurCenterIndex => dragging || cards is [] ? -1 : ChosenIndex;
+    public int CurCenterIndex => motion == Motion.Dragged || cards is [] ? -1 : ChosenIndex;
 
     public SceneObject? CurCenterChildItem => cards.ElementAtOrDefault(CurCenterIndex);
 
@@ -55,8 +57,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 
         OnDragStateChange(settled: false);
         ChosenIndex = Within(index);
-        isCentering = true;
-        dragging = false;
+        motion = Motion.Gliding;
     }
 
     public virtual void Turn(int by) => JumpToChild(ChosenIndex + by);
@@ -64,10 +65,10 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     /// <summary>Ends the glide at once.</summary>
     public void Settle()
     {
-        if (!isCentering) return;
+        if (motion != Motion.Gliding) return;
 
         Offset = Target;
-        isCentering = false;
+        motion = Motion.Resting;
         OnMove();
         OnDragStateChange(settled: true);
     }
@@ -75,8 +76,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     public void OnBeginDrag(PointerData data)
     {
         OnDragStateChange(settled: false);
-        isCentering = false;
-        dragging = true;
+        motion = Motion.Dragged;
     }
 
     public void OnDrag(PointerData data) => OnMove();
@@ -84,8 +84,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     public virtual void OnEndDrag(PointerData data)
     {
         ChosenIndex = Nearest;
-        isCentering = true;
-        dragging = false;
+        motion = Motion.Gliding;
     }
 
     /// <summary>How far a card stands from the middle.</summary>
@@ -103,8 +102,8 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 
     protected override void OnLateUpdate()
     {
-        if (dragging) OnMove();
-        if (!isCentering) return;
+        if (motion == Motion.Dragged) OnMove();
+        if (motion != Motion.Gliding) return;
 
         Offset = float.Lerp(Offset, Target, Math.Min(1, MoveToCenterSpeed * Clock.RealDelta));
         if (DistanceOf(ChosenIndex) < Arrived)

@@ -24,7 +24,9 @@ public sealed class UIEraObjWidget : UIWidget
 [Popup("Era/UIEra", Level = UIWidgetType.WT_Panle)]
 public sealed class UIEra : HistoricPopupLayer
 {
-    public const string FOLDER_UPGRADEICON = "EraUpgradeIcon", FOLDER_CASTLEICON = "EraCastle", FOLDER_COMPLETEICON = "EraCastleComplete";
+    public const string FOLDER_UPGRADEICON = "EraUpgradeIcon";
+    public const string FOLDER_CASTLEICON = "EraCastle";
+    public const string FOLDER_COMPLETEICON = "EraCastleComplete";
 
     const string ScienceKey = "Unlock_Science";
     const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName";
@@ -87,14 +89,8 @@ public sealed class UIEra : HistoricPopupLayer
     }
 
     /// <summary>A page is made when it is first asked for.</summary>
-    public UIWidgetBase? GetWidget(eEraWidgetType tp) => widgetsDic.GetValueOrDefault(tp) ?? tp switch
-    {
-        eEraWidgetType.Castle => widgetsDic[tp] = new UIEra_CastleWidget(controls.PageCastle),
-        eEraWidgetType.Era => widgetsDic[tp] = new UIEra_EraWidget(controls.PageEra, eraScrollContent),
-        eEraWidgetType.Gift => widgetsDic[tp] = new UIEra_GiftWidget(controls.PageGift, eraScrollContent),
-        eEraWidgetType.Tech => widgetsDic[tp] = new UIEra_TechWidget(controls.PageTech, eraScrollContent),
-        _ => null,
-    };
+    public UIWidgetBase? GetWidget(eEraWidgetType tp) =>
+        tp == eEraWidgetType.None ? null : widgetsDic.GetOrAdd(tp, MakePage);
 
     public void FreshWidget()
     {
@@ -155,12 +151,20 @@ public sealed class UIEra : HistoricPopupLayer
         _ => false,
     };
 
+    UIWidgetBase MakePage(eEraWidgetType page) => page switch
+    {
+        eEraWidgetType.Castle => new UIEra_CastleWidget(controls.PageCastle),
+        eEraWidgetType.Era => new UIEra_EraWidget(controls.PageEra, eraScrollContent),
+        eEraWidgetType.Gift => new UIEra_GiftWidget(controls.PageGift, eraScrollContent),
+        _ => new UIEra_TechWidget(controls.PageTech, eraScrollContent),
+    };
+
     void HidePages()
     {
         foreach (var page in widgetsDic.Values) page.SetRootVisible(false);
     }
 
-    /// <summary>In a narrower window there is room for one page: the tree, if a technology lies over it.</summary>
+    /// <summary>Shows as many pages as the window has room for: in a narrower one only the tree, if a technology lies over it.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
@@ -170,7 +174,7 @@ public sealed class UIEra : HistoricPopupLayer
         SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
     }
 
-    /// <summary>The first era has no card: its tasks have a window of their own.</summary>
+    /// <summary>Makes a card for each era. The first has none: its tasks have a window of their own.</summary>
     void InitTopLab()
     {
         eraScrollContent.EraPanel = this;
@@ -225,7 +229,7 @@ public sealed class UIEra : HistoricPopupLayer
         FreshMarks();
     }
 
-    /// <summary>The locks and red dots of the strip and the menu.</summary>
+    /// <summary>Shows the locks and red dots of the strip and the menu.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.RefreshAssetAck)]

@@ -19,11 +19,11 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
 
     static IReadOnlyList<ShopSkinData> Skins => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.externalEraSkin);
 
-    /// <summary>The strip has begun to move, or has come to rest.</summary>
-    public void ShowArrow(bool show, int center)
+    /// <summary>Called when the strip has begun to move, and when it has come to rest.</summary>
+    public void ShowArrow(bool hasSettled, int center)
     {
-        if (show) targetIndex = center;
-        objs.GoArrow.Active = show && center < MaxIndex;
+        if (hasSettled) targetIndex = center;
+        objs.GoArrow.Active = hasSettled && center < MaxIndex;
     }
 
     protected override void OnLoad()
@@ -37,6 +37,7 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
             card.Get<Text>("Name").Value = skin.GetName();
             UIHelper.SetImage(card.Get<Image>("Icon"), skin.GetMaxCityPreview(), "Skin");
         }
+
         objs.Content.SetGetMaxIndex(() => Skins.Count);
         objs.Content.DragStateChange += ShowArrow;
     }

@@ -97,13 +97,18 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     void ShowLevels()
     {
         int level = Castle.CurLevel;
-        bool isLast = Castle.NextRow == null;
-        objs.CastleLv.Value = objs.CastleNowLv.Value = objs.CastleFullLv.Value = Research.LevelText(level);
+        foreach (var label in (Text[])[objs.CastleLv, objs.CastleNowLv, objs.CastleFullLv])
+            label.Value = Research.LevelText(level);
         objs.CastleNextLv.Value = Research.LevelText(level + 1);
         objs.PropNow_Text.Value = Research.CastleBonus(level);
         objs.PropNext_Text.Value = Research.CastleBonus(level + 1);
-        objs.FullLv.Active = objs.CastleFullLv.SceneObject.Active = isLast;
-        objs.LvUpTextRoot.Active = objs.PropNext.Active = objs.PropArrow.Active = !isLast;
+
+        bool isLast = Castle.NextRow == null;
+        objs.FullLv.Active = isLast;
+        objs.CastleFullLv.SceneObject.Active = isLast;
+        objs.LvUpTextRoot.Active = !isLast;
+        objs.PropNext.Active = !isLast;
+        objs.PropArrow.Active = !isLast;
     }
 
     void ShowStep()

@@ -17,7 +17,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
     enum Standing { Past, Working, Ready, End, Future }
 
-    /// <summary>A task can be claimed, or the next era begun.</summary>
+    /// <summary>Whether a task can be claimed, or the next era begun.</summary>
     public static bool HasNews
     {
         get
@@ -81,7 +81,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         objs.UnlockRoot.Active = standing == Standing.Future;
     }
 
-    /// <summary>The picture of the completed era, and the day on which the player reached it.</summary>
+    /// <summary>Shows the picture of the completed era, and the day on which the player reached it.</summary>
     void ShowEra(CChapterReward row)
     {
         foreach (var picture in (Image[])[objs.CourseIcon, objs.UpgradeImage, objs.FinishIcon])
@@ -107,15 +107,17 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         if (standing != Standing.End)
         {
             // The tasks on the first card may still be those of era 0, and then so is what they bring.
-            var tasksOf = standing is Standing.Working or Standing.Ready ? CH<CChapterReward>.I(UIEra.Eras.curID) ?? row : row;
-            objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(tasksOf, isLocked: standing != Standing.Past));
+            bool isOwnEra = standing is Standing.Working or Standing.Ready;
+            var ownEra = isOwnEra ? CH<CChapterReward>.I(UIEra.Eras.curID) : null;
+            objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(ownEra ?? row, isLocked: standing != Standing.Past));
             AddBonus(next?.Att1, row.Att1);
             AddBonus(next?.Att2, row.Att2);
         }
+
         objs.UpEffectRoot.Active = standing != Standing.End && row.EffectDesc.Count > 0;
     }
 
-    /// <summary>The next era's bonus, or this one's where the next has none.</summary>
+    /// <summary>Adds the next era's bonus, or this one's where the next has none.</summary>
     void AddBonus(IReadOnlyList<int>? ofNext, IReadOnlyList<int> ofThis)
     {
         var bonus = ofNext is [_, _] ? ofNext : ofThis;

@@ -72,9 +72,11 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         item.TextTitle.Value = LocalizationMgr.Format(gift.nameKey, TaskGameData.GetEraName(gift.Era.Id));
         UIHelper.FillList(item.ItemRoot, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
 
-        bool isOffered = !gift.Bought && !IsPreview;
         item.Lock.Active = IsPreview;
-        item.Mask.Active = item.Check.Active = gift.Bought;
+        item.Mask.Active = gift.Bought;
+        item.Check.Active = gift.Bought;
+
+        bool isOffered = !gift.Bought && !IsPreview;
         item.BtnFree.Active = isOffered && gift.Pack == null;
         item.BtnBuy.Active = isOffered && gift.Pack != null;
         item.BtnFree.OnClick(() => Claim(gift.Era.Id, gift.Id));

@@ -22,7 +22,8 @@ public sealed partial class UIEra_TechWidget
 
             title.Active &= !canBeRefined;
             complete.Active = isLast && !canBeRefined;
-            star.Active = halo.Active = canBeRefined;
+            star.Active = canBeRefined;
+            halo.Active = canBeRefined;
             tips.Active = canBeRefined && tasksDone != TechLappingData.MAX_TASK;
             for (int number = 1; number <= TechLappingData.MAX_TASK; number++)
                 star.Child($"unactivate{number}/activate").Active = number <= tasksDone;

@@ -3,13 +3,13 @@ namespace UI;
 /// <summary>The five strongest heroes. Until the altar is unsealed, they give it their lowest level.</summary>
 sealed class AltarLeaders(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>All five have grown as far as they can without the altar.</summary>
+    /// <summary>Whether all five have grown as far as they can without the altar.</summary>
     public static bool AreAtTop => Leaders.All(leader => leader?.isOpenAwake() == true && leader.IsLevelMax());
 
     /// <summary>Always five; null where there is no hero.</summary>
     static IEnumerable<HeroData?> Leaders => HeroGameData.I.GetLvTop5HeroIdList().Select(HeroGameData.I.GetHeroById);
 
-    /// <summary>The lowest level, which counts, stands first.</summary>
+    /// <summary>Shows the five. The lowest level, which counts, stands first.</summary>
     public void Show()
     {
         const int last = int.MaxValue;

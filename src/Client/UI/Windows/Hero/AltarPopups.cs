@@ -27,7 +27,9 @@ public sealed class UIHeroMainPage1HeroSelect : HeroChooser<UIHeroMain_Page1_Her
     protected override void OnChosen(long heroId) =>
         EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarSelectOk, heroId, ((UIHeroMainPage1HeroSelectData)Data!).slotPos);
 
-    /// <summary>The player has opened the next place before the hero of the last one stood there.</summary>
+    /// <summary>
+    /// Called when the server has put a hero on the altar. If the player is choosing for the next place by then, that hero leaves the list.
+    /// </summary>
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
     internal void OnPlaced() => ShowChoices();
 }

@@ -269,6 +269,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             item.Alive?.Refresh();
             item.Alive?.PlayLvUpEffect();
         }
+
         Window.PowerChange.Play(level.PowerBefore, AltarLevel.GetTop5HeroTotalPower());
     }
 

@@ -9,7 +9,10 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     [PopupField("Root/Content/Top/BG/PowerLeft")] Text powerNow;
     [PopupField("Root/Content/Top/BG/PowerRight")] Text powerThen;
 
-    /// <summary>The button that asks for the preview may lie right under the one that agrees.</summary>
+    /// <summary>
+    /// When the window opened. The button that asked for the preview may lie right under the one that agrees, and a double click on it
+    /// doesn't agree.
+    /// </summary>
     Arrival came;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -36,10 +39,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
         {
             if (!IsWaiting) Close();
         });
-        sceneObject.Child(ButtonPath).OnClick(() =>
-        {
-            if (Now != null && came.HearsClicks) Agree();
-        }, unless: () => IsWaiting ? "" : null);
+        sceneObject.Child(ButtonPath).OnClick(OnAgreed, unless: () => IsWaiting ? "" : null);
     }
 
     /// <summary>Whoever opened the window closes it after a success. Any other answer frees its buttons, and so does a lost one.</summary>
@@ -68,6 +68,11 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     {
         IsWaiting = true;
         MessageMgr.Send(request);
+    }
+
+    void OnAgreed()
+    {
+        if (Now != null && came.HearsClicks) Agree();
     }
 }
 
@@ -119,10 +124,8 @@ public abstract class HeroResult : HistoricPopupLayer
 
     protected override void OnHidden() => entrance?.Kill();
 
-    /// <summary>The player has seen it long enough and may leave.</summary>
-    protected virtual void OnCloseable(HeroData now)
-    {
-    }
+    /// <summary>Called when the player has seen the result for long enough, and may leave.</summary>
+    protected virtual void OnCloseable(HeroData now) { }
 
     protected virtual void ShowCards(HeroData before, HeroData now)
     {

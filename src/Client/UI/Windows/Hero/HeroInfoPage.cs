@@ -118,7 +118,9 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void ShowLineUpBtn() =>
         lineUpBtn.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_formation") && Window.GetCurHeroData()?.isInLineUp() == false;
 
-    /// <summary>An answer may have gone down with the old connection. What it would have told comes with the new list.</summary>
+    /// <summary>
+    /// Called with each new list of heroes. After a lost connection that tells what an answer would have told that went down with it.
+    /// </summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {

@@ -43,7 +43,7 @@ public sealed class HeroInfoPreview : HistoricPopup
 
         var shown = HeroGameData.I.GenVirtualHeroData(hero.Id, info.heroLevel);
         portrait.Show(shown, info.heroStar > 0 ? info.heroStar : hero.StarRating, playVoice: true);
-        portrait.ShowPower(heroPower = info.heroPower);
+        ShowPower(info.heroPower);
         skills.Show(hero, info.heroLevel, isPreview: true);
         getButton.Active = hero.StarHave is not [];
         MessageMgr.RegisterMsg<HeroShowAck>(this, OnPowerKnown);
@@ -54,8 +54,13 @@ public sealed class HeroInfoPreview : HistoricPopup
 
     void OnPowerKnown(HeroShowAck answer)
     {
-        if (answer.errCode == ErrCodeSuccess && answer.cfgId == hero?.Id)
-            portrait.ShowPower(heroPower = Math.Max(heroPower, answer.power));
+        if (answer.errCode == ErrCodeSuccess && answer.cfgId == hero?.Id) ShowPower(Math.Max(heroPower, answer.power));
+    }
+
+    void ShowPower(long power)
+    {
+        heroPower = power;
+        portrait.ShowPower(power);
     }
 
     /// <summary>The stage that brings the hero for certain comes before the ways that may.</summary>

@@ -109,7 +109,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     static bool CanPay(HeroData hero) =>
         CostOf(hero) is not { } cost || PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) >= cost.Val;
 
-    /// <summary>What came in may pay for the next level.</summary>
+    /// <summary>Called when the player has got or spent something: the next level may be within his means, or no longer.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()
     {
@@ -155,7 +155,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
     }
 
-    /// <summary>The answer went down with the old connection.</summary>
+    /// <summary>Ends the wait for an answer that has gone down with the old connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnConnectionBack() => waitLvUpAckLock = false;
 

@@ -72,7 +72,9 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         DoSwitchEquipOrSkillPl();
     }
 
-    /// <summary>What came in may be worn: the smithy opens over this window. Only who marches is reminded of better pieces.</summary>
+    /// <summary>
+    /// Called when the choice may have changed: the smithy opens over this window, and only who marches is reminded of better pieces.
+    /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.RefreshLineData)]
     void OnChoiceChanged()
@@ -108,7 +110,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         });
     }
 
-    /// <summary>Meanwhile the player may have turned to another hero.</summary>
+    /// <summary>Shows what the hero wears now, unless the player has turned to another.</summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     void OnHeroEquipsRefresh(List<int> slots, long heroId)
     {

@@ -40,7 +40,9 @@ sealed class HeroPortrait
     {
         var card = new UIHeroInfoPopData
         {
-            heroData = hero, isGet = hero.HeroId > 0, isShowGetBtn = HeroGameData.I.FindSame(hero.HeroCfg!) == null,
+            heroData = hero,
+            isGet = hero.HeroId > 0,
+            isShowGetBtn = HeroGameData.I.FindSame(hero.HeroCfg!) == null,
         };
         if (card.isGet)
             PopupManager.I.ShowLayer<HeroShowView>(card);

@@ -21,7 +21,7 @@ sealed class HeroResourceBar
     public Transform ExperienceIcon => root.Child("Res1/Layout/Icon").Transform;
     public Transform StoneIcon => root.Child("Res2/Layout/Icon").Transform;
 
-    /// <summary>Each page shows what it takes.</summary>
+    /// <summary>Shows the counters of what can be spent on the page.</summary>
     public void Show(bool experience = false, bool rebirthStones = false, bool sealStones = false)
     {
         root.Active = experience || rebirthStones || sealStones;

@@ -32,7 +32,7 @@ public sealed class HeroShowView : HistoricPopupLayer
 
     protected override void OnHidden() => hero.Clear();
 
-    /// <summary>The preview that has led here would lie over the place.</summary>
+    /// <summary>Leads to where the hero can be won. The preview that has led here closes, or it would lie over that.</summary>
     void GoAndGet()
     {
         var row = Info.heroData!.HeroCfg!;

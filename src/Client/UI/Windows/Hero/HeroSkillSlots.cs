@@ -8,8 +8,11 @@ sealed class HeroSkillSlots(SceneObject root)
 
     const float SlotHeight = 300;
 
-    /// <summary>The cards in which a broad page explains the skills: the space between two, and above and below the words of one.</summary>
-    const float Gap = 10, Rims = 36;
+    /// <summary>The space between two of the cards in which a broad page explains the skills.</summary>
+    const float Gap = 10;
+
+    /// <summary>The space above and below the words of a card, together.</summary>
+    const float Rims = 36;
 
     /// <summary>A card gets so much higher than its words where there is room.</summary>
     const float MostSpare = 96;
@@ -32,6 +35,7 @@ sealed class HeroSkillSlots(SceneObject root)
             root.FindChild($"Texts/{index + 1}")?.Active = slot.Active;
             if (slot.Active) ShowSkill(index);
         }
+
         Arrange();
 
         void ShowSkill(int index)
@@ -49,7 +53,7 @@ sealed class HeroSkillSlots(SceneObject root)
         }
     }
 
-    /// <summary>On a broad page the skills stand one under the other, each with its words.</summary>
+    /// <summary>Puts the skills one under the other on a broad page, each with its words.</summary>
     public void Arrange()
     {
         if (skills is [] || root.FindChild("Texts") is not { } texts) return;
@@ -85,7 +89,7 @@ sealed class HeroSkillSlots(SceneObject root)
         return true;
     }
 
-    /// <summary>What the next level brings is told where it fits. The last cards are the first to leave it out.</summary>
+    /// <summary>Tells what the next levels bring where that fits. The last cards are the first to leave it out.</summary>
     static void ShowNextLevels(SceneObject[] cards, float room)
     {
         foreach (var card in cards) card.Child("Next").Active = card.Get<Text>("Next").Value != "";
@@ -106,13 +110,16 @@ sealed class HeroSkillSlots(SceneObject root)
     {
         words.Get<Text>("Name").Value = skill.Look(level)?.Name ?? "";
         words.Get<Text>("Text").Value = skill.Describe(level);
+        words.Get<Text>("Next").Value = Announce(skill, level + 1);
+    }
 
-        int next = level + 1;
-        int? opensAt = skill.Look(next) != null ? skill.HeroLevelFor(next) : null;
-        words.Get<Text>("Next").Value = opensAt == null
-            ? ""
-            : UIHelper.Pair(LocalizationMgr.Get($"Hero_Skill_Level{next}"), skill.Describe(next))
-                + UIHelper.Aside(LocalizationMgr.Format("Hero_Skill_Unlock_Tips", opensAt));
+    /// <summary>What a later level brings, and when it comes; empty if it never does.</summary>
+    static string Announce(HeroSkill skill, int level)
+    {
+        if (skill.Look(level) == null || skill.HeroLevelFor(level) is not { } opensAt) return "";
+
+        string gain = UIHelper.Pair(LocalizationMgr.Get($"Hero_Skill_Level{level}"), skill.Describe(level));
+        return gain + UIHelper.Aside(LocalizationMgr.Format("Hero_Skill_Unlock_Tips", opensAt));
     }
 
     static void Fill(SceneObject slot, HeroSkill skill, int level)

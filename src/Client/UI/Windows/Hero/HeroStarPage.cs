@@ -6,7 +6,8 @@ namespace UI;
 sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const int MostInRow = 5;
-    const float FlightSeconds = .3f, ScrollSeconds = .6f;
+    const float FlightSeconds = .3f;
+    const float ScrollSeconds = .6f;
     const float CostScale = .8f;
 
     /// <summary>The width of the list on a broad page, with the gap before it.</summary>
@@ -32,7 +33,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Who gets the star, and who has been given for it so far. It names no hero until one is chosen.</summary>
     public Choice Chosen { get; private set; } = new();
 
-    /// <summary>A choice never survives a new list.</summary>
+    /// <summary>Lists the heroes anew, and forgets the choice.</summary>
     public void UpdatePage4()
     {
         Chosen = new();
@@ -69,7 +70,9 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         bool isBroad = Columns.IsBroad(rootObj);
         bool hasShelf = !isBroad || Window.Roster == null;
-        shelf.Active = shelfTitle.Active = list.SceneObject.Active = hasShelf;
+        list.SceneObject.Active = hasShelf;
+        shelfTitle.Active = hasShelf;
+        shelf.Active = hasShelf;
         if (isBroad)
             rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
         return hasShelf;
@@ -93,7 +96,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         costs.onTakenBack = TakeBack;
     }
 
-    /// <summary>Says why, if the hero can't.</summary>
+    /// <summary>Whether the hero can get a star. If not, a toast says why.</summary>
     static bool CanRise(HeroData hero, Choice choice)
     {
         string? reason = hero switch
@@ -110,11 +113,8 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         var hero = HeroGameData.I.GetHeroById(Chosen.mainHid);
         bool hasChoice = hero?.HeroCfg != null;
-        if (!hasChoice) starPlan = HeroGameData.I.MakeOneKeyStarUpList(out planIsForLowStars);
-
+        ShowPlan(isWanted: !hasChoice);
         hint.Active = !hasChoice;
-        planButton.Active = !hasChoice && starPlan is not [];
-        planButton.Get<Text>("Text").Value = LocalizationMgr.Get(planIsForLowStars ? "Hero_Starup_All" : "Hero_4Starup_All");
         previewButton.Active = hasChoice;
         namePlate.Active = hasChoice;
         costs.SetRootVisible(hasChoice);
@@ -126,6 +126,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             ShowName(hero, row);
             costs.Show(hero, row, Chosen);
         }
+
         foreach (var item in starItems) item.UpdateMarks(this);
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
     }
@@ -143,6 +144,14 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     /// <summary>What the hero's own next star takes. For a symbiont it is empty.</summary>
     Choice OwnOf(HeroData hero) => choices.Find(each => each.mainHid == hero.HeroId);
+
+    /// <summary>The button that gives stars to many at once stands there while nobody is chosen.</summary>
+    void ShowPlan(bool isWanted)
+    {
+        if (isWanted) starPlan = HeroGameData.I.MakeOneKeyStarUpList(out planIsForLowStars);
+        planButton.Active = isWanted && starPlan is not [];
+        planButton.Get<Text>("Text").Value = LocalizationMgr.Get(planIsForLowStars ? "Hero_Starup_All" : "Hero_4Starup_All");
+    }
 
     void ShowName(HeroData hero, CR8Hero row)
     {
@@ -179,7 +188,9 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         ScrollToMaterials(1);
     }
 
-    /// <summary>Who can be given is looked up anew, each in his old place: meanwhile a line-up may have left or come home.</summary>
+    /// <summary>
+    /// Forgets the choice. Who can be given is looked up anew, each in his old place: meanwhile a line-up may have left or come home.
+    /// </summary>
     void ForgetChoice()
     {
         Chosen = new();
@@ -194,18 +205,22 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         UpdateAwakeInfo();
     }
 
-    /// <summary>Who serves elsewhere isn't used up without a question.</summary>
+    /// <summary>Gives a hero for the star. Who serves elsewhere isn't used up without a question.</summary>
     void AskToGive(SceneObject? card, HeroData hero)
     {
-        string? question = hero.isInDefendGateAppoint() ? "Hero_Starup_Appoint"
-            : hero.isInLineUp() ? "Hero_Starup_Marching"
-            : null;
         if (hero.Locked)
             FloatTips.FloatKey("Hero_Lock");
-        else if (question == null)
-            Give(card, hero);
-        else
+        else if (QuestionBeforeGiving(hero) is { } question)
             UIMsgBox.Ask(LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question), () => Give(card, hero));
+        else
+            Give(card, hero);
+    }
+
+    static string? QuestionBeforeGiving(HeroData hero)
+    {
+        if (hero.isInDefendGateAppoint()) return "Hero_Starup_Appoint";
+
+        return hero.isInLineUp() ? "Hero_Starup_Marching" : null;
     }
 
     void Give(SceneObject? card, HeroData hero)
@@ -256,7 +271,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             Window.Roster?.GlideTo(choices[index].mainHid);
     }
 
-    /// <summary>Some may have been used up by a step whose answer went down with the old connection.</summary>
+    /// <summary>Lists the heroes anew if some are gone, used up by a step whose answer went down with the old connection.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {

@@ -53,7 +53,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnHidden() => waitStarUpAckLock = false;
 
-    /// <summary>The answer went down with the old connection.</summary>
+    /// <summary>Ends the wait for an answer that has gone down with the old connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnConnectionBack() => waitStarUpAckLock = false;
 
@@ -68,7 +68,8 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
             PopupManager.I.ShowPanel<UIHeroUpStarDetails>(new UIHeroUpStarDetailsData
             {
-                virtualHeroData = new HeroData(record), mainHeroAwakeData = asked,
+                virtualHeroData = new HeroData(record),
+                mainHeroAwakeData = asked,
             });
             return;
         }
@@ -78,7 +79,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(answer.revert, record.heroId) });
     }
 
-    /// <summary>The player may have chosen others before the preview came, or gone on.</summary>
+    /// <summary>Whether the preview still fits: the player may have chosen others before it came, or gone on.</summary>
     bool IsStillWanted()
     {
         var now = Window.Stars.Chosen;
@@ -108,11 +109,13 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         void Finish() => EventMgr.FireEvent(TEventType.HeroUpStarComplete, heroId);
     }
 
-    /// <summary>The page has no counters; they come for what flies into them. Equipment goes into the bag unseen.</summary>
+    /// <summary>
+    /// Lets what has come back fly into the counters, which the page shows only for that. Equipment goes into the bag unseen.
+    /// </summary>
     void FlyMaterials(List<TypIDVal> materials)
     {
         bool hasExperience = materials.Exists(part => part.typ == AssetType.Vm);
-        bool hasStones = materials.Exists(part => part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" });
+        bool hasStones = materials.Exists(IsStone);
         if (!hasExperience && !hasStones) return;
 
         Window.topResBar2.Show(experience: true, rebirthStones: true);
@@ -123,5 +126,8 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         {
             if (Window.IsOn(ShowTabIndex.TAB_4)) Window.topResBar2.Show();
         }
+
+        static bool IsStone(TypIDVal part) =>
+            part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" };
     }
 }

@@ -32,7 +32,8 @@ sealed class PowerChange(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     public void Stop()
     {
         flow?.Kill();
-        banner.Active = glow.Active = false;
+        banner.Active = false;
+        glow.Active = false;
     }
 
     [PopupEvent(TEventType.HeroPowerUp)]

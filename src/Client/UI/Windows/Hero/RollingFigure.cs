@@ -41,6 +41,7 @@ sealed class RollingFigure(Text label)
     {
         label.Value = UIStringUtils.ExchangeValue(shown);
         label.Color = plain;
-        label.Transform.LocalScale = icon.LocalScale = Vector3.One;
+        label.Transform.LocalScale = Vector3.One;
+        icon.LocalScale = Vector3.One;
     }
 }

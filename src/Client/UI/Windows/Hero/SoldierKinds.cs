@@ -25,15 +25,13 @@ sealed class SoldierKinds
     public void Show(SkelnTab tab)
     {
         HeroGameData.I.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);
-        var met = KindsIn(owned);
-        var toCome = KindsIn(others);
-        int[] counts = [.. new[] { met.Count, toCome.Count }.Where(count => count > 0)];
-        int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, counts);
-        (string TitleKey, List<SameSoldier[]> Rows)[] all =
-            [("Mercenary_list_title2", [.. met.Chunk(inRow)]), ("Mercenary_list_title1", [.. toCome.Chunk(inRow)])];
-        groups = Array.FindAll(all, group => group.Rows is not []);
-
         WriteCaption(tab, "Mercenary_Tittle", ownedCount, allCount);
+
+        (string TitleKey, List<SameSoldier> Kinds)[] all =
+            [("Mercenary_list_title2", KindsIn(owned)), ("Mercenary_list_title1", KindsIn(others))];
+        var shown = Array.FindAll(all, group => group.Kinds is not []);
+        int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, [.. shown.Select(group => group.Kinds.Count)]);
+        groups = [.. shown.Select(group => (group.TitleKey, group.Kinds.Chunk(inRow).ToList()))];
         list.ShowList(string.Join('|', groups.Select(group => group.Rows.Count)));
     }
 

@@ -7,7 +7,7 @@ sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
 {
     const int MostCosts = 3;
 
-    /// <summary>The player has touched a hero who was given. It gets the hero's id.</summary>
+    /// <summary>Called with the id of a given hero whom the player has touched.</summary>
     public Action<long>? onTakenBack;
 
     public SceneObject Rising => rootObj.Child("CostItems/tarItem");

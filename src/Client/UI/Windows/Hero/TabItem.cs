@@ -14,7 +14,8 @@ public sealed class TabItem : Component
     {
         tabTag = index;
         tab.TabTag = $"{index}";
-        mText.Value = mDText.Value = $"{index + 1}";
+        mText.Value = $"{index + 1}";
+        mDText.Value = $"{index + 1}";
     }
 
     public void SelectedItem(int index)

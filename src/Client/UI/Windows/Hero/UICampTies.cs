@@ -21,7 +21,7 @@ public sealed class UICampTies : HistoricPopup
 
     protected override void OnShown() => Refresh();
 
-    /// <summary>A step that was new has been seen here, so the button on the level screen needs its dot no longer.</summary>
+    /// <summary>Tells the level screen that new steps have been seen, so that its button needs no dot any more.</summary>
     protected override void OnHidden()
     {
         if (Ties.GetCurrentCampTie() is { } current) EventMgr.FireEvent(TEventType.OnCampTieChange, current);
@@ -62,7 +62,7 @@ public sealed class TiesItem : UIGridItem
         Done.Active = isDone;
         Desc.Value = LocalizationMgr.Format("Armybondage_Desc", row.Num, row.Star, row.Effect / 100f);
 
-        // It is new once.
+        // It is marked as new only once.
         Icon_New.Active = isDone && row.isNew;
         if (isDone) row.isNew = false;
     }

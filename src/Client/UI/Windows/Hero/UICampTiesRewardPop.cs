@@ -65,10 +65,13 @@ public sealed class UICampTiesRewardPop : HistoricPopup
             bool isDone = reached >= goal;
             row.Get<Text>("Index").Value = $"{i + 1}";
             row.Get<Text>("Desc").Value = LocalizationMgr.Format("Armybondage_Desc_1", step.Val, step.Id, Math.Min(reached, goal), goal);
-            row.Child("BG_On").Active = row.Child("Head_On").Active = isDone;
+            row.Child("Head_On").Active = isDone;
+            row.Child("BG_On").Active = isDone;
         });
-        btnClaim.Active = Ties.CanHeroClaim();
-        claimTip.Active = !Ties.CanHeroClaim();
+
+        bool canClaim = Ties.CanHeroClaim();
+        btnClaim.Active = canClaim;
+        claimTip.Active = !canClaim;
     }
 
     [PopupEvent(TEventType.OnCampTieRewardClaim)]

@@ -13,7 +13,11 @@ public sealed class UIHeroChest : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child("Root/BG/ReturnBtn").OnClick(() => WndMgr.Hide<UIHeroChest>());
+        ReportFirstVisit();
+    }
 
+    static void ReportFirstVisit()
+    {
         const string wasReported = "HeroChestFte";
         if (GamePlayerPrefs.GetBoolByRole(wasReported)) return;
 
@@ -52,7 +56,7 @@ public sealed class UIHeroChest : UIBase
         soldierChest.ShowTime();
     }
 
-    /// <summary>Needs no window, since the player may have left it before the answer comes.</summary>
+    /// <summary>Shows what was in the chest, even if the player has left the window before the answer came.</summary>
     internal static void OnOpened(TreasureBoxOpenAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;

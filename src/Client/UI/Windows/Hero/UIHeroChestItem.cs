@@ -42,15 +42,20 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
         title.Value = LocalizationMgr.Get(CH<CItem>.I(box.ID)?.ShowName ?? "");
         count.SetData(box.count, showCount: box.count > 1);
-        empty.Active = noneLabel.Active = box.count == 0;
-        chest.Active = openButton.Active = box.count > 0;
+
+        bool isEmpty = box.count == 0;
+        empty.Active = isEmpty;
+        noneLabel.Active = isEmpty;
+        chest.Active = !isEmpty;
+        openButton.Active = !isEmpty;
         ShowTime();
     }
 
     public void ShowTime()
     {
         bool isWaiting = IsWaiting && box.count > 0;
-        countdown.Active = priceTag.Active = isWaiting;
+        priceTag.Active = isWaiting;
+        countdown.Active = isWaiting;
         freeLabel.Active = !isWaiting;
         if (!isWaiting) return;
 
@@ -76,17 +81,18 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
         long cost = Cost;
         long missing = cost - PlayerAssetsMgr.I.GetVMCount(Currency);
-        if (missing > 0)
-        {
-            if (IsHeroChest)
-                ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)cost);
-            else
-                ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
-            return;
-        }
+        if (missing <= 0)
+            AskToPay(cost);
+        else if (IsHeroChest)
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)cost);
+        else
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
+    }
 
-        string question = LocalizationMgr.Format(
-            IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow", UIStringUtils.ExchangeValue(cost));
+    void AskToPay(long cost)
+    {
+        string key = IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow";
+        string question = LocalizationMgr.Format(key, UIStringUtils.ExchangeValue(cost));
         UIMsgBox.Ask(LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, Send);
     }
 

@@ -22,7 +22,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     readonly List<UIHeroEquipCompoundMain_Item> items = [];
     List<Recipe> recipes = [];
     Recipe chosen;
-    int tab = 1;
+    int shownTab = 1;
 
     /// <summary>How many pieces are to be made.</summary>
     int number;
@@ -32,7 +32,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     public override bool PopBackEnabled => true;
     public override bool IsSeeThrough => Screen.IsWide;
 
-    /// <summary>The smithy itself has sent the player for a plainer piece.</summary>
+    /// <summary>Called when the smithy itself sends the player to a plainer piece.</summary>
     protected internal override void OnRefill(object? data) => ShowWanted();
 
     protected override void OnLoad()
@@ -47,7 +47,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         input.Check = InputField.OnlyDigits;
         input.Ended = OnTyped;
         forgeButton.OnClick(OnClickCompoundBtn, unless: Reason.WhileOwed<HeroEquipComposeAck>);
-        foreach (int each in tabs) ButtonOf(each).OnClick(() => ChooseTab(each));
+        foreach (int tab in tabs) ButtonOf(tab).OnClick(() => ChooseTab(tab));
     }
 
     protected override void OnShown()
@@ -65,24 +65,24 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         ShowTab(start.Tab, start);
     }
 
-    SceneObject ButtonOf(int each) => content.Child($"MenuRoot/Menu/Btn{each}");
+    SceneObject ButtonOf(int tab) => content.Child($"MenuRoot/Menu/Btn{tab}");
 
-    void ChooseTab(int wanted)
+    void ChooseTab(int tab)
     {
         GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
-        if (wanted == tab)
+        if (tab == shownTab)
             ButtonOf(tab).Get<Animation>().PlayClick();
         else
-            ShowTab(wanted, Recipe.All.First(recipe => recipe.Tab == wanted));
+            ShowTab(tab, Recipe.All.First(recipe => recipe.Tab == tab));
     }
 
-    void ShowTab(int wanted, Recipe recipe)
+    void ShowTab(int tab, Recipe chosenRecipe)
     {
-        if (wanted != tab) ButtonOf(tab).Get<Animation>().PlayLeave();
-        ButtonOf(wanted).Get<Animation>().PlayArrive();
-        tab = wanted;
-        recipes = [.. Recipe.All.Where(each => each.Tab == tab)];
-        chosen = recipe;
+        if (tab != shownTab) ButtonOf(shownTab).Get<Animation>().PlayLeave();
+        ButtonOf(tab).Get<Animation>().PlayArrive();
+        shownTab = tab;
+        recipes = [.. Recipe.All.Where(recipe => recipe.Tab == tab)];
+        chosen = chosenRecipe;
 
         items.Clear();
         list.ShowCells<UIHeroEquipCompoundMain_Item>(recipes.Count, RecipesInRow, (item, index) =>
@@ -112,13 +112,14 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     void UpdateTopInfo()
     {
         forgeButton.Active = chosen.IsOpen;
-        content.Child("LockImg").Active = content.Child("LockDescText").Active = !chosen.IsOpen;
+        content.Child("LockDescText").Active = !chosen.IsOpen;
+        content.Child("LockImg").Active = !chosen.IsOpen;
         content.Get<Text>("LockDescText").Value = chosen.IsOpen ? "" : chosen.LockText;
         number = chosen.Affordable;
         UpdateNumText();
     }
 
-    /// <summary>At least one is wanted, even while nothing can be made.</summary>
+    /// <summary>Chooses how many to make: at least one, even while nothing can be made.</summary>
     void SetNumber(int wanted)
     {
         number = Math.Max(1, Math.Min(wanted, chosen.Affordable));
@@ -143,11 +144,11 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void ShowRedDots()
     {
-        foreach (int each in tabs)
+        foreach (int tab in tabs)
         {
-            bool isWorthIt = Recipe.All.Any(recipe => recipe.Tab == each && recipe.IsWorthIt);
-            ButtonOf(each).Child("Defualt/redPoint").Active = isWorthIt && each != tab;
-            ButtonOf(each).Child("Selected/redPoint").Active = isWorthIt && each == tab;
+            bool isWorthIt = Recipe.All.Any(recipe => recipe.Tab == tab && recipe.IsWorthIt);
+            ButtonOf(tab).Child("Defualt/redPoint").Active = isWorthIt && tab != shownTab;
+            ButtonOf(tab).Child("Selected/redPoint").Active = isWorthIt && tab == shownTab;
         }
     }
 
@@ -170,7 +171,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         MessageMgr.Ask(new HeroEquipComposeReq { ID = forged.Row.Id, count = Math.Max(1, number) }, answer => OnForged(answer, forged));
     }
 
-    /// <summary>Troops bring pieces home at any time. A new connection tells of them before it tells of the castle.</summary>
+    /// <summary>Called when the player has other pieces, which troops bring home at any time, and when the castle may have grown.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnPiecesChanged()
@@ -180,7 +181,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         ShowRedDots();
     }
 
-    /// <summary>Before the answer comes, the player may leave the smithy, or choose how many to make of something else.</summary>
+    /// <summary>Shows what was made. Meanwhile the player may have left the smithy, or chosen how many to make of something else.</summary>
     void OnForged(HeroEquipComposeAck answer, Recipe forged)
     {
         if (answer.err != ErrCodeSuccess) return;

@@ -14,7 +14,10 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     List<int> pieces = [];
     HeroData? hero;
-    int part, worn;
+    int part;
+
+    /// <summary>The piece that the hero wears there now; 0 for none.</summary>
+    int worn;
 
     public override int PanelId { get; set; } = 58;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -28,7 +31,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     protected override void OnShown() => Refresh();
 
-    /// <summary>The player may look here again before the last piece is on.</summary>
+    /// <summary>Lists the pieces. It is called again when the last choice has been put on, since the player may be back by then.</summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     public override void Refresh()
     {
@@ -70,7 +73,8 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     void ShowButtons(SceneObject row, int piece, bool isWorn)
     {
-        row.Child("Current").Active = row.Child("PutDownBtn").Active = isWorn;
+        row.Child("PutDownBtn").Active = isWorn;
+        row.Child("Current").Active = isWorn;
         row.Child("PutOnBtn").Active = worn <= 0;
         row.Child("ExchangeBtn").Active = worn > 0 && !isWorn;
 

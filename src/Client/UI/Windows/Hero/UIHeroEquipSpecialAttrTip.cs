@@ -39,13 +39,8 @@ public sealed class UIHeroEquipSpecialAttrTip : BasePopup
     {
         if (Data is not UIHeroEquipSpecialAttrTipData data) return;
 
-        var lines = LinesOf(data.partId);
-        for (int i = 0; i < Lines; i++)
-        {
-            var row = descNode.Get<Text>($"AttrText{i + 1}");
-            row.SceneObject.Active = i < lines.Count;
-            row.Value = lines.ElementAtOrDefault(i) ?? "";
-        }
+        var rows = UIHelper.NumberedNodes(descNode, "AttrText", Lines);
+        UIHelper.FillSlots(rows, LinesOf(data.partId), (row, line) => row.Get<Text>().Value = line);
 
         SceneObject.RectTransform.LayoutNow();
         new SpeechBubble(tipRoot, arrowRoot.Children).PointAt(data.pos);

@@ -15,7 +15,8 @@ public sealed class UIHeroEquipTipsData : PopupData
 [Popup("Hero/UIHeroEquipTips")]
 public sealed class UIHeroEquipTips : HistoricPopupLayer
 {
-    const float Width = 1043, Height = 1500, HeightOnHero = 1658, AttributeShift = 210;
+    const float Width = 1043, Height = 1500, HeightOnHero = 1658;
+    const float AttributeShift = 210;
     const string Inactive = "bcbfd0";
     const string Active = "66fe38";
     const string SmithyKey = "City_Smithy";
@@ -58,7 +59,8 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
 
         bool isOnHero = Wearer != null;
         sceneObject.Child("Root/BG").RectTransform.Size = new(Width, isOnHero ? HeightOnHero : Height);
-        exchangeButton.Active = forgeButton.Active = isOnHero;
+        forgeButton.Active = isOnHero;
+        exchangeButton.Active = isOnHero;
         exchangeButton.Child("RedIcon").Active = Wearer?.IsHaveBetterEquipByPart(piece.Part) == true;
         forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, Affordable: > 0 };
     }
@@ -120,7 +122,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         infoButton.Active = UIHeroEquipSpecialAttrTip.LinesOf(piece.Part) is not [];
     }
 
-    /// <summary>Meanwhile the player may have opened another piece, of which only the set's bonus can have changed.</summary>
+    /// <summary>Closes the sheet when its piece has been changed. When it was another one, only the set's bonus may be different.</summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     void OnEquipsChanged(List<int> slots, long heroId)
     {

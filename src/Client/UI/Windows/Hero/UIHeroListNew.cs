@@ -24,7 +24,8 @@ public sealed class UIHeroListNew : SceneUI
     SoldierKinds soldiers = null!;
     List<HeroData> herosData = [];
     int inRow = MostInRow;
-    bool showsHeroes = true, isOutdated;
+    bool showsHeroes = true;
+    bool isOutdated;
 
     /// <summary>The screen has just been opened with heroes, and <see cref="Begin"/> is still to come.</summary>
     bool isNew;
@@ -108,7 +109,7 @@ public sealed class UIHeroListNew : SceneUI
         InitHeroList();
     }
 
-    /// <summary>The counters are hidden beside the page of a hero, which has the same ones.</summary>
+    /// <summary>Shows the counters, unless the page of a hero stands beside the list and has the same ones.</summary>
     void ShowResources() => resourceBar.Active = !Columns.IsAtLeft(sceneObject);
 
     [PopupEvent(TEventType.OpenEntryChanged)]
@@ -129,13 +130,19 @@ public sealed class UIHeroListNew : SceneUI
         leadersButton.Active = hasHeroes && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
         soldierPage.Active = !toHeroes || hasBoth;
         title.Value = LocalizationMgr.Get(hasHeroes ? "UI_Button_Hero" : "Mercenary_Tittle");
-        if (UIMainPopup.I is not { IsShow: true } hud) return;
-
-        hud.HeroBtn.Child("Selected/None").Active = toHeroes;
-        hud.HeroBtn.Child("Selected/HeroMercenary").Active = !toHeroes;
+        ShowMenuIcon(toHeroes);
     }
 
-    /// <summary>In a wide window the list stays in sight while heroes change, serve elsewhere or are used up.</summary>
+    /// <summary>The button of the main menu shows which page is on.</summary>
+    static void ShowMenuIcon(bool showsHeroes)
+    {
+        if (UIMainPopup.I is not { IsShow: true } hud) return;
+
+        hud.HeroBtn.Child("Selected/None").Active = showsHeroes;
+        hud.HeroBtn.Child("Selected/HeroMercenary").Active = !showsHeroes;
+    }
+
+    /// <summary>Called when heroes have changed, serve elsewhere or were used up. In a wide window the list is in sight then.</summary>
     [PopupEvent(TEventType.OnRefreshHeroListUI)]
     [PopupEvent(TEventType.HeroPowerUp)]
     [PopupEvent(TEventType.HeroPowerDown)]
@@ -147,7 +154,7 @@ public sealed class UIHeroListNew : SceneUI
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
     void OnRefreshHeroListUI() => isOutdated = true;
 
-    /// <summary>What came in may pay for a level, or be worn.</summary>
+    /// <summary>Called when the player has got something, which may pay for a level or be worn.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()
     {

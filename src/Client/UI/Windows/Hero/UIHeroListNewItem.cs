@@ -25,13 +25,7 @@ public sealed class UIHeroListNewItem : UIGridItem
         nameTx.Value = hero.Name;
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
         hasBetterPiece = hero.IsFighting && hero.HasBetterPieces;
-
-        var lineups = LineUpGameData.I.GetLineUpData();
-        int lineup = lineups.FindIndex(each => each.heroes.Exists(member => member.heroID == hero.HeroId));
-        troopTx.Value = $"{lineup + 1}";
-        troopStatus.Active = lineup >= 0 && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
-        symbiontStatus.Active = !troopStatus.Active && hero.SymbiontMinor > 0;
-        apppintStatus.Active = !troopStatus.Active && !symbiontStatus.Active && hero.isInDefendGateAppoint();
+        ShowDuty();
         MarkIfOpen();
     }
 
@@ -48,5 +42,16 @@ public sealed class UIHeroListNewItem : UIGridItem
             StarMarks.Show(SceneObject, StarMark.Unchosen);
         else
             stars.Mark(hero, SceneObject, redIcon);
+    }
+
+    /// <summary>Marks where the hero serves: in a line-up, else as a symbiont's partner, else at the gate.</summary>
+    void ShowDuty()
+    {
+        var lineups = LineUpGameData.I.GetLineUpData();
+        int lineup = lineups.FindIndex(each => each.heroes.Exists(member => member.heroID == hero.HeroId));
+        troopTx.Value = $"{lineup + 1}";
+        troopStatus.Active = lineup >= 0 && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
+        symbiontStatus.Active = !troopStatus.Active && hero.SymbiontMinor > 0;
+        apppintStatus.Active = !troopStatus.Active && !symbiontStatus.Active && hero.isInDefendGateAppoint();
     }
 }

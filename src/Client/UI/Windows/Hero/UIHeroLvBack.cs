@@ -70,7 +70,7 @@ public sealed class UIHeroLvBack : HistoricPopup
         MessageMgr.SendOnce(new HeroRevertReq { heroID = heroId }, OnReset);
     }
 
-    /// <summary>The hero's page shows what comes back. Who has left it sees that here.</summary>
+    /// <summary>Shows what comes back to a player who has left the hero's page, which would show it.</summary>
     static void OnReset(HeroRevertAck answer)
     {
         if (answer.errCode != ErrCodeSuccess || UIHeroMainPop.ShownHero > 0) return;

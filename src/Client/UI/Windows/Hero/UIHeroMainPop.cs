@@ -82,7 +82,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         PowerChange.Stop();
     }
 
-    /// <summary>The third tab has no page of its own.</summary>
+    /// <summary>Chooses the page to show. The third tab has none of its own.</summary>
     public void SetCurIndex(ShowTabIndex tabIndex)
     {
         lastTabIndex = curTabIndex;
@@ -100,7 +100,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         SwitchTabsAnim();
     }
 
-    /// <summary>The page that is shown needs no dot on its tab.</summary>
+    /// <summary>Marks the pages where something can be done, except the one in sight.</summary>
     internal void UpdateTabsRedPoint()
     {
         ShowDot(ShowTabIndex.TAB_1, HeroGameData.I.CheckShowAltarRedPoint());
@@ -109,7 +109,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         void ShowDot(ShowTabIndex tab, bool isWanted) => ButtonOf(tab).Child("Defualt/redPoint").Active = isWanted && !IsOn(tab);
     }
 
-    /// <summary>What the player gets back flies into its counters.</summary>
+    /// <summary>Lets what the player gets back fly into its counters.</summary>
     internal void FlyToBar(bool experience, bool rebirthStones, Action? onArrived = null)
     {
         if (experience) Fly(flyHeroExp, topResBar2.ExperienceIcon);
@@ -137,7 +137,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         if (wanted is { getsStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
     }
 
-    /// <summary>The player has chosen another hero in the roster beside it, which is also the list of the page of the stars.</summary>
+    /// <summary>Called when the player chooses a hero in the roster beside it, which is also the list of the page of the stars.</summary>
     protected internal override void OnRefill(object? data)
     {
         long chosen = ((UIHeroMainData)data!).heroUniqueId;
@@ -205,6 +205,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
             case ShowTabIndex.TAB_2: Info.ShowPage2(); break;
             case ShowTabIndex.TAB_4: Stars.UpdatePage4(); break;
         }
+
         UpdateTabsRedPoint();
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
     }

@@ -36,7 +36,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         button.OnClick(RaiseAll, unless: ReasonAgainst);
     }
 
-    /// <summary>An answer that is lost with the connection frees the window, too.</summary>
+    /// <summary>The window waits for the answer, or until a new connection shows that it was lost.</summary>
     protected override void RegisterEvent()
     {
         MessageMgr.RegisterMsg<HeroStepsQuickUpgradeAck>(this, _ => isWaiting = false);

@@ -7,7 +7,7 @@ public sealed class UIHeroPowerInfoData : PopupData
 
     public int heroModelID, level, star, starStep;
 
-    /// <summary>Given, the sheet explains him alone, and needs nothing else.</summary>
+    /// <summary>If it is given, the sheet explains the power of this hero alone, and needs nothing else.</summary>
     public HeroData? hero;
 }
 
@@ -79,7 +79,30 @@ public sealed class UIHeroPowerInfo : BasePopup
         var heroes = FormulaCalculate.HeroesOf(lineup);
         var worth = FormulaCalculate.WorthOf(heroes);
         var sum = heroes.Aggregate(default(HeroPower), (power, hero) => power + hero.PowerAt(hero.Level));
-        double evolved = 0, skilled = 0;
+        var (evolved, skilled) = GainsOfSoldiers(lineup, worth);
+
+        var sources = new ShowPower
+        {
+            soldierEvo = sum.Evolution + evolved,
+            heroBase = sum.Level,
+            heroStar = sum.Stars,
+            lineUpSkill = sum.Skills + skilled,
+            tech = worth.Dragon,
+            skin = sum.Looks,
+            total = worth.With(lineup.soldiers),
+        };
+
+        // So the rows add up to the whole.
+        sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
+            - sources.tech - sources.skin;
+        return sources;
+    }
+
+    /// <summary>How much stronger the soldiers are by their evolution, and by the heroes' skills.</summary>
+    static (long ByEvolution, long BySkills) GainsOfSoldiers(Lineup lineup, LineupWorth worth)
+    {
+        double evolved = 0;
+        double skilled = 0;
         foreach (var (kind, count) in lineup.soldiers)
         {
             var soldiers = LEvolution.I.GetEvolutionData(kind);
@@ -90,21 +113,7 @@ public sealed class UIHeroPowerInfo : BasePopup
             skilled += count * (worth.OfSoldier(kind) - plain);
         }
 
-        var sources = new ShowPower
-        {
-            soldierEvo = sum.Evolution + (long)evolved,
-            heroBase = sum.Level,
-            heroStar = sum.Stars,
-            lineUpSkill = sum.Skills + (long)skilled,
-            tech = worth.Dragon,
-            skin = sum.Looks,
-            total = worth.With(lineup.soldiers),
-        };
-
-        // So the rows add up to the whole.
-        sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
-            - sources.tech - sources.skin;
-        return sources;
+        return ((long)evolved, (long)skilled);
     }
 
     void AddSource(int number, long power)

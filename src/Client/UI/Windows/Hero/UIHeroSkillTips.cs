@@ -9,8 +9,11 @@ public sealed class UIHeroSkillTipsData : UIData
 
     public int heroCfgId;
 
-    /// <summary>The point of the world that the arrow marks, and a shift in units of the window.</summary>
-    public Vector3 Pos, PosOffset;
+    /// <summary>The point of the world that the arrow marks.</summary>
+    public Vector3 Pos;
+
+    /// <summary>Shifts the arrow, in units of the window.</summary>
+    public Vector3 PosOffset;
 
     /// <summary>Left and right count as down.</summary>
     public ArrowDir ArrowDir;

@@ -51,7 +51,7 @@ public sealed class UIHeroStarStep : Component
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>What still moves belongs to the hero shown before.</summary>
+    /// <summary>Ends all motion, which belongs to the hero shown before.</summary>
     void Stop()
     {
         swelling?.Kill();
@@ -67,7 +67,9 @@ public sealed class UIHeroStarStep : Component
 
         for (int i = 0; i < count; i++)
         {
-            var kind = i == 0 ? items[0] : i == count - 1 ? items[2] : items[1];
+            var kind = i == 0 ? items[0]
+                : i == count - 1 ? items[2]
+                : items[1];
             var segment = kind.Clone(SceneObject);
             segment.Child("Fill").Active = i < filled;
             segment.Active = true;

@@ -33,7 +33,7 @@ public abstract class SymbiontPair : HistoricPopupLayer
         HeroUtils.SetHeroStarItem(panel.Child("StarBG"), hero.StarLv);
     }
 
-    /// <summary>A symbiont that serves somewhere can't change partners. Says so.</summary>
+    /// <summary>Whether the symbiont can change partners. If it serves somewhere, the player is told so.</summary>
     protected bool IsFree(HeroData symbiont)
     {
         string? obstacle = symbiont.isOutCityMarch() ? Obstacles.Marching
@@ -84,8 +84,11 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
         selectMajorId = partnerId;
         var partner = Heroes.GetHeroById(partnerId);
         ShowHero(partnerPanel, partner);
-        partnerPanel.Child("DefaultHero").Active = partnerPanel.Child("addBtn").Active = partner == null;
-        partnerPanel.Child("AddEffect").Active = partner != null;
+
+        bool isChosen = partner != null;
+        partnerPanel.Child("DefaultHero").Active = !isChosen;
+        partnerPanel.Child("addBtn").Active = !isChosen;
+        partnerPanel.Child("AddEffect").Active = isChosen;
     }
 
     void ChoosePartner() => PopupManager.I.ShowDialog<UIHeroSymbiontSelect>(new UIHeroSymbiontSelectData

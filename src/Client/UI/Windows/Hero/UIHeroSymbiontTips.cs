@@ -63,7 +63,7 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
 
     void ShowAlone() => UIHeroNewUtils.SetHeroItemData(left, Symbiont, UIHeroNewUtils.LevelText(1));
 
-    /// <summary>The partner's frame and stars around the symbiont's own face.</summary>
+    /// <summary>Shows the partner's frame and stars around the symbiont's own face.</summary>
     void ShowBorrowedStars()
     {
         frameEffect.Active = false;

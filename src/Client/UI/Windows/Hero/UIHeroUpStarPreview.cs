@@ -22,7 +22,8 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
             return;
 
         // A family that joins with some stars begins with those.
-        int first = Enumerable.Range(1, TableSet.TopStarRating).Last(star => Tables.HeroAtStar(row, star) == Tables.HeroAtStar(row, 1));
+        int lowestRow = Tables.HeroAtStar(row, 1);
+        int first = Enumerable.Range(1, TableSet.TopStarRating).Last(star => Tables.HeroAtStar(row, star) == lowestRow);
         int last = Tables.MaxStar(row) < TableSet.TopStarRating ? Tables.MaxStar(row) : TableSet.TopStarRating + TableSet.MaxAwakeLevel;
 
         list.ShowRows(last - first, (line, place) => Fill(line, row, first + place));
@@ -54,6 +55,7 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
             StarCostCard.Show(card, costs[i - 1], before.HeroCfg!);
             card.Get<Text>("name").Value = StarCostCard.Describe(costs[i - 1], before.HeroCfg!);
         }
+
         line.Child("sp_jia").Active = costs.Count > 1;
     }
 }

@@ -38,14 +38,17 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
     void ShowLineUp(SceneObject row, Lineup lineup, int index, int number)
     {
         string name = LocalizationMgr.Format("Troops_Setting_Troop", number);
-        row.Get<Text>("Item/Team/Text").Value = row.Get<Text>("Add/Text").Value = name;
+        row.Get<Text>("Item/Team/Text").Value = name;
+        row.Get<Text>("Add/Text").Value = name;
 
         bool isEmpty = lineup.heroes is [];
         var leader = LineUps.GetLineUpHeroData(index);
         if (!isEmpty && leader?.HeroCfg == null) return;
 
-        row.Child("Add").Active = row.Child("GoInBattleBtn").Active = isEmpty;
-        row.Child("Item").Active = row.Child("Button").Active = !isEmpty;
+        row.Child("GoInBattleBtn").Active = isEmpty;
+        row.Child("Add").Active = isEmpty;
+        row.Child("Button").Active = !isEmpty;
+        row.Child("Item").Active = !isEmpty;
         row.Child(isEmpty ? "GoInBattleBtn" : "Button").OnClick(() => Send(index), unless: () => ReasonAgainst(index));
         if (leader?.HeroCfg is not { } cfg) return;
 
@@ -55,7 +58,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         row.Get<Text>("Item/Attack").Value = $"{leader.Power}";
     }
 
-    /// <summary>One that has lost soldiers recovers first.</summary>
+    /// <summary>Why the line-up can't take the hero: it is away, or it has lost soldiers and recovers first.</summary>
     static Reason? ReasonAgainst(int index) => LineUps.GetLineUpDataByIndex(index) switch
     {
         { } lineup when LineUpGameData.IsAway(lineup) => "ERRCODE_lineupnotincity",
@@ -63,7 +66,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         _ => null,
     };
 
-    /// <summary>The hero takes the leader's place. Those who march with the former leader stay.</summary>
+    /// <summary>Puts the hero into the leader's place. Those who march with the former leader stay.</summary>
     void Send(int index)
     {
         var lineup = LineUps.GetLineUpDataByIndex(index);

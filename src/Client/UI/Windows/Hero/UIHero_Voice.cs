@@ -13,7 +13,7 @@ public sealed class UIHero_Voice
         if (autoPlay) AudioManager.Instance.Alive?.PlayHeroVoice(heroID);
     }
 
-    /// <summary>The clip "touch" is the figure's own, or that of what it stands on.</summary>
+    /// <summary>Lets the hero speak and move. The clip "touch" is the figure's own, or that of what it stands on.</summary>
     public void OnHeroTouch()
     {
         if (model == null) return;

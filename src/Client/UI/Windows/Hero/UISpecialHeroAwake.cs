@@ -77,7 +77,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
             ShowStep(steps.Child($"TimeBg/ItemsLayout/Item{i + 1}"), step);
     }
 
-    /// <summary>A stage, and by how much the hero wakes earlier once it is won.</summary>
+    /// <summary>Shows a stage, and by how much the hero wakes earlier once it is won.</summary>
     static void ShowStep(SceneObject place, CHeroReminder step)
     {
         bool isWon = step.Parameter1 < LevelGameData.I.CurrGameLevel;
@@ -97,6 +97,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         countdown.Get<Text>("TimeBg/HourBg/Text").Value = $"{hours:00}";
         countdown.Get<Text>("TimeBg/MinBg/Text").Value = $"{seconds / 60:00}";
         countdown.Get<Text>("TimeBg/SecBg/Text").Value = $"{seconds % 60:00}";
+
         hint.Value = LocalizationMgr.Get(IsAwake ? "Hero_wakes_now" : "Hero_wakes_in");
         wakeCaption.Value = LocalizationMgr.Get(IsAwake ? "Hero_WakeUp_Text3" : "Hero_WakeUp_Text2");
         UIHelper.SetButtonText(awakeButton, LocalizationMgr.Get(IsAwake ? "Hero_WakeUp_Text3" : "Hero_wake_later"));

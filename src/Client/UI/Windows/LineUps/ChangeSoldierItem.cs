@@ -30,17 +30,18 @@ public sealed class ChangeSoldierItem : UIGridItem
     public InputField inputNum = null!;
     public List<SoldierIcon> imgList = [];
 
-    Data share = new();
+    Data shown = new();
 
     public int CurValue { get; private set; }
-    public int SoldierType => share.SoldierType;
-    public int MaxValue => (int)share.MaxValue;
+    public int SoldierType => shown.SoldierType;
+    public int MaxValue => (int)shown.MaxValue;
 
     public override void InitData(object? data)
     {
-        share = data as Data ?? new();
-        int stored = CurValue = (int)share.CurValue;
-        SceneObject.Name = $"Soldier{share.Index}";
+        shown = data as Data ?? new();
+        int stored = (int)shown.CurValue;
+        CurValue = stored;
+        SceneObject.Name = $"Soldier{shown.Index}";
 
         var kind = LEvolution.I.GetEvolutionData(SoldierType);
         labName.Value = LocalizationMgr.Get(kind.ConfigData?.FormationSoldierName ?? "");
@@ -57,9 +58,9 @@ public sealed class ChangeSoldierItem : UIGridItem
     public void SetValue(int value)
     {
         value = Math.Clamp(value, 0, MaxValue);
-        CurValue = share.CheckChangeValueCallback?.Invoke(CurValue, value) ?? value;
+        CurValue = shown.CheckChangeValueCallback?.Invoke(CurValue, value) ?? value;
         Show();
-        share.ChangedValueCallback?.Invoke();
+        shown.ChangedValueCallback?.Invoke();
     }
 
     protected override void OnCreate()

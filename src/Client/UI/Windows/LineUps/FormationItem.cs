@@ -49,16 +49,9 @@ public sealed class FormationItem : UIGridItem
         closed.Alive?.Active = !isOpen;
         if (!isOpen) closed.Alive?.Get<Text>("Text").Value = ClosedLineUp.WhatOpens(team.Index);
 
-        var lineup = Lineup;
-        foreach (var (place, slot) in objHeroList.Index())
-            slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
-
-        bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
-        labState.SceneObject.Active = hasHeroes;
-        if (hasHeroes) labState.SetState(lineup!);
-
-        objBtnState.OnClick(() => Lineup?.ShowOnMap(), isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
-        SetCurSoldierNum(lineup?.soldiers, team.Index);
+        ShowHeroes(Lineup);
+        ShowState(Lineup);
+        SetCurSoldierNum(Lineup?.soldiers, team.Index);
         ShowTips(false);
     }
 
@@ -77,7 +70,10 @@ public sealed class FormationItem : UIGridItem
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
         foreach (var (index, label) in labKinds.Index())
             label.Value = PublicFunc.FormatNumberThousands(soldiers.GetValueOrDefault(index + 1));
-        objFx.Active = objTipsIcon.Active = count < most;
+
+        bool hasRoom = count < most;
+        objFx.Active = hasRoom;
+        objTipsIcon.Active = hasRoom;
     }
 
     protected override void OnCreate()
@@ -102,13 +98,33 @@ public sealed class FormationItem : UIGridItem
         return LineUpGameData.IsAway(Lineup!) ? "Formation_Text_10" : null;
     }
 
+    void ShowHeroes(Lineup? lineup)
+    {
+        foreach (var (place, slot) in objHeroList.Index())
+        {
+            long hero = lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0;
+            slot.ShowPlace(HeroGameData.I.GetHeroById(hero), place);
+        }
+    }
+
+    /// <summary>Says what the line-up is doing. One that is away can be looked at on the map.</summary>
+    void ShowState(Lineup? lineup)
+    {
+        bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
+        labState.SceneObject.Active = hasHeroes;
+        if (hasHeroes) labState.SetState(lineup!);
+
+        objBtnState.OnClick(() => Lineup?.ShowOnMap(), isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
+    }
+
     void ShowTips(bool shown)
     {
-        objTips.Active = objTipsBG.Active = shown;
+        objTipsBG.Active = shown;
+        objTips.Active = shown;
         if (shown && Lineup is { } lineup) labTips.Value = TipsFor(lineup, soldiers);
     }
 
-    /// <summary>How strong it would be with all soldiers, and how strong it is.</summary>
+    /// <summary>Says how strong the line-up would be with all soldiers, and how strong it is.</summary>
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
         var worth = FormulaCalculate.WorthOf(lineup);

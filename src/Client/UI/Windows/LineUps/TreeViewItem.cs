@@ -8,7 +8,7 @@ public sealed class TreeViewItem : Component
     public bool IsOpen { get; private set; } = true;
     public List<SceneObject> SubItemList { get; } = [];
 
-    /// <summary>Where this row is folded away itself, so is what hangs on it.</summary>
+    /// <summary>Hangs a row below this one. It is hidden while this one is folded, or folded away itself.</summary>
     public void AddItem(SceneObject child)
     {
         child.Active = IsOpen && SceneObject.Active;
@@ -43,7 +43,7 @@ public sealed class TreeViewItem : Component
         foreach (var child in SubItemList) child.Alive?.Active = shown;
     }
 
-    /// <summary>A row that is its own button stays.</summary>
+    /// <summary>Shows the button while there is something to fold. A row that is its own button stays.</summary>
     void ShowButton()
     {
         if (ObjBtn != SceneObject) ObjBtn.Alive?.Active = SubItemList.Count > 0;

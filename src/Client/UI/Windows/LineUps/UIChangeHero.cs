@@ -26,11 +26,20 @@ public sealed class UIChangeHero : HistoricPopupLayer
     readonly List<ChangeHeroItem> teamHeroObjList = [];
     readonly List<TeamCard> teamCards = [];
 
-    /// <summary>The heroes of each line-up as the player wants them, and as they were last told.</summary>
-    List<List<HeroData>> teamHeroList = [], storedTeams = [];
+    /// <summary>The heroes of each line-up as the player wants them.</summary>
+    List<List<HeroData>> teamHeroList = [];
 
-    List<HeroData> allHeroList = [], curHeroList = [];
-    int curTeamIndex, curHeroType, heroesInRow = 1;
+    /// <summary>The heroes of each line-up as the server has last told them.</summary>
+    List<List<HeroData>> storedTeams = [];
+
+    List<HeroData> allHeroList = [];
+
+    /// <summary>Those of the chosen kind, as the list shows them.</summary>
+    List<HeroData> curHeroList = [];
+
+    int curTeamIndex;
+    int curHeroType;
+    int heroesInRow = 1;
 
     public override bool LFullScreen => true;
 
@@ -55,6 +64,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             slot.clickCallback = _ => OnClickTeamHero(place);
             teamHeroObjList.Add(slot);
         }
+
         foreach (var (team, card) in sceneObject.Child("Root/Teams").Children.Index())
             teamCards.Add(new(card, () => ChooseTab(team), place => OnClickPlaceOf(team, place)));
     }
@@ -77,12 +87,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
             tab.SceneObject.Active = team < LineUps.LockedCount;
             if (team == curTeamIndex) tab.On = true;
         }
+
         TabsOf(kindTabs).First(tab => tab.TabTag == $"{AllKinds}").On = true;
         ShowTeam();
         ChooseKind(AllKinds);
     }
 
-    /// <summary>Back from the tavern, perhaps with somebody new. What the player has chosen before stays.</summary>
+    /// <summary>Called when the player comes back from the tavern, perhaps with somebody new. What he has chosen before stays.</summary>
     protected override void OnBackComplete()
     {
         ListHeroes();
@@ -95,7 +106,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     static List<List<HeroData>> StoredTeams() => LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
 
-    /// <summary>What the player saved just before he opened the window again may arrive only now.</summary>
+    /// <summary>Takes over line-ups that have changed on the server, such as those saved just before the window was opened again.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
@@ -109,17 +120,17 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     static IEnumerable<SkelnTab> TabsOf(SkelnTabGroup group) => group.SceneObject.AllBelow<SkelnTab>(inactive: true);
 
-    /// <summary>Stars change the row but not who the hero is.</summary>
+    /// <summary>The same for all rows of one hero, who has another row with each star.</summary>
     static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;
 
-    /// <summary>A hero and his symbiont don't march both. What counts are the line-ups as they would be saved.</summary>
+    /// <summary>Whether the hero's symbiotic partner marches, by the line-ups as they would be saved. Both can't march.</summary>
     bool IsPartnerOut(HeroData hero)
     {
         long partner = hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor;
         return partner > 0 && teamHeroList.Exists(team => team.Exists(member => member.HeroId == partner));
     }
 
-    /// <summary>Soldiers for whom the chosen heroes have no room don't count.</summary>
+    /// <summary>The power of a line-up with its chosen heroes. Soldiers for whom they have no room don't count.</summary>
     long PowerOf(int team)
     {
         var soldiers = LineUps.GetLineUpDataByIndex(team)?.soldiers ?? [];
@@ -169,7 +180,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         ShowCards();
     }
 
-    /// <summary>After the open line-ups stands the one that comes next.</summary>
+    /// <summary>Shows the open line-ups, and after them the one that opens next.</summary>
     void ShowCards()
     {
         foreach (var (team, card) in teamCards.Index())
@@ -196,12 +207,18 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
             item.SetData(hero);
             item.clickCallback = clicked => OnClickChangeHero(clicked!);
-            int team = TeamOf(hero);
-            item.objTag.Child("Select").Active = team == curTeamIndex;
-            item.objTag.Child("TeamInfo").Active = team >= 0 && team != curTeamIndex;
-            item.objTag.Get<Text>("TeamInfo/Text").Value = LocalizationMgr.Format("Formation_Text_23", team + 1);
-            item.objTag.Child("Lock").Active = team < 0 && IsPartnerOut(hero);
+            ShowTeamOf(hero, item.objTag);
         }
+    }
+
+    /// <summary>Marks who is in the chosen line-up, who in another, and who can be in none.</summary>
+    void ShowTeamOf(HeroData hero, SceneObject tag)
+    {
+        int team = TeamOf(hero);
+        tag.Child("Select").Active = team == curTeamIndex;
+        tag.Child("TeamInfo").Active = team >= 0 && team != curTeamIndex;
+        tag.Get<Text>("TeamInfo/Text").Value = LocalizationMgr.Format("Formation_Text_23", team + 1);
+        tag.Child("Lock").Active = team < 0 && IsPartnerOut(hero);
     }
 
     void OnClickChangeHero(HeroData hero)
@@ -277,6 +294,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             while (wanted.Count < HeroPlaces.Count) wanted.Add(0);
             changes.Add(new() { index = index, heroIDs = wanted });
         }
+
         return changes;
     }
 
@@ -289,15 +307,9 @@ public sealed class UIChangeHero : HistoricPopupLayer
     void AskAndClose()
     {
         if (Changes() is [])
-        {
             Hide();
-        }
         else
-        {
-            UIMsgBox.Push(
-                EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange) { TakesEnter = true });
-        }
+            UnsavedLineUps.Ask(discard: Hide, save: SaveChange);
     }
 
     /// <summary>One of the line-ups that stand beside the heroes.</summary>

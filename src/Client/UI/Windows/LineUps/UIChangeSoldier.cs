@@ -55,10 +55,10 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     protected override void OnShown() => StartAnew();
 
-    /// <summary>Back from the barracks, where the card has forgotten what the rows still hold.</summary>
+    /// <summary>Called when the player comes back from the barracks. The card has forgotten what the rows still hold.</summary>
     protected override void OnBackComplete() => OnChangedSoldierNum();
 
-    /// <summary>Soldiers are trained all the time. What the player has chosen meanwhile stays.</summary>
+    /// <summary>Called whenever soldiers have been trained. What the player has chosen meanwhile stays.</summary>
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnReserveChanged()
     {
@@ -70,7 +70,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged() => size.FitRows(Rows.Count);
 
-    /// <summary>What the chosen soldiers are worth may be another now, though the line-up is the same.</summary>
+    /// <summary>Begins anew if the line-up has changed. Otherwise only the worth of the chosen soldiers may have.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
@@ -84,7 +84,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         ? ""
         : $"{string.Join(' ', lineup.heroes.Select(hero => hero.heroID))}; {string.Join(' ', lineup.soldiers.OrderBy(kind => kind.Key))}";
 
-    /// <summary>The rows begin again at what is stored, and so does the reserve above them.</summary>
+    /// <summary>Fills the rows with what is stored, and so the reserve above them.</summary>
     void StartAnew()
     {
         shownState = StateOf(Lineup);
@@ -94,7 +94,8 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             return;
         }
 
-        curRedifNum = knownReserve = (int)LEvolution.I.redifNum;
+        knownReserve = (int)LEvolution.I.redifNum;
+        curRedifNum = knownReserve;
         itemTeam.InitData(new FormationItem.Data { Index = curTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
         gridSoldier.Clear();
         var kinds = FormulaCalculate.WorthOf(lineup).Room;
@@ -111,10 +112,11 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
                 ChangedValueCallback = OnChangedSoldierNum,
             });
         }
+
         OnChangedSoldierNum();
     }
 
-    /// <summary>No row takes more than the reserve has.</summary>
+    /// <summary>Gives a row as many soldiers as it wants, or as the reserve still has.</summary>
     int OnCheckChangeSoldierNum(int before, int wanted)
     {
         int taken = Math.Min(wanted, curRedifNum + before);
@@ -131,22 +133,19 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     Dictionary<int, long> Chosen() => Rows.ToDictionary(row => row.SoldierType, row => (long)row.CurValue);
 
-    /// <summary>A reserve that is too small is shared out in proportion; the last row takes what is left over.</summary>
     void OnClickBtnMaxSoldier()
     {
-        var rows = Rows;
         if (HasSoldiers)
-        {
-            foreach (var row in rows) row.SetValue(0);
-            return;
-        }
-
-        if (curRedifNum < 1)
-        {
+            Rows.ForEach(row => row.SetValue(0));
+        else if (curRedifNum < 1)
             FloatTips.FloatKey("Formation_Text_32");
-            return;
-        }
+        else
+            ShareOutReserve(Rows);
+    }
 
+    /// <summary>A reserve that is too small is shared out in proportion; the last row takes what is left over.</summary>
+    void ShareOutReserve(List<ChangeSoldierItem> rows)
+    {
         long room = rows.Sum(row => (long)row.MaxValue);
         double share = room == 0 ? 0 : Math.Min(1, curRedifNum / (double)room);
         foreach (var row in rows) row.SetValue((int)(share * row.MaxValue));
@@ -169,14 +168,8 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     void AskAndClose()
     {
         if (CheckChange())
-        {
-            UIMsgBox.Push(
-                EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), OnClickBtnSave) { TakesEnter = true });
-        }
+            UnsavedLineUps.Ask(discard: Hide, save: OnClickBtnSave);
         else
-        {
             Hide();
-        }
     }
 }

@@ -63,18 +63,22 @@ public sealed class UICreateLineUp : UIBase
         top.Refresh();
     }
 
-    /// <summary>Whoever marches already, or has a twin who does, is left out.</summary>
-    [PopupEvent(TEventType.RefreshHeroData)]
-    void ShowHeroes()
+    /// <summary>All who can lead. Whoever marches already, or has a twin who does, is left out.</summary>
+    List<HeroData> FreeHeroes()
     {
         var notLeading = Heroes.GetOutBattleHeros();
         var marching = notLeading.FindAll(hero => hero.IsBattle != HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
-        List<HeroData> free =
+        return
         [
             .. notLeading.Where(hero => !marching.Contains(hero.ModelId))
                 .OrderByDescending(orders[order].Rank).ThenByDescending(hero => hero.Power),
         ];
+    }
 
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void ShowHeroes()
+    {
+        var free = FreeHeroes();
         orderText.Value = LocalizationMgr.Get(orders[order].TextKey);
         cards.Clear();
         foreach (var (place, hero) in free.Index())
@@ -83,6 +87,7 @@ public sealed class UICreateLineUp : UIBase
             card.SceneObject.Name = $"Hero{place}";
             card.RefreshItem(hero, selected.Choose);
         }
+
         selected.Follow(free, cards);
     }
 

@@ -39,7 +39,7 @@ public sealed class UIFormation : HistoricPopupLayer
         ShowLineUps();
     }
 
-    /// <summary>All stand side by side where there is room, and the one that comes next fills what two leave free.</summary>
+    /// <summary>The open line-ups. Where there is room for three and only two are open, the next one stands there, too.</summary>
     List<int> Shown()
     {
         List<int> shown = [.. LineUps.lockedList];
@@ -62,7 +62,7 @@ public sealed class UIFormation : HistoricPopupLayer
         }));
     }
 
-    /// <summary>Stages open places and line-ups, and they may be won in the background.</summary>
+    /// <summary>Called when a line-up has changed, and when a stage was won, which may open places or a line-up.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.RefreshLineData)]
     void OnMsgRefreshLineData()

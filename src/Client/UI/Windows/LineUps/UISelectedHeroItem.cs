@@ -62,13 +62,14 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Who flies already arrives at once, whatever the player does meanwhile.</summary>
+    /// <summary>Gives up the choice. A hero who flies already arrives at once.</summary>
     public void Cancel()
     {
         var arriving = IsFlying ? chosen : null;
         NTimer.SafeDestroy(ref flight);
         chosen = null;
-        panel.Active = waiting.Active = false;
+        waiting.Active = false;
+        panel.Active = false;
         lineUp.AwaitTap(false);
         if (arriving != null) lineUp.SetLeader(arriving);
     }
@@ -86,7 +87,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         card.Get<Text>("Attack/Text").Value = $"{hero.Power}";
     }
 
-    /// <summary>Its buttons stay on the page, also for a card at the lower rim.</summary>
+    /// <summary>Lies over the card, but so that its buttons stay on the page.</summary>
     void PlaceOver(SceneObject card)
     {
         var page = rootObj.RectTransform;
@@ -101,7 +102,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
             PopupManager.I.ShowLayer<HeroShowView>(new UIHeroInfoPopData { heroData = chosen, isGet = true });
     }
 
-    /// <summary>An empty place is taken at once. Else the hero waits until the player taps the one who has to go.</summary>
+    /// <summary>Sends the hero to an empty place at once. Else he waits until the player taps the one who has to go.</summary>
     void Use()
     {
         if (chosen == null) return;
@@ -120,7 +121,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         foreach (var (node, quality) in glows) waiting.Child(node).Active = (int)quality == chosen.Quality;
     }
 
-    /// <summary>The last hero has flown off with the card, and it would lie over the leader who is to be tapped.</summary>
+    /// <summary>Puts the card back to where it was before it flew off with the last hero.</summary>
     void BringBack()
     {
         var motion = waiting.Get<Animation>();

@@ -46,7 +46,7 @@ public sealed class UITeamInfo : BasePopup
     protected override void OnStart()
     {
         widget.BtnClose.OnClick(() => Close());
-        widget.BtnTip.OnClick(() => objTipsBg.Active = widget.GoTip.Active = true);
+        widget.BtnTip.OnClick(ShowExplanation);
         objTipsBg.OnClick(HideTips);
         for (int kind = 1; kind <= 4; kind++)
             labSoliderList.Add(sceneObject.Get<Text>($"{Soldiers}Soldier{kind}/labNum"));
@@ -87,14 +87,26 @@ public sealed class UITeamInfo : BasePopup
 
     static string Number(double value) => PublicFunc.FormatNumberThousands((long)value);
 
-    void HideTips() => objTips.Active = objTipsBg.Active = widget.GoTip.Active = false;
+    void ShowExplanation()
+    {
+        objTipsBg.Active = true;
+        widget.GoTip.Active = true;
+    }
+
+    void HideTips()
+    {
+        objTips.Active = false;
+        objTipsBg.Active = false;
+        widget.GoTip.Active = false;
+    }
 
     void UpdateTitle()
     {
         var soldiers = Lineup?.soldiers ?? [];
         long count = soldiers.Values.Sum();
-        widget.TextTroopName.Value = $"{troopIndex + 1}";
         var worth = FormulaCalculate.WorthOf(Lineup);
+
+        widget.TextTroopName.Value = $"{troopIndex + 1}";
         widget.TextFight.Value = Number(worth.With(soldiers));
         widget.TextTroop.Value = $"{Number(count)}/{Number(worth.Room.Values.Sum())}";
         widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));
@@ -143,6 +155,7 @@ public sealed class UITeamInfo : BasePopup
             sum += power;
             kinds.Add(new(evolution.ConfigData?.FormationSoldierName ?? "", Number(power)));
         }
+
         return new("Power_Details_12", Number(sum), SubList: kinds);
     }
 
@@ -154,6 +167,7 @@ public sealed class UITeamInfo : BasePopup
             double value = row.With(heroBuffList);
             if (value != 0) shown.Add(new(row.Name, (row.IsAdd ? "+" : "-") + $"{value / 10000:P2}"));
         }
+
         return shown;
     }
 
@@ -183,7 +197,8 @@ public sealed class UITeamInfo : BasePopup
         if (Lineup is not { } lineup) return;
 
         labTips.Value = FormationItem.TipsFor(lineup, lineup.soldiers);
-        objTips.Active = objTipsBg.Active = true;
+        objTipsBg.Active = true;
+        objTips.Active = true;
         objTips.Transform.Position = icon.Transform.Position;
     }
 
@@ -207,6 +222,7 @@ public sealed class UITeamInfo : BasePopup
                 row.Clear();
                 row.SceneObject.Active = false;
             }
+
             used = 0;
         }
 

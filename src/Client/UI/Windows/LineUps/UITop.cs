@@ -29,7 +29,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
     public bool HasHero => LineUps.GetLineUpHeroData(linUpId) != null;
 
-    /// <summary>The line-up is in sight and at home.</summary>
+    /// <summary>Whether a hero can join: the line-up is in sight and at home.</summary>
     public bool TakesHero => slotPage.Active && LineUp is { } lineup && !LineUpGameData.IsAway(lineup);
 
     static LineUpGameData LineUps => LineUpGameData.I;
@@ -56,7 +56,8 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     {
         linUpId = index;
         slotPage.Active = true;
-        defencePage.Active = lockedPage.Active = false;
+        lockedPage.Active = false;
+        defencePage.Active = false;
         slot.Child("Appear").Active = false;
         Refresh();
     }
@@ -68,7 +69,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         if (lockedPage.Active) ShowWaysToOpen();
     }
 
-    /// <summary>While it waits, the place beckons.</summary>
+    /// <summary>Waits for a tap on the leader, whose place beckons meanwhile, or stops waiting.</summary>
     public void AwaitTap(bool awaits)
     {
         awaitsTap = awaits;
@@ -77,13 +78,15 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         ShowPower();
     }
 
-    /// <summary>The hero takes the leader's place. Those who march with the former leader stay.</summary>
+    /// <summary>Puts the hero into the leader's place. Those who march with the former leader stay.</summary>
     public void SetLeader(HeroData hero)
     {
         if (LineUp is not { } lineup) return;
 
+        // Shown anew, it plays its clip again.
         slot.Child("Appear").Active = false;
         slot.Child("Appear").Active = true;
+
         var followers = lineup.heroes.Skip(1).Select(member => member.heroID);
         MessageMgr.Send(new LineupBuildHeroReq { index = linUpId, heroIDs = [hero.HeroId, .. followers] });
     }
@@ -94,7 +97,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         if (slotPage.Active && HasHero) ShowPower(LineUp!);
     }
 
-    /// <summary>A leader who is to stay there answers nothing.</summary>
+    /// <summary>Lets the place answer clicks while it is empty or waits for a tap. A leader who is to stay answers none.</summary>
     void ListenToSlot() => slot.OnClick(
         () =>
         {
@@ -108,8 +111,12 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     void ShowSlot()
     {
         var leader = LineUps.GetLineUpHeroData(linUpId);
-        slot.Child("HeroItem").Active = slot.Child("Attack").Active = facts.Active = leader != null;
-        slot.Child("Add").Active = slotPage.Child("Empty").Active = leader == null;
+        bool isTaken = leader != null;
+        slot.Child("HeroItem").Active = isTaken;
+        slot.Child("Attack").Active = isTaken;
+        slot.Child("Add").Active = !isTaken;
+        slotPage.Child("Empty").Active = !isTaken;
+        facts.Active = isTaken;
         ListenToSlot();
         note.Active = false;
         if (leader == null || LineUp is not { } lineup) return;

@@ -27,7 +27,7 @@ abstract class LotteryPage(SceneObject root)
     {
     }
 
-    /// <summary>The player's purse has changed.</summary>
+    /// <summary>Called when the player's purse has changed.</summary>
     public abstract void OnUpdateBtn();
 
     protected static int LowestLevel =>

@@ -33,7 +33,7 @@ public sealed class UILotteryPopNew : UIBase
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool HideIfPop => CanClose;
 
-    /// <summary>While the window loads it stays, or the player would never see the drawn soldier.</summary>
+    /// <summary>Whether the player may leave: not before he has seen the drawn soldier, or taken the free card.</summary>
     bool CanClose => IsLoaded && (!luckyChoose.IsShow || luckyChoose.CanClose);
 
     public static void SetSoldierUI(SceneObject root, int soldierID)
@@ -81,7 +81,7 @@ public sealed class UILotteryPopNew : UIBase
         if (!isClearAll) callbackClose?.Invoke();
     }
 
-    /// <summary>Prices turn red when the player can no longer pay them.</summary>
+    /// <summary>Colours the prices red that the player can no longer pay.</summary>
     [PopupEvent(TEventType.RefreshVMAck)]
     public override void Refresh()
     {
@@ -92,7 +92,7 @@ public sealed class UILotteryPopNew : UIBase
 
     bool IsCardWorthALook => getCard.IsSeen && !getCard.CanGoOn;
 
-    /// <summary>While the button is held, card follows card until one is worth a look.</summary>
+    /// <summary>Lets a held button draw card after card, until one is worth a look.</summary>
     void LetHold(string button, Action draw) => sceneObject.Child(button).OnHold(isAgain =>
     {
         if (!isAgain)
@@ -124,7 +124,7 @@ public sealed class UILotteryPopNew : UIBase
         CloseSelf();
     }
 
-    /// <summary>The player may have closed the cards before the answer, and look at the pools by now.</summary>
+    /// <summary>Takes away the card that the server has granted, unless the player has gone on to the pools meanwhile.</summary>
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {

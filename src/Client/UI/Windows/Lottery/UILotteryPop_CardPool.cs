@@ -99,6 +99,6 @@ sealed class UILotteryPop_CardPool : LotteryPage
         ShowOdds();
     }
 
-    /// <summary>In lucky time the cards come from the pool that was used last, whichever is in the middle.</summary>
+    /// <summary>Shows the odds of the pool in the middle, but not in lucky time: then the cards come from the one used last.</summary>
     void ShowOdds() => m_Root.Child("Probability").Active = m_Root.Child("Yellow_Frame").Active && !Draws.IsLuckyTime();
 }

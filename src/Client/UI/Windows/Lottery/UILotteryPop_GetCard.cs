@@ -18,8 +18,15 @@ sealed class UILotteryPop_GetCard : LotteryPage
     readonly SceneObject objCard, objBtnContinue, objBtnLuckyTime;
     readonly SceneObject[] lights;
     readonly HoldingTip holdingTip = new("ToldOfHoldingForDraws", "Lottery_hold_to_draw");
-    int pool, grade;
-    float turnedAt, askedAt = float.MinValue;
+    int pool;
+    int grade;
+
+    /// <summary>When the card shows its face.</summary>
+    float turnedAt;
+
+    /// <summary>When the player last asked for another card.</summary>
+    float askedAt = float.MinValue;
+
     bool isNextAsked;
 
     /// <summary>The share of the usual time for which a card turns and is seen. It shrinks while the button is held.</summary>
@@ -38,7 +45,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
     /// <summary>The face has been in sight for a moment, and no other card is on its way.</summary>
     public bool IsSeen => IsShow && !isNextAsked && Clock.RealTime >= turnedAt + HeldFaceSeconds * pace;
 
-    /// <summary>Nothing calls for the player: no new kind or level, no lucky draw and no empty purse.</summary>
+    /// <summary>Whether to draw on without the player: there is no new kind or level, no lucky draw and no empty purse.</summary>
     public bool CanGoOn => !Draws.HasDrawnNews && !Draws.IsLuckyTime() && CurrencyGameData.I.ResGold >= Draws.GetCurrDrawCost(pool);
 
     public void Show(int id, int fromPool, int addLuckyValue)
@@ -74,8 +81,10 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     public override void OnUpdateBtn()
     {
-        objBtnLuckyTime.Active = Draws.IsLuckyTime();
-        objBtnContinue.Active = m_Root.Child("Goal").Active = !Draws.IsLuckyTime();
+        bool isLucky = Draws.IsLuckyTime();
+        objBtnLuckyTime.Active = isLucky;
+        objBtnContinue.Active = !isLucky;
+        m_Root.Child("Goal").Active = !isLucky;
         ShowPrice(objBtnContinue.Get<Text>("Text_Red"), Draws.GetCurrDrawCost(pool), CurrencyGameData.I.ResGold);
         ShowLuck();
     }
@@ -101,7 +110,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         objCard.Get<Animator>().Play("card_popup", from: (TurnedAfter - turning) / RevealSeconds);
     }
 
-    /// <summary>For a card that is drawn again, the wait for the server's answer is a part of it.</summary>
+    /// <summary>How long the card turns. If it was drawn again, the wait for the server's answer is a part of that.</summary>
     float TurningTime()
     {
         float sinceClick = Clock.RealTime - askedAt;
@@ -123,7 +132,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         DrawAgain(isHeld: false);
     }
 
-    /// <summary>Better cards than the usual are also named.</summary>
+    /// <summary>Switches the light around the card. One that is better than usual is also named.</summary>
     void Light(bool on)
     {
         Array.ForEach(lights, light => light.Active = on);

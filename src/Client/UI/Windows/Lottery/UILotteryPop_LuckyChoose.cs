@@ -66,7 +66,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
             Tween.Pause(place == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound));
     }
 
-    /// <summary>The server has granted a pick. False when that was the last card.</summary>
+    /// <summary>Called when the server has granted a pick. False when that was the last card.</summary>
     public bool Take(int index)
     {
         usedCardList.Add(index);
@@ -91,7 +91,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         }
     }
 
-    /// <summary>The board, which the choice depends on, is out of sight.</summary>
+    /// <summary>Says what the soldier would find on the board, which is out of sight: a partner, or how many of his kind.</summary>
     static string WhatHeAddsTo(int soldier) => FormationGameData.I.HasPartnerFor(soldier)
         ? LocalizationMgr.Get("Lottery_partner")
         : LocalizationMgr.Format("Lottery_owned", FormationGameData.I.CountOfKind(TableSet.Current.Get<CArmy>(soldier)));

@@ -68,7 +68,7 @@ public abstract class LetterForm : HistoricPopup
     /// <summary>True once the letter is on its way.</summary>
     protected abstract Task<bool> SendLetter(string title, string text);
 
-    /// <summary>The sheet stays until the letter has left, so that a failure loses no words.</summary>
+    /// <summary>Sends the letter. The sheet stays until it has left, so that a failure loses no words.</summary>
     protected virtual async void Send()
     {
         if (!OwnName.IsChosenOrAsk(Send)) return;
@@ -82,7 +82,8 @@ public abstract class LetterForm : HistoricPopup
         // The player may have begun another letter meanwhile.
         if (!IsShow || !hasLeft || Written != sent) return;
 
-        titleField.Value = textField.Value = "";
+        textField.Value = "";
+        titleField.Value = "";
         Close();
     }
 

@@ -57,7 +57,7 @@ public static partial class MailFormatter
         text.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame);
     }
 
-    /// <summary>Some letters show other rewards than those that can be claimed.</summary>
+    /// <summary>Shows the rewards. Some letters show others than those that can be claimed.</summary>
     static void FormatRewards(MailData mail, MailModule module, SceneObject view)
     {
         bool showsOthers = mail.content.items.Exists(other => other.mailModuleCfgID == ShownRewards);
@@ -81,7 +81,7 @@ public static partial class MailFormatter
         UIHelper.FillList(
             view.Child("cont2/grid_head"), rewards, (cell, reward) => UIItemUtils.SetSingleReward(cell, reward));
 
-    /// <summary>The ways to the story and the bonuses of the fight that a letter is about.</summary>
+    /// <summary>Shows the ways to the story and the bonuses of the fight that a letter is about.</summary>
     static void DetailFormatTypeBattleButton(MailData mail, MailModule module, SceneObject view)
     {
         if (module.battleButton is not { } fight) return;

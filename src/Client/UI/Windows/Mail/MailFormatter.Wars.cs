@@ -49,9 +49,14 @@ public static partial class MailFormatter
 
         if (nest.killer is { } killer) ShowLastBlow(view.Child("Item"), killer);
 
-        // There is none while the guard still stands.
-        view.Child("ranks").Active = view.Child("list").Active = nest.rank != null;
-        view.Child("own").Active = view.Child("myself").Active = nest.rank?.self != null;
+        // There is no ranking while the guard still stands.
+        bool hasRanking = nest.rank != null;
+        view.Child("ranks").Active = hasRanking;
+        view.Child("list").Active = hasRanking;
+
+        bool hasOwnPlace = nest.rank?.self != null;
+        view.Child("own").Active = hasOwnPlace;
+        view.Child("myself").Active = hasOwnPlace;
         if (nest.rank is not { } ranking) return;
 
         UIHelper.FillList(view.Child("list/Viewport/Content"), ranking.top10, (row, fighter) => ShowGuardFighter(row, fighter, nest.lv));
@@ -121,17 +126,21 @@ public static partial class MailFormatter
         ShowFighter(row, player.brief);
         row.Get<Text>("name").Color = player.playerID == LPlayer.I.PlayerID ? ownName : Color.White;
         UIHelper.FillList(row.Child("scroll/mask/Content"), player.attachment, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
+        ShowEra(row.Child("banner"), player.eraID, npc);
+    }
 
-        var banner = row.Child("banner");
+    /// <summary>Names the player's era on the banner. A click says what more that has brought him.</summary>
+    static void ShowEra(SceneObject banner, int eraId, int npc)
+    {
         UIMgr.HideAllChilds(banner);
-        if (CH<CChapterReward>.I(player.eraID) is not { } era) return;
+        if (CH<CChapterReward>.I(eraId) is not { } era) return;
 
         var shown = banner.Child(era.Star switch { <= 1 => "green", 2 => "bule", 3 => "purple", _ => "orange" });
         string name = LocalizationMgr.Get(era.ChapterName);
         shown.Active = true;
         shown.Get<Text>("Text").Value = name;
 
-        var drop = TableSet.Current.SummonedPrizes(npc, player.eraID).FirstOrDefault();
+        var drop = TableSet.Current.SummonedPrizes(npc, eraId).FirstOrDefault();
         string item = drop == null ? "" : RewardLook.Of(drop.Typ, drop.Id).Name;
         string words = LocalizationMgr.Format("Mail_Call_Boss_Double_Age", name, item, drop?.Val ?? 0);
         banner.OnClick(() => UIBubbleTipsMgr.I.ShowLine(words, banner.Transform));

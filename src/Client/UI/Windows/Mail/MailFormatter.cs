@@ -90,14 +90,14 @@ public static partial class MailFormatter
         _ => LeaveOut(arg),
     };
 
-    /// <summary>Words of a kind that this game can't read, from another server. Those after them keep their places.</summary>
+    /// <summary>Leaves a gap for words of a kind that this game can't read, so that those after them keep their places.</summary>
     static string LeaveOut(MailTextArg arg)
     {
         Unknown.Report("kind of words in a letter", (long)arg.type);
         return "";
     }
 
-    /// <summary>Words may come in several languages, as an object with a member for each. All others stay as they are.</summary>
+    /// <summary>Picks the reader's language from an object with a member for each. All other words stay as they are.</summary>
     static string InReadersLanguage(string words)
     {
         if (!words.StartsWith('{') || JsonMembers.Of(words) is not { } languages) return words;

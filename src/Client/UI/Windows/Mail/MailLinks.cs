@@ -27,9 +27,12 @@ static class MailLinks
 
     static void GoTo(string place)
     {
-        int[] coordinates = [.. place.Split(',').Select(part => int.TryParse(part.Split(':')[^1], out int number) ? number : 0)];
+        int[] coordinates = [.. place.Split(',').Select(NumberIn)];
         if (coordinates is not [var x, var y] || x <= 0 || y <= 0) return;
 
         PosText.FlyTo(x, y, leaving: PopupManager.I.ClearAllDeepUI);
     }
+
+    /// <summary>A coordinate may have its letter before it, as in "X:120". 0 if it is no number.</summary>
+    static int NumberIn(string part) => int.TryParse(part.Split(':')[^1], out int number) ? number : 0;
 }

@@ -53,6 +53,7 @@ public sealed partial class UIMail
             item.SetItemData(section.mTreeItemIndex, entry, entry.mIsExpand);
             ShowTick(item.tick, entry.foldType > 0 ? null : entry.mails[0]);
         }
+
         return row;
     }
 
@@ -73,7 +74,7 @@ public sealed partial class UIMail
         UpdateStickeyHeadPos();
     }
 
-    /// <summary>The next section pushes the head out at the top.</summary>
+    /// <summary>Lays the open folder's row over the top of the list. The next section pushes it out.</summary>
     void UpdateStickeyHeadPos()
     {
         float scrolled = list.ContainerTrans.AnchoredPosition.Y;

@@ -27,7 +27,8 @@ public sealed partial class UIMail
     {
         if (!IsShow || !Screen.IsWide || PopupManager.I.IsOnTop<UIWriteMail>()) return;
 
-        var latest = entries.Where(entry => entry.foldType == 0).Select(entry => entry.mails[0]).FirstOrDefault(mail => !IsTooOld(mail));
+        var letters = entries.Where(entry => entry.foldType == 0).Select(entry => entry.mails[0]);
+        var latest = letters.FirstOrDefault(letter => !IsTooOld(letter));
         if (latest == null)
         {
             Columns.CloseDetails(sceneObject);

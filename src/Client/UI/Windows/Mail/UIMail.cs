@@ -57,6 +57,7 @@ public sealed partial class UIMail : HistoricPopupLayer
                 OpenLatest();
             });
         }
+
         InitList();
     }
 
@@ -90,9 +91,9 @@ public sealed partial class UIMail : HistoricPopupLayer
     {
         Mail.CurrentMailBoxPage = tab.Tab.TabTag;
         boxes = [.. tab.Boxes];
-        bool isKept = boxes.Exists(box => box.m_MailType == MailBoxTypeCollect);
-        emptyText.Value = LocalizationMgr.Get(isKept ? "Mail_none_kept" : "Mail_tip");
-        writeButton.Active = boxes.Exists(box => box.m_MailType == MailBoxTypeSent);
+        emptyText.Value = LocalizationMgr.Get(Holds(MailBoxTypeCollect) ? "Mail_none_kept" : "Mail_tip");
+        writeButton.Active = Holds(MailBoxTypeSent);
+
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
         RefreshList(toTop: true);
         SetChoosing(false);
@@ -102,7 +103,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     [PopupEvent(TEventType.MailListChange)]
     void OnListChanged(IEnumerable<MailBoxType> changed)
     {
-        if (!changed.Any(type => boxes.Exists(box => box.m_MailType == type))) return;
+        if (!changed.Any(Holds)) return;
 
         RefreshList(toTop: false);
         ShowButtons();
@@ -127,12 +128,16 @@ public sealed partial class UIMail : HistoricPopupLayer
     {
         bool hasMail = boxes.Exists(box => box.NumLocalMail > 0);
         emptyNotice.Active = !hasMail;
-        chooseButton.Active = deleteButton.Active = hasMail;
-        if (!chooseButton.Active && IsChoosing) SetChoosing(false);
+        chooseButton.Active = hasMail;
+        deleteButton.Active = hasMail;
+        if (!hasMail && IsChoosing) SetChoosing(false);
+
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
-        bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxTypePersonal);
-        claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
+        claimLabel.Text = LocalizationMgr.Get(Holds(MailBoxTypePersonal) ? "Mail_Read_All_Btn" : "Mail_Receive_All");
     }
+
+    /// <summary>Whether the page in sight shows that box.</summary>
+    bool Holds(MailBoxType type) => boxes.Exists(box => box.m_MailType == type);
 
     /// <summary>The letters that have been read and bring nothing more.</summary>
     IEnumerable<long> Done => boxes.SelectMany(box => box.Mails)

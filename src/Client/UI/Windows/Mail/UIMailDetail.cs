@@ -87,17 +87,20 @@ public sealed class UIMailDetail : HistoricPopup
 
     protected override void OnHidden() => Shown = null;
 
-    /// <summary>Beside the list of letters it is as tall as that.</summary>
+    /// <summary>Makes the sheet as tall as the list of letters where it stands beside it.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void FitSheet() => sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Screen.IsWide ? TallSheet : Sheet };
 
     void Show(MailData shown)
     {
-        Shown = mail = shown;
+        mail = shown;
+        Shown = shown;
+
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
         titleText.Value = EmojiPacks.Draw(subhead != "" ? subhead : title);
         timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;
         views.Show(mail);
+
         foreach (var translation in Translations) translation.Forget();
         scroll.Normalized = new(0, 1);
 
@@ -106,7 +109,7 @@ public sealed class UIMailDetail : HistoricPopup
         ShowState();
     }
 
-    /// <summary>The list beside it can delete it, too.</summary>
+    /// <summary>Closes the letter when it was deleted, which the list beside it can do, too.</summary>
     [PopupEvent(TEventType.MailListChange)]
     void OnListChanged()
     {
@@ -168,7 +171,7 @@ public sealed class UIMailDetail : HistoricPopup
         Close();
     }
 
-    /// <summary>The next letter takes this one's place, unless it is a report with a window of its own.</summary>
+    /// <summary>Turns to a neighbour, which takes this letter's place, unless it is a report with a window of its own.</summary>
     void Step(int direction)
     {
         var box = Box!;

@@ -53,7 +53,7 @@ public sealed class UIMailItem : Component
     public void MarkIfOpen() =>
         chosenMark.Active = entry is { foldType: 0 } && UIMail.StandsBeside(entry.mails[0]);
 
-    /// <summary>A tap on the portrait opens the profile instead of the letter.</summary>
+    /// <summary>Shows who has written. A tap on the portrait opens the profile instead of the letter.</summary>
     void ShowWriter(MailData? mail)
     {
         playerHead.Active = mail != null;

@@ -88,7 +88,8 @@ public sealed class UISendMailFilter : HistoricPopup
         if (ids is []) return;
 
         // All come together: the latest would push the friends down just as one of them is ticked.
-        page.Child("scroll_view").Active = page.Child("noneTip").Active = false;
+        page.Child("noneTip").Active = false;
+        page.Child("scroll_view").Active = false;
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>
         {
             if (!IsShow || page != recentPage) return;
@@ -115,8 +116,7 @@ public sealed class UISendMailFilter : HistoricPopup
     {
         page = shownPage;
         var filled = content
-            .Select(group => (group.Title,
-                People: group.People.Where(person => person.Id != LPlayer.I.PlayerID && !Args.PlayersNotShow.Contains(person.Id)).ToList()))
+            .Select(group => (group.Title, People: group.People.Where(CanBeChosen).ToList()))
             .Where(group => keepsEmpty || group.People is [_, ..])
             .ToList();
 
@@ -130,6 +130,9 @@ public sealed class UISendMailFilter : HistoricPopup
         page.Child("scroll_view").Active = filled is not [];
         page.Child("noneTip").Active = filled is [];
     }
+
+    bool CanBeChosen(UISendMailFilterPlayerInfo person) =>
+        person.Id != LPlayer.I.PlayerID && !Args.PlayersNotShow.Contains(person.Id);
 
     /// <summary>A title with a box that ticks all, and a row for each person.</summary>
     sealed class PersonGroup(SceneObject root)

@@ -47,7 +47,7 @@ public sealed class UIWriteMail : LetterForm
 
     public static void WriteTo(UnifyPlayerInfo player) => WriteTo(new Receiver { id = player.ID, name = player.head.name });
 
-    /// <summary>A receiver without a name gets it from his record.</summary>
+    /// <summary>Opens the sheet for a letter to somebody. If his name is missing, his record tells it.</summary>
     public static void WriteTo(Receiver receiver, string title = "") =>
         PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [receiver], Title = title });
 
@@ -80,7 +80,7 @@ public sealed class UIWriteMail : LetterForm
         if (titleField.Value == "") titleField.Value = (InitData as UIWriteMailData)?.Title ?? "";
     }
 
-    /// <summary>A letter to a name that was just typed leaves by itself, once the player is found.</summary>
+    /// <summary>Sends the letter. If the player with the typed name is still being looked for, it leaves when he is found.</summary>
     protected override void Send()
     {
         sendsWhenFound = search == Search.Running;
@@ -89,15 +89,17 @@ public sealed class UIWriteMail : LetterForm
 
     protected override async Task<bool> SendLetter(string title, string text)
     {
-        long[] players = [.. receivers.Where(receiver => receiver.type == ReceiverType.Player).Select(receiver => receiver.id).Distinct()];
-        int[] conditions = [.. receivers.Where(receiver => receiver.type == ReceiverType.Horde).Select(receiver => (int)receiver.id)];
+        long[] players = [.. IdsOf(ReceiverType.Player).Distinct()];
+        int[] conditions = [.. IdsOf(ReceiverType.Horde).Select(id => (int)id)];
         if (players is [_, ..] && !await LMail.I.SendMailReq(players, title, text)) return false;
 
         if (conditions is [_, ..]) LMail.SendMailHordeFilterReq(conditions, title, text);
         return true;
     }
 
-    /// <summary>A typed name takes the place of all others.</summary>
+    IEnumerable<long> IdsOf(ReceiverType type) => receivers.Where(receiver => receiver.type == type).Select(receiver => receiver.id);
+
+    /// <summary>Looks for the player with the typed name, who takes the place of all other receivers.</summary>
     void LookUp(string name)
     {
         name = name.Trim();
@@ -109,7 +111,7 @@ public sealed class UIWriteMail : LetterForm
         if (search == Search.Running) LMail.I.QueryPlayerReq(name);
     }
 
-    /// <summary>What was asked while the connection was lost has never reached the server.</summary>
+    /// <summary>Repeats a question that was lost with the old connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void LookUpAgain()
     {
@@ -121,13 +123,20 @@ public sealed class UIWriteMail : LetterForm
     {
         if (name != typedName) return;
 
-        search = player == null ? Search.Failed : Search.None;
-        receivers = player == null ? [] : [new() { id = player.ID, name = player.head.name }];
-        if (player == null) FloatTips.FloatKey("Mail_Cant_Find_Player");
+        if (player == null)
+        {
+            search = Search.Failed;
+            receivers = [];
+            FloatTips.FloatKey("Mail_Cant_Find_Player");
+            return;
+        }
+
+        search = Search.None;
+        receivers = [new() { id = player.ID, name = player.head.name }];
         if (sendsWhenFound && Missing == null) Send();
     }
 
-    /// <summary>Closing the lists without a choice changes nothing.</summary>
+    /// <summary>Called when the player has chosen receivers from the lists, but not when he closes them without a choice.</summary>
     void OnChosen(List<Receiver> chosen)
     {
         receivers = chosen;

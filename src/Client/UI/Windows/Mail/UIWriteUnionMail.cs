@@ -18,7 +18,7 @@ public sealed class UIWriteUnionMail : LetterForm
     [PopupField(Main + "SelectClassPlayerRoot")] SceneObject ranks;
     [PopupField(Main + "SelectClassPlayerRoot/ScrollView")] ScrollViewPro classScrollView;
 
-    /// <summary>Who may write no more today hears so before he has written it all.</summary>
+    /// <summary>What is missing. That the player may write no more today comes first, before he has written it all.</summary>
     protected override string? Missing => WhyNotAllowed ?? base.Missing ?? (Receivers is [] ? "MAIL_need_receiver" : null);
 
     static IReadOnlyList<CUnionClass> Ranks => CH<CUnionClass>.RawList();
@@ -96,6 +96,7 @@ public sealed class UIWriteUnionMail : LetterForm
             else
                 chosenRanks.Add(rank.Class);
         }
+
         ShowChips();
     }
 

@@ -12,7 +12,7 @@ public sealed class AllianceShare(Func<long> subject, Action share, Action close
     public void Bind(SceneObject? button) =>
         button.OnClick(Click, unless: () => LPlayer.I.IsPlayerInUnion() ? null : MenuOepnUtils.WhyClosed("UnlockUnionBtn"));
 
-    /// <summary>Who has no alliance is led to where one can be found, and told why.</summary>
+    /// <summary>Shares it, if need be after asking for the rooms. A player without an alliance is led to where he finds one.</summary>
     void Click()
     {
         if (!LPlayer.I.IsPlayerInUnion())

@@ -67,7 +67,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         return true;
     }
 
-    /// <summary>Nobody pays before he has read the price.</summary>
+    /// <summary>Uses the shield. If the player has none, he is asked before he pays for one.</summary>
     void UseOrBuy()
     {
         if (Count > 0)
@@ -122,7 +122,9 @@ public sealed class UICityBuffItem : ShieldItemWidget
         haveText.SceneObject.Active = isOwned;
         buffCountText.SceneObject.Active = !isOwned;
 
-        haveText.Value = buffCountText.Value = LocalizationMgr.Format("Castle_Protection_Have", Count);
+        string owned = LocalizationMgr.Format("Castle_Protection_Have", Count);
+        haveText.Value = owned;
+        buffCountText.Value = owned;
         ShowPrice(buyCostText);
         bufffDesText.Value = Description;
         UIHelper.SetImage(buffIcon, row.Icon);

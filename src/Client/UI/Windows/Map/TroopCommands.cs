@@ -41,7 +41,7 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
             ShieldWarning.Before(ChooseTime);
     }
 
-    /// <summary>The window hangs below the troop.</summary>
+    /// <summary>Moves the map to the troop, below which the player then chooses how long the rally waits.</summary>
     void ChooseTime()
     {
         if (!RallyTargets.IsThere(m_troopID)) return;

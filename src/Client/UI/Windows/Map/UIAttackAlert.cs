@@ -30,7 +30,8 @@ public sealed class UIAttackAlert : HistoricPopup
 
     protected override void OnLoad()
     {
-        attackAlertItemTemp.Active = attackAlertBuffTemp.Active = false;
+        attackAlertItemTemp.Active = false;
+        attackAlertBuffTemp.Active = false;
         foreach (int item in ShieldItemWidget.Items)
             shields.Add(new(Copy(attackAlertBuffTemp, protectBuffContent), item));
     }
@@ -78,10 +79,11 @@ public sealed class UIAttackAlert : HistoricPopup
 
     void OnRefreshAttackAlertItem()
     {
-        bool isOnlyLand = infos.Count > 0 && infos.TrueForAll(IsOnLand);
         bool isUnderAttack = LPlayer.I.GetAttackAlertState(out _);
         tipText.SceneObject.Parent!.Active = isUnderAttack;
         nobody.Active = !isUnderAttack;
+
+        bool isOnlyLand = infos.Count > 0 && infos.TrueForAll(IsOnLand);
         tipText.Value = LocalizationMgr.Get(isOnlyLand ? "Player_Attacked_land" : "Player_Attacked_desc_01");
         protectBuffContent.Active = !isOnlyLand;
         advice.Active = isOnlyLand;
@@ -101,12 +103,12 @@ public sealed class UIAttackAlert : HistoricPopup
         const float moveSeconds = .3f;
         var place = coord.WorldPosition;
         bool comesFromCity = !WorldSwitchMgr.I.IsMapShown;
+        float zoomSeconds = comesFromCity ? .8f : .5f;
         FieldVisit.I.LeaveFirst(() =>
         {
             if (comesFromCity) MainTabs.Switch(WORLD);
             MapCameraMgr.MoveCameraToTarget(
-                place.X, place.Z, "city_world", moveSeconds, comesFromCity ? .8f : .5f, null, forceMoving: comesFromCity,
-                clampToBorder: comesFromCity);
+                place.X, place.Z, "city_world", moveSeconds, zoomSeconds, null, forceMoving: comesFromCity, clampToBorder: comesFromCity);
         });
     }
 }

@@ -40,13 +40,14 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         }
     }
 
-    /// <summary>On the parchment no city can be placed: taps there mean the areas.</summary>
+    /// <summary>Gives up when the map becomes a parchment, where taps mean the areas and no city can be placed.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
         if (lod >= MapSign.LodOfParchment) Cancel();
     }
 
-    /// <summary>The city has come to another place, or the player has bought something.</summary>
+    /// <summary>Called when the city has come to another place, and when the player has bought something.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
     public override void Refresh()
     {
         int item = TeleportItemID;
@@ -81,16 +82,13 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         Refresh();
     }
 
-    /// <summary>Whatever has closed it, the city is no longer being placed.</summary>
+    /// <summary>Ends the placing, whatever has closed the window.</summary>
     protected override void OnHidden(bool isClearAll)
     {
         MapLodChangeRegistry.Unregister(this);
         Placing.CityMove -= Refresh;
         Placing.FinishTeleport();
     }
-
-    [PopupEvent(TEventType.RefreshAssetAck)]
-    void OnAssets() => Refresh();
 
     static long CountOf(int item) => PlayerAssetsMgr.I.GetItemCountByID(item);
 
@@ -132,7 +130,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
             Placing.LookAtPlace();
     }
 
-    /// <summary>Near the throne no shield holds, so that is asked first.</summary>
+    /// <summary>Moves the city. Near the throne, where no shield holds, the player is asked first.</summary>
     void ClickTeleportCity()
     {
         if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))

@@ -38,7 +38,7 @@ public sealed class UICoordSearch : HistoricPopup
         inputY.Value = $"{(int)middle.Z}";
     }
 
-    /// <summary>Only digits, and no more than there are places. A field may be empty while somebody types.</summary>
+    /// <summary>Keeps only digits, and no number beyond the map. A field may be empty while somebody types.</summary>
     static void KeepOnMap(InputField field, string words)
     {
         string digits = string.Concat(words.Where(char.IsAsciiDigit));

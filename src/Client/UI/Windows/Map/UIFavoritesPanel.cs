@@ -59,7 +59,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
         ShowEntries(fromStart: true);
     }
 
-    /// <summary>The next place moves up under the pointer.</summary>
+    /// <summary>Deletes a place. The second half of a double click doesn't count, since the next place has moved up by then.</summary>
     void Delete(CoordsFav place)
     {
         if (UIHelper.CheckClick(ref lastDeletion)) LFavorites.I.ReqCoordsFavoritesDel(place.id);

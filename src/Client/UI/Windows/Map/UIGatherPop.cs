@@ -118,15 +118,22 @@ public sealed class UIGatherPop : HistoricPopup
             _ => GathererType.Enemy,
         };
 
+        bool isFree = gathererType == GathererType.None;
+        bool isOwn = gathererType == GathererType.Self;
+
         // A point where somebody works stays, so only a free one says how long it does.
-        lifetime.SceneObject.Parent!.Active = loot.Active = gatherButton.Active = gathererType == GathererType.None;
-        gatherer.Active = gathererType != GathererType.None;
-        progress.Active = recallButton.Active = gathererType == GathererType.Self;
+        lifetime.SceneObject.Parent!.Active = isFree;
+        loot.Active = isFree;
+        gatherer.Active = !isFree;
+        progress.Active = isOwn;
+
+        gatherButton.Active = isFree;
+        recallButton.Active = isOwn;
         attackButton.Active = gathererType == GathererType.Enemy;
         attackButton.Parent!.Active = gathererType != GathererType.Ally;
 
-        if (gathererType != GathererType.None && worker?.owner is { } owner) ShowOwner(owner);
-        if (gathererType == GathererType.Self) LGatherInfo.I.RequestGatherInfo(troopId, _ => Refresh());
+        if (!isFree && worker?.owner is { } owner) ShowOwner(owner);
+        if (isOwn) LGatherInfo.I.RequestGatherInfo(troopId, _ => Refresh());
     }
 
     void ShowOwner(OwnerInfo owner)
@@ -140,7 +147,7 @@ public sealed class UIGatherPop : HistoricPopup
         UIHelper.ShowPlayerInfoMenuWhenClickHead(head, owner.ID);
     }
 
-    /// <summary>Who gathers here has changed: the window no longer fits.</summary>
+    /// <summary>Closes the window when another troop gathers here, or none any more.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {

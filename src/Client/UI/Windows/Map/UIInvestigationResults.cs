@@ -56,10 +56,10 @@ public sealed class UIInvestigationResults : BasePopup
 
     protected override void OnShowStart() => AskForOwner();
 
-    /// <summary>Asked once the window is open: about a known player it is answered at once, and before that nothing is heard.</summary>
+    /// <summary>Called once the window is open, since it hears nothing before, and the answer may come at once.</summary>
     void AskForOwner() => LPlayer.I.TargetPlayerBaseReq(report.playerId);
 
-    /// <summary>The report knows neither the owner's level nor his nation, and of his alliance only the tag.</summary>
+    /// <summary>Adds what the report doesn't tell: the owner's level and nation, and his alliance's full name.</summary>
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
     void OnOwner(UnifyPlayerInfo owner)
     {
@@ -111,7 +111,7 @@ public sealed class UIInvestigationResults : BasePopup
         foreach (var group in groups) ShowLineUp(defenders.AddItem(), group);
     }
 
-    /// <summary>A line-up is shown by its first hero, in the colour of his kind.</summary>
+    /// <summary>Shows a line-up by its first hero, in the colour of his kind.</summary>
     void ShowLineUp(SceneObject cell, ScoutHeroList group)
     {
         cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower);
@@ -150,7 +150,7 @@ public sealed class UIInvestigationResults : BasePopup
         LackColor.Show(label, () => PhysicalPowerMgr.Lacks(cost));
     }
 
-    /// <summary>The window stays for what the scout will tell.</summary>
+    /// <summary>Sends another scout. The window stays for what he will tell.</summary>
     void ScoutAgain()
     {
         long target = report.targetId;

@@ -49,7 +49,7 @@ public sealed class UIMapPopup : SpecialSortingUI
             Open();
     }
 
-    /// <summary>It stays over its place, and goes when a button of the main screen leads the map elsewhere.</summary>
+    /// <summary>Stays over its place, and closes when a button of the main screen leads the map elsewhere.</summary>
     protected override void Update(float deltaTime)
     {
         rootNode.AnchoredPosition = PointOnScreen();
@@ -62,15 +62,18 @@ public sealed class UIMapPopup : SpecialSortingUI
         EffectMgr.DestroyEffect(effectId);
     }
 
-    /// <summary>The place is too near to the rim for the buttons around it, or they would lie over those of the main screen.</summary>
+    /// <summary>Whether the place is so near to the rim that the buttons around it would lie over those of the main screen.</summary>
     bool IsNeedMoveCamera()
     {
-        const float reach = 280, sidebar = 140, upperRow = 75, besideUpperRow = -70;
+        const float reachOfButtons = 280, sidebar = 140;
+        const float upperRowBottom = 75, upperRowLeft = -70;
+
         var point = PointOnScreen();
-        float rim = canvas!.RectTransform.Rect.Width / 2 - reach - sidebar;
+        float rim = canvas!.RectTransform.Rect.Width / 2 - reachOfButtons - sidebar;
         bool isAtSide = MathF.Abs(point.X) > rim;
-        bool isAtUpperRow = point.Y > upperRow && point.X > besideUpperRow;
-        return isAtSide || isAtUpperRow || MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
+        bool isAtUpperRow = point.Y > upperRowBottom && point.X > upperRowLeft;
+        bool isAtTopOrBottom = MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
+        return isAtSide || isAtUpperRow || isAtTopOrBottom;
     }
 
     /// <summary>Shows the buttons. From now on any change of the camera's height closes them.</summary>
@@ -115,11 +118,12 @@ public sealed class UIMapPopup : SpecialSortingUI
         UIChatHelper.ShareCoordinateToAllianceChannel(Unnamed, 0, ShareDataTypeEnum.Pos, LocalizationMgr.Get(Unnamed), x, z);
     }
 
-    /// <summary>The server's answer lets the city fly there.</summary>
+    /// <summary>Asks the server whose land that is. Its answer lets the city fly there.</summary>
     static void OnTeleportClick(Vector3 place)
     {
-        const int thousandth = 1000;
-        MessageMgr.Send(new CoordIsUnionAreaReq { coord = new Coord { X = (int)place.X * thousandth, Z = (int)place.Z * thousandth } });
+        // The server counts in thousandths of a unit.
+        var coord = new Coord { X = (int)place.X * 1000, Z = (int)place.Z * 1000 };
+        MessageMgr.Send(new CoordIsUnionAreaReq { coord = coord });
     }
 
     static void OnMarkClick(Vector3 place) => UIFavoritesTipsPanel.Show((int)place.X, (int)place.Z, LocalizationMgr.Get(Unnamed));

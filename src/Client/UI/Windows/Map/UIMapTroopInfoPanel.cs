@@ -4,7 +4,6 @@ namespace UI;
 [Popup("Map/UITroopInfo")]
 public sealed class UIMapTroopInfoPanel : BasePopup
 {
-    const int HeroPlaces = 4;
     const int SoldierKinds = 4;
 
     [PopupField("Root/Bg/Slider")] Slider powerRestoreSlider;
@@ -28,15 +27,25 @@ public sealed class UIMapTroopInfoPanel : BasePopup
     protected override void OnDataReady()
     {
         tipsBtn.Active = false;
-        if (Data is not EntityInfo { PlayerTroop: { heros.Count: > 0 } troop }
-            || LineUpGameData.I.GetLineUpDataById(troop.lineupID) is not { } lineup) return;
+        if (Data is not EntityInfo { PlayerTroop: { heros.Count: > 0 } troop }) return;
+        if (LineUpGameData.I.GetLineUpDataById(troop.lineupID) is not { } lineup) return;
 
-        powerTxt.Value = UIStringUtils.ExchangeValue(troop.combatPower, 2);
         RefreshHeroList(lineup);
+        ShowPower(troop.combatPower, lineup.combatPowerMax);
+        ShowSoldiers(troop);
+    }
 
-        float left = lineup.combatPowerMax > 0 ? (float)troop.combatPower / lineup.combatPowerMax : 1;
+    void ShowPower(long power, long most)
+    {
+        float left = most > 0 ? (float)power / most : 1;
+        powerTxt.Value = UIStringUtils.ExchangeValue(power, 2);
         powerRestoreSlider.Value = left;
         powerRestoreTxt.Value = $"{left:P1}";
+    }
+
+    /// <summary>How many there are of each kind, and how fast they march.</summary>
+    void ShowSoldiers(TroopInfo troop)
+    {
         for (int kind = 1; kind <= SoldierKinds; kind++)
             SceneObject.Get<Text>($"Root/Tips/SoldierList/Soldier{kind}/labNum").Value = $"{troop.SoldiersCount.GetValueOrDefault(kind)}";
 
@@ -47,11 +56,11 @@ public sealed class UIMapTroopInfoPanel : BasePopup
 
     void RefreshHeroList(Lineup lineup)
     {
-        for (int place = 0; place < HeroPlaces; place++)
+        for (int place = 0; place < HeroPlaces.Count; place++)
         {
             var cell = SceneObject.Child($"Root/Bg/HeroList/HeroInfo{place + 1}");
             var hero = HeroGameData.I.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0);
-            bool isOpen = place == 0 || MenuOepnUtils.CheckFuncOpenState($"Unlock_Hero_Slot{place}");
+            bool isOpen = HeroPlaces.IsOpen(place);
             cell.Child("HeroItem").Active = hero != null;
             cell.Child("btnAdd").Active = hero == null && isOpen;
             cell.Child("btnLock").Active = hero == null && !isOpen;

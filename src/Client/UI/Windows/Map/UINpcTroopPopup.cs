@@ -41,7 +41,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     static CR8NpcTroopClass? BandOf(NpcTroopInfo? troop) => CH<CR8NpcTroopClass>.I(troop?.npcTroopID ?? 0);
 
-    /// <summary>One more than the player has beaten.</summary>
+    /// <summary>The highest level that the player may attack: one more than he has beaten.</summary>
     static int AllowedLevel(NpcTroopInfo troop) => Math.Max(0, LPlayer.I.GetKillOrderData(troop.npcTroopID)) + 1;
 
     protected override void OnLoad()
@@ -100,14 +100,21 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     {
         int allowed = AllowedLevel(troop);
         bool isAllowed = troop.Level <= allowed;
-        condition.Active = highestLevel.SceneObject.Active = !isAllowed;
+        condition.Active = !isAllowed;
         conditionText.Value = LocalizationMgr.Format("MAP_please_defeat_low_level_monster", allowed);
+        highestLevel.SceneObject.Active = !isAllowed;
         highestLevel.Value = LocalizationMgr.Get("NPC_npc_barbarian_locked") + allowed;
+
         UIHelper.SetButtonText(button, LocalizationMgr.Get(isAllowed ? "MENU_attack_cap" : "MENU_search_cap"));
         Theme.Recolor(button.Get<Image>(), isAllowed ? "red" : "gold");
         button.OnClick(isAllowed ? Attack : SearchWeaker);
+        ShowCampToggle(isAllowed && troop.Level > (CH<CR8Config>.I(CampLevelRow)?.Val ?? 0));
+    }
 
-        campToggle.SceneObject.Active = isAllowed && troop.Level > (CH<CR8Config>.I(CampLevelRow)?.Val ?? 0);
+    /// <summary>Lets the player choose whether the line-up stays there after the fight.</summary>
+    void ShowCampToggle(bool mayCamp)
+    {
+        campToggle.SceneObject.Active = mayCamp;
         campToggle.SceneObject.Get<Text>("Label").Value = LocalizationMgr.Get("MAP_keep_position_checkbox");
         campToggle.Show(LMapEntityPlayerTroop.IsCampAfterHunt, isOn => LMapEntityPlayerTroop.IsCampAfterHunt = isOn);
     }
@@ -118,7 +125,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
             timeLeft.Value = UIHelper.GetFormatTime(Math.Max(0, troop.deadline - GameTime.Time));
     }
 
-    /// <summary>The search opens with this kind and the highest level that the player may attack.</summary>
+    /// <summary>Opens the search with this kind and the highest level that the player may attack.</summary>
     void SearchWeaker()
     {
         if (Troop is not { } troop) return;

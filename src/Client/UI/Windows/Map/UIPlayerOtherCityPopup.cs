@@ -86,7 +86,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         dealings.Ask(OwnerId);
     }
 
-    /// <summary>The owner may have joined or left the player's alliance meanwhile.</summary>
+    /// <summary>Shows everything anew, buttons included: the owner may have joined or left the player's alliance.</summary>
     public override void Refresh()
     {
         base.Refresh();
@@ -117,7 +117,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         Refresh();
     }
 
-    /// <summary>The answer is another one when a line-up of the player's has arrived there, or been sent home.</summary>
+    /// <summary>Asks who helps an ally. That changes when a line-up of the player's has arrived there, or been sent home.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void AskForHelpers()
     {
@@ -189,7 +189,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     string? ReasonAgainstRally => MenuOepnUtils.WhyNoRallies ?? ReasonAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather");
 
-    /// <summary>The city may have got a shield while the window was open.</summary>
+    /// <summary>Looks at the city as it is now, since it may have got a shield while the window was open.</summary>
     string? ReasonAgainst(string shieldTip, string levelTip) => City is { } city ? ReasonAgainst(city, shieldTip, levelTip) : "";
 
     /// <summary>The key of why the player can't turn against that city; null if he can.</summary>

@@ -29,7 +29,8 @@ public sealed class UIPlayerSelfCity : UICityPopup
 
         // The beaten enemies take the line of the coordinates, which stand beside the title.
         placeCaption.Value = LocalizationMgr.Get("Player_infos_file_battle_desc_04");
-        beaten.SceneObject.Active = place.SceneObject.Active = true;
+        place.SceneObject.Active = true;
+        beaten.SceneObject.Active = true;
         coordinates.SceneObject.Active = false;
         sceneObject.Child(Corner + "OtherCity").Active = false;
         sceneObject.Child(Corner + "MyCity").Active = true;
@@ -77,7 +78,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
         LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
         () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID));
 
-    /// <summary>The last missing point may have come back since.</summary>
+    /// <summary>Opens the repair, unless the last missing point has come back since.</summary>
     void RepairWalls()
     {
         if (!AreWallsDamaged)

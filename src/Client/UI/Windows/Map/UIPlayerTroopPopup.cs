@@ -11,7 +11,10 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     const string Odd = "animation/cont/jishu", Even = "animation/cont/oushu";
 
     /// <summary>The buttons of an arc, by the numbers in their names.</summary>
-    const int Left = 4, Middle = 2, Right = 3, Buttons = 4;
+    const int Left = 4, Middle = 2, Right = 3;
+
+    /// <summary>How many buttons an arc has.</summary>
+    const int Buttons = 4;
 
     /// <summary>A tap farther away, squared, closes the window.</summary>
     const float NearTap = 8.5f;
@@ -29,7 +32,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     long EntityId => (InitData as UIPopMovingBaseData)?.EntityId ?? 0;
     EntityInfo? Troop => LMapEntityManager.I.GetEntityInfo(EntityId);
 
-    /// <summary>A little zooming keeps the window open; from where the map is drawn in another way, the troop can't be seen.</summary>
+    /// <summary>Called when the map is drawn in another way, in which the troop can't be seen. A little zooming does no harm.</summary>
     public void OnLodChange(int lod, float cameraHeight) => CloseSelf();
 
     protected override void OnShown()
@@ -73,7 +76,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
         if (ids.Contains(EntityId)) CloseSelf();
     }
 
-    /// <summary>From left to right. Where the right button is free, it tells of what a troop of the player's consists.</summary>
+    /// <summary>Shows the orders from left to right. A free right button tells of what a troop of the player's consists.</summary>
     void ShowCommands()
     {
         var commands = TroopCommandsFilter.Of(Troop);
@@ -120,7 +123,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
         marked?.ShowTroopSelectedEffect(true);
     }
 
-    /// <summary>Rounded up, as in the list of troops, which is in sight.</summary>
+    /// <summary>Shows the time left, rounded up as in the list of troops, which is in sight.</summary>
     void ShowTime()
     {
         bool isMoving = Troop is { IsMoving: true };

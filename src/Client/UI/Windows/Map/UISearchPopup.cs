@@ -39,7 +39,11 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField(Caption + "/Attackable")] Text highestLevel;
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
 
-    bool blockSearch, isShowing;
+    /// <summary>Whether searches are held back for now.</summary>
+    bool blockSearch;
+
+    /// <summary>Whether the slider is being set for another kind, which is no choice of the player's.</summary>
+    bool isShowing;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
@@ -155,8 +159,11 @@ public sealed class UISearchPopup : HistoricPopup
     {
         foreach (var (other, cell) in Cells.Index()) cell.Child("Selected").Active = other == place;
 
-        Kinds.index = Search.Choose = LPlayer.I.SearchEnmyId = place;
+        Kinds.index = place;
+        Search.Choose = place;
+        LPlayer.I.SearchEnmyId = place;
         Search.KeepKind(Search.Type, place);
+
         var item = Kinds.items[place];
         bool isOpen = IsOpen(item.Data);
         view.GoUnlock.Active = isOpen;
@@ -189,7 +196,7 @@ public sealed class UISearchPopup : HistoricPopup
         view.SliderLevel.Value++;
     }
 
-    /// <summary>Stronger targets of rallies open with the stages, and on most servers with the chronicle.</summary>
+    /// <summary>Says what opens a level. Stronger targets of rallies open with the stages, on most servers with the chronicle.</summary>
     static void SayWhyClosed(int level)
     {
         bool opensLater = Search.Type == SearchTargetType.ST_Gather && level <= TableSet.MostRallyLevel;
@@ -213,7 +220,8 @@ public sealed class UISearchPopup : HistoricPopup
 
         int level = (int)view.SliderLevel.Value;
         Search.NeedResearch |= level != Search.SearchLevel;
-        Search.SearchLevel = Kinds.level = level;
+        Search.SearchLevel = level;
+        Kinds.level = level;
         Search.KeepLevel(Search.Type, level);
         view.TxtLevel.Value = $"{LocalizationMgr.Get("MENU_level")} {level}";
     }

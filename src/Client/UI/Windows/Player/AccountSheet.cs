@@ -54,7 +54,10 @@ public sealed class AccountSheet : BasePopup
         title.Value = LocalizationMgr.Get(Sheet.Number == 1 ? "Account_first" : "Account_second");
         hint.Value = LocalizationMgr.Get(IsLink ? "Account_sheet_hint" : "Account_sheet_return");
         caption.Value = LocalizationMgr.Get(IsLink ? "MENU_acc_bind_Btn" : "Account_sheet_sign_in");
-        nameField.Value = passwordField.Value = error.Value = "";
+
+        nameField.Value = "";
+        passwordField.Value = "";
+        error.Value = "";
         nameField.Focus();
     }
 

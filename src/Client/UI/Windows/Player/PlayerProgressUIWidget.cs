@@ -19,31 +19,22 @@ public sealed class PlayerProgressUIWidget : UIWidget
     public Image state_icon_st2 = null!, state_icon_st3 = null!;
     public Animator? mAnimator;
 
+    Phase phase;
+
+    /// <summary>The seconds since the phase began.</summary>
     float countTime;
 
-    public PlayerProgressData? mCurData { get; private set; }
-    public bool IsPlaying { get; private set; }
-    public bool IsPlayCollect { get; private set; }
+    enum Phase { Idle, Shown, Folding }
 
-    /// <summary>A notice of an unknown form shows its text, as the third does.</summary>
+    public PlayerProgressData? mCurData { get; private set; }
+    public bool IsPlaying => phase == Phase.Shown;
+    public bool IsPlayCollect => phase == Phase.Folding;
+
     public void PlaySate(PlayerProgressData data)
     {
-        var row = CH<CReminderTips>.I(data.id);
-        int form = row?.Type is CountForm or PlaceForm ? row.Type : IconForm;
-        foreach (var (index, state) in states.Index()) state.Active = index == form - 1;
-
-        des_st1.Value = des_st2.Value = des_st3.Value = data.des;
-        count_st1.Value = $"{data.num}/{data.num}";
-        slider_friend_st1.Value = 1;
-        coord_st2.Value = $"x:{data.x} y:{data.y}";
-        RewardLook.List(gains_st3, data.gains);
-        if (form != CountForm && row is { Icon: not "" })
-            UIHelper.SetImage(form == PlaceForm ? state_icon_st2 : state_icon_st3, row.Icon);
-
+        Fill(data);
         mCurData = data;
-        IsPlaying = true;
-        IsPlayCollect = false;
-        countTime = 0;
+        Begin(Phase.Shown);
         rootItem.Active = true;
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_01");
     }
@@ -51,9 +42,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
     /// <summary>Folds the strip away and stops the clock.</summary>
     public void PlayCollect()
     {
-        IsPlaying = false;
-        IsPlayCollect = true;
-        countTime = 0;
+        Begin(Phase.Folding);
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_02");
     }
 
@@ -67,10 +56,30 @@ public sealed class PlayerProgressUIWidget : UIWidget
     {
         mCurData?.Release();
         mCurData = null;
-        IsPlaying = false;
-        IsPlayCollect = false;
-        countTime = 0;
+        Begin(Phase.Idle);
         rootItem.Active = false;
+    }
+
+    /// <summary>Fills the form that the notice's row names. One of an unknown form shows its text, as the third does.</summary>
+    void Fill(PlayerProgressData data)
+    {
+        var row = CH<CReminderTips>.I(data.id);
+        int form = row?.Type is CountForm or PlaceForm ? row.Type : IconForm;
+        foreach (var (index, state) in states.Index()) state.Active = index == form - 1;
+
+        foreach (var text in (ReadOnlySpan<Text>)[des_st1, des_st2, des_st3]) text.Value = data.des;
+        count_st1.Value = $"{data.num}/{data.num}";
+        slider_friend_st1.Value = 1;
+        coord_st2.Value = $"x:{data.x} y:{data.y}";
+        RewardLook.ShowGains(gains_st3, data.gains);
+        if (form != CountForm && row is { Icon: not "" })
+            UIHelper.SetImage(form == PlaceForm ? state_icon_st2 : state_icon_st3, row.Icon);
+    }
+
+    void Begin(Phase next)
+    {
+        phase = next;
+        countTime = 0;
     }
 
     protected override void OnUpdate()

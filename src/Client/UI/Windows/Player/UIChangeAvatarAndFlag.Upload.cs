@@ -35,7 +35,7 @@ public sealed partial class UIChangeAvatarAndFlag
         if (ShowsOwnPicture) Describe(null);
     }
 
-    /// <summary>The bar never runs backwards.</summary>
+    /// <summary>Lets the bar run on to what has been uploaded, but never back.</summary>
     void OnProgress(long uploaded, long length)
     {
         if (uploading == null) return;

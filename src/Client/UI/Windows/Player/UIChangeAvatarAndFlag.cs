@@ -7,7 +7,7 @@ public sealed class ChangeAvatarAndFlagData : PopupData
     public int TabTag = AvatarTab;
 }
 
-/// <summary>Changes the player's head, the hero on the profile and the flag. The first of its changes that the server confirms closes it.</summary>
+/// <summary>Changes the player's head, the hero on the profile and the flag. It closes when the server has confirmed a change.</summary>
 [Beside(typeof(UIPlayerMain))]
 [Popup("Player/UiPlayerFlag")]
 public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
@@ -186,7 +186,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
 
     void ShowFlag(CNationFlag flag) => UIHelper.SetImage(ownFlag, flag.DisplayKey, "Flag");
 
-    /// <summary>A locked head holds back the other changes too.</summary>
+    /// <summary>Sends all changes, or none if the chosen head is locked.</summary>
     void Confirm()
     {
         if (chosenAvatar != null && !IsUnlocked(chosenAvatar))

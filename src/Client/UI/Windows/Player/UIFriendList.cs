@@ -112,9 +112,23 @@ public sealed class UIFriendItem : Component
 
     public void Show(UIFriendList.UIFriendItemType kind, PlayerSummary player, Action close)
     {
-        btnAgreen.Active = btnRefuse.Active = kind == UIFriendList.UIFriendItemType.ApplyItem;
+        mName.Value = UIHelper.PlainName(UIHelper.Tagged(player.unionID == 0 ? "" : player.unionNickName, player.head.name));
+        mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
+        iconWidget ??= new(headIcon);
+        iconWidget.InitData(player.head);
+        headIcon.OnClick(() => ShowMenu(player));
+        SceneObject.OnClick(() => Meet(player));
+        ShowButtons(kind, player, close);
+    }
+
+    void ShowButtons(UIFriendList.UIFriendItemType kind, PlayerSummary player, Action close)
+    {
+        bool isRequest = kind == UIFriendList.UIFriendItemType.ApplyItem;
+        btnAgreen.Active = isRequest;
+        btnRefuse.Active = isRequest;
         btnChat.Active = kind == UIFriendList.UIFriendItemType.FriendItem;
         btnDelete.Active = kind == UIFriendList.UIFriendItemType.BlackItem;
+
         Bind(btnAgreen, () => LFriend.I.FriendApplyOptReq(player.playerId, RelationOpt.ApplyAccept));
         Bind(btnRefuse, () => LFriend.I.FriendApplyOptReq(player.playerId, RelationOpt.ApplyRefuse));
         Bind(btnDelete, () => LFriend.I.UnMutePlayerReq(player.playerId));
@@ -122,22 +136,15 @@ public sealed class UIFriendItem : Component
         {
             if (UIChat.StartChatWithSomeone(player)) close();
         });
-
-        mName.Value = UIHelper.PlainName(UIHelper.Tagged(player.unionID == 0 ? "" : player.unionNickName, player.head.name));
-        mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
-        iconWidget ??= new(headIcon);
-        iconWidget.InitData(player.head);
-        headIcon.OnClick(() => ShowMenu(player));
-        SceneObject.OnClick(() => Meet(player));
     }
 
-    /// <summary>The next one moves up at once, and the second half of a double click isn't meant for him.</summary>
+    /// <summary>Binds a button that removes the row. The second half of a double click isn't meant for the one who moves up.</summary>
     static void Bind(SceneObject button, Action answer) => button.OnClick(() =>
     {
         if (UIHelper.CheckClick(ref lastClickTime)) answer();
     });
 
-    /// <summary>On a wide screen his page stands beside the list, and offers all that the menu does.</summary>
+    /// <summary>Opens the player's page, which stands beside the list on a wide screen, and elsewhere the menu.</summary>
     void Meet(PlayerSummary player)
     {
         if (Screen.IsWide)

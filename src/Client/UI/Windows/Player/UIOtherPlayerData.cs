@@ -104,7 +104,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     {
         playerID = (InitData as UIOtherPlayerIdData)?.PlayerID ?? 0;
         playerData = null;
-        content.Active = figureStand.Active = false;
+        figureStand.Active = false;
+        content.Active = false;
         if (playerID == 0) return;
 
         LPlayer.I.TargetPlayerBaseReq(playerID, forceUpdate: true);
@@ -125,14 +126,15 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         if (player?.ID != playerID) return;
 
         playerData = player;
-        content.Active = figureStand.Active = true;
+        figureStand.Active = true;
+        content.Active = true;
         ShowPerson(player);
         ShowAllianceOf(player);
         ShowFriendship();
         ShowBlock();
     }
 
-    /// <summary>Beside the list of friends it does what the menu of a head does elsewhere.</summary>
+    /// <summary>Shows what can be done with a friend: beside the list of friends, all that the menu of a head offers elsewhere.</summary>
     [PopupEvent(TEventType.FriendsListRefresh)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]
     [PopupEvent(TEventType.ScreenArranged)]

@@ -43,7 +43,7 @@ public sealed class UIPlayerHeadPop : BasePopup
         KeepOnScreen();
     }
 
-    /// <summary>Only a picture of somebody's own can be reported.</summary>
+    /// <summary>What is offered in a chat. Only a picture of somebody's own can be reported.</summary>
     static btnType[] ChoicesInChat(UIChat.PrivateChatData player) =>
         player.head?.useCustomHead == true ? [PLAYERINFO, REPORTHEAD, REPORTMSG] : [PLAYERINFO, REPORTMSG];
 
@@ -67,7 +67,7 @@ public sealed class UIPlayerHeadPop : BasePopup
         }
     }
 
-    /// <summary>Beside a head near the rim the list is shifted towards the middle of the screen.</summary>
+    /// <summary>Shifts the list towards the middle of the screen where the head is near the rim.</summary>
     void KeepOnScreen()
     {
         btnsBG.LayoutNow();

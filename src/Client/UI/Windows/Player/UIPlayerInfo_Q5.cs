@@ -23,7 +23,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
         player.TargetPlayerBaseReq(player.PlayerID, forceUpdate: true);
     }
 
-    /// <summary>Beside the profile it is in sight while all this changes.</summary>
+    /// <summary>Called whenever one of these things changes, since the sheet stays in sight beside the profile.</summary>
     [PopupEvent(TEventType.PlayerChangeName)]
     [PopupEvent(TEventType.PlayerPowerChange)]
     [PopupEvent(TEventType.GameLevelChange)]
@@ -66,6 +66,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
             if (all.GetLineUpDataByIndex(place) is { } lineup)
                 lineUps.AddItem<UIPlayerInfoTroopPowerItem>().InitData(index + 1, lineup);
         }
+
         lineUps.SceneObject.Active = all.lockedList.Exists(place => all.GetLineUpDataByIndex(place) != null);
     }
 }

@@ -80,7 +80,7 @@ public sealed partial class UIPlayerMain
             FloatTips.FloatKey("DIZI_30");
     }
 
-    /// <summary>The line-ups open below all popups, so the profile makes room for them.</summary>
+    /// <summary>Closes the profile for the line-ups, which open below all popups.</summary>
     void ShowLineUps()
     {
         Hide();

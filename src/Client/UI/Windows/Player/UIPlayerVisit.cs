@@ -42,7 +42,9 @@ public sealed class UIPlayerVisit : BasePopup
     void FillScreen()
     {
         view?.Dispose();
-        view = friendVisitGa.Alive is { } scene ? new(scene.FindBelow<Camera>()!, bg, new(Screen.Width, Screen.Height)) : null;
+        view = null;
+        if (friendVisitGa.Alive is { } scene)
+            view = new(scene.FindBelow<Camera>()!, bg, new(Screen.Width, Screen.Height));
     }
 
     void ShowHost(PlayerSummary? friend)

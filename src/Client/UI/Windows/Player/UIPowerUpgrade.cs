@@ -36,7 +36,9 @@ public sealed class UIPowerUpgrade : HistoricPopup
         bool areSoldiersWeaker = soldiers <= heroes;
         soliderUpgradeObj.Show(soldiers, isWeakest: areSoldiersWeaker);
         heroUpgradeObj.Show(heroes, isWeakest: !areSoldiersWeaker);
-        (areSoldiersWeaker ? soliderUpgradeObj : heroUpgradeObj).rootObj.SiblingIndex = 0;
+
+        var weaker = areSoldiersWeaker ? soliderUpgradeObj : heroUpgradeObj;
+        weaker.rootObj.SiblingIndex = 0;
     }
 
     static float SoldierProgress()

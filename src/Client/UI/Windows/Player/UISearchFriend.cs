@@ -75,6 +75,10 @@ public sealed class UISearchFriendItem : UIGridItem
         bool isKnown = isFriend || wantsToBe || LFriend.I.HasAsked(playerId);
         btn_add.Active = !isKnown && playerId != LPlayer.I.PlayerID;
         btn_added.Active = isKnown;
-        mcheckText.Value = LocalizationMgr.Get(isFriend ? "CONTACTS_Added" : wantsToBe ? "CONTACTS_Asked" : "CONTACTS_Requested");
+
+        string state = isFriend ? "CONTACTS_Added"
+            : wantsToBe ? "CONTACTS_Asked"
+            : "CONTACTS_Requested";
+        mcheckText.Value = LocalizationMgr.Get(state);
     }
 }

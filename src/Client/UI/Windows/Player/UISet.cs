@@ -39,6 +39,9 @@ public sealed class UISet : HistoricPopup
 
     static int ChatState => (int)LSetting.I.GetSettingValue(ChatMsg);
 
+    /// <summary>The stored value is 1 while the overview is switched off.</summary>
+    static bool IsOverviewOn => LSetting.I.GetSettingValue(Overview) == 0;
+
     protected override void OnLoad()
     {
         music.Setting = MusicVolume;
@@ -75,13 +78,13 @@ public sealed class UISet : HistoricPopup
         sounds.Show();
         ShowFullScreen();
         notifications.On = LSetting.I.GetSettingValue(Shake) == 0;
-        overview.On = LSetting.I.GetSettingValue(Overview) == 0;
+        overview.On = IsOverviewOn;
         sceneObject.Get<Image>(Switches + "Service/Button").Grey = !AIhelpService.Instance.IsOpen;
         ShowChatState();
         ShowSupportBadge();
     }
 
-    /// <summary>A key changes it too, and the desktop takes its time.</summary>
+    /// <summary>Looks at the full screen all the time, since a key changes it, too, and the desktop takes a moment.</summary>
     protected override void OnShown() => Every(.5f, ShowFullScreen);
 
     void ShowFullScreen() => fullScreen.On = App.IsFullScreen;
@@ -99,10 +102,9 @@ public sealed class UISet : HistoricPopup
         LSetting.I.SaveNowSetting();
     }
 
-    /// <summary>The stored value is 1 while the overview is switched off.</summary>
     static void SwitchOverview(bool on)
     {
-        if (on == (LSetting.I.GetSettingValue(Overview) == 0)) return;
+        if (on == IsOverviewOn) return;
 
         Store(Overview, on ? 0 : 1);
         FloatTips.FloatKey(on ? "Overview_Text_2" : "Overview_Text_3");

@@ -20,10 +20,10 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
 
     bool IsSound => Setting == NotifiSettingType.SFXVolume;
 
-    /// <summary>The audio keeps its own record, for the time before the login.</summary>
+    /// <summary>Shows the volume as the audio knows it, which keeps its own record for the time before the login.</summary>
     public void Show()
     {
-        bool isOn = (IsSound ? AudioManager.Instance.Alive?.GetSoundSetting() : AudioManager.Instance.Alive?.GetMusicSetting()) > 0;
+        bool isOn = IsSound ? AudioManager.Instance.Alive?.GetSoundSetting() > 0 : AudioManager.Instance.Alive?.GetMusicSetting() > 0;
         heard = isOn ? AudioManager.LevelOf(IsSound) : 0;
         slider.Value = heard;
         speaker.On = isOn;

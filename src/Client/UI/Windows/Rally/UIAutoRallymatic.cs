@@ -73,7 +73,7 @@ public sealed class UIAutoRallymatic : BasePopup
         }
     }
 
-    /// <summary>Another choice needs another start.</summary>
+    /// <summary>Stops the rallies, since another choice of kinds needs another start.</summary>
     void OnKindClicked(SkelnTab tab, PointerData data)
     {
         if (Rallies.IsAutoRallying) Send(enable: false);

@@ -66,7 +66,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         Every(1, ShowPower);
     }
 
-    /// <summary>Somebody may just have hurt it.</summary>
+    /// <summary>Asks for the ranking, since somebody may just have hurt the guard.</summary>
     public override void Refresh() => RankNewMgr.I.ReqRankList(RankTypeCcityGuard, 0, guard.Id);
 
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
@@ -92,7 +92,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         { } own => LocalizationMgr.Format("Nest_Guard_text_12", own.place),
     };
 
-    /// <summary>The guard has its strength back some time after the last attack.</summary>
+    /// <summary>Shows what is left of the guard's strength, and when it has all of it back after the last attack.</summary>
     void ShowPower()
     {
         if (guard.Entity?.NpcTroop is not { } troop)

@@ -15,7 +15,10 @@ public sealed class UIDragonNestGuardRewardPopUp : DamageRewards
         Show(MetaConfig.Monster_Kill_Reward, [.. AllianceWarGameData.GetNestGuardRewardCfgByLv(level).Select(Describe)]);
     }
 
-    /// <summary>Only a place of its own wears a medal.</summary>
-    static PlaceReward Describe(CNestGuardRewardGrad band) =>
-        new(LocalizationMgr.Get(band.RewardGrade), band.Rank is [var first, var last] && first == last ? first : 0, band.Reward);
+    /// <summary>Describes a band of places. Only one that is a single place wears a medal.</summary>
+    static PlaceReward Describe(CNestGuardRewardGrad band)
+    {
+        int medal = band.Rank is [var first, var last] && first == last ? first : 0;
+        return new(LocalizationMgr.Get(band.RewardGrade), medal, band.Reward);
+    }
 }

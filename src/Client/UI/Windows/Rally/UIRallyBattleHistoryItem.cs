@@ -11,24 +11,15 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     public Image leftDragonNestIcon = null!, rightDragonNestIcon = null!;
     public PosText postext_attacker = null!, postext_defender = null!;
 
-    /// <summary>A nest of the player's alliance stands on the left, though others are named first.</summary>
     public void RefreshData(BattleRecordItemData battle)
     {
         winBG.Active = battle.isWin;
         loseBG.Active = !battle.isWin;
-        time_win.Value = time_lose.Value = $"{DateTimeOffset.FromUnixTimeMilliseconds(battle.timestamp).ToLocalTime():yyyy-MM-dd HH:mm:ss}";
+        string time = $"{DateTimeOffset.FromUnixTimeMilliseconds(battle.timestamp).ToLocalTime():yyyy-MM-dd HH:mm:ss}";
+        time_win.Value = time;
+        time_lose.Value = time;
 
-        // The map knows only the areas that the player has seen.
-        var nest = CH<CUnionWarBuilding>.I(CH<CUnionWarArea>.I(battle.dragNestAreaId)?.BuildingID ?? 0);
-        string otherName = nest == null ? OpponentName(battle) : $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}";
-        string ownName = UIHelper.PlainName(battle.selfHead?.name);
-        var own = new Side(battle.selfHead, ownName, battle.selfPower, battle.selfTroopCount, battle.selfPos);
-        var other = new Side(battle.hostileHead, otherName, battle.hostilePower, battle.hostileTroopCount, battle.hostilePos)
-        {
-            NameKey = nest?.Name ?? battle.hostileHead?.name ?? "",
-        };
-        var (left, right) = nest != null && LPlayer.I.IsPlayerSelfUnion(battle.dragNestUnionId) ? (other, own) : (own, other);
-
+        var (left, right) = SidesOf(battle);
         ShowSide(left, attackerIcon, leftDragonNestIcon, name_attacker, power_attacker, selfPlayerCount, postext_attacker);
         ShowSide(right, defenderIcon, rightDragonNestIcon, name_defender, power_defender, hostilePlayerCount, postext_defender);
 
@@ -38,7 +29,25 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
             UIHelper.SetImage(count.SceneObject.Parent!.FindBelow<Image>(), counted);
     }
 
-    /// <summary>A monster is named by the key of a text.</summary>
+    /// <summary>A nest of the player's alliance stands on the left, though others are named first.</summary>
+    static (Side Left, Side Right) SidesOf(BattleRecordItemData battle)
+    {
+        // The map knows only the areas that the player has seen.
+        var nest = CH<CUnionWarBuilding>.I(CH<CUnionWarArea>.I(battle.dragNestAreaId)?.BuildingID ?? 0);
+
+        string ownName = UIHelper.PlainName(battle.selfHead?.name);
+        string otherName = nest == null ? OpponentName(battle) : $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}";
+        var own = new Side(battle.selfHead, ownName, battle.selfPower, battle.selfTroopCount, battle.selfPos);
+        var other = new Side(battle.hostileHead, otherName, battle.hostilePower, battle.hostileTroopCount, battle.hostilePos)
+        {
+            NameKey = nest?.Name ?? battle.hostileHead?.name ?? "",
+        };
+
+        bool isOwnNest = nest != null && LPlayer.I.IsPlayerSelfUnion(battle.dragNestUnionId);
+        return isOwnNest ? (other, own) : (own, other);
+    }
+
+    /// <summary>The opponent's name. That of a monster comes as the key of a text.</summary>
     static string OpponentName(BattleRecordItemData battle)
     {
         string name = LocalizationMgr.Get(battle.hostileHead?.name ?? "");

@@ -38,6 +38,7 @@ public sealed class UIRallyConfirm : UIPopMovingBase
             sceneObject.Get<Text>($"{Content}Grid/Toggle{place + 1}/Txt").Value =
                 $"{Waits[place] / 60000} {LocalizationMgr.Get("LC_MENU_mins")}";
         }
+
         sceneObject.Get<Toggle>(Content + "Grid/Toggle1").On = true;
         selectedIndex = 0;
     }

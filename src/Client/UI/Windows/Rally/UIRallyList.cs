@@ -86,6 +86,7 @@ public sealed class UIRallyList : HistoricPopupLayer
             item = cell.Get<UIRallyListItem>("Item");
             items[cell] = item;
         }
+
         item.RefreshTroop(rally);
     }
 }

@@ -21,6 +21,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
             slot.Child("Add").OnClick(() => Open(RallyTroopTabs.Troop));
             uiGaterPlayerItems.Add(new(slot));
         }
+
         foreach (string picture in (string[])["Paint", "CityPaint", "Guard_head", "SummonPaint"])
             SceneObject.Child($"LeftInfo/{picture}").OnClick(() => Open(RallyTroopTabs.Reward));
     }
@@ -85,7 +86,11 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         SceneObject.Child("Button/Disable").Active = !hasJoined && (isFull || isLate);
         var label = SceneObject.Get<Text>("Button/Text");
         label.SceneObject.Active = !hasJoined;
-        label.Value = LocalizationMgr.Get(isLate ? StateOf(rally).Key : isFull ? "Rally_Full_Btn" : "Rally_Message_Btn");
+
+        string key = isLate ? StateOf(rally).Key
+            : isFull ? "Rally_Full_Btn"
+            : "Rally_Message_Btn";
+        label.Value = LocalizationMgr.Get(key);
     }
 
     static string Compare(long power, long targetStrength) => power >= targetStrength
@@ -96,35 +101,43 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     {
         var target = RallyTarget.Of(rally);
         var monster = rally.TargetDetail?.NpcTroop;
-        var kind = monster?.Type;
-        SceneObject.Child("LeftInfo/CityPaint").Active = monster == null;
-        if (target.Picture != 0)
-            UIHelper.SetImage(SceneObject.Get<Image>("LeftInfo/CityPaint/Icon"), target.Picture, "AllianceWar");
-        else
-            UIHelper.SetImage(SceneObject.Get<Image>("LeftInfo/CityPaint/Icon"), "building/castle_2");
-
-        bool isSpecial = kind is Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss;
-        ShowMonster("Guard_head", NpcType.DragonBossGuard);
-        ShowMonster("SummonPaint", NpcType.SummonBoss);
-        SceneObject.Child("LeftInfo/Paint").Active = monster != null && !isSpecial;
+        bool isSpecial = IsSpecial(monster);
+        ShowPicture(target, monster);
 
         var name = SceneObject.Get<Text>("LeftInfo/Name");
-        name.Color = kind == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster!.Level, true) : Color.White;
+        name.Color = monster?.Type == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster.Level, true) : Color.White;
         name.Value = isSpecial ? target.Name : target.Title;
 
         long strength = monster?.combatPower ?? rally.TargetDetail?.CentralCity?.power ?? 0;
         SceneObject.Get<Text>("Power/Text/State").Value = strength == 0 ? "" : Compare(power, strength);
         if (rally.TargetDetail is { } there)
             SceneObject.Get<PosText>("LeftInfo/Coordinate/Line/Text").InitData((int)there.Position.X, (int)there.Position.Z);
+    }
 
-        void ShowMonster(string picture, NpcType ofKind)
+    /// <summary>The guard of a nest and a summoned monster have pictures of their own.</summary>
+    static bool IsSpecial(NpcTroopInfo? monster) => monster?.Type is NpcType.DragonBossGuard or NpcType.SummonBoss;
+
+    void ShowPicture(RallyTarget target, NpcTroopInfo? monster)
+    {
+        SceneObject.Child("LeftInfo/CityPaint").Active = monster == null;
+        var city = SceneObject.Get<Image>("LeftInfo/CityPaint/Icon");
+        if (target.Picture != 0)
+            UIHelper.SetImage(city, target.Picture, "AllianceWar");
+        else
+            UIHelper.SetImage(city, "building/castle_2");
+
+        SceneObject.Child("LeftInfo/Paint").Active = monster != null && !IsSpecial(monster);
+        ShowSpecial("Guard_head", NpcType.DragonBossGuard);
+        ShowSpecial("SummonPaint", NpcType.SummonBoss);
+
+        void ShowSpecial(string picture, NpcType kind)
         {
-            SceneObject.Child($"LeftInfo/{picture}").Active = kind == ofKind;
-            if (kind == ofKind)
-            {
-                UIHelper.SetImage(
-                    SceneObject.Get<Image>($"LeftInfo/{picture}/Icon"), CH<CR8NpcTroopClass>.I(monster!.npcTroopID)?.DisplayKey ?? 0);
-            }
+            bool isShown = monster?.Type == kind;
+            SceneObject.Child($"LeftInfo/{picture}").Active = isShown;
+            if (!isShown) return;
+
+            int displayKey = CH<CR8NpcTroopClass>.I(monster!.npcTroopID)?.DisplayKey ?? 0;
+            UIHelper.SetImage(SceneObject.Get<Image>($"LeftInfo/{picture}/Icon"), displayKey);
         }
     }
 }

@@ -106,11 +106,11 @@ public sealed class UIRallyTroop : HistoricPopup
     [PopupEvent(TEventType.AllianceRallyDelNtf)]
     void OnRallyOver(long rallyId) => TryHide(rallyId);
 
-    /// <summary>Guards and summoned monsters bring something else than the chests that are counted.</summary>
+    /// <summary>Whether the target is a guard or a summoned monster, which bring something else than the chests that are counted.</summary>
     static bool BringsNoChests(Rally rally) =>
         rally.TargetDetail?.NpcTroop is { Type: NpcType.DragonBossGuard or NpcType.SummonBoss };
 
-    /// <summary>The second page is there only for a monster with chests, or a player's city. A building brings land.</summary>
+    /// <summary>Shows the second page only for a monster with chests or a player's city. A building brings land.</summary>
     void ShowPages(Rally rally)
     {
         bool isMonsterOrCity = rally.TargetDetail?.NpcTroop != null || rally.playerCity != null;
@@ -142,7 +142,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
     void Label(SkelnTab tab, RallyTroopTabs page, string key)
     {
-        tab.SceneObject.Get<Text>("Txt1").Value = tab.SceneObject.Get<Text>("Txt2").Value = LocalizationMgr.Get(key);
+        foreach (string label in (string[])["Txt1", "Txt2"]) tab.SceneObject.Get<Text>(label).Value = LocalizationMgr.Get(key);
         tab.AddTabClickEvent((_, _) => OnTabClick(page));
     }
 
@@ -156,13 +156,16 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         var monster = rally.TargetDetail?.NpcTroop;
         var city = rally.playerCity;
-        ownerInfo.Active = cityPaint.Active = city != null;
+        ownerInfo.Active = city != null;
+        cityPaint.Active = city != null;
         monsterPaint.Active = monster != null;
-        sceneObject.Child(Reward + "Grid").Active = sceneObject.Child(Reward + "MonsterReward").Active = monster != null;
+        sceneObject.Child(Reward + "Grid").Active = monster != null;
+        sceneObject.Child(Reward + "MonsterReward").Active = monster != null;
 
         var hint = sceneObject.Get<Text>(Reward + "NoneTips");
         hint.SceneObject.Active = city != null;
         hint.Value = LocalizationMgr.Get("Rally_city_reward");
+
         title.Value = RallyTarget.Of(rally).Name;
         if (monster != null) ShowDrops(monster);
         if (city != null) ShowOwner(city, MapIdOf(rally));
@@ -179,7 +182,7 @@ public sealed class UIRallyTroop : HistoricPopup
         ownerInfo.Child("Button").OnClick(() => Scout(cityId));
     }
 
-    /// <summary>A fresh report is shown again, for free.</summary>
+    /// <summary>Sends a scout. If the last one's report is fresh, it is shown again, for free.</summary>
     static void Scout(long cityId)
     {
         if (!ReconGameData.I.CheckCanRecon(cityId, out var report))

@@ -12,7 +12,7 @@ public abstract partial class SettlementWindow
     /// <summary>What helps most now: the button beside OK leads there, and its card wears a dot.</summary>
     ImproveWay best;
 
-    /// <summary>Help is offered after a loss. The board helps only as soon as it matters who stands where.</summary>
+    /// <summary>Whether the window leads on to help: after a loss, and to the board only if it matters who stands where.</summary>
     bool OffersHelp => !Result.isWin && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
 
     /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
@@ -27,7 +27,7 @@ public abstract partial class SettlementWindow
 
     protected virtual void LeadTo(ImproveWay way) => TaskUtils.GoTo((int)way);
 
-    /// <summary>The board has an answer to what the player has lost against.</summary>
+    /// <summary>Whether the best help is to place the army in another way, as the board advises.</summary>
     static bool ArePlacesFirst => WndMgr.Get<UILevel>()?.Advice.ArePlacesFirst == true && !DrawAdvice.ComesBeforePlaces;
 
     string BestCaption => best switch
@@ -64,6 +64,7 @@ public abstract partial class SettlementWindow
         {
             if (WayTo(help) is { } way) return way;
         }
+
         return DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places;
 
         // Merges wait on the screen of the draws; for all else that the board can do no card leads there.
@@ -80,9 +81,17 @@ public abstract partial class SettlementWindow
     void ShowWay(string name, ImproveWay way, string? whyClosed)
     {
         var card = improveWayRoot.Child(name);
+        bool isClosed = whyClosed != null;
         card.Child("redPoint").Active = way == best;
-        card.Child("mask").Active = card.Child("unlock").Active = whyClosed != null;
+        card.Child("mask").Active = isClosed;
+        card.Child("unlock").Active = isClosed;
         card.Get<Text>("unlock/txt").Value = whyClosed ?? "";
-        card.OnClick(whyClosed == null ? () => Improve(way) : () => FloatTips.FloatMsg(whyClosed));
+        card.OnClick(() =>
+        {
+            if (whyClosed == null)
+                Improve(way);
+            else
+                FloatTips.FloatMsg(whyClosed);
+        });
     }
 }

@@ -61,7 +61,7 @@ public abstract partial class SettlementWindow : UIBase
 
     protected static CurrencyGameData Loot => CurrencyGameData.I;
 
-    /// <summary>The back key does what the OK button does.</summary>
+    /// <summary>Called by the back key, which does what the OK button does.</summary>
     public override void Pop()
     {
         if (IsLoaded) DoFightBack();
@@ -92,11 +92,7 @@ public abstract partial class SettlementWindow : UIBase
         if (InitData is not UISettlementData result) return;
 
         Result = result;
-        AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        win.Active = result.isWin;
-        lose.Active = !result.isWin;
-        story.SceneObject.Active = result.story != "";
-        story.Value = result.story;
+        ShowOutcome();
         ShowLoot();
         RefreshImproveWay();
         Reveal();
@@ -124,7 +120,7 @@ public abstract partial class SettlementWindow : UIBase
         _btnOk.Active = true;
     }
 
-    /// <summary>Enter takes the way on, where there is one.</summary>
+    /// <summary>Takes the way on, where there is one.</summary>
     protected internal override void OnEnter()
     {
         if (wayButton.Active)
@@ -152,7 +148,7 @@ public abstract partial class SettlementWindow : UIBase
         CloseSelf();
     }
 
-    /// <summary>Each currency flies from the cell that showed it.</summary>
+    /// <summary>Lets each currency fly from the cell that showed it.</summary>
     protected void FlyLoot()
     {
         if (WndMgr.GetProxy<UIObjectFly>() is not { } flights) return;
@@ -169,6 +165,15 @@ public abstract partial class SettlementWindow : UIBase
     }
 
     void OnWinAnimationEnd() => nodeWinEffectSweep.Active = true;
+
+    void ShowOutcome()
+    {
+        AudioMgr.Instance.PlaySound(Result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
+        win.Active = Result.isWin;
+        lose.Active = !Result.isWin;
+        story.SceneObject.Active = Result.story != "";
+        story.Value = Result.story;
+    }
 
     void ShowLoot()
     {
@@ -194,20 +199,17 @@ public abstract partial class SettlementWindow : UIBase
         static int Growth(long before, long now) => (int)(now < before ? now : now - before);
     }
 
-    /// <summary>The sheet lands; then come the loot, the light and the buttons.</summary>
+    /// <summary>Shows the loot, the light and the buttons one after another, once the sheet has landed.</summary>
     void Reveal()
     {
         SceneObject[] revealedLater =
             [nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, wayButton, _btnGroupRoot];
         foreach (var node in revealedLater) node.Active = false;
+
         reveal?.Kill();
         reveal = Tween.Chain(
             Tween.Pause(LootDelay).OnEnd(RevealLoot),
-            Tween.Pause(ButtonDelay).OnEnd(() =>
-            {
-                nodeWinEffectBg.Active = nodeLoseEffectBg.Active = true;
-                ShowButtons();
-            }));
+            Tween.Pause(ButtonDelay).OnEnd(RevealButtons));
     }
 
     static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = $"x{(int)(value * (double)part)}");
@@ -220,6 +222,13 @@ public abstract partial class SettlementWindow : UIBase
         CountUp(goldText, goldValue);
         CountUp(expText, expValue);
         if (goldValue > 0) AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
+    }
+
+    void RevealButtons()
+    {
+        nodeWinEffectBg.Active = true;
+        nodeLoseEffectBg.Active = true;
+        ShowButtons();
     }
 
     /// <summary>What a button says, and where it leads.</summary>

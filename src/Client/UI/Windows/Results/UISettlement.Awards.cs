@@ -58,7 +58,10 @@ public sealed partial class UISettlement
     static List<TypIDVal> SumUp(List<TypIDVal> rewards)
     {
         var kinds = rewards.Where(reward => reward.val > 0).GroupBy(reward => reward.ID).OrderBy(kind => kind.Key);
-        return [.. kinds.Select(kind => new TypIDVal { typ = kind.First().typ, ID = kind.Key, val = kind.Sum(reward => reward.val) })];
+        return [.. kinds.Select(Sum)];
+
+        static TypIDVal Sum(IGrouping<int, TypIDVal> kind) =>
+            new() { typ = kind.First().typ, ID = kind.Key, val = kind.Sum(reward => reward.val) };
     }
 
     protected override void FollowUp()
@@ -92,7 +95,7 @@ public sealed partial class UISettlement
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }
 
-    /// <summary>The sum is read first: over the next screen it would hide the advice that waits there.</summary>
+    /// <summary>Leads on when the player has read the sum, which would hide the advice on the next screen.</summary>
     protected override void LeadTo(ImproveWay way)
     {
         if (shownSum != null)
@@ -122,7 +125,7 @@ public sealed partial class UISettlement
         if (isInChest) Celebrate(stage);
     }
 
-    /// <summary>The whole award, and after it the window that introduces the soldier.</summary>
+    /// <summary>Shows the whole award, and after it the window that introduces the soldier.</summary>
     static void ShowSoldierUnlock(CLevel stage) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
     {
         rewards = GameUtils.ConvertType(stage.Award),

@@ -24,13 +24,13 @@ public sealed partial class UISettlement : SettlementWindow
 
     bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
 
-    /// <summary>The award is shown on the main screen, so the way doesn't lead to the next stage.</summary>
+    /// <summary>Whether there is an award. It is shown on the main screen, so the way doesn't lead to the next stage.</summary>
     bool LeadsToAward => !Result.isChangeHangUpState && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
-    /// <summary>Behind the last stage there is only the road. In a series of automatic fights it is fought again.</summary>
+    /// <summary>Whether that was the last stage, behind which there is only the road. In automatic fights it is fought again.</summary>
     bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && CH<CLevel>.I(Result.curLv + 1) == null;
 
-    /// <summary>After some victories a hand insists on the way to the award.</summary>
+    /// <summary>Whether a hand insists on the way to the award, as it does after some victories.</summary>
     bool IsLedOut => OffersNext && MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
 
     /// <summary>
@@ -39,9 +39,13 @@ public sealed partial class UISettlement : SettlementWindow
     /// </summary>
     Way Next =>
         Level.IsAutoHangUpBattle ? new("Settlement_next", DoHangUpNext)
-        : LeadsToAward ? new(UnLockGameData.I.HasPanels ? "Settlement_news" : IsLedOut ? "MENU_back_cap" : "Settlement_award", DoFightNext)
+        : LeadsToAward ? new(AwardCaption, DoFightNext)
         : LeadsToRoad ? new("Settlement_road", DoFightBack)
         : new("Settlement_next", DoFightNext);
+
+    string AwardCaption => UnLockGameData.I.HasPanels ? "Settlement_news"
+        : IsLedOut ? "MENU_back_cap"
+        : "Settlement_award";
 
     public override void DoFightBack()
     {
@@ -159,11 +163,18 @@ public sealed partial class UISettlement : SettlementWindow
         else
             base.ShowButtons();
 
+        StartCountdown();
+        pointsAtExit = CheckNextGuide();
+    }
+
+    /// <summary>Starts the time after which a series of automatic fights goes on. Other fights have none.</summary>
+    void StartCountdown()
+    {
         textTimeCD = OffersNext ? textNextCD : textOkCD;
-        textOkCD.Value = textNextCD.Value = "";
+        textOkCD.Value = "";
+        textNextCD.Value = "";
         timeCD = Clock.Time + CountdownSeconds;
         UpdateEnable = Level.IsAutoHangUpBattle;
-        pointsAtExit = CheckNextGuide();
     }
 
     protected override void Update(float deltaTime)
@@ -182,7 +193,7 @@ public sealed partial class UISettlement : SettlementWindow
         if (Level.IsAutoHangUpBattle) SceneBattleManager.I.StartAutoBattleInBackground();
     }
 
-    /// <summary>The player has taken over.</summary>
+    /// <summary>Ends a series of automatic fights, since the player has taken over.</summary>
     static void CheckInterruptHangUp() => Level.IsAutoHangUpBattle = false;
 
     /// <summary>Gives the level screen, unless the way has led to the main screen.</summary>

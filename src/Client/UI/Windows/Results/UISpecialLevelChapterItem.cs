@@ -49,13 +49,15 @@ sealed class UISpecialLevelChapterItem
         var state = StateOf(chapter);
         long wait = chapter.OpenDay * Day;
         long left = Progress.OpenTime + wait - GameTime.Time / 1000;
+        bool isClaimed = state == SpecialAdvStateClaimed;
         bool ahead = state == SpecialAdvStateNotClaim;
         bool waiting = ahead && left > 0;
         bool running = ahead && !waiting && chapter.Id == Progress.CurrChapterID;
 
         btnBattle.Active = running;
         btnClaim.Active = state == SpecialAdvStateClaim;
-        goClaimed.Active = goMask.Active = state == SpecialAdvStateClaimed;
+        goClaimed.Active = isClaimed;
+        goMask.Active = isClaimed;
         textDoneGo.Active = !ahead;
         textUnlockGo.Active = ahead && !waiting && !running;
         slider.SceneObject.Active = waiting || running;

@@ -25,6 +25,7 @@ sealed class CameraView : IDisposable
             camera.Target = null;
             camera.Enabled = false;
         }
+
         image.Alive?.Texture = null;
         texture.Destroy();
     }

@@ -88,7 +88,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         }
     }
 
-    /// <summary>The monster comes as strong as the player's stage allows.</summary>
+    /// <summary>Calls a monster, as strong as the player's stage allows.</summary>
     static void Call(CItem bait)
     {
         int level = TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel);

@@ -50,7 +50,7 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
         }
     }
 
-    /// <summary>Purchases leave fewer for today.</summary>
+    /// <summary>Called when there are new offers, or fewer after a purchase.</summary>
     [PopupEvent(TEventType.ItemStoreAck)]
     [PopupEvent(TEventType.ItemStoreBuyAck)]
     void OnOffersChanged()

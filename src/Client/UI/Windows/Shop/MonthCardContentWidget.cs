@@ -98,7 +98,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         count.Color = Color.Parse(isWaiting ? WaitingColor : PlainColor);
     }
 
-    /// <summary>On the first stages a video brings less than what their monsters carry.</summary>
+    /// <summary>The gold that a video brings. On the first stages it is less than what their monsters carry.</summary>
     static long GoldOf(CADShop row)
     {
         int stage = LevelGameData.I.CurrGameLevel;

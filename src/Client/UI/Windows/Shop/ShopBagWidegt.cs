@@ -36,7 +36,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     protected abstract bool IsBag { get; }
 
-    /// <summary>A change on the other shelf leaves more room for this one, or less.</summary>
+    /// <summary>Whether a change on the other shelf leaves more room for this one, or less.</summary>
     protected bool HasOtherRoom => shelf != Arrange();
 
     /// <summary>
@@ -161,11 +161,13 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     void ShowChosen()
     {
-        hint.SceneObject.Active = selectData == null;
+        bool isChosen = selectData != null;
+        hint.SceneObject.Active = !isChosen;
         hint.Value = LocalizationMgr.Get(HintKey(entries is []));
-        title.SceneObject.Active = description.SceneObject.Active = selectData != null;
+        title.SceneObject.Active = isChosen;
+        description.SceneObject.Active = isChosen;
+        picture.SetRootVisible(isChosen);
         income.Active = false;
-        picture.SetRootVisible(selectData != null);
         if (selectData is not { } entry)
         {
             HideActions();

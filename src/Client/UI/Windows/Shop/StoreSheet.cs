@@ -53,7 +53,7 @@ public sealed class StoreSheet : BasePopup
         FloatTips.I.Destroy();
     }
 
-    /// <summary>A question that is being paid for ends with the payment.</summary>
+    /// <summary>Takes a closed sheet for a refusal, unless the player is paying: then the payment ends the question.</summary>
     protected override void OnCloseStart()
     {
         if (!isPaying) Question.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
@@ -74,12 +74,13 @@ public sealed class StoreSheet : BasePopup
         UIHelper.SetImage(picture, offer.Picture);
         words.Value = pack?.GetDesc() ?? "";
         words.SceneObject.Active = words.Value != "";
+
         var contents = pack == null ? [] : GiftMgr.ContentsOf(pack);
         goods.Active = contents.Count > 0;
         UIHelper.FillList(goods, contents, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 
-    /// <summary>What the player has, what the pack costs, and what is left or missing then.</summary>
+    /// <summary>Shows what the player has, what the pack costs, and what is left or missing then.</summary>
     void ShowSuns(StoreOffer offer)
     {
         int rest = offer.Suns - offer.Price;
@@ -87,14 +88,19 @@ public sealed class StoreSheet : BasePopup
         price.Value = $"{offer.Price}";
         foreach (var count in (SceneObject[])[left, missing])
             count.Get<Text>("Count").Value = $"{Math.Abs(rest)}";
-        left.Active = takeButton.Active = rest >= 0;
-        missing.Active = laterButton.Active = wait.SceneObject.Active = rest < 0;
+
+        bool isEnough = rest >= 0;
+        left.Active = isEnough;
+        takeButton.Active = isEnough;
+        missing.Active = !isEnough;
+        laterButton.Active = !isEnough;
+        wait.SceneObject.Active = !isEnough;
     }
 
     void ShowWait(StoreOffer offer) =>
         wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.InWords(offer.EnoughAt - GameTime.Time));
 
-    /// <summary>A new day has brought suns, or there are fewer than the sheet has said.</summary>
+    /// <summary>Called when a new day has brought suns, and when there are fewer than the sheet has said.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     async void ShowAnew()
     {

@@ -23,7 +23,7 @@ public sealed class SunCounter : Component
         FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
     }
 
-    /// <summary>The packs have changed: one was bought, or a new day has begun.</summary>
+    /// <summary>Called when it is shown, when a pack has been bought, and when a new day has begun.</summary>
     async void Ask()
     {
         if (isAsking) return;

@@ -49,7 +49,7 @@ public sealed class UIAdEventPop : HistoricPopup
         ShowButton(row);
     }
 
-    /// <summary>What wasn't taken is declined.</summary>
+    /// <summary>Declines what wasn't taken.</summary>
     protected override void OnHidden()
     {
         if (cfg is { } row && isResetEvent) AdEventGameMgr.I.OnAdEventEndReq(row.Id, succeed: false, row.Type, param: 0);
@@ -120,6 +120,7 @@ public sealed class UIAdEventPop : HistoricPopup
             AdEventGameMgr.I.UpdateEventDic(row.Id);
             Start(row);
         }
+
         Close();
     }
 

@@ -40,7 +40,7 @@ public sealed class UIBuyGoldPop : BasePopup
         if (!CloseIfSoldOut()) ItemStoreMgr.I.RequestOffers();
     }
 
-    /// <summary>Gold that was bought in another way counts too.</summary>
+    /// <summary>Called when the offers have changed, as they do when gold is bought in another way.</summary>
     [PopupEvent(TEventType.ItemStoreAck)]
     void OnOffers()
     {

@@ -63,7 +63,7 @@ public sealed class UIBuyItemPop : BasePopup
         if (Wish.isShowTopResource) topResource.SetData();
     }
 
-    /// <summary>Nobody is asked how many he wants of what is sold out.</summary>
+    /// <summary>Closes the window at once when the item is sold out.</summary>
     protected override void OnOpenStart()
     {
         if (most > 0) return;
@@ -106,6 +106,7 @@ public sealed class UIBuyItemPop : BasePopup
             sell(count);
             return;
         }
+
         if (Offer is not { } offer) return;
 
         Close();

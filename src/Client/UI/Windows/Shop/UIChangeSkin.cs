@@ -58,6 +58,7 @@ public sealed class UIChangeSkin : BasePopup
             node.Get<SkelnTab>().On = node.Name == $"{id}";
             node.Child("Using").Active = node.Name == $"{InUse?.id}";
         }
+
         UIHelper.SetImage(picture, data.GetMaxPreview(), "Skin");
         ShowBoss(data);
         desc.Value = Describe(data);
@@ -65,7 +66,7 @@ public sealed class UIChangeSkin : BasePopup
         button.Get<Text>("Text").Value = ButtonText(data);
     }
 
-    /// <summary>What the field is like, and a line for each bonus.</summary>
+    /// <summary>Says what the field is like, and adds a line for each bonus.</summary>
     static string Describe(ShopSkinData skin)
     {
         string[] gains = [.. Gains("Skin_own_buff_desc", skin.GetOwnAttrs()), .. Gains("Skin_use_buff_desc", skin.GetUseAttrs())];
@@ -76,7 +77,7 @@ public sealed class UIChangeSkin : BasePopup
     static IEnumerable<string> Gains(string titleKey, List<string> gains) =>
         gains.Select(gain => UIHelper.Pair(LocalizationMgr.Get(titleKey), gain));
 
-    /// <summary>A field may have a boss of its own.</summary>
+    /// <summary>Shows the boss that the field has of its own, if any.</summary>
     void ShowBoss(ShopSkinData skin)
     {
         int boss = skin.cfg?.HomeMonster?.FirstOrDefault() ?? 0;

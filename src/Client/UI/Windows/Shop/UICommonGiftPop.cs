@@ -51,7 +51,7 @@ public sealed class UICommonGiftPop : HistoricPopup
         ShowRewards(data.rewards);
     }
 
-    /// <summary>The list beside this window sells the pack, too, and at midnight it may be gone.</summary>
+    /// <summary>Called when packs have changed: the list beside this window sells this one, too, and at midnight it may be gone.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     void OnPacksChanged()
     {

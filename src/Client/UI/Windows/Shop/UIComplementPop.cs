@@ -52,7 +52,7 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     static CommonItem.ItemData Item(int id) => new() { Typ = AssetType.Item, Id = id };
 
-    /// <summary>Once the player has the diamonds for a price, he goes back to where he wanted to pay it.</summary>
+    /// <summary>Closes the window as soon as the player has the diamonds for a price, so that he can go back and pay it.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssets()
     {
@@ -67,21 +67,32 @@ public sealed partial class UIComplementPop : HistoricPopup
     void RefreshItemData()
     {
         var (titleKey, thing) = SubjectOf(Offer);
-        bool isCounted = Offer?.popShowEnum == UIComplementPopEnum.Item;
         title.Value = LocalizationMgr.Get(titleKey);
         propItem.SceneObject.Parent!.Active = thing != null;
         if (thing == null) return;
 
-        var look = RewardLook.Of(thing.Typ, thing.Id);
-        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(thing.Typ, thing.Id);
         propItem.InitData(thing);
+        ShowWords(thing);
+        ShowCount(thing);
+
+        bool isCounted = Offer?.popShowEnum == UIComplementPopEnum.Item;
+        countText.SceneObject.Active = isCounted;
+        showItemDes.SceneObject.Active = !isCounted;
+    }
+
+    void ShowWords(CommonItem.ItemData thing)
+    {
+        var look = RewardLook.Of(thing.Typ, thing.Id);
         var currency = thing.Typ == AssetType.Vm ? CH<CVm>.I(thing.Id) : null;
         nameText.Value = currency == null ? look.Name : LocalizationMgr.Get(currency.ClassName);
         showItemDes.Value = currency == null ? look.Description : LocalizationMgr.Get(currency.ShowName);
+    }
+
+    void ShowCount(CommonItem.ItemData thing)
+    {
+        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(thing.Typ, thing.Id);
         string ownedText = owned < thing.Val ? UIHelper.Colored($"{owned}", "bad") : $"{owned}";
         countText.Value = thing.Val > 0 ? $"{ownedText}/{thing.Val}" : $"{owned}";
-        countText.SceneObject.Active = isCounted;
-        showItemDes.SceneObject.Active = !isCounted;
     }
 
     void ShowWays()
@@ -96,7 +107,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Items that are used up are no way any more.</summary>
+    /// <summary>Called when an item has been used. One that is used up is no way any more.</summary>
     [PopupEvent(TEventType.UseItemAck)]
     void OnUseItemAck(UseItemAck answer)
     {

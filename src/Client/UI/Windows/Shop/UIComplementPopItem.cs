@@ -22,10 +22,13 @@ public sealed class UIComplementPopItem : UIGridItem
     {
         UIHelper.SetImage(mIcon, (int)way.popItemEnum, "GetItem", asyncMode: false);
         mName.Value = way.Name ?? LocalizationMgr.Get(UIComplementPop.NameKeyOf(way.popItemEnum));
-        btnDescText.Value = btnMoneyText.Value = LocalizationMgr.Get("Quest_Go_Btn");
         bgYellow.Active = way.popItemEnum is Way.Gift or Way.MonthCard or Way.PermanentCard;
-        red.Active = btnQuickCost.Active = false;
+        red.Active = false;
         mRewardGrid.Clear();
+
+        btnDescText.Value = LocalizationMgr.Get("Quest_Go_Btn");
+        btnMoneyText.Value = LocalizationMgr.Get("Quest_Go_Btn");
+        btnQuickCost.Active = false;
         Offer(btnAdBuy, way.btnTypeEnum == ShopBtnTypeEnum.Free, way.click);
         Offer(btnCost, way.btnTypeEnum == ShopBtnTypeEnum.Money, way.click);
         Offer(btnDesc, way.btnTypeEnum == ShopBtnTypeEnum.Desc, way.click);
@@ -33,7 +36,7 @@ public sealed class UIComplementPopItem : UIGridItem
 
         switch (way)
         {
-            case ComplementPopADData { adShop: var adverts }: mName.Value += UIHelper.Aside($"{adverts.limit}/{adverts.GetMaxAdCount()}"); break;
+            case ComplementPopADData adverts: ShowSeen(adverts.adShop); break;
             case ComplementPopGiftData pack: ShowGift(pack.gift); break;
             case ComplementPopItemStoreData sale: ShowSale(sale, needData); break;
             case ComplementPopItemCostItemData stock: ShowStock(stock); break;
@@ -55,6 +58,9 @@ public sealed class UIComplementPopItem : UIGridItem
             if (UIHelper.CheckClick(ref lastClickTime)) action?.Invoke();
         });
     }
+
+    /// <summary>Adds to the name how many of the day's adverts have been seen.</summary>
+    void ShowSeen(AdShopData adverts) => mName.Value += UIHelper.Aside($"{adverts.limit}/{adverts.GetMaxAdCount()}");
 
     void ShowGift(GiftItemData gift)
     {

@@ -37,6 +37,8 @@ public sealed class UIComposeItemPop : BasePopup
         itemDesc.Value = record.GetShowDesc();
         UIHelper.SetImage(itemIcon, made.StandardIcon, "NewItem");
         UIHelper.SetImage(itemBG, UIHelper.GetBagQuelity(made.Quality), "Quality");
-        amount.SetData(int.CreateSaturating(ItemMerging.GetMaxSynNumber(Source, ItemMerging.CheckIsNeedLowSynthesis(Source))));
+
+        bool needsLower = ItemMerging.CheckIsNeedLowSynthesis(Source);
+        amount.SetData(int.CreateSaturating(ItemMerging.GetMaxSynNumber(Source, needsLower)));
     }
 }

@@ -66,6 +66,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
                 _ => new UIGiftPopupWidgetPop(node),
             };
         }
+
         widget.SBarPage.Horizontal = false;
         widget.BtnPageLeft.OnEachClick(() => SetTab(tabIndex - 1));
         widget.BtnPageRight.OnEachClick(() => SetTab(tabIndex + 1));
@@ -115,16 +116,21 @@ public sealed class UIGiftPopupPop : HistoricPopup
         if (index < 0 || index >= offers.Count) return false;
 
         tabIndex = index;
-        foreach (var page in pages.Values) page.SetRootVisible(page == Page);
-        if (Page is UIGiftPopupWidgetPop single)
-            single.SetData(offers[index].Gift);
-        else
-            Page.SetData();
+        ShowPage();
         widget.BtnPageLeft.Active = index > 0;
         widget.BtnPageRight.Active = index < offers.Count - 1;
         foreach (var (place, tab) in widget.TabGrp.SceneObject.Children.Index())
             tab.Get<SkelnTab>().On = place == index;
         return true;
+    }
+
+    void ShowPage()
+    {
+        foreach (var page in pages.Values) page.SetRootVisible(page == Page);
+        if (Page is UIGiftPopupWidgetPop single)
+            single.SetData(offers[tabIndex].Gift);
+        else
+            Page.SetData();
     }
 
     [PopupEvent(TEventType.ShopModuleRefresh)]

@@ -55,7 +55,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         Every(1, ShowTime);
     }
 
-    /// <summary>The price rises with each purchase, and begins anew with the day.</summary>
+    /// <summary>Asks what the next one costs. The price rises with each purchase, and begins anew with the day.</summary>
     [PopupEvent(TEventType.DayBegun)]
     void AskForPrice()
     {
@@ -82,7 +82,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         LackColor.Show(parts.TextPrice, () => Held == 0 && !PlayerAssetsMgr.I.HasDiamonds(refill.GetPrice()));
     }
 
-    /// <summary>An advert is the second way to a refill. It is hidden where there are none.</summary>
+    /// <summary>Shows the second way to a refill, an advert, where there are any.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void ShowAdvert()
     {
@@ -131,6 +131,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
             PlayerAssetsMgr.I.UseItem(new ItemData(Item.Id, 1));
             return;
         }
+
         if (!IsPriced || PhysicalPowerMgr.IsBuying) return;
 
         int item = Item.Id;

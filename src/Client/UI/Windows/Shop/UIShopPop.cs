@@ -61,13 +61,16 @@ public sealed class UIShopPop : HistoricPopupLayer
 
     void AddTab(ShopTabEnum id, string nameKey, SceneObject node)
     {
+        string name = LocalizationMgr.Get(nameKey);
+        var tab = node.Get<SkelnTab>();
+        tab.UpdateTabText(name, name);
+        tab.SetTabClickEvent(() => Select(id, null, atEnd: false));
+
         var pageRoot = parts.GoContent.Child($"{id}");
         ShopBagWidegt page = id == ShopTabEnum.Bag ? new BagPage(pageRoot) : new ItemStorePage(pageRoot);
-        var tab = node.Get<SkelnTab>();
-        tab.UpdateTabText(LocalizationMgr.Get(nameKey), LocalizationMgr.Get(nameKey));
-        tab.SetTabClickEvent(() => Select(id, null, atEnd: false));
-        pageRoot.Get<Text>("Name").Value = LocalizationMgr.Get(nameKey);
+        pageRoot.Get<Text>("Name").Value = name;
         page.Choosing = () => BringToFront(id);
+
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }
 
@@ -96,7 +99,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>A page of the gift centre changes nothing here.</summary>
+    /// <summary>Turns to a tab. A page of the gift centre changes nothing here.</summary>
     [PopupEvent(TEventType.ShopTabIndex)]
     void TurnTo(ShopTabEnum tab)
     {
@@ -133,7 +136,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         FillPages();
     }
 
-    /// <summary>Pages that nobody sees miss what comes and goes, such as the tickets that are spent in the tavern.</summary>
+    /// <summary>Fills the pages when the player comes back: unseen they miss changes, such as tickets spent in the tavern.</summary>
     protected override void OnBackComplete() => FillPages();
 
     void FillPages()
@@ -142,7 +145,7 @@ public sealed class UIShopPop : HistoricPopupLayer
             if (page.rootObj.Active) page.SetData();
     }
 
-    /// <summary>The window in which a chest was opened has closed.</summary>
+    /// <summary>Called when the window in which a chest was opened has closed.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {

@@ -6,8 +6,11 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 {
     const int ChoicesInRow = 4;
 
-    /// <summary>In units: a row with the room below it, and what the sheet has above and below all of them.</summary>
-    const float RowOfHeroes = 324, RowOfItems = 314, AroundRows = 144;
+    /// <summary>The height of a row with the room below it, in units.</summary>
+    const float RowOfHeroes = 324, RowOfItems = 314;
+
+    /// <summary>What the sheet has above and below all rows, in units.</summary>
+    const float AroundRows = 144;
 
     [PopupField("Root/Content")] RectTransform sheet;
     [PopupField("Root/Content/title")] Text title;
@@ -29,8 +32,9 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
         var choices = CH<CFreeChoiceBox>.RawList().Where(row => row.ItemId == Chest.ItemId && row.Award is not []).ToList();
         bool areHeroes = choices.TrueForAll(choice => CH<CItem>.I(choice.Award[0].Id)?.Class == "item_hero");
         var rows = choices.Chunk(ChoicesInRow).ToList();
-        float needed = rows.Count * (areHeroes ? RowOfHeroes : RowOfItems) + AroundRows;
-        sheet.Size = sheet.Size with { Y = Math.Min(needed, most) };
+        float rowHeight = areHeroes ? RowOfHeroes : RowOfItems;
+        sheet.Size = sheet.Size with { Y = Math.Min(rows.Count * rowHeight + AroundRows, most) };
+
         list.SetItems(rows.Count, (view, index) =>
         {
             var row = view.NewListViewItem(areHeroes ? "Item_hero_row" : "Item_item_row")!;
@@ -54,7 +58,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
                 new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = chest.Num }, answer => OnChosen(chest, answer)));
     }
 
-    /// <summary>Who has closed the chest before the answer sees what he got, too.</summary>
+    /// <summary>Shows what the player got, even if he has closed the chest before the answer.</summary>
     void OnChosen(ParamData chest, FreeChoiceBoxChooseAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;
@@ -88,6 +92,7 @@ public sealed class UIShopSelfSelectChestItem : UIGridItem
         {
             UIItemNewUtils.SetData(itemgo, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = (long)reward.Val * boxes });
         }
+
         btn.OnClick(() => onClick(choice));
     }
 }

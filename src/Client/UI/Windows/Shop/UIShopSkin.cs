@@ -50,9 +50,12 @@ public sealed class UIShopSkin : HistoricPopupLayer
     void ShowTab(ShopSkinEnum kind, int skinId)
     {
         shownTab = kind;
-        List<ShopSkinData> skins = [.. (Columns.IsBroad(sceneObject) ? tabBars : [kind]).SelectMany(ShopSkinMgr.I.GetSkinDatas)];
+        ShopSkinEnum[] shownKinds = Columns.IsBroad(sceneObject) ? tabBars : [kind];
+        var skins = shownKinds.SelectMany(ShopSkinMgr.I.GetSkinDatas).ToList();
         chosen = skins.FirstOrDefault(skin => skin.id == skinId)
-            ?? skins.FirstOrDefault(skin => skin.IsServerSelectSkin()) ?? skins.FirstOrDefault();
+            ?? skins.FirstOrDefault(skin => skin.IsServerSelectSkin())
+            ?? skins.FirstOrDefault();
+
         foreach (var (place, node) in tabs.Children.Index()) node.Get<SkelnTab>().On = tabBars[place] == kind;
         Refresh(fromStart: true);
     }
@@ -124,12 +127,8 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(icon, skin.GetMinPreview(), "Skin");
         skinName.Value = skin.GetName();
         timeTag.Active = skin.isHas || skin.isLent;
-        timeLeft.InitEndTime(skin.invalidTime, defaultText: skin switch
-        {
-            { isHas: false } => SCommon.Seconds2D(ShopSkinMgr.I.DaysOfLoan(skin.id) * TimeSpan.SecondsPerDay),
-            { invalidTime: < 0 } => LocalizationMgr.Get("Have_Skin_Tips"),
-            _ => "",
-        });
+        timeLeft.InitEndTime(skin.invalidTime, defaultText: WithoutEnd(skin));
+
         select.Active = isChosen;
         green.Active = skin.IsServerSelectSkin();
         cover.Active = !green.Active;
@@ -139,4 +138,12 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     protected override void OnInit() => timeLeft.Format = left => SCommon.SkinSeconds2DHMS(left / 1000);
+
+    /// <summary>What stands there while no time runs: for how long the skin is lent, or that it is the player's for good.</summary>
+    static string WithoutEnd(ShopSkinData skin) => skin switch
+    {
+        { isHas: false } => SCommon.Seconds2D(ShopSkinMgr.I.DaysOfLoan(skin.id) * TimeSpan.SecondsPerDay),
+        { invalidTime: < 0 } => LocalizationMgr.Get("Have_Skin_Tips"),
+        _ => "",
+    };
 }

@@ -24,7 +24,11 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
             title.Child(plate).Active = place + 1 == skin.cfg?.TittleColour;
         ShowGains(owned, "Title1", "Skin_own_buff_desc", skin.GetOwnAttrs(), firstLine: 1);
         ShowGains(used, "Title2", "Skin_use_buff_desc", skin.GetUseAttrs(), firstLine: 4);
+        ShowButton(skin);
+    }
 
+    void ShowButton(ShopSkinData skin)
+    {
         button.SetRootVisible(!skin.IsServerSelectSkin());
         if (!skin.isHas && !skin.isLent && skin.GetSkinGift() is { } pack)
             button.SetPrice(pack, skin.GetBtnDesc());
@@ -55,6 +59,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
             ShopSkinMgr.I.ChangeSkinReq(skin);
             return;
         }
+
         if (ShopSkinMgr.I.FindLoan(skin.id) is { } item)
         {
             ShopSkinMgr.I.Borrow(item);

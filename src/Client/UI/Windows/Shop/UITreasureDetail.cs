@@ -55,8 +55,10 @@ public sealed class UITreasureDetail : HistoricPopup
     {
         shown = kind;
         isIconList = asIcons;
-        iconList.SceneObject.Active = showChances.Active = asIcons;
-        descList.SceneObject.Active = showIcons.Active = !asIcons;
+        iconList.SceneObject.Active = asIcons;
+        showChances.Active = asIcons;
+        descList.SceneObject.Active = !asIcons;
+        showIcons.Active = !asIcons;
         if (asIcons)
             ShowIcons();
         else

@@ -43,7 +43,7 @@ public sealed class UITreasurePop : HistoricPopup
         ShowPrices();
     }
 
-    /// <summary>A purchase from the list beside this window may pay for the chests.</summary>
+    /// <summary>Shows the prices anew whenever the player has more or less, as after a purchase from the list beside this window.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void ShowPrices()
     {

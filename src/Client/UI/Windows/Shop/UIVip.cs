@@ -53,7 +53,7 @@ public sealed class UIVip : HistoricPopupLayer
         Show(Vip.GetVipDataBuyLevel(wanted) ?? Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
     }
 
-    /// <summary>A new level comes into sight by itself. Otherwise the player goes on reading about the one he has turned to.</summary>
+    /// <summary>Shows a new level by itself. Otherwise the player goes on reading about the one he has turned to.</summary>
     [PopupEvent(TEventType.VipInfoChanged)]
     void OnVipInfo(int levelBefore)
     {
@@ -108,7 +108,7 @@ public sealed class UIVip : HistoricPopupLayer
         ShowMore();
     }
 
-    /// <summary>A broad page has room for all levels, and for what is in the gifts.</summary>
+    /// <summary>Shows all levels and what is in the gifts, where a broad page has room for that.</summary>
     void ShowMore()
     {
         bool isBroad = Columns.IsBroad(sceneObject);
@@ -165,7 +165,7 @@ public sealed class UIVip : HistoricPopupLayer
             pack: gift);
     }
 
-    /// <summary>A day has one gift, that of the player's own level.</summary>
+    /// <summary>Why the player can't have the free gift of this level: a day has one, that of his own.</summary>
     string? WhyNoFreeGift() =>
         IsOwn ? null
         : curVipData.vipLv > Vip.curVipLevel ? LocalizationMgr.Format("Vip_free_reward_desc", curVipData.vipLv)

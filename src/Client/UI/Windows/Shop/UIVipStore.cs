@@ -6,7 +6,7 @@ public sealed class UIVipStore : HistoricPopupLayer
 {
     const int GoodsInRow = 4;
 
-    /// <summary>In units: the title of a shelf, and a row of its goods.</summary>
+    /// <summary>The parts of a shelf, in units: its title and a row of goods.</summary>
     const int HeadHeight = 80, RowHeight = 360;
 
     [PopupField("Root/TopMask/Top")] VipLevelWidget ownLevel;
@@ -66,7 +66,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void OnLevel() => Show(fromStart: false);
 
-    /// <summary>What was bought when the connection broke counts, too, and a new week may have begun.</summary>
+    /// <summary>Asks for the goods again after a lost connection: a purchase may have arrived, or a new week have begun.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void AskForGoods() => VipManager.I.OpenVipStore(Context);
 
@@ -98,20 +98,25 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         countText.Value = isLocked ? "" : goods.GetCountShow();
         lockText.Value = isLocked ? goods.GetCountShow() : "";
         black.Active = isLocked;
+        ShowPrice(goods);
+        rootObj.OnClick(() => Buy(goods), unless: () => goods.GetCurLeftCount() < 1 ? "Vip_store_tip_2" : null);
+    }
 
+    void ShowPrice(VipStoreItems goods)
+    {
         var cost = goods.GetCost();
         price.Value = UIStringUtils.ExchangeValue(cost.Count);
         LackColor.Show(price, () => !ShopMgr.I.CheckCostEnough(cost));
         UIHelper.SetImage(currency, cost.DisplayKey);
+
         discount.Active = cost.Cfg?.Id == ConfigID.VM_Diamond && goods.cfg.Percent > 0;
         fullPrice.Value = goods.GetOriginPrice();
         tip.SceneObject.Active = goods.cfg.Percent > 0;
         Theme.Recolor(tip, goods.cfg.Discount == 1 ? "gold" : "red");
         percent.Value = $"-{goods.cfg.Percent}%";
-        rootObj.OnClick(() => Buy(goods), unless: () => goods.GetCurLeftCount() < 1 ? "Vip_store_tip_2" : null);
     }
 
-    /// <summary>Goods of a higher level can be clicked, too: they say which level opens them.</summary>
+    /// <summary>Offers the goods. Those of a higher level say which one opens them.</summary>
     static void Buy(VipStoreItems goods)
     {
         if (VipGameData.I.curVipLevel < goods.cfg.Level)

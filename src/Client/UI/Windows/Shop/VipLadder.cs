@@ -16,15 +16,20 @@ public sealed class VipLadder(SceneObject root) : UIWidgetBase(root)
         UIHelper.FillList(levels, all, (column, level) =>
         {
             Theme.Recolor(column.Get<Image>(), level == chosen ? "gold" : "cream");
-            UIHelper.SetImage(column.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
-            column.Get<Text>("Points").Value = UIStringUtils.ExchangeCostValue(level.vipInfoCfg.Exp);
-            UIHelper.FillList(column.Child("Amounts"), benefits, (cell, benefit) =>
-            {
-                var line = level.propList.FirstOrDefault(each => each.title == benefit);
-                cell.Get<Text>("Text").Value = line?.value ?? "–";
-                cell.Child("Has").Active = line is { value: "" };
-            });
             column.OnClick(() => onChosen(level));
+            Fill(column, level, benefits);
+        });
+    }
+
+    static void Fill(SceneObject column, VipData level, List<string> benefits)
+    {
+        UIHelper.SetImage(column.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
+        column.Get<Text>("Points").Value = UIStringUtils.ExchangeCostValue(level.vipInfoCfg.Exp);
+        UIHelper.FillList(column.Child("Amounts"), benefits, (cell, benefit) =>
+        {
+            var line = level.propList.FirstOrDefault(each => each.title == benefit);
+            cell.Get<Text>("Text").Value = line?.value ?? "–";
+            cell.Child("Has").Active = line is { value: "" };
         });
     }
 }

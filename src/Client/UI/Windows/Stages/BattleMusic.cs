@@ -25,6 +25,6 @@ sealed class BattleMusic
 
     public void Resume() => AudioMgr.Instance.PlayBgm(GameAudioID.music_bg_stage);
 
-    /// <summary>Music that still waits for the jingle's end won't begin.</summary>
+    /// <summary>Keeps music from beginning that still waits for the jingle's end.</summary>
     public void Cancel() => bgMusicSeq?.Kill();
 }

@@ -119,7 +119,7 @@ public abstract class BoardScreen : UIBase
         GameLevelUtils.SetTimeScale(isPaused ? 0 : 1);
     }
 
-    /// <summary>Cells can be lifted at once where the camera tilts; otherwise only while the bag is open.</summary>
+    /// <summary>Opens the board. Cells can be lifted at once where the camera tilts; otherwise only while the bag is open.</summary>
     protected void OpenBoard()
     {
         UpdateEnable = true;

@@ -40,7 +40,7 @@ public sealed class GetResources : UIBase
 
     protected override void OnShown() => OnRefill(InitData);
 
-    /// <summary>A row of enemies falls together, and side by side its labels would read as one long number.</summary>
+    /// <summary>Finds a place over the fallen enemy beside no other label, or the two would read as one long number.</summary>
     static Vector2 FreePlaceOver(Vector3 fallen, SceneObject pool)
     {
         var place = Vector2.Zero;

@@ -55,7 +55,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             Rest(seconds);
     }
 
-    /// <summary>The board isn't there. When it opens under the mouse, only the next move asks for a card.</summary>
+    /// <summary>Hides the card while the board isn't there. When it opens under the mouse, only the next move asks for a card.</summary>
     public void Wait()
     {
         isPressed = !Input.Touches.IsEmpty;

@@ -28,7 +28,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
     public override string assetPath => "TreasureChestFly/UITreasureChestFly";
     public override int PanelId => 17;
 
-    /// <summary>The visit to the field ends during the flight, and the chapter comes back below the chest.</summary>
+    /// <summary>Over the chapter, which comes back when the visit to the field ends during the flight.</summary>
     public override int SortingLayer => CustomSortingLayer.MainUI;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;

@@ -9,7 +9,7 @@ namespace Dizi.UI;
 /// </summary>
 public sealed partial class UILevel : BoardScreen, IHasParts
 {
-    /// <summary>A listener of its own: the fight may go on while the screen is hidden and hears nothing.</summary>
+    /// <summary>Listens for the end of a fight, which may go on while the screen is hidden and hears nothing itself.</summary>
     const string EndOfPlay = nameof(UILevel) + nameof(EndOfPlay);
 
     /// <summary>How long a fight to which the player comes back goes on, before it pauses to let a guide show the way out.</summary>
@@ -63,7 +63,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         MapManager.I.PlayLevelBgm();
         if (!IsSpecial) return;
 
-        IsSpecial = Level.IsLevelSpecialReady = false;
+        LeaveSpecialLevel();
         WndMgr.Show<UISpecialLevelChapter>();
     }
 
@@ -80,7 +80,8 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         int heroId = Level.GetLevelHeroCfgId();
         if (heroId > 0)
         {
-            _battleObj.Active = _returnBtn.Active = false;
+            _returnBtn.Active = false;
+            _battleObj.Active = false;
             battleBar.CheckUpdateMenuRootSwitch();
             announcement.Announce(heroId, StartAnnounced);
         }
@@ -90,7 +91,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         }
     }
 
-    /// <summary>The next fight has begun in the background.</summary>
+    /// <summary>Called when the next fight of a run has begun in the background.</summary>
     protected internal override void OnRefill(object? data)
     {
         Reinforcements.StartSpawnCoolDown();
@@ -176,9 +177,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         foreach (var part in parts) part.OnPause();
     }
 
-    /// <summary>Who gives up needs advice as much as who has lost. The fight may have ended in the frame of the pause.</summary>
     protected override void QuitGameWar()
     {
+        // Who gives up needs advice as much as who has lost. The fight may have ended in the frame of the pause.
         if (Battle.IsFighting) GameLevelMgr.I.Lost = Battle.FightType;
         QuitLevel(quitFromBattle: true);
     }
@@ -204,14 +205,18 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void ShowPreparation()
     {
-        _battleObj.Active = _returnBtn.Active = topResourceObj.Active = true;
-        _battleInObj.Active = power.Active = false;
+        topResourceObj.Active = true;
+        _returnBtn.Active = true;
+        _battleObj.Active = true;
+        power.Active = false;
+        _battleInObj.Active = false;
         UIMainPopup.I?.SetMenuRootState(false);
     }
 
     void OnBagToggled(bool isOpen)
     {
-        _battleObj.Active = topResourceObj.Active = !isOpen;
+        topResourceObj.Active = !isOpen;
+        _battleObj.Active = !isOpen;
         power.Active = isOpen;
         MergeGuide.HideGuideLineSoliderSynthesis();
         if (!isOpen) ties.SetCampTieBtn();
@@ -251,8 +256,12 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void ShowBattleBar()
     {
-        _battleObj.Active = _returnBtn.Active = topResourceObj.Active = power.Active = false;
+        power.Active = false;
+        topResourceObj.Active = false;
+        _returnBtn.Active = false;
+        _battleObj.Active = false;
         _battleInObj.Active = true;
+
         heroBar.Fill();
         foreach (var part in parts) part.OnFight();
         WndMgr.Get<UILevelBlood>()?.Show();
@@ -277,6 +286,12 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         FightingCamController.I.StartDrag();
         if (Battle.IsNeedGuideExit) Battle.TimeCountdown(SecondsToPause, PauseGameWar);
         Battle.IsNeedGuideExit = false;
+    }
+
+    void LeaveSpecialLevel()
+    {
+        Level.IsLevelSpecialReady = false;
+        IsSpecial = false;
     }
 
     void CheckUpdateBackgroundBattle() => Battle.IsBackgroundBattle |= KeepsMainMenu && ShowsFight;
@@ -311,7 +326,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         CloseSelf();
 
         // A special level that wasn't begun is off, and the tab leads to the stage again.
-        if (!ShowsFight) IsSpecial = Level.IsLevelSpecialReady = false;
+        if (!ShowsFight) LeaveSpecialLevel();
     }
 
     [PopupEvent(TEventType.UpdateTech)]

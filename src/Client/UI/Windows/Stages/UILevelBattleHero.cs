@@ -19,20 +19,20 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 
     TActor? actor;
 
-    /// <summary>The player has never cast a skill. The guide begins when this hero's is ready.</summary>
-    bool needGuideFirstHeroSkill;
+    /// <summary>The player has never cast a skill, so the guide begins when this hero's is ready.</summary>
+    bool isGuideDue;
 
-    /// <summary>The guide has begun for this hero, and the cast is all that it wants.</summary>
-    bool needClearGuideFirstHeroSkill;
+    /// <summary>The guide has begun for this hero, and waits for the cast.</summary>
+    bool isGuideOn;
 
     public bool IsShow => rootObj.Active;
 
-    /// <summary>A unit without a hero's skill hides the button.</summary>
+    /// <summary>Shows the hero whose skill the unit has. Without one the button is hidden.</summary>
     public void SetData(TActor? unit)
     {
         Hide();
-        if (unit?.Data.heroSkill is not { } skill || HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero)
-            return;
+        if (unit?.Data.heroSkill is not { } skill) return;
+        if (HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
 
         actor = unit;
         rootObj.Active = true;
@@ -58,8 +58,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        needGuideFirstHeroSkill =
-            rootObj.Name == "Hero1" && !GuideConfig.WasSeen(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL);
+        isGuideDue = rootObj.Name == "Hero1" && !GuideConfig.WasSeen(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL);
         imageIcon.SceneObject.OnClick(OnClick);
         Hide();
     }
@@ -68,8 +67,11 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
     {
         bool isDead = ratio <= 0;
         sliderHp.Value = ratio;
-        imageCurHp.Enabled = imageMask.SceneObject.Active = !isDead;
-        imageIcon.Grey = imageQuality.Grey = imageDead.Active = isDead;
+        imageCurHp.Enabled = !isDead;
+        imageMask.SceneObject.Active = !isDead;
+        imageDead.Active = isDead;
+        imageIcon.Grey = isDead;
+        imageQuality.Grey = isDead;
         if (isDead) SetActiveSkillReady(false);
     }
 
@@ -85,14 +87,20 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
         float elapsed = Math.Max(0, Clock.Time - start);
         imageMask.Fill = 1 - elapsed / wait;
         SetActiveSkillReady(imageMask.Fill <= 0 && !skill.InActionTime());
-        if (!needGuideFirstHeroSkill || elapsed <= wait) return;
-
-        needGuideFirstHeroSkill = false;
-        needClearGuideFirstHeroSkill = WndMgr.Get<UILevel>() is { Showed: true } screen
-            && screen.TryTriggerGuideFirstLevelBattleHeroSkill();
+        if (isGuideDue && elapsed > wait) StartGuide();
     }
 
-    void SetActiveSkillReady(bool isReady) => fxSkillReadyFire.Active = fxSkillReadyFrame.Active = isReady;
+    void StartGuide()
+    {
+        isGuideDue = false;
+        isGuideOn = WndMgr.Get<UILevel>() is { Showed: true } screen && screen.TryTriggerGuideFirstLevelBattleHeroSkill();
+    }
+
+    void SetActiveSkillReady(bool isReady)
+    {
+        fxSkillReadyFrame.Active = isReady;
+        fxSkillReadyFire.Active = isReady;
+    }
 
     void OnClick()
     {
@@ -112,7 +120,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
         BoardFeedback.Pop(imageQuality.Transform, CastScale);
         SetActiveSkillReady(false);
         imageMask.Fill = 1;
-        if (needClearGuideFirstHeroSkill) WndMgr.Get<UILevel>()?.ClearGuideHeroSkillTimer();
-        needClearGuideFirstHeroSkill = false;
+        if (isGuideOn) WndMgr.Get<UILevel>()?.ClearGuideHeroSkillTimer();
+        isGuideOn = false;
     }
 }

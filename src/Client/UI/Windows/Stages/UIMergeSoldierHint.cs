@@ -7,13 +7,26 @@ namespace Dizi.UI;
 /// </summary>
 public sealed class UIMergeSoldierHint : UIBase
 {
-    const int MergingArmy = 102002, MergedArmy = 102003;
-    const float FingerFadeTime = .3f, FingerMoveUpTime = .5f, LevelUpScaleTime = .5f, RestTime = 2.3f;
-    const float LeftArmyMoveUpTime = .5f, LeftArmyMoveRightTime = 1, LeftArmyMoveDownTime = .5f, RightArmyMoveUpTime = .3f,
-        MergedArmyMoveDownTime = .3f;
     const string MergeEffect = "Assets/q5/Effects/Templates/Map/map_compose_g.template";
 
-    static readonly Vector3 carried = new(0, 2, 0), meeting = new(0, .4f, 0);
+    const int MergingArmy = 102002;
+    const int MergedArmy = 102003;
+
+    const float FingerFadeTime = .3f;
+    const float FingerMoveUpTime = .5f;
+    const float LeftArmyMoveUpTime = .5f;
+    const float LeftArmyMoveRightTime = 1;
+    const float LeftArmyMoveDownTime = .5f;
+    const float RightArmyMoveUpTime = .3f;
+    const float MergedArmyMoveDownTime = .3f;
+    const float LevelUpScaleTime = .5f;
+    const float RestTime = 2.3f;
+
+    /// <summary>How high the finger carries a squad.</summary>
+    static readonly Vector3 carried = new(0, 2, 0);
+
+    /// <summary>How high over the ground the two squads meet.</summary>
+    static readonly Vector3 meeting = new(0, .4f, 0);
 
     [PopupField("Animation/Camera")] Camera stageCamera;
     [PopupField("Animation/content")] RawImage image;
@@ -125,7 +138,9 @@ public sealed class UIMergeSoldierHint : UIBase
 
     void ShowMerged(bool isMerged)
     {
-        leftArmy.SceneObject.Active = rightArmy.SceneObject.Active = !isMerged;
-        mergedArmy.SceneObject.Active = mergeEffect.Active = isMerged;
+        leftArmy.SceneObject.Active = !isMerged;
+        rightArmy.SceneObject.Active = !isMerged;
+        mergedArmy.SceneObject.Active = isMerged;
+        mergeEffect.Active = isMerged;
     }
 }

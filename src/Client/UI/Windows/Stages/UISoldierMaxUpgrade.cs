@@ -23,7 +23,8 @@ public sealed class UISoldierMaxUpgrade : UIBase
     [PopupField("Root/Soldier_right")] UISoldierInfo lastSoldierInfo2;
     [PopupField("Root/Soldier")] UISoldierInfo curSoldierInfo;
 
-    AttrInfo listAtk = null!, listHp = null!;
+    AttrInfo attack = null!;
+    AttrInfo health = null!;
     bool isAnimEnd;
 
     public override string assetPath => "Hero/UISoldierMaxUpgrade";
@@ -46,8 +47,8 @@ public sealed class UISoldierMaxUpgrade : UIBase
         lastSoldierInfo1.SetInfo(before);
         lastSoldierInfo2.SetInfo(before);
         curSoldierInfo.SetInfo(now);
-        listHp.Show(Scaled(SPRITE_MAX_HP, before.MaxHp), Scaled(SPRITE_MAX_HP, now.MaxHp));
-        listAtk.Show(Scaled(SPRITE_ATK, before.Atk), Scaled(SPRITE_ATK, now.Atk));
+        health.Show(Scaled(SPRITE_MAX_HP, before.MaxHp), Scaled(SPRITE_MAX_HP, now.MaxHp));
+        attack.Show(Scaled(SPRITE_ATK, before.Atk), Scaled(SPRITE_ATK, now.Atk));
 
         int Scaled(int attribute, int value) =>
             ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, LPlayer.I.GetMainCityLevel(), now.ArmyType);
@@ -56,8 +57,8 @@ public sealed class UISoldierMaxUpgrade : UIBase
     protected override void OnLoad()
     {
         var root = sceneObject.Child("Root");
-        listAtk = new(root.Child("Information/Attack"), root.Child("Information_default/Attack"));
-        listHp = new(root.Child("Information/Blood"), root.Child("Information_default/Blood"));
+        attack = new(root.Child("Information/Attack"), root.Child("Information_default/Attack"));
+        health = new(root.Child("Information/Blood"), root.Child("Information_default/Blood"));
         animCallback.SetEndAction(_ => isAnimEnd = true);
         sceneObject.Child("Black").OnClick(Leave);
     }
@@ -112,7 +113,8 @@ public sealed class UISoldierMaxUpgrade : UIBase
             Change.Active = before != now;
             Single.Active = before == now;
             Change.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(before);
-            Change.Get<Text>("power_new").Value = Single.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(now);
+            Change.Get<Text>("power_new").Value = PublicFunc.FormatNumberThousands(now);
+            Single.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(now);
         }
     }
 }

@@ -57,10 +57,16 @@ public sealed class HeroInvitation
         foreach (var found in HeroGameData.I.GetAllHeroDataListByType(ParamOf(Conditions[place]), 1 << place))
         {
             var hero = heroes.Find(known => known.mHeroData == found.mHeroData);
-            if (hero == null) heroes.Add(hero = found);
+            if (hero == null)
+            {
+                hero = found;
+                heroes.Add(hero);
+            }
+
             hero.mParams |= found.mParams;
             fitting.Add(hero);
         }
+
         return fitting;
     }
 
@@ -80,6 +86,7 @@ public sealed class HeroInvitation
             bool isMet = (hero.mParams & 1 << place) != 0;
             if (isMet && chosen[place] == null) return place;
         }
+
         return -1;
     }
 }

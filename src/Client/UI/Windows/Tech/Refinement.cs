@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What the windows about a refinement have in common.</summary>
 static class Refinement
 {
-    /// <summary>The upper part: the technology, and a star for each finished task.</summary>
+    /// <summary>Fills the upper part: the technology, and a star for each finished task.</summary>
     public static void Show(int type, Text name, Image icon, SceneObject stars)
     {
         var tech = Research.Of(type);

@@ -57,16 +57,16 @@ public sealed class TechDetailGridItem : UIGridItem
         cityBG.Enabled = onCityBackground;
         BG.Enabled = !onCityBackground;
         techLv.Value = UIHelper.Colored(LocalizationMgr.Format("LV_offline", level), met ? "gain" : "loss");
-        techItem.OnClick(
-            () =>
-            {
-                // It may have been reached while the player looked on.
-                if (isMet()) return;
-
-                PopupManager.I.ClosePopup<UIDragonTechDetail>();
-                lead();
-            },
-            isAllowed: !met);
+        techItem.OnClick(LeadThere, isAllowed: !met);
         return met;
+
+        void LeadThere()
+        {
+            // It may have been reached while the player looked on.
+            if (isMet()) return;
+
+            PopupManager.I.ClosePopup<UIDragonTechDetail>();
+            lead();
+        }
     }
 }

@@ -11,8 +11,14 @@ public sealed record Lines(RectTransform line_d_u, RectTransform line_l_r, RectT
 /// </summary>
 public sealed class TechPanel : SessionIns<TechPanel>
 {
-    /// <summary>In units: the width of a place, and the room above and below the tree.</summary>
-    const int rowSize = 216, offY = 110, bottom = 170;
+    /// <summary>The width of a place, in units.</summary>
+    const int rowSize = 216;
+
+    /// <summary>The room above the tree, in units.</summary>
+    const int offY = 110;
+
+    /// <summary>The room below the tree, in units.</summary>
+    const int bottom = 170;
 
     /// <summary>The tiles in sight.</summary>
     readonly List<BuildingItem> data = [];
@@ -54,10 +60,14 @@ public sealed class TechPanel : SessionIns<TechPanel>
         goRoot = root;
         mlines = line;
         cellSize = (int)line.line_bg.Size.Y;
+
         var seats = BuildSeatData.I.GetBuildSeatTechByType(curEra) ?? [];
         root.RectTransform.Size = root.RectTransform.Size with { Y = cellSize * (2 * seats.Count - 1) + bottom };
         for (int seat = 1; seats.TryGetValue(seat, out var rows); seat++)
+        {
             foreach (var row in rows) AddTile(row, buildingItemBase);
+        }
+
         foreach (int type in dic.Keys)
             connectors.Add([.. Prerequisites(type).Select(id => SetLine(type, id)).OfType<TechLine>()]);
         UpdateAll();
@@ -85,7 +95,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     static IEnumerable<int> Prerequisites(int techType) => Research.Of(techType).GetCfg(0)?.TechCondition ?? [];
 
-    /// <summary>The stub that all connectors of a technology share stays grey until every prerequisite is met.</summary>
+    /// <summary>Greys the connectors whose prerequisite isn't met. The stub that all of them share stays grey until every one is.</summary>
     static void UpdateLines(List<TechLine> lines)
     {
         bool areAllMet = lines.TrueForAll(line => isActiveById(line.eid));
@@ -98,7 +108,8 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     void AddTile(CBuildSeat row, SceneObject prototype)
     {
-        var node = dic[row.Id] = new TechNode(2 * (row.Seat - 1), row.Sort - 1);
+        var node = new TechNode(2 * (row.Seat - 1), row.Sort - 1);
+        dic[row.Id] = node;
         var tile = Place(prototype, node);
         tile.Name = $"BuildItem_{row.Seat - 1}";
         data.Add(new BuildingItem(tile, row.Id));
@@ -130,7 +141,10 @@ public sealed class TechPanel : SessionIns<TechPanel>
         if (kept >= 0) spare.RemoveAt(kept);
         inUse.Add((prototype, copy));
         copy.Active = true;
-        copy.RectTransform.AnchoredPosition = new(node.cell * rowSize + rowSize / 2, -node.row * cellSize - cellSize / 2 - offY);
+
+        int x = node.cell * rowSize + rowSize / 2;
+        int y = -node.row * cellSize - cellSize / 2 - offY;
+        copy.RectTransform.AnchoredPosition = new(x, y);
         return copy;
     }
 

@@ -46,7 +46,7 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
         objLockRoot.OnClick(() => Tech.OpenLevelUp());
     }
 
-    /// <summary>A new technology wears a red dot until it has been opened once, one that can go on an arrow.</summary>
+    /// <summary>Shows level and marks: a red dot on a technology that was never opened, an arrow on another one that can go on.</summary>
     protected virtual void ShowState()
     {
         labLv.Value = $"{Tech.CurLevel}/{Tech.MaxLevel}";

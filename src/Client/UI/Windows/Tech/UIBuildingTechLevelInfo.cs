@@ -26,7 +26,7 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
         UIHelper.FillList(levels, rows, ShowLevel);
     }
 
-    /// <summary>An entry grows with its lines.</summary>
+    /// <summary>Fills the entry of a level, which grows with its lines.</summary>
     static void ShowLevel(SceneObject entry, CR8Tech row)
     {
         List<AttrInfo> lines =

@@ -22,13 +22,17 @@ public sealed partial class UIBuildingTechLevelUp
         lapping.Active = row != null;
         if (row == null) return;
 
-        bool isOpen = MenuOepnUtils.CheckFuncOpenState(LappingKey);
-        int done = TechLappingData.I.GetTaskCompleteNum(curTechTypeID);
-        string era = TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(LappingKey));
+        string bonus = Refinement.LastBonusText(row);
         objMax.Active = Tech.IsLapping;
+        labMaxBuff.Value = bonus;
+
+        int done = TechLappingData.I.GetTaskCompleteNum(curTechTypeID);
         objUnmet.Active = !Tech.IsLapping;
-        labMaxBuff.Value = labLappingBuff.Value = Refinement.LastBonusText(row);
+        labLappingBuff.Value = bonus;
         labLappingProcess.Value = LocalizationMgr.Format("Tech_Lapping_3", done, TechLappingData.MAX_TASK);
+
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState(LappingKey);
+        string era = TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(LappingKey));
         objBtnGoToLapping.Active = isOpen;
         objLabGoToLappingDes.SceneObject.Active = !isOpen;
         objLabGoToLappingDes.Value = LocalizationMgr.Format("Arena_Unlock_Conditions_1", era);

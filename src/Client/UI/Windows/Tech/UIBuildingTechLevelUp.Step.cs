@@ -29,12 +29,16 @@ public sealed partial class UIBuildingTechLevelUp
 
     enum Step { NeedsCastle, Running, NeedsStage, Open, Last }
 
-    Step CurrentStep =>
-        Tech.NextRow == null ? Step.Last
-        : Research.Castle.CurLevel < Tech.BaseLimitLevel ? Step.NeedsCastle
-        : Tech.IsRunning ? Step.Running
-        : Tech.CheckLevelLimit() ? Step.Open
-        : Step.NeedsStage;
+    Step CurrentStep
+    {
+        get
+        {
+            if (Tech.NextRow == null) return Step.Last;
+            if (Research.Castle.CurLevel < Tech.BaseLimitLevel) return Step.NeedsCastle;
+            if (Tech.IsRunning) return Step.Running;
+            return Tech.CheckLevelLimit() ? Step.Open : Step.NeedsStage;
+        }
+    }
 
     long StudyTime => SpeedUpHelper.CatulateStudyTime(Tech.FullTime);
 
@@ -49,12 +53,13 @@ public sealed partial class UIBuildingTechLevelUp
         objBtnJumpToBase.OnClick(Research.Castle.OpenLevelUp);
         objBtnJumpToLevel.OnClick(TaskUtils.ShowChapter);
         objBtnGetRes.OnClick(OnBtnClickGetRes);
+        runningButtons.Child("button3").OnClick(OnBtnClickSpeedUp);
+        runningButtons.Child("button4").OnClick(() => Tech.AskToFinish());
+
         // A level is paid before the answer comes, so a further click would mean the next one.
         objBtnLevelUp1.OnClick(OnBtnClickLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
         objBtnLevelUp2.OnClick(OnBtnClickLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
         objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
-        runningButtons.Child("button3").OnClick(OnBtnClickSpeedUp);
-        runningButtons.Child("button4").OnClick(() => Tech.AskToFinish());
     }
 
     void UpdateCond()
@@ -67,7 +72,11 @@ public sealed partial class UIBuildingTechLevelUp
         objNormal.Active = step == Step.Open;
         labBaseLimit.Value = LocalizationMgr.Format("Build_Seat_Desc_20", Tech.BaseLimitLevel);
         labLevelLimitDes.Value = LocalizationMgr.Format("Build_Seat_Desc_15", row.Limit);
+        ListConditions(row);
+    }
 
+    void ListConditions(CR8Tech row)
+    {
         costGrid.Clear();
         foreach (int id in row.TechCondition) AddCondition(new(BuildingTechCondItem.Kind.Tech, ID: id));
         foreach (var cost in row.Costs)
@@ -85,11 +94,13 @@ public sealed partial class UIBuildingTechLevelUp
         bool isInstant = step == Step.Open && !takesTime;
         runningButtons.Active = step == Step.Running;
         idleButtons.Active = step is not (Step.Running or Step.Last);
+
         objBtnJumpToBase.Active = step == Step.NeedsCastle;
         objBtnJumpToLevel.Active = step == Step.NeedsStage;
         objBtnGetRes.Active = isInstant && !Tech.CheckRssCond();
         objBtnLevelUp1.Active = isInstant && Tech.CheckRssCond();
-        objBtnLevelUp2.Active = objBtnFastLevelUp.Active = takesTime;
+        objBtnLevelUp2.Active = takesTime;
+        objBtnFastLevelUp.Active = takesTime;
         if (!takesTime) return;
 
         labCostTime.Value = UIHelper.GetFormatTime(StudyTime);

@@ -105,12 +105,20 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         labName.Value = Tech.Name;
         description.Value = Tech.Desc;
         Tech.ShowIcon(imgIcon);
-        objLvArrow.Active = labNextLv.SceneObject.Active = next != null;
-        labCurLv.Value = next == null ? LocalizationMgr.Get("Build_Seat_Desc_2") : Research.LevelText(Tech.CurLevel);
-        labNextLv.Value = Research.LevelText(Tech.CurLevel + 1);
-        labPower.Value = next == null
-            ? PublicFunc.FormatNumberThousands(row.PowerUp)
-            : "+" + PublicFunc.FormatNumberThousands(next.PowerUp - row.PowerUp);
+
+        objLvArrow.Active = next != null;
+        labNextLv.SceneObject.Active = next != null;
+        if (next == null)
+        {
+            labCurLv.Value = LocalizationMgr.Get("Build_Seat_Desc_2");
+            labPower.Value = PublicFunc.FormatNumberThousands(row.PowerUp);
+        }
+        else
+        {
+            labCurLv.Value = Research.LevelText(Tech.CurLevel);
+            labNextLv.Value = Research.LevelText(Tech.CurLevel + 1);
+            labPower.Value = "+" + PublicFunc.FormatNumberThousands(next.PowerUp - row.PowerUp);
+        }
     }
 
     void UpdateAttrList()

@@ -111,10 +111,15 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             busy.Child("Group/receiveBtn").OnClick(SpeedUp);
             idle.Child("Group/receiveBtn").OnClick(GoToTechnologies);
             locked.Child("Group/Get_Btn").OnClick(GoToUnlock, unless: () => number == EraQueue ? null : MenuOepnUtils.WhyClosed(VipKey));
-            lockText.Value = number == EraQueue
-                ? LocalizationMgr.Format(
-                    "Receive_Unlock_tips_Common", TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey)))
-                : LocalizationMgr.Format("Vip_gift_desc", MenuOepnUtils.GetFuncOpenSpecialVal(UnlockKey));
+            lockText.Value = LockText();
+        }
+
+        string LockText()
+        {
+            if (number != EraQueue) return LocalizationMgr.Format("Vip_gift_desc", MenuOepnUtils.GetFuncOpenSpecialVal(UnlockKey));
+
+            string era = TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey));
+            return LocalizationMgr.Format("Receive_Unlock_tips_Common", era);
         }
 
         void SpeedUp()

@@ -81,9 +81,9 @@ public sealed class UISpeedUp : HistoricPopupLayer
         Refresh();
     }
 
-    /// <summary>A second that has begun is needed, too.</summary>
     void SpendWhatIsNeeded()
     {
+        // A second that has begun is needed, too.
         long needed = Math.Max(0, TimeLeft + 999) / 1000;
         Spend((int)Math.Min(OwnedSeconds, needed));
     }

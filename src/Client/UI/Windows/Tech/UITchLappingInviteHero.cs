@@ -28,6 +28,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
             cell.Child("HeroItemNew/Empty/None").OnClick(() => FloatTips.FloatKey("Tech_Lapping_23"));
             cell.Child("HeroItemNew/Item/Quality").OnClick(() => Toggle(invitation.Chosen[place]));
         }
+
         controls.btnClose.OnClick(Hide);
         controls.BtnOneKeyInvite.OnClick(FillAll, unless: WhyNotFilled);
         controls.BtnSure.OnClick(Invite, unless: () => invitation?.IsComplete == true ? null : "Tech_Lapping_23");
@@ -76,13 +77,16 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         {
             var cell = controls.Item[place];
             var text = controls.Conditions[place];
-            cell.Active = text.Active = place < invitation.Conditions.Count;
-            if (!cell.Active) continue;
+            bool isUsed = place < invitation.Conditions.Count;
+            text.Active = isUsed;
+            cell.Active = isUsed;
+            if (!isUsed) continue;
 
             var hero = invitation.Chosen[place];
-            cell.Child("HeroItemNew/Item").Active = text.Child("sp_gou").Active = hero != null;
-            cell.Child("HeroItemNew/Empty").Active = hero == null;
             text.Get<Text>("des").Value = TextOf(invitation.Conditions[place]);
+            text.Child("sp_gou").Active = hero != null;
+            cell.Child("HeroItemNew/Item").Active = hero != null;
+            cell.Child("HeroItemNew/Empty").Active = hero == null;
             if (hero != null) UIHeroNewUtils.SetHeroItemData(cell.Child("HeroItemNew"), hero.mHeroData);
         }
     }
@@ -110,9 +114,12 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     void Invite()
     {
         invitedIn = Context;
-        long id = ((CreateData)InitData!).TaskServerID;
-        MessageMgr.Send(
-            new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
+        MessageMgr.Send(new QuestInviteReq
+        {
+            TechTp = task.IndexId,
+            id = ((CreateData)InitData!).TaskServerID,
+            heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)],
+        });
     }
 
     [PopupEvent(TEventType.TechInviteAck)]

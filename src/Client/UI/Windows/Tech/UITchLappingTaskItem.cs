@@ -8,9 +8,9 @@ public sealed class UITchLappingTaskItem : UIGridItem
     /// <summary>Only these can be shown; any other counts as paid. The search on the map has them in this order.</summary>
     static readonly int[] currencies = [ConfigID.VM_Gold, ConfigID.VM_Corn, ConfigID.VM_Wood, ConfigID.VM_Crystal];
 
-    public SceneObject Mask = null!, Icon_Active = null!, Icon_Complete = null!, Game_Res_2002 = null!, Game_Res_2002_1 = null!,
-        Game_Res_2002_2 = null!;
-    public SceneObject BtnGoto = null!;
+    public SceneObject Mask = null!, BtnGoto = null!;
+    public SceneObject Icon_Active = null!, Icon_Complete = null!;
+    public SceneObject Game_Res_2002 = null!, Game_Res_2002_1 = null!, Game_Res_2002_2 = null!;
     public Text TaskName = null!, Des = null!, btn_des = null!;
 
     CR8TechLappingTask row = null!;
@@ -24,11 +24,17 @@ public sealed class UITchLappingTaskItem : UIGridItem
         var entry = (TechLappingItmeData)data!;
         row = CH<CR8TechLappingTask>.I(entry.TaskId)!;
         quest = TechLappingData.I.GetTaskById(entry.TechId)?.Find(task => task.cfgID == entry.TaskId);
+        bool isFinished = quest?.state == QuestStateFinish;
         Mask.Active = quest == null;
-        Icon_Active.Active = Icon_Complete.Active = quest?.state == QuestStateFinish;
+        Icon_Complete.Active = isFinished;
+        Icon_Active.Active = isFinished;
         BtnGoto.Active = quest?.state == QuestStateGoOn;
         BtnGoto.OnClick(Go);
+        ShowTask();
+    }
 
+    void ShowTask()
+    {
         TaskName.Value = LocalizationMgr.Get(row.Name);
         Des.Value = TechLappingData.I.GetTechLappingTaskDesByid(row.Id);
         Des.SceneObject.Active = row.QuestType == TableSet.InviteHeroes || (row.QuestType != TableSet.HandIn && quest != null);

@@ -27,14 +27,19 @@ public sealed class UIActivityThroneWarRank : BasePopup
 
     void Turn(bool toRewards)
     {
-        rankButton.Active = rewardList.SceneObject.Active = toRewards;
-        rewardButton.Active = rankList.SceneObject.Active = ownRow.Active = !toRewards;
-        if (!toRewards)
-        {
+        rankButton.Active = toRewards;
+        rewardButton.Active = !toRewards;
+        rewardList.SceneObject.Active = toRewards;
+        rankList.SceneObject.Active = !toRewards;
+        ownRow.Active = !toRewards;
+        if (toRewards)
+            ShowRewards();
+        else
             ShowRanks();
-            return;
-        }
+    }
 
+    void ShowRewards()
+    {
         emptySign.Active = false;
         var sections = ActivityGameData.ThroneWarRewardList;
         rewardList.SetRows(sections, (row, section) => new UIActivityThroneWarRewardData(row).Show(section), resetPos: false);

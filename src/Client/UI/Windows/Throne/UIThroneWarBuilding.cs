@@ -41,10 +41,7 @@ public sealed class UIThroneWarBuilding : BasePopup
         kingHead.OnClick(VisitKing);
         infoButton.OnClick(() => UIActivityRules.Explain("KingWar_Activity_Building_Name", "KingWar_Activity_Tips"));
         rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
-
-        // It closes whether the player may fight there or not.
-        attackButton.OnClick(Attack, unless: () =>
-            throneCityInfo is { } throne && LThroneWar.ReasonAgainst(throne) is { } words ? new Reason(words, () => Close()) : null);
+        attackButton.OnClick(Attack, unless: WhyNotAttack);
         helpButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarTroopList>(throneCityInfo));
         manageButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
     }
@@ -120,7 +117,13 @@ public sealed class UIThroneWarBuilding : BasePopup
         if (throneCityInfo is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
     }
 
-    /// <summary>Whoever may not fight for it has read why.</summary>
+    /// <summary>The window closes whether the player may fight for the throne or not.</summary>
+    Reason? WhyNotAttack()
+    {
+        string? words = throneCityInfo == null ? null : LThroneWar.ReasonAgainst(throneCityInfo);
+        return words == null ? null : new Reason(words, () => Close());
+    }
+
     void Attack()
     {
         var throne = throneCityInfo;

@@ -78,9 +78,9 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
 
     static bool IsKing => ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true };
 
-    public void Show(int count)
+    public void Show(int left)
     {
-        this.count = count;
+        count = left;
         countText.Value = $"{count}/{gift.RewardNum}";
     }
 

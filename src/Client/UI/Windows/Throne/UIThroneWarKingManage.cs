@@ -55,6 +55,7 @@ public sealed class UIThroneWarKingManage : BasePopup
             new PlayerIconWidget(head).InitData(throne.king.head);
             powerText.Value = UIStringUtils.ExchangeCostValue(throne.king.power);
         }
+
         ShowTime();
     }
 

@@ -75,11 +75,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         LThroneWar.I.UpdatePositionIcon(icon, position);
         title.Value = LocalizationMgr.Get(position.Name);
         foreach (var (place, bonus) in position.Bonuses.Index())
-        {
-            rootObj.Get<Text>($"Right/Text/Text{place + 1}").Value = bonus.Tips == ""
-                ? ""
-                : LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
-        }
+            rootObj.Get<Text>($"Right/Text/Text{place + 1}").Value = TextOf(bonus);
 
         head.Active = holder != null;
         emptyHead.Active = holder == null;
@@ -100,6 +96,10 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         head.OnClick(() => UIOtherPlayerData.Open(Holder!.id, overPanels: true));
         emptyHead.OnClick(() => FloatTips.FloatKey("KingWar_Position_Free"));
     }
+
+    static string TextOf(PositionBonus bonus) => bonus.Tips == ""
+        ? ""
+        : LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
 
     /// <summary>Who has been appointed last isn't known here yet.</summary>
     static Reason? WhileAppointing() => Reason.WhileOwed<KingWarSetKingAck>() ?? Reason.WhileOwed<KingWarSetOfficialAck>();

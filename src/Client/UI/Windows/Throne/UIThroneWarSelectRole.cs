@@ -106,14 +106,14 @@ public sealed class UIThroneWarSelectRole : BasePopup
     {
         var ranks = Ranking(isContainSelf: true).ToDictionary(rank => rank.ID);
         var own = LAllianceMgr.I.GetUnionInfo();
-        Candidate[] members =
-        [
-            .. LThroneWar.GetAllianceMemberList(own?.Members ?? [], ranks, IncludesSelf)
-                .Select(member => new Candidate(
-                    member.PlayerId, LThroneWar.NameOf(member.PlayerHead, own!.NickName), member.Score,
-                    head => head.InitData(member.PlayerHead))),
-        ];
-        allianceList.SetRows(members, Fill, resetPos: false);
+        var members = LThroneWar.GetAllianceMemberList(own?.Members ?? [], ranks, IncludesSelf);
+        allianceList.SetRows(members.ConvertAll(Of), Fill, resetPos: false);
+
+        Candidate Of(UnionMemberInfo member)
+        {
+            string name = LThroneWar.NameOf(member.PlayerHead, own!.NickName);
+            return new(member.PlayerId, name, member.Score, head => head.InitData(member.PlayerHead));
+        }
     }
 
     void Fill(SceneObject row, Candidate candidate) =>

@@ -61,7 +61,6 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
             : ThroneTimes.NextTurn(info);
     }
 
-    /// <summary>Who can't send one now, because it is full or the battle is over, has read why.</summary>
     void Add()
     {
         if (info is not { } throne || !LThroneWar.I.IsCanAttack(throne)) return;

@@ -64,6 +64,7 @@ public class BaseBtnWidget : UIWidgetBase
             buttonScale.SetGrey(!isEnable);
             buttonScale.interactable = isEnable;
         }
+
         button.Alive?.Interactable = isEnable;
     }
 

@@ -66,7 +66,7 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
         if (isShow && frameImg.Picture == null) UIHelper.SetImage(frameImg, "frame/royal");
     }
 
-    /// <summary>What a click on an uploaded picture does. Those of the game have no more to show.</summary>
+    /// <summary>Sets what a click on an uploaded picture does. The game's own have no more to show.</summary>
     public void OnPictureClick(Action<RawImage> handler) => customObj.OnClick(() => handler(iconCustom!));
 
     /// <summary>Replaces the handlers of that kind.</summary>

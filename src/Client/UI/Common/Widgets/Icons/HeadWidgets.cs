@@ -40,7 +40,7 @@ public sealed class SelfIconWidget : HeadIconWidget
         base.Clear();
     }
 
-    /// <summary>The lasting month card brings the frame.</summary>
+    /// <summary>Called when a part of the shop has changed. The lasting month card brings the frame.</summary>
     void OnShopModule(ShopModuleEnum module)
     {
         if (module == ShopModuleEnum.MonthCard) RefreshData();

@@ -17,6 +17,7 @@ public class RankIconWidget(SceneObject? root) : UIWidgetBase(root)
             medal.Alive?.Active = rank == place;
             UIHelper.SetText(medal, "Text", $"{place}");
         }
+
         numText.Alive?.Enabled = rank > Medals || !hasMedals;
         numText.Alive?.Value = rank == 0 ? "-"
             : maxRank == 0 || maxRank == rank ? $"{rank}"

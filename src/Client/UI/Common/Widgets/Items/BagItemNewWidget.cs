@@ -30,9 +30,10 @@ public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     /// <summary>Writes the time on the long label or on the short one; without a text the tag is hidden.</summary>
     public void SetTimeDesc(string? time, bool showLong = true)
     {
-        SetTimeObjVisible(!string.IsNullOrEmpty(time));
-        descText.Alive?.Value = showLong ? time ?? "" : "";
-        timeDesc1.Alive?.Value = showLong ? "" : time ?? "";
+        string shown = time ?? "";
+        SetTimeObjVisible(shown != "");
+        descText.Alive?.Value = showLong ? shown : "";
+        timeDesc1.Alive?.Value = showLong ? "" : shown;
     }
 
     public void SetTimeObjVisible(bool visible) => descRootObj.Alive?.Active = visible;

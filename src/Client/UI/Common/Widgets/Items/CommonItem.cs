@@ -9,7 +9,13 @@ public class CommonItem : UIGridItem
     public Text? num;
     public SceneObject? addGo;
 
-    public bool vmUseFramelessIcon, showTip = true, @async = true;
+    public bool vmUseFramelessIcon;
+
+    /// <summary>A click tells what the thing is.</summary>
+    public bool showTip = true;
+
+    /// <summary>The picture may come a little later.</summary>
+    public bool @async = true;
 
     /// <summary>Off: a plain reward.</summary>
     public bool showAdd = true;

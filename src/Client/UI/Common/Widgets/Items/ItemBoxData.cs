@@ -3,12 +3,17 @@ namespace UI;
 /// <summary>One entry in the list of what a chest may hold.</summary>
 public sealed class ItemBoxData
 {
-    public int itemId, quality, iconDisplayKey;
+    public int itemId;
+    public int quality;
+    public string count;
+
+    public int iconDisplayKey;
+    public string standardIcon;
 
     /// <summary>Null for a currency.</summary>
     public CItem? itemCfg;
 
-    public string standardIcon, count, detailProbability = "";
+    public string detailProbability = "";
 
     /// <summary>The count is what the player owns.</summary>
     public ItemBoxData(int itemId, string probability = "")

@@ -130,8 +130,10 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
         icon = FirstOf<Image>("Icon", "Quality/Icon", "sp_icon");
         countText = FirstOf<Text>("Count", "Quality/Count", "Text");
         nameText = FirstOf<Text>("Name", "Quality/Name");
+
         GetChild("Quality").Alive?.Active = true;
         GetChild("Count").Alive?.Active = true;
+
         Reset();
         SetName("");
         SetCount("");

@@ -33,8 +33,8 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
         _ => new($"{type} {id}", "", 0, null),
     };
 
-    /// <summary>Icons with their numbers, side by side: what a line-up brings.</summary>
-    public static void List(SceneObject row, IReadOnlyList<TypIDVal> gains)
+    /// <summary>Shows side by side what a line-up brings home: an icon with an amount for each.</summary>
+    public static void ShowGains(SceneObject row, IReadOnlyList<TypIDVal> gains)
     {
         row.Active = gains.Count > 0;
         UIHelper.FillList(row, gains, (item, gain) =>

@@ -9,25 +9,24 @@ public sealed class UIItem : Component
 
     readonly ItemData data = new();
 
-    public void setData(CR8Hero? data, int count)
+    public void setData(CR8Hero? hero, int count)
     {
-        if (data == null) return;
+        if (hero == null) return;
 
-        Name.Alive?.Value = LocalizationMgr.Get(data.Name);
+        Name.Alive?.Value = LocalizationMgr.Get(hero.Name);
         Count.Alive?.Value = count == 0 ? "" : $"{count}";
-        UIHelper.SetImage(Icon, data.Icon, "Hero");
+        UIHelper.SetImage(Icon, hero.Icon, "Hero");
     }
 
-    public void setData(TypIDVal data) => new BagItemNewWidget(SceneObject).SetData(data);
+    public void setData(TypIDVal reward) => new BagItemNewWidget(SceneObject).SetData(reward);
 
     /// <summary>Only says what the tip is about.</summary>
     public void setData(int id, int count) => data.ConfigID = id;
 
-    protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, OnTipClicked);
+    protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, (_, _) => OnTipClicked());
 
-    void OnTipClicked(SceneObject go, PointerData data)
+    void OnTipClicked()
     {
-        if (this.data.Cfg != null)
-            UIBubbleTipsMgr.I.ShowTip(this.data.Name, this.data.Desc, this.data.GetQuality(), Transform);
+        if (data.Cfg != null) UIBubbleTipsMgr.I.ShowTip(data.Name, data.Desc, data.GetQuality(), Transform);
     }
 }

@@ -75,12 +75,13 @@ public static class UIItemUtils
         item.Reset();
         look.ShowIcon(item._icon);
         look.ShowFrame(item._qualityBG);
+        item.SetStar(reward.ID, look.IsEquipment);
+        UIHelper.SetItemEffect(item._root, look.Glows, look.Quality);
+
         item.SetAmount(UIHelper.AmountText(reward.val, minUnit));
         item.SetDesc(look.Tag);
-        item.SetStar(reward.ID, look.IsEquipment);
         item._name.Alive?.Value = look.Name;
         UIHelper.SetSummary(item._root, reward.typ == AssetType.Item ? ItemData.GetSummary(reward.ID) : "");
-        UIHelper.SetItemEffect(item._root, look.Glows, look.Quality);
         if (!addTipsEvent) return;
 
         if (look.IsEquipment && CH<CR8HeroEquip>.I(reward.ID) != null)

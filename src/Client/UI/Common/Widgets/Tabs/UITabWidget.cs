@@ -23,7 +23,7 @@ public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
             if (caption != null) WriteCaption(tab.SceneObject, caption);
     }
 
-    /// <summary>At most one tab has a dot.</summary>
+    /// <summary>Shows a dot on one tab, and takes it from all others.</summary>
     public void SetRedData(int index = 0, bool isRed = true)
     {
         for (int i = 0; i < dots.Count; i++) dots[i].SetData(isRed && i + 1 == index);
@@ -38,7 +38,7 @@ public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
         base.Destroy();
     }
 
-    /// <summary>A tab has its caption once for each of its looks.</summary>
+    /// <summary>Writes a tab's caption, which stands there once for each of its looks.</summary>
     internal static void WriteCaption(SceneObject? tab, string caption)
     {
         foreach (string path in (ReadOnlySpan<string>)["Text", "Txt1", "Txt2", "DeText", "On/Text", "Off/TextOff", "Gery/Text"])

@@ -27,7 +27,7 @@ public sealed class LackColor : Component, IColorsText
         label.Alive?.SceneObject.Get<LackColor>().follows = lacking;
     }
 
-    /// <summary>A pack's price.</summary>
+    /// <summary>Writes a pack's price.</summary>
     public static void ShowPrice(Text? label, GiftItemData pack)
     {
         label.Alive?.Value = pack.GetPrice();

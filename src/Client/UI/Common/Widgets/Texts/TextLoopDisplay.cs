@@ -21,6 +21,7 @@ public sealed class TextLoopDisplay : Component
             Kill();
             Show(0);
         }
+
         if (this.textList.Count > 1 && IsRunning) playSeq ??= StartRoutine(Round());
     }
 

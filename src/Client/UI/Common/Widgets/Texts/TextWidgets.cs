@@ -46,9 +46,11 @@ public class UpgradeTextWidget(SceneObject? root) : UIWidgetBase(root)
 /// <summary>A red dot, plain or with a number.</summary>
 public class RedWidget(SceneObject? root) : UIWidgetBase(root)
 {
+    /// <summary>The dot that has room for a number.</summary>
     [PopupField("BG", mandatory: false)] SceneObject? redImg;
     [PopupField("BG/Text", mandatory: false)] Text? redText;
 
+    /// <summary>The plain dot.</summary>
     Image? redImg2;
 
     public void SetData(int redCount, bool showCount = true)

@@ -5,11 +5,14 @@ public sealed class TimeUpdateText : Component
 {
     long endTime;
 
-    /// <summary>Is shown once the time is over.</summary>
+    /// <summary>What the label says once the time is over.</summary>
     string text = "";
 
-    /// <summary>The key of a text in which the time stands, or else the words before it.</summary>
-    string formatKey = "", preValue = "";
+    /// <summary>The key of a text that holds the time; empty for none.</summary>
+    string formatKey = "";
+
+    /// <summary>What the label says before the time, where no such text holds it.</summary>
+    string preValue = "";
 
     /// <summary>Writes the milliseconds that are left.</summary>
     public Func<long, string> Format { get; set; } = UIStringUtils.CommonFormatTime;
@@ -25,7 +28,7 @@ public sealed class TimeUpdateText : Component
         Tick(0);
     }
 
-    /// <summary>The time stands inside the text of a key.</summary>
+    /// <summary>Counts down inside the text of a key.</summary>
     public void InitFormatEndTime(long endTime, string formatKey)
     {
         this.endTime = endTime;

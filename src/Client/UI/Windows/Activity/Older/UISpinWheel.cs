@@ -39,23 +39,10 @@ public sealed class UISpinWheel : Component
 
     protected override void OnUpdate()
     {
-        if (current == null && next != null)
-        {
-            current = next;
-            next = null;
-            current.Begin(Transform.Euler.Z, randomTime, animationCurves[Random.Shared.Next(animationCurves.Count)]);
-        }
+        if (current == null && next != null) BeginNext();
         if (current is not { } spin) return;
 
-        if (!spin.HasStopped)
-        {
-            Transform.Euler = new(0, 0, spin.AngleNow);
-            if (spin.Age >= spin.Length)
-            {
-                spin.HasStopped = true;
-                spin.Stopped?.Invoke();
-            }
-        }
+        if (!spin.HasStopped) Turn(spin);
 
         // Whoever was told of the stop may have ended it.
         if (current == spin && spin.HasStopped && spin.Age >= spin.Length + spin.Rest)
@@ -63,12 +50,37 @@ public sealed class UISpinWheel : Component
             current = null;
             spin.Ended?.Invoke();
         }
+
         spin.Age += Clock.Delta;
+    }
+
+    void BeginNext()
+    {
+        current = next!;
+        next = null;
+        current.Begin(Transform.Euler.Z, randomTime, animationCurves[Random.Shared.Next(animationCurves.Count)]);
+    }
+
+    void Turn(Spin spin)
+    {
+        Transform.Euler = new(0, 0, spin.AngleNow);
+        if (spin.Age < spin.Length) return;
+
+        spin.HasStopped = true;
+        spin.Stopped?.Invoke();
     }
 
     sealed class Spin
     {
-        public float Angle, Direction, Rest, Age, Length;
+        /// <summary>The angle of the field on the wheel, in degrees.</summary>
+        public float Angle;
+
+        /// <summary>1, or -1 for clockwise.</summary>
+        public float Direction;
+
+        /// <summary>In seconds: how long the wheel turns, for how long it has turned, and how long it rests before the spin ends.</summary>
+        public float Length, Age, Rest;
+
         public bool HasStopped;
         public Action? Stopped, Ended;
 

@@ -94,6 +94,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
             card.SceneObject.Name = $"{kind}"; // by which guides find it
             card.Show(LEvolution.I.GetEvolutionData(kind));
         }
+
         new RedWidget(evolutionDot).SetData(kinds.Select(LEvolution.I.GetEvolutionData).Any(CityNews.CanGrow));
     }
 

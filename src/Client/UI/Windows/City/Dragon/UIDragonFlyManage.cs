@@ -68,6 +68,7 @@ public sealed class UIDragonFlyManage : Component
             yield return Tween.Pause(here.Stay).OnEnd(() => SetOut(here, next, seconds));
             yield return Tween.MoveLocal(dragonTr, next.Transform.LocalPosition, seconds).Ease(here.easePath);
         }
+
         yield return Tween.Pause(0).OnEnd(() => onEnd?.Invoke());
     }
 

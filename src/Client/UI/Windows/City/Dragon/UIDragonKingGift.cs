@@ -32,6 +32,7 @@ public sealed class UIDragonKingGift : HistoricPopup
             item.InitData(new CommonItem.ItemData(reward));
             showItems.Add(item);
         }
+
         Every(1, ShowTime);
         ShowTime();
     }

@@ -62,6 +62,7 @@ public sealed class UIDragonTechDetail : HistoricPopup
             lockText.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
             return;
         }
+
         if (next == null) return;
 
         if (Tech.UpdateRequiredTech is { } needed)

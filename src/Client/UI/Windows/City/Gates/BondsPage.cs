@@ -166,6 +166,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             GamePlayerPrefs.SetByRole(seen, true);
             opening.Add(heroes[place]);
         }
+
         if (opening is []) return;
 
         sealing.Active = false;

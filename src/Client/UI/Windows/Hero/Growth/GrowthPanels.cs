@@ -50,6 +50,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             case Skill when GrowthStars.MayRaiseSkills(hero): Window.Stars.RefreshSkillUpPanel(hero); break;
             case Star or Skill: CloseAndForget(); break;
         }
+
         RefeshLayoutGroup();
     }
 
@@ -72,7 +73,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         RefeshLayoutGroup();
     }
 
-    /// <summary>What the panel has promised goes along with it.</summary>
+    /// <summary>Closes the panel, and shows the hero without what it has promised.</summary>
     void CloseAndForget()
     {
         ClosePanels();
@@ -81,7 +82,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         Window.Leader.RefreshSkill();
     }
 
-    /// <summary>Which of the two panels the hero's stars offer, and how to close the open one.</summary>
+    /// <summary>Shows the buttons that open the panels for which the hero has the stars, and the one that closes the open panel.</summary>
     void RefeshLayoutGroup()
     {
         var hero = Current == null ? Window.Hero : null;

@@ -89,7 +89,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStepsUpgradeAck);
 
-    /// <summary>A star takes as many steps as its cost has parts.</summary>
+    /// <summary>Where the hero stands after the next step. A star takes as many steps as its cost has parts.</summary>
     static (int Star, int Step) NextStep(HeroData hero) =>
         hero.StarStep < hero.HeroCfg?.StarStageCost.ElementAtOrDefault(hero.Star)?.Count(',')
             ? (hero.Star, hero.StarStep + 1)

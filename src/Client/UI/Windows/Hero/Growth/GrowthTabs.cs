@@ -30,7 +30,9 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         tabIndex = Alone;
         tabs.Clear();
-        addLineUpBtn.Active = leftArrow.Active = rightArrow.Active = false;
+        addLineUpBtn.Active = false;
+        leftArrow.Active = false;
+        rightArrow.Active = false;
         closeBtn.Active = true;
         Window.LineUp.SetRePowerBtnVisible();
         Window.ShowHero(hero);
@@ -83,7 +85,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (tabIndex != Alone) InitTabs(tabIndex);
     }
 
-    /// <summary>To the right the player pulls the line-up before this one into sight.</summary>
+    /// <summary>Turns to the line-up that the player pulls into sight: to the right that before this one.</summary>
     void OnDragged(float way)
     {
         if (way > 1 && tabIndex > 0)
@@ -92,7 +94,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             ChangeTabClick(tabIndex + 1);
     }
 
-    /// <summary>First an open panel, then the hero who is shown alone, whom the line-ups follow.</summary>
+    /// <summary>Closes an open panel, or else the hero who is shown alone, whom the line-ups follow, or else the window.</summary>
     void CloseWhatIsOpen()
     {
         if (Window.Panels.ClosePanels()) return;

@@ -51,14 +51,14 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     /// <summary>The soldiers have no use for the button, whatever the server tells of the heroes meanwhile.</summary>
     HeroOpState CurState => soldierPage.Active ? HeroOpState.HeroMercenary : wantedState;
 
-    /// <summary>It stands in the roster's place, or beside it.</summary>
+    /// <summary>Opens the window in the roster's place, or beside it on a wide screen.</summary>
     public static void ShowInPlaceOfRoster()
     {
         if (!Screen.IsWide) WndMgr.Hide<UIHeroListNew>();
         WndMgr.Show<UIHero_Upgrade>();
     }
 
-    /// <summary>The main screen's button was pressed.</summary>
+    /// <summary>Called when the player has pressed the main screen's button.</summary>
     public void PublicOnClick()
     {
         switch (CurState)
@@ -77,7 +77,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
         MainTabs.Return();
     }
 
-    /// <summary>There the hero can be given what this window can't.</summary>
+    /// <summary>Opens the hero's own page, where he can be given what this window can't.</summary>
     internal static void OpenPageOf(HeroData hero, ShowTabIndex tab) =>
         PopupManager.I.ShowLayer<UIHeroMainPop>(
             new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId, getsStar = tab == ShowTabIndex.TAB_4 });

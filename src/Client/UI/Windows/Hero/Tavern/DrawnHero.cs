@@ -36,7 +36,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 
     public bool IsBuildingUp => state == State.BuildingUp;
 
-    /// <summary>Alone, a rare card is heard as soon as it shakes. Of ten, which may all shake at once, each is heard as it turns up.</summary>
+    /// <summary>One of ten cards, which may all shake at once, is heard only as it turns up; a rare card alone as soon as it shakes.</summary>
     public bool IsOneOfTen { get; init; }
 
     /// <summary>The speed of everything that is shown of a draw.</summary>
@@ -55,14 +55,16 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         Clear();
         Hero = CH<CR8Hero>.I(heroId)!;
         state = State.FaceDown;
-        Fill();
+
+        ShowHero(face.SceneObject, face, Hero);
         UIHelper.SetImage(back, "card/back1", asyncMode: false);
         ShowSide(isFaceUp: false);
+
         foreach (var clip in motion.Clips) clip.Speed = clip.Name == "shake" ? BackSpeed : Speed;
         Float();
     }
 
-    /// <param name="onFaceUp">The card lies there for good.</param>
+    /// <param name="onFaceUp">Called when the card lies face up for good.</param>
     /// <param name="onStageWanted">Shows a rare hero on a stage and calls <see cref="Settle"/> after it. Without it there is no
     /// stage.</param>
     public void Turn(Action onFaceUp, Action? onStageWanted = null)
@@ -90,7 +92,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         ShowSide(isFaceUp: true);
     }
 
-    /// <summary>The hero has left the stage: now comes the last light, and the card is done.</summary>
+    /// <summary>Called when the hero has left the stage. The card ends its turn with the last light.</summary>
     public void Settle()
     {
         if (!face.SceneObject.Active) ShowSide(isFaceUp: true);
@@ -111,29 +113,35 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         if (IsFaceUp) onClick();
     });
 
-    void Fill()
+    /// <summary>Fills the front of a card with portrait, grade, stars and name.</summary>
+    internal static void ShowHero(SceneObject card, Image paper, CR8Hero hero)
     {
-        var card = face.SceneObject;
-        UIHelper.SetQualityPaper(face, Hero.HeroType);
-        UIHelper.SetImage(card.Get<Image>("hero"), Hero.Icon6, asyncMode: false);
-        HeroFigure.ShowGrade(card.Get<Image>("level_bg"), card.Get<Image>("level_bg/level"), Hero);
-        HeroUtils.SetHeroStarItem(card.Child("hlg"), Hero.StarRating);
-        card.Get<Text>("lab_name").Value = LocalizationMgr.Get(Hero.Name);
+        UIHelper.SetQualityPaper(paper, hero.HeroType);
+        UIHelper.SetImage(card.Get<Image>("hero"), hero.Icon6, asyncMode: false);
+        HeroFigure.ShowGrade(card.Get<Image>("level_bg"), card.Get<Image>("level_bg/level"), hero);
+        HeroUtils.SetHeroStarItem(card.Child("hlg"), hero.StarRating);
+        card.Get<Text>("lab_name").Value = LocalizationMgr.Get(hero.Name);
     }
 
     void ShakeInLight()
     {
         state = State.BuildingUp;
         if (!IsOneOfTen)
-            GameAudio.PlayAudioInQ5R8(Quality == HeroType.Purple ? AudioID.UiCardRecruitPurpleFlip : AudioID.UiCardRecruitGoldenFlip);
+        {
+            bool isPurple = Quality == HeroType.Purple;
+            GameAudio.PlayAudioInQ5R8(isPurple ? AudioID.UiCardRecruitPurpleFlip : AudioID.UiCardRecruitGoldenFlip);
+        }
+
         UIHelper.SetImage(back, Quality == HeroType.Orange ? "card/back3" : "card/back2", asyncMode: false);
         motion.Play("shake");
         ShowLight(stage: 1);
-        After(BuildUp / 2, () =>
-        {
-            ShowLight(stage: 2);
-            After(BuildUp / 2, EndBuildUp);
-        });
+        After(BuildUp / 2, BrightenLight);
+    }
+
+    void BrightenLight()
+    {
+        ShowLight(stage: 2);
+        After(BuildUp / 2, EndBuildUp);
     }
 
     void EndBuildUp()
@@ -168,7 +176,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         onFaceUp?.Invoke();
     }
 
-    /// <summary>Neighbours don't move in step.</summary>
+    /// <summary>Each card begins at another point of the clip, so that neighbours don't move in step.</summary>
     void Float()
     {
         motion.Play("float");

@@ -47,30 +47,38 @@ public sealed class UIHeroRecruitItem : Component
     public void SetChosen(bool chosen)
     {
         isChosen = chosen;
-        SelectImg.Active = BtnRoot.Active = BtnInfoTip.Active = chosen;
+        SelectImg.Active = chosen;
+        BtnRoot.Active = chosen;
+        BtnInfoTip.Active = chosen;
         BottomName.Color = chosen ? chosenColor : otherColor;
         Refresh();
     }
 
     public void Refresh()
     {
-        var lottery = pool.Lottery;
         bool isFree = pool.IsFree;
         bool hasMany = pool.Tickets >= ManyDraws;
-        BtnFreeOne.Active = isFree;
-        BtnOne.Active = !isFree;
-        TextRoot.Active = isChosen && lottery is { freeTimes: > 0, maxTimes: > 1 };
-        GoFreeTime.Active = isChosen && !isFree;
+        ShowFreeDraws(isFree);
         EraEffectRoot.Active = isChosen && HasEraHint;
 
+        LackColor.Show(TextOneCount, pool.Tickets < 1);
+        LackColor.Show(TextTenCount, !hasMany);
+        tenDot.SetData(hasMany);
+        tabDot.SetData(isFree || hasMany);
+    }
+
+    void ShowFreeDraws(bool isFree)
+    {
+        BtnFreeOne.Active = isFree;
+        BtnOne.Active = !isFree;
+        GoFreeTime.Active = isChosen && !isFree;
+
+        var lottery = pool.Lottery;
+        TextRoot.Active = isChosen && lottery is { freeTimes: > 0, maxTimes: > 1 };
         TextFreeCount.Value = LocalizationMgr.Format("Free_Recruit_TotalTimes", lottery.freeTimes, lottery.maxTimes);
         TextFreeTime.Value = lottery.freeTimes == 0
             ? LocalizationMgr.Get("Free_Recruit_NoTimes")
             : LocalizationMgr.Format("Free_Recruit_CD", UIStringUtils.SecondsToFormatTimeHHMMSS(pool.SecondsToFreeDraw));
-        LackColor.Show(TextOneCount, pool.Tickets < 1);
-        LackColor.Show(TextTenCount, !hasMany);
-        tabDot.SetData(isFree || hasMany);
         freeDot.SetData(lottery.freeTimes, showCount: lottery.maxTimes > 1);
-        tenDot.SetData(hasMany);
     }
 }

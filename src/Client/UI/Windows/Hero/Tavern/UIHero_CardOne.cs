@@ -34,7 +34,8 @@ public sealed class UIHero_CardOne : HistoricPopup
         PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(true, "idle");
         card.Lay(Draw.data.rewards[0].ID);
         hint.Active = true;
-        skipButton.Active = closeButton.Active = false;
+        closeButton.Active = false;
+        skipButton.Active = false;
     }
 
     protected override void OnHidden()

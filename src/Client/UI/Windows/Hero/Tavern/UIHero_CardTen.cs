@@ -21,7 +21,7 @@ public sealed class UIHero_CardTen : HistoricPopup
     List<DrawnHero> cards = [];
     NTimer.Timer? nextStep;
 
-    /// <summary>Each card that lies there turns the next.</summary>
+    /// <summary>Each card that has been turned turns the next.</summary>
     bool isQuick;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -58,7 +58,7 @@ public sealed class UIHero_CardTen : HistoricPopup
         isQuick = false;
         waiting.Clear();
         foreach (var (card, reward) in cards.Zip(Draw.data.rewards)) card.Lay(reward.ID);
-        view.Content.Active = view.BtnRoot.Active = false;
+        ShowTable(false);
 
         var tavern = PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>();
         if (tavern?.ChangeDrawCardAnim(false, PouringAgain) is { } pouring)
@@ -77,8 +77,15 @@ public sealed class UIHero_CardTen : HistoricPopup
     void Deal()
     {
         PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(true, "idle");
-        view.Content.Active = view.BtnRoot.Active = true;
+        ShowTable(true);
         ShowButton(view.BtnQuick);
+    }
+
+    /// <summary>Shows or hides the cards with the buttons below.</summary>
+    void ShowTable(bool shown)
+    {
+        view.Content.Active = shown;
+        view.BtnRoot.Active = shown;
     }
 
     void ShowButton(SceneObject? shown)

@@ -30,24 +30,21 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
         int price = TableSet.Current.LuckyChestPrice;
         var (full, left) = Math.DivRem(LPlayer.I.HeroLeftSocre, price);
         luck.Value = full > 0 ? $"x{full}  {left}/{price}" : $"{left}/{price}";
-        var rows = CH<CTavernBox>.RawList().Chunk(CardsInRow).ToList();
-        list.SetRows(rows, (row, boxes) =>
-        {
-            var grid = row.Get<UIGrid>();
-            grid.Clear();
-            foreach (var box in boxes) Fill(grid.AddItem<UIGridItem>().SceneObject, box);
-        }, resetPos: false);
+        list.SetRows([.. CH<CTavernBox>.RawList().Chunk(CardsInRow)], FillRow, resetPos: false);
+    }
+
+    static void FillRow(SceneObject row, CTavernBox[] boxes)
+    {
+        var grid = row.Get<UIGrid>();
+        grid.Clear();
+        foreach (var box in boxes) Fill(grid.AddItem<UIGridItem>().SceneObject, box);
     }
 
     static void Fill(SceneObject card, CTavernBox box)
     {
         var hero = CH<CR8Hero>.I(box.Award[0].Id)!;
-        UIHelper.SetQualityPaper(card.Get<Image>("bg"), hero.HeroType);
-        UIHelper.SetImage(card.Get<Image>("hero"), hero.Icon6, asyncMode: false);
+        DrawnHero.ShowHero(card, card.Get<Image>("bg"), hero);
         UIHelper.SetImage(card.Get<Image>("icon"), UIHelper.GetHeroAbilityByKey(hero.SoldiersType), "Attribute");
-        HeroFigure.ShowGrade(card.Get<Image>("level_bg"), card.Get<Image>("level_bg/level"), hero);
-        HeroUtils.SetHeroStarItem(card.Child("hlg"), hero.StarRating);
-        card.Get<Text>("lab_name").Value = LocalizationMgr.Get(hero.Name);
         card.Child("bg").OnClick(() => UIHero_CardOne.ShowHero(hero));
 
         card.Child("button").Active = IsFull;

@@ -13,18 +13,18 @@ public sealed class UIHero_RareCard_Show : UIWidget
     public SceneObject BtnClose = null!, CloseText = null!, Card_Obj = null!;
 }
 
-/// <summary>A drawn hero of a rare kind has the stage alone.</summary>
+/// <summary>Shows a drawn hero of a rare kind alone, on a stage.</summary>
 [Popup("Hero/UIHero_RareCard_Show")]
 public sealed class UIHero_RareCard_ShowPop : HistoricPopup
 {
-    const float Entrance = 1;
+    const float EntranceSeconds = 1;
 
     [PopupField("")] UIHero_RareCard_Show view;
     [PopupField("Root/Content/Card")] DrawnHero card;
 
     NTimer.Timer? entrance;
 
-    RareCardData Star => (RareCardData)Data!;
+    RareCardData Drawn => (RareCardData)Data!;
 
     public static void Show(CR8Hero hero, int place) =>
         PopupManager.I.ShowPanel<UIHero_RareCard_ShowPop>(new RareCardData { HeroID = hero.Id, Index = place });
@@ -37,17 +37,21 @@ public sealed class UIHero_RareCard_ShowPop : HistoricPopup
 
     protected override void OnShown()
     {
-        view.BtnClose.Active = view.CloseText.Active = false;
-        card.Lay(Star.HeroID);
-        NTimer.CountDownNoPool(ref entrance, Entrance / DrawnHero.BackSpeed, () => card.Turn(LetGo));
+        ShowWayOut(false);
+        card.Lay(Drawn.HeroID);
+        NTimer.CountDownNoPool(ref entrance, EntranceSeconds / DrawnHero.BackSpeed, () => card.Turn(() => ShowWayOut(true)));
     }
 
     protected override void OnHidden()
     {
         NTimer.SafeDestroy(ref entrance);
         card.Clear();
-        EventMgr.FireEvent(TEventType.ShowNextCardEffect, Star.Index);
+        EventMgr.FireEvent(TEventType.ShowNextCardEffect, Drawn.Index);
     }
 
-    void LetGo() => view.BtnClose.Active = view.CloseText.Active = true;
+    void ShowWayOut(bool shown)
+    {
+        view.BtnClose.Active = shown;
+        view.CloseText.Active = shown;
+    }
 }

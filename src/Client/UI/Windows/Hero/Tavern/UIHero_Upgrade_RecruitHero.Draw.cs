@@ -46,9 +46,10 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         if (!HasRoom(count)) return;
         if (cost == LotteryCostType.LC_Item && !HasTickets(pool, count)) return;
 
-        isDrawing = awaitsAnswer = true;
+        isDrawing = true;
+        awaitsAnswer = true;
         LoadResult(isTen);
-        view.HideRoot.Active = view.TopBar.Active = false;
+        ShowControls(false);
         var pour = ChangeDrawCardAnim(false, isTen ? PouringTen : PouringOne);
         NTimer.CountDownNoPool(ref pouring, pour?.Length ?? 0, OnPoured);
 
@@ -98,22 +99,29 @@ public sealed partial class UIHero_Upgrade_RecruitHero
             PopupManager.I.ShowPanel<UIHero_CardOne>(data);
     }
 
-    /// <summary>An answer that went down with the old connection never comes. Cards that are there already stay.</summary>
+    /// <summary>Ends a draw whose answer was lost with the old connection. Cards that are there already stay.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnConnectionBack()
     {
         if (awaitsAnswer) EndDraw();
     }
 
-    /// <summary>The cards have been looked at, or the draw brought none.</summary>
+    /// <summary>Called when the player has looked at the cards, or when the draw brought none.</summary>
     [PopupEvent(TEventType.OnDrawCardShowOver)]
     void EndDraw()
     {
         StopPouring();
-        isDrawing = awaitsAnswer = false;
+        isDrawing = false;
+        awaitsAnswer = false;
         result = null;
-        view.HideRoot.Active = view.TopBar.Active = true;
+        ShowControls(true);
         ChangeDrawCardAnim(true, Resting);
+    }
+
+    void ShowControls(bool shown)
+    {
+        view.HideRoot.Active = shown;
+        view.TopBar.Active = shown;
     }
 
     void StopPouring()

@@ -43,8 +43,12 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     public override bool IgnoresBackKey => isDrawing;
 
     /// <summary>The button for a single draw.</summary>
-    public static string ButtonOf(HeroPool pool) =>
-        $"Root/HideRoot/Pools/{(pool == HeroPool.Normal ? "NormalItem" : "AdvanceItem")}/BtnRoot/{(pool.IsFree ? "BtnFreeOne" : "BtnOne")}";
+    public static string ButtonOf(HeroPool pool)
+    {
+        string item = pool == HeroPool.Normal ? "NormalItem" : "AdvanceItem";
+        string button = pool.IsFree ? "BtnFreeOne" : "BtnOne";
+        return $"Root/HideRoot/Pools/{item}/BtnRoot/{button}";
+    }
 
     protected override object CreateContextData() => new UIHero_Upgrade_RecruitHeroData { showsNormal = (int)Context!.mArgs[0] == 1 };
 
@@ -101,7 +105,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         ShowPools();
     }
 
-    /// <summary>Luck and guarantee belong to the rare heroes.</summary>
+    /// <summary>Shows the chosen pool, or where there is room both. Luck and guarantee belong to that of the rare heroes.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowPools()
     {
@@ -109,7 +113,8 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         bool showsRare = hasRoom || chosen == view.AdvanceItem;
         view.NormalItem.SetChosen(hasRoom || chosen == view.NormalItem);
         view.AdvanceItem.SetChosen(showsRare);
-        view.GoldBox.Active = view.NextStarTimes.SceneObject.Parent!.Active = showsRare;
+        view.NextStarTimes.SceneObject.Parent!.Active = showsRare;
+        view.GoldBox.Active = showsRare;
     }
 
     void ShowLuck()
@@ -119,7 +124,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         chests.SetData(full);
     }
 
-    /// <summary>The next era that brings another free draw a day.</summary>
+    /// <summary>Announces the next era that brings another free draw a day.</summary>
     void ShowNextEra()
     {
         int current = TaskGameData.I.EraTaskData?.curID ?? 0;

@@ -29,14 +29,17 @@ public sealed class UIReplyMail : LetterForm
     protected override void OnShown()
     {
         base.OnShown();
-        nameField.Enabled = addButton.Active = false;
-        size.SceneObject.Active = quote.Active = true;
+        nameField.Enabled = false;
+        addButton.Active = false;
+        size.SceneObject.Active = true;
+        quote.Active = true;
 
         MailFormatter.FormatTitle(Mail.title, out string title, out string subhead);
         writer.Value = title;
         quotedTitle.Value = subhead;
-        if (titleField.Value == "") titleField.Value = subhead;
         quotedTime.Value = Mail.formatTime;
+        if (titleField.Value == "") titleField.Value = subhead;
+
         var first = Mail.content.items.FirstOrDefault();
         quotedText.Value = first == null
             ? ""

@@ -26,7 +26,9 @@ public sealed record ReportSide(
 
     /// <summary>The troops that have a hero to show, each with what is known of it and its kind of soldiers.</summary>
     public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat, int Soldiers)> ShownTroops =>
-        Troops.Select((troop, i) => (troop, Stats.ElementAtOrDefault(i), SoldiersOf(i))).Where(shown => shown.troop.heroes is [_, ..]);
+        from entry in Troops.Index()
+        where entry.Item.heroes is [_, ..]
+        select (entry.Item, Stats.ElementAtOrDefault(entry.Index), SoldiersOf(entry.Index));
 
     /// <summary>All who can't fight any more.</summary>
     public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
@@ -129,25 +131,26 @@ public sealed class BattleReport
         }
     }
 
-    /// <summary>One line for those with whom it is shared: against whom, and how it ended.</summary>
+    /// <summary>The line for those with whom the report is shared: against whom it was, and how it ended.</summary>
     public static string Headline(MailData mail)
     {
         var module = mail.content.items.Find(module => module.mailModuleCfgID == Fight);
         if (module?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
 
-        string result = LocalizationMgr.Get(ResultOf(mail, fight) switch
+        string resultKey = ResultOf(mail, fight) switch
         {
             BattleResultEnum.Win => "MAIL_mail_battle_headline_succeed01",
             BattleResultEnum.Draw => "Battle_headline_drawn",
             _ => "MAIL_mail_battle_headline_defeated01",
-        });
-        bool isDefender = !IsOnAttackersSide(mail, fight);
-        var other = (isDefender ? fight.atkTroops : fight.defTroops)[0];
-        string name = MailFormatter.GetHisBattlePlayerTitle(other.owner ?? new(), isNeedUnionNickColor: false);
-        if (other is { owner.typ: OwnerTypeNpcOwner, heroes: [var leader, ..] } && !isDefender)
+        };
+
+        bool isAttacker = IsOnAttackersSide(mail, fight);
+        var enemy = (isAttacker ? fight.defTroops : fight.atkTroops)[0];
+        string name = MailFormatter.GetHisBattlePlayerTitle(enemy.owner ?? new(), isNeedUnionNickColor: false);
+        if (isAttacker && enemy is { owner.typ: OwnerTypeNpcOwner, heroes: [var leader, ..] })
             name = $"{LocalizationMgr.Format("MAIL_radar_player_level", leader.lv)} {name}";
 
-        return LocalizationMgr.Format("Battle_Report_Share_Desc", name, result);
+        return LocalizationMgr.Format("Battle_Report_Share_Desc", name, LocalizationMgr.Get(resultKey));
     }
 
     static bool IsOnAttackersSide(MailData mail, MailContentBattleInfo fight)

@@ -91,7 +91,7 @@ public sealed class Soldier_Slider : Component
 {
     public Slider Slider_Live = null!, Slider_Hurt = null!, Slider_Die = null!;
 
-    /// <summary>Without any soldiers the bar is empty.</summary>
+    /// <summary>Divides the bar among the three. Without any soldiers it is empty.</summary>
     public void SetSlider(long live, long hurt, long die)
     {
         float total = live + hurt + die;

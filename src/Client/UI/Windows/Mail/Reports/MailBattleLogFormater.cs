@@ -45,7 +45,7 @@ public static class MailBattleLogFormater
         void AddChapter(string key) => lines.AddRange([new("\n"), new(Title(key))]);
     }
 
-    /// <summary>The lines of one event. What isn't told in rounds leaves an empty one.</summary>
+    /// <summary>Puts one event into lines. One that isn't told in rounds leaves an empty line.</summary>
     public static List<string> FormatBlogRoundInfo(LogsInfo line)
     {
         if (line.log is not { } log) return [line.logText];

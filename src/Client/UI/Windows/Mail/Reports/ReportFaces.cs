@@ -13,7 +13,7 @@ static class ReportFaces
             new PlayerIconWidget(head).InitData(player.icon);
     }
 
-    /// <summary>In a comparison of bonuses nobody's id is known.</summary>
+    /// <summary>Shows a side of a comparison of bonuses, which doesn't tell the players' ids.</summary>
     public static void Show(SceneObject head, MCBBBuffInfo side)
     {
         if (side.typ == OwnerTypeNpcOwner)

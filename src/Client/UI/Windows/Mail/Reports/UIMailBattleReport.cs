@@ -92,7 +92,9 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         ShowSpoils(report);
         soldiers.InitData(report.LossInfo, report.IsAttacker, Para.shared ? null : Mail.mailID);
 
-        content.OffsetMin = content.OffsetMin with { Y = Para.shared ? content.OffsetMin.X : buttonRoom };
+        // A shared report has no buttons, so the page ends as near to the rim as at the sides.
+        float roomBelow = Para.shared ? content.OffsetMin.X : buttonRoom;
+        content.OffsetMin = content.OffsetMin with { Y = roomBelow };
         scroll.Normalized = new(0, 1);
         ShowButtons();
     }
@@ -113,7 +115,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         otherSide.InitData(report.Theirs, !isAttacker, report.Result != BattleResultEnum.Win, strongest);
     }
 
-    /// <summary>Who has the better kind of soldiers is only said where each troop had one enemy.</summary>
+    /// <summary>Shows the troops of a side. Who has the better kind of soldiers is marked only if there was but one enemy.</summary>
     static void ShowTroops(UIGrid grid, ReportSide side, ReportSide enemies)
     {
         grid.Clear();
@@ -141,7 +143,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
             rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(spoil), null, null);
     }
 
-    /// <summary>The list beside it can delete it, too.</summary>
+    /// <summary>Closes the report when it was deleted, which the list beside it can do, too.</summary>
     [PopupEvent(TEventType.MailListChange)]
     void OnListChanged()
     {
@@ -156,7 +158,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         int index = Para.shared ? -1 : Box?.GetMailListIndex(Mail.mailID) ?? -1;
         previousButton.Active = index >= 1;
         nextButton.Active = index >= 0 && index < Box!.NumLocalMail - 1;
-        shareButton.Active = keepButton.Active = !Para.shared;
+        keepButton.Active = !Para.shared;
+        shareButton.Active = !Para.shared;
         keptMark.Active = Mail.isStar;
         deleteButton.Active = !Para.shared && !Mail.isStar;
     }

@@ -75,14 +75,15 @@ public sealed class Widget_BattleInfo_SoldierItem(SceneObject root) : UIWidgetBa
 
     string myWords = "", theirWords = "";
 
-    public void SetData(long atk, long def, string desMy, string desEnemy)
+    public void SetData(long myFigure, long theirFigure, string desMy, string desEnemy)
     {
+        mine.Value = $"{myFigure}";
+        theirs.Value = $"{theirFigure}";
+
         myWords = desMy;
         theirWords = desEnemy;
         myTip.OnClick(() => ShowTip(isMy: true), isAllowed: desMy != "");
         theirTip.OnClick(() => ShowTip(isMy: false), isAllowed: desEnemy != "");
-        mine.Value = $"{atk}";
-        theirs.Value = $"{def}";
     }
 
     public void ShowTip(bool isMy)

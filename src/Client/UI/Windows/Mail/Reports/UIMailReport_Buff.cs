@@ -4,8 +4,11 @@ public sealed class BattleBuffDetailData : PopupData
 {
     public required MailContentBattleButton Data;
 
-    /// <summary>The power of the reader's side, whichever that was, and of the other.</summary>
-    public required long Power_Atk, Power_Def;
+    /// <summary>The power of the reader's side, even if it has defended.</summary>
+    public required long Power_Atk;
+
+    /// <summary>The power of the other side.</summary>
+    public required long Power_Def;
 
     /// <summary>The reader attacked.</summary>
     public required bool IsAtk;
@@ -67,6 +70,6 @@ public sealed class UIMailReport_Buff : HistoricPopup
     /// <summary>The property that decides how a line is written. A line without one isn't shown.</summary>
     static CBuffProperty? PropertyOf(CBuffContrast bonus) => CH<CBuffProperty>.I(bonus.BuffId.FirstOrDefault());
 
-    /// <summary>Sums of hundredths leave crumbs behind.</summary>
+    /// <summary>Rounds to hundredths, since sums of them aren't exact.</summary>
     static string Number(float value) => value.ToString("0.##");
 }

@@ -31,7 +31,7 @@ public sealed class UIMailReport_Loss : HistoricPopup
         UpdateEnable = true;
     }
 
-    /// <summary>The next press anywhere takes the tip away.</summary>
+    /// <summary>Hides the tip at the next press anywhere.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (soldierTip.SceneObject.Active && Input.PointerDown) soldierTip.Hide();

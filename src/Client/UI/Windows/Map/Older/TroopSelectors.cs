@@ -26,6 +26,7 @@ public abstract class TroopSelector(List<SoldierItem> soldiers, int limit)
             chosen[kind.SoldierId] = taken;
             limit -= taken;
         }
+
         return chosen;
     }
 }
@@ -45,11 +46,13 @@ public sealed class TroopSelectorForAttack(List<SoldierItem> soldiers, int limit
                 if (left < 1) return chosen;
 
                 // Who has few leaves his share to those after him.
-                int taken = Math.Min(left / kinds--, kind.SoldierCount);
+                int taken = Math.Min(left / kinds, kind.SoldierCount);
                 chosen[kind.SoldierId] = taken;
                 left -= taken;
+                kinds--;
             }
         }
+
         return chosen;
     }
 }
@@ -73,6 +76,7 @@ public sealed class TroopSelectorForGather(List<SoldierItem> soldiers, int limit
             left -= taken;
             load -= each * taken;
         }
+
         return chosen;
     }
 }

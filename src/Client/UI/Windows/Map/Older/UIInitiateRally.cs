@@ -15,7 +15,7 @@ public sealed class UIInitiateRally : HistoricPopup
 {
     const string Content = "Root/Content/";
 
-    /// <summary>In seconds, and how far each fills the bar.</summary>
+    /// <summary>The times that a rally can wait, each with the part of the bar that it fills.</summary>
     static readonly (int Seconds, float Fill)[] steps = [(300, .16f), (1800, .433f), (3600, .718f), (7200, 1)];
 
     [PopupText("Root/TitleBar/Title", "Rally_Function_Title")] Text title;
@@ -45,7 +45,7 @@ public sealed class UIInitiateRally : HistoricPopup
         timeSlider.Fill = steps[curTimeState].Fill;
     }
 
-    /// <summary>The window stays open when the target is gone: there is nothing to send anybody to.</summary>
+    /// <summary>Starts the rally. If the target is gone, the window stays open.</summary>
     void OnGather()
     {
         long target = Chosen.entityId;

@@ -129,7 +129,8 @@ public sealed class UITipsTextIcon : UITips
         panel.Get<Text>("Info").Value = args.Content;
         UIHelper.SetImage(panel.Get<Image>("Icon"), args.IconPath);
         panel.Get<Text>("Icon/Txt").Value = $"{args.IconNum:N0}";
-        panel.Child("Icon/Txt").Active = panel.Child("Icon/TxtBg").Active = args.ShowIconNum;
+        panel.Child("Icon/TxtBg").Active = args.ShowIconNum;
+        panel.Child("Icon/Txt").Active = args.ShowIconNum;
     }
 }
 

@@ -98,13 +98,7 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         viewBtn.OnClick(() =>
             ChronicleMgr.I.GetServerHistoryRankReq(data, LocalizationMgr.Get(isMissed ? "chronicle_txt_7" : "chronicle_txt_5")));
 
-        string? note = data switch
-        {
-            { status: ChronicleStatusEnum.None } => "chronicle_txt_12",
-            { status: ChronicleStatusEnum.Going, lastTime: < 1 } => "chronicle_txt_13",
-            { status: ChronicleStatusEnum.Fail } when row.CollectionType == OfAlliances => "chronicle_txt_14",
-            _ => null,
-        };
+        string? note = NoteOn(data, row);
         showBtn.rootObj!.Active = note != null;
         showBtn.SetData(note == null ? "" : LocalizationMgr.Get(note));
 
@@ -115,6 +109,15 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         getBtn.OnClick(() => Claim(data, row));
         ShowTime(data);
     }
+
+    /// <summary>The key of what is said in place of a button; null if there is a button.</summary>
+    static string? NoteOn(ChronicleDatas data, CChronicle row) => data switch
+    {
+        { status: ChronicleStatusEnum.None } => "chronicle_txt_12",
+        { status: ChronicleStatusEnum.Going, lastTime: < 1 } => "chronicle_txt_13",
+        { status: ChronicleStatusEnum.Fail } when row.CollectionType == OfAlliances => "chronicle_txt_14",
+        _ => null,
+    };
 
     void ShowTime(ChronicleDatas data)
     {

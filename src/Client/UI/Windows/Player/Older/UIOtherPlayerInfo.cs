@@ -65,7 +65,9 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     {
         playerId = ((UIOtherPlayerInfoData)InitData!).PlayerID;
         playerData = null;
-        portrait.Active = followButton.Active = unfollowButton.Active = false;
+        portrait.Active = false;
+        followButton.Active = false;
+        unfollowButton.Active = false;
         foreach (var text in new[] { playerName, introduction, alliance, power, convoys, stolen, kills, followed, likes, followers })
             text.Value = "";
 
@@ -119,7 +121,7 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
     void AskFeed() => LPlayer.I.DoLiveFeedProfile(playerId);
 
-    /// <summary>Nothing can be done with a player before his record has come.</summary>
+    /// <summary>Does something with the player, unless his record is still to come.</summary>
     void ForPlayer(Action<UnifyPlayerInfo> act)
     {
         if (playerData != null) act(playerData);

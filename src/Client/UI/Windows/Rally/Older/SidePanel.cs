@@ -21,7 +21,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         ShowPlace(rally.RallyPosition);
     }
 
-    /// <summary>A city without people leaves all but the level as it was.</summary>
+    /// <summary>Shows whom the rally goes against. A city without people leaves all but the level as it was.</summary>
     public void ShowTarget(Rally rally)
     {
         ShowLevel(0);

@@ -55,8 +55,11 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
 
     void RefreshSoldierList()
     {
-        var kinds = playerTroop.soldiers.Select(kind => (Row: CH<CSoldier>.I(kind.Key), Count: kind.Value)).Where(kind => kind.Row != null)
-            .OrderByDescending(kind => kind.Row!.DisplayOrder).ToList();
+        var kinds = playerTroop.soldiers
+            .Select(kind => (Row: CH<CSoldier>.I(kind.Key), Count: kind.Value))
+            .Where(kind => kind.Row != null)
+            .OrderByDescending(kind => kind.Row!.DisplayOrder)
+            .ToList();
         UIRallyRows.Fit(soldierItemViewList, kinds.Count, soldierViewTemplate, copy => new UIObjWidget(copy));
         foreach (var (view, (row, count)) in soldierItemViewList.Zip(kinds))
         {
@@ -67,7 +70,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         }
     }
 
-    /// <summary>Who leads the rally sends others away; everybody else may leave.</summary>
+    /// <summary>Sends the troop away, if another player leads it, or leaves with the player's own.</summary>
     void OnReturnClick()
     {
         if (!playerTroop.IsPlayerSelf)

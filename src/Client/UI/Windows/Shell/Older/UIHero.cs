@@ -54,8 +54,13 @@ public sealed class UIHero : UIBase
 
             var picture = card.Get<Image>("Image");
             UICmpTools.SetSoldierIconImg(picture, kind.icon);
-            UICmpTools.SetSoldierRankImg(card.Get<Image>("Quality"), kind.quality);
-            card.Child("Image/grey").Active = card.Get<Image>("Quality").Grey = picture.Grey = !kind.isOwn;
+            picture.Grey = !kind.isOwn;
+            card.Child("Image/grey").Active = !kind.isOwn;
+
+            var quality = card.Get<Image>("Quality");
+            UICmpTools.SetSoldierRankImg(quality, kind.quality);
+            quality.Grey = !kind.isOwn;
+
             card.Get<Text>("Level/Text").Value = LocalizationMgr.Get(kind.name);
             card.OnClick(() => Explain(kind));
         }

@@ -76,7 +76,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
         if (CloseOtherWin(nameof(UIMainView))) WndMgr.Show<UIMainView>();
     }
 
-    /// <summary>Only makes way: the shop's screen is opened by the jump.</summary>
+    /// <summary>Makes way for the shop's screen, which the jump opens.</summary>
     void ClickShop()
     {
         if (ClientJumpMgr.I.Jump(ShopJump)) CloseOtherWin("UIShop");

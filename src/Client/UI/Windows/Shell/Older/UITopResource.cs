@@ -5,8 +5,11 @@ public sealed class UITopResource
 {
     public const string assetPath = "TopResource/UITopResource";
 
-    /// <summary>How far the pieces burst apart, and how much their ways there bend.</summary>
-    const float BurstRadius = 2.4f, BurstBow = 1.5f;
+    /// <summary>How far the pieces burst apart.</summary>
+    const float BurstRadius = 2.4f;
+
+    /// <summary>How much their ways there bend.</summary>
+    const float BurstBow = 1.5f;
 
     const float HomingSeconds = .3f, FlashSeconds = 1;
 
@@ -80,7 +83,7 @@ public sealed class UITopResource
 
     public void ClearClickShopCallBack() => clickGoShop = null;
 
-    /// <summary>Ten pieces burst out of <paramref name="begin"/>, or the middle of the screen, and fly into their icon.</summary>
+    /// <summary>Lets ten pieces burst out of <paramref name="begin"/>, or the middle of the screen, and fly into their icon.</summary>
     public void Fly(GameCurrencyEnum type, Transform? begin = null)
     {
         // On a hidden bar the pieces would never leave.

@@ -30,7 +30,8 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
     {
         animTime?.Kill();
         SetArrowsVisible(false);
-        rootObj.Active = icon.SceneObject.Active = false;
+        icon.SceneObject.Active = false;
+        rootObj.Active = false;
     }
 
     protected void RunUp(long from, long offset, Action<long> show)

@@ -28,7 +28,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
         exitBtn1.SetRootVisible(!isOffered);
     }
 
-    /// <summary>Showing the buttons starts the countdown.</summary>
+    /// <summary>Shows or hides the buttons. Showing them starts the countdown.</summary>
     public override void SetRootVisible(bool visible)
     {
         base.SetRootVisible(visible);

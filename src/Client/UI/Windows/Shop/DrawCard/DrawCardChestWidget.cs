@@ -44,7 +44,7 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
         openBox.SceneObject.Active = isOpen;
     }
 
-    /// <summary>The open chest sparkles. While more is in it, it springs open with a puff.</summary>
+    /// <summary>Lets the open chest sparkle, and spring open with a puff while more is in it.</summary>
     public void SetBoxEffVisible(bool sparkles, bool puffs)
     {
         boxEff1.Active = sparkles;

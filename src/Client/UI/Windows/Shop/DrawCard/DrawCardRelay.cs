@@ -15,7 +15,7 @@ public abstract class DrawCardRelay : Component
     /// <summary>Clips that bring the rays late call this one.</summary>
     public void CardFlyEnd4() => Window?.CardFlyEnd3();
 
-    /// <summary>Some clips tell this moment too, but nothing depends on it.</summary>
+    /// <summary>Called by some clips when a card has flown. Nothing depends on it.</summary>
     public void CardFlyEnd() { }
 
     public void PlaySound(int id) => GameAudio.PlayAudioInQ5R8(id);

@@ -12,12 +12,19 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
 
     bool IsMoney => reward.typ is AssetType.Vm or AssetType.Rss;
 
-    public static void PlayAudio(string type) => GameAudio.PlayAudioInQ5R8(type switch
+    /// <summary>An item that stands for a hero has the sheet of the heroes.</summary>
+    ShopCardWidget ItemSheet => TreasureMgr.I.IsHeroCard(reward.ID) ? heroCardWidget : itemCardWidget;
+
+    public static void PlayAudio(string type)
     {
-        AssetType.Item => AudioConst.BGSOUND_UI_ITEM,
-        AssetType.Vm or AssetType.Rss => AudioConst.BGSOUND_UI_COIN,
-        _ => AudioConst.BGSOUND_UI_HERO,
-    });
+        int sound = type switch
+        {
+            AssetType.Item => AudioConst.BGSOUND_UI_ITEM,
+            AssetType.Vm or AssetType.Rss => AudioConst.BGSOUND_UI_COIN,
+            _ => AudioConst.BGSOUND_UI_HERO,
+        };
+        GameAudio.PlayAudioInQ5R8(sound);
+    }
 
     /// <summary>Takes the next reward: its card lies face down, without rays or sheet.</summary>
     public void SetData(TypIDVal next)
@@ -48,7 +55,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
         iconWidget.IsFaceUp = visible;
     }
 
-    /// <summary>The rays of a quality. A currency has none.</summary>
+    /// <summary>Shows the rays of a quality. A currency has none.</summary>
     public void SetCardEff(int quality) => iconWidget.SetEffVisible(reward.typ == AssetType.Vm ? 0 : quality);
 
     /// <summary>Shows the sheet for the kind of reward.</summary>
@@ -62,7 +69,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
         else if (reward.typ == AssetType.HeroReward)
             heroCardWidget.SetHeroData(reward.ID);
         else if (reward.typ == AssetType.Item)
-            (TreasureMgr.I.IsHeroCard(reward.ID) ? heroCardWidget : itemCardWidget).SetItemData(reward, isAnim);
+            ItemSheet.SetItemData(reward, isAnim);
     }
 
     /// <summary>Hides the card and its sheet.</summary>

@@ -86,7 +86,8 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         bool isDone = group.GetAdLeftTime() == 0;
         bool isWaiting = !isDone && group.GetLastTimeStamp() + pause > GameTime.Time;
         bool isFree = hasCard && !isDone && !isWaiting;
-        shine.Active = freeSign.Active = isFree;
+        freeSign.Active = isFree;
+        shine.Active = isFree;
         playSign.Active = !isFree;
         Theme.Recolor(paper, isFree ? "gold" : "mist");
         button.SetRootVisible(!isDone && !isFree);

@@ -12,10 +12,11 @@ public sealed class UIGiftDiamondWidget(SceneObject root) : UIGiftWidgetPop(root
 
     protected override SceneObject List => rootObj.Get<UIGiftDiamond>().SBarList.Content.SceneObject;
 
-    /// <summary>The description may name the diamonds that the first purchase adds.</summary>
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
         base.FillItem(item, gift);
+
+        // The description may name the diamonds that the first purchase adds.
         item.TextDesc.Alive?.Value = string.Format(gift.GetDesc(), gift.GetDiamondExtraCount());
     }
 }
@@ -30,8 +31,9 @@ public sealed class UIGiftDailyWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Daily;
 
-    protected override SceneObject List =>
-        (Columns.IsBroad(rootObj) ? rootObj.Get<ScrollArea>("All") : rootObj.Get<UIGiftDaily>().SBarList).Content.SceneObject;
+    protected override SceneObject List => Area.Content.SceneObject;
+
+    ScrollArea Area => Columns.IsBroad(rootObj) ? rootObj.Get<ScrollArea>("All") : rootObj.Get<UIGiftDaily>().SBarList;
 
     public override bool SetData()
     {

@@ -136,7 +136,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         return true;
     }
 
-    /// <summary>A pack may have a figure of its own, at its own place.</summary>
+    /// <summary>Shows the hero. The pack may have a figure of its own, at its own place.</summary>
     void ShowHero(GiftItemData gift)
     {
         var hero = CH<CR8Hero>.I(gift.GetGiftParam1());
@@ -146,7 +146,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
             HeroFigure.Show(stand, hero, hero?.BustIcon);
     }
 
-    /// <summary>The pack's row may stretch each picture.</summary>
+    /// <summary>Shows what is in the pack. Its row may stretch each picture.</summary>
     void ShowContents(GiftItemData gift)
     {
         var contents = gift.GetReward(includeFirst: true);

@@ -26,7 +26,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
 
     UIGiftMonthCard Parts => rootObj.Get<UIGiftMonthCard>();
 
-    /// <summary>The card that the next <see cref="UIGiftTabWidgetPop.SetData"/> shows.</summary>
+    /// <summary>Chooses the card that the next <see cref="UIGiftTabWidgetPop.SetData"/> shows.</summary>
     public void Choose(MonthCardEnum card) => mTabIndex = card == MonthCardEnum.Forever ? 1 : 0;
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
@@ -54,7 +54,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         LackColor.Show(renewal, () => gift.IsTooDear);
     }
 
-    /// <summary>A tap on a benefit names it in full.</summary>
+    /// <summary>Shows a benefit. A tap names it in full.</summary>
     static void ShowPerk(CR8MonthCard row, int index, SceneObject perk)
     {
         string name = LocalizationMgr.Get(row.PerksDesc[index]);
@@ -67,7 +67,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         perk.OnClick(() => UIBubbleTipsMgr.I.ShowTip("", name, 0, perk.Transform));
     }
 
-    /// <summary>The benefits once more, in full sentences.</summary>
+    /// <summary>Writes the benefits once more, in full sentences, and shows their pictures first.</summary>
     static void ShowText(UIMonthCardItem card, CR8MonthCard row)
     {
         card.GoReward.Active = true;
@@ -104,7 +104,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         card.BtnBuy!.Active = !isWaiting && !canRenew;
     }
 
-    /// <summary>A renewed card has more days than belong to one.</summary>
+    /// <summary>Says how many days are left. A renewed card has more than belong to one.</summary>
     string DaysLeft(MonthCardEnum kind, CR8MonthCard row, GiftItemData gift)
     {
         int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);

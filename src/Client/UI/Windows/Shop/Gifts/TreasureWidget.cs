@@ -54,17 +54,18 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         int keys = int.CreateSaturating(TreasureMgr.GetUsedCount(chest.D_Cfg.MinorCost.Id));
         bool hasFree = chest.D_Cfg.Interval > 0;
         bool isFree = hasFree && TreasureMgr.I.IsDrawCardFreeTime();
+
         UIHelper.SetImage(boxIconImg, CH<CItem>.I(chest.D_Cfg.MinorCost.Id)?.StandardIcon ?? "");
         countText.Value = keys > 0 ? LocalizationMgr.Format("Shop_Text_a2", keys) : "";
         ShowReady(isFree || keys > 0);
-        countBg.Active = hasFree && !isFree && keys == 0;
-        if (countBg.Active)
-        {
-            ShowTime();
-            NTimer.TickNoPool(ref timer, NTimer.INF, 1, OnSecond);
-        }
-
         ShowButton(chest, isFree, keys);
+
+        bool countsDown = hasFree && !isFree && keys == 0;
+        countBg.Active = countsDown;
+        if (!countsDown) return;
+
+        ShowTime();
+        NTimer.TickNoPool(ref timer, NTimer.INF, 1, OnSecond);
     }
 
     public override void Clear()
@@ -93,7 +94,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>All of the card is the button.</summary>
+    /// <summary>Binds a click on any part of the card.</summary>
     void Bind(Action onClick)
     {
         rootObj.OnClick(onClick);

@@ -90,7 +90,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         card.BtnDailyReward.OnClick(() => MonthCardMgr.I.GetSupplies(supply.Id));
     }
 
-    /// <summary>The lasting card adds to all supplies.</summary>
+    /// <summary>Says how much the lasting card adds to all supplies; empty without it.</summary>
     static string Bonus()
     {
         var lasting = CH<CR8MonthCard>.RawList().FirstOrDefault(card => card.Type == (int)MonthCardEnum.Forever);

@@ -48,14 +48,14 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
         base.ShowAll();
     }
 
-    /// <summary>The next one takes the place of a pack that was bought.</summary>
+    /// <summary>Shows the packs of a tab, one at a time. The next one takes the place of a pack that was bought.</summary>
     protected override void Show(List<GiftItemData> gifts)
     {
         shown = gifts;
         ShowPack(itemIndex < gifts.Count ? itemIndex : 0);
     }
 
-    /// <summary>The strip follows, since there may be more tabs than it has room for.</summary>
+    /// <summary>Turns to a neighbouring tab. The strip follows, since there may be more tabs than it has room for.</summary>
     void TurnTab(int step)
     {
         Turn(step);

@@ -19,7 +19,22 @@ public class UIGiftItem : Component
     public void Init(GiftItemData gift, Action<GiftItemData> onBuy)
     {
         mData = gift;
+        ShowWords(gift);
+        LackColor.ShowPrice(TextPrice, gift);
+        BtnBuy.Alive?.OnClick(() => onBuy(gift));
+        UIHelper.SetImage(ImgIcon, gift.GetAssets());
+
+        GoMark.Alive?.Active = gift.IsSoldOut;
+        GoLabel.Alive?.Active = gift.GetGiftLabel() != "";
+        GoLabel.Alive?.Get<Text>("Text").Value = gift.GetGiftLabel();
+
         bool isBought = GiftGameData.I.CheckIsBuyHistory(gift.CfgId);
+        foreach (var part in GoHide) part.Active = !isBought;
+        if (Style == UItemStyle.IS_Default) ShowRewards(gift);
+    }
+
+    void ShowWords(GiftItemData gift)
+    {
         TextName.Alive?.Value = gift.GetName();
         TextDesc.Alive?.Value = gift.GetDesc();
         TextCount.Alive?.Value = $"{gift.GetDiamondCount()}";
@@ -28,15 +43,10 @@ public class UIGiftItem : Component
             ? ""
             : LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
         TextRatio.Alive?.Value = gift.GetPercentDesc();
-        LackColor.ShowPrice(TextPrice, gift);
-        GoMark.Alive?.Active = gift.IsSoldOut;
-        GoLabel.Alive?.Active = gift.GetGiftLabel() != "";
-        GoLabel.Alive?.Get<Text>("Text").Value = gift.GetGiftLabel();
-        BtnBuy.Alive?.OnClick(() => onBuy(gift));
-        UIHelper.SetImage(ImgIcon, gift.GetAssets());
-        foreach (var part in GoHide) part.Active = !isBought;
-        if (Style != UItemStyle.IS_Default) return;
+    }
 
+    void ShowRewards(GiftItemData gift)
+    {
         var rewards = gift.GetReward(includeFirst: true);
         UIHelper.FillList(GoRewards, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }

@@ -137,7 +137,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         GiftTabs.Kinds[tabs[index].Id].OnSeen?.Invoke();
     }
 
-    /// <summary>A page without a tab changes nothing.</summary>
+    /// <summary>Turns to a page. One without a tab changes nothing.</summary>
     [PopupEvent(TEventType.ShopTabIndex)]
     void TurnTo(ShopTabEnum tab) => Select(tabs.FindIndex(each => each.Id == tab));
 
@@ -158,7 +158,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>A page disappears with its last pack, and the player comes to the chests. New packs may bring a page.</summary>
+    /// <summary>Called when packs have changed. A page disappears with its last one, and the player comes to the chests.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {
@@ -172,11 +172,11 @@ public sealed class UIGiftPop : HistoricPopupLayer
         ShowDots(ShopTabEnum.None);
     }
 
-    /// <summary>A skin may be lent by an event, and those that run depend on the castle, which a new connection tells late.</summary>
+    /// <summary>Called when the castle is known, which decides about the events that run, and some of them lend a skin.</summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastle() => Page.SetData();
 
-    /// <summary>A broad page shows more at once than a column.</summary>
+    /// <summary>Fills the page anew, since a broad one shows more at once than a column.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {

@@ -23,17 +23,19 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         var offered = GiftGameData.I.GetPeriodGiftDats(Type).Select(gift => gift.Group).ToHashSet();
         tabDataList = ShopMgr.I.ParseTabInfo(TabRow).FindAll(tab => offered.Contains(tab.id));
-        UIHelper.FillList(TabStrip, tabDataList.Count, (node, index) =>
-        {
-            var tab = node.Get<SkelnTab>();
-            string name = LocalizationMgr.Get(tabDataList[index].name);
-            tab.UpdateTabText(name, name);
-            foreach (string look in (string[])["On", "Off"])
-                UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
-            tab.SetTabClickEvent(() => Select(index));
-        });
+        UIHelper.FillList(TabStrip, tabDataList.Count, FillTab);
         Select(Math.Clamp(mTabIndex, 0, Math.Max(0, tabDataList.Count - 1)));
         return tabDataList is not [];
+    }
+
+    void FillTab(SceneObject node, int index)
+    {
+        var tab = node.Get<SkelnTab>();
+        string name = LocalizationMgr.Get(tabDataList[index].name);
+        tab.UpdateTabText(name, name);
+        tab.SetTabClickEvent(() => Select(index));
+        foreach (string look in (string[])["On", "Off"])
+            UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
     }
 
     /// <summary>Shows the next tab, or with -1 the one before. False when there is none.</summary>
@@ -57,10 +59,11 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     protected UITabData? TabOf(GiftItemData gift) => tabDataList.Find(tab => tab.id == gift.Group);
 
-    /// <summary>A tab may have words of its own for how many are left.</summary>
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
         base.FillItem(item, gift);
+
+        // A tab may have words of its own for how many are left.
         if (gift.GetBuyLimit() > 0 && TabOf(gift) is { info: not "" } tab)
             item.TextInfo.Alive?.Value = LocalizationMgr.Format(tab.info, gift.GetBuyLimit() - gift.GetBuyCount());
     }
@@ -74,7 +77,9 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         }
 
         UIHelper.FillList(columns, tabDataList, (column, tab) => column.Get<Text>("Title").Value = LocalizationMgr.Get(tab.name) ?? "");
-        Show(tabDataList.Zip(columns.Children, (tab, column) => (column.Get<ScrollArea>("List").Content.SceneObject, PacksOf(tab))));
+        Show(tabDataList.Zip(columns.Children, (tab, column) => (ListIn(column), PacksOf(tab))));
+
+        static SceneObject ListIn(SceneObject column) => column.Get<ScrollArea>("List").Content.SceneObject;
     }
 
     protected override void updateTime()
@@ -85,6 +90,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
             soldOut.Active = IsEmpty;
             soldOut.Get<Text>("Time").Value = TimeLeft;
         }
+
         if (GroupColumns.Alive is not { } columns) return;
 
         foreach (var (tab, column) in tabDataList.Zip(columns.Children))
@@ -92,7 +98,10 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
             bool isSoldOut = PacksOf(tab) is [];
             column.Child("SoldOut").Active = isSoldOut;
             column.Child("Clock").Active = !isSoldOut;
-            column.Get<Text>("Clock/Text").Value = column.Get<Text>("SoldOut/Time").Value = TimeLeftOf(tab);
+
+            string left = TimeLeftOf(tab);
+            column.Get<Text>("SoldOut/Time").Value = left;
+            column.Get<Text>("Clock/Text").Value = left;
         }
     }
 

@@ -66,6 +66,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         showName.Value = offer.isGift ? "" : offer.showName;
         description.Value = offer.showDesc;
         times.Value = "";
+
         advertBtn.SetRootVisible(offer.shopBtnTypeEnum == ShopBtnTypeEnum.Free);
         buyBtn.SetRootVisible(isBought && isGold && !offer.isGift);
         payBtn.SetRootVisible(offer.isGift || (isBought && !isGold));
@@ -117,7 +118,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         payBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift));
     }
 
-    /// <summary>The smallest amount of diamonds is a pack like any other.</summary>
+    /// <summary>Offers the smallest pack of diamonds.</summary>
     void ShowDiamonds(ShopItemData diamonds)
     {
         payBtn.SetData(GiftItemData.PriceOf($"{diamonds.D_Cfg.Cost.Id}"));

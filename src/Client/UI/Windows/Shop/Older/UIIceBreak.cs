@@ -19,7 +19,8 @@ public sealed class UIIceBreak : HistoricPopup
         }
 
         window.SBarPage.Horizontal = false;
-        window.BtnPageLeft.Active = window.BtnPageRight.Active = window.TabGrp.SceneObject.Active = false;
+        foreach (var control in (SceneObject[])[window.BtnPageLeft, window.BtnPageRight, window.TabGrp.SceneObject])
+            control.Active = false;
     }
 
     protected override void OnPreShown()
@@ -32,7 +33,7 @@ public sealed class UIIceBreak : HistoricPopup
 
     protected override void OnDestroyed() => gifts.Destroy();
 
-    /// <summary>The window closes with the last gift.</summary>
+    /// <summary>Shows the gifts, or closes the window when none is left.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void SetData()
     {

@@ -145,7 +145,7 @@ public sealed class UIUseItemCommon : UIBase
 
     static int PictureOf(int resource) => CH<CRss>.I(resource)?.DisplayKey ?? 0;
 
-    /// <summary>First what the player has, then what the item store sells.</summary>
+    /// <summary>Finds the items: first what the player has, then what the item store sells.</summary>
     List<ItemData> FindItems()
     {
         var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(currentItemLabel).FindAll(IsWanted);
@@ -180,6 +180,7 @@ public sealed class UIUseItemCommon : UIBase
         row.Get<Text>("Info").Value = item.GetShowDesc();
         row.Get<Text>("Num").Value = isOwned ? LocalizationMgr.Format("MENU_have_amount", item.Count.ToString("N0")) : "";
         UIHelper.SetImage(row.Get<Image>("Item/ItemIcon"), item.Cfg?.StandardIcon ?? "");
+
         row.Child("BtnGreen").Active = isOwned;
         row.Child("BtnGreen").OnClick(() => Use(index, 1));
         row.Child("BtnYellow").Active = !isOwned;
@@ -207,12 +208,14 @@ public sealed class UIUseItemCommon : UIBase
             PlayerAssetsMgr.I.ItemStoreBuyUse(offer.Id, count, new UseItem { CfgID = item.ConfigID, count = count });
     }
 
-    /// <summary>The item was just used, and more of them would fit.</summary>
+    /// <summary>Offers to use as many more of the last item as still fit.</summary>
     void OfferSeveral(SceneObject row, int index)
     {
         int count = CountToFill(itemList[index]);
-        mask.Active = several.Active = count > 1;
-        if (count <= 1) return;
+        bool isOffered = count > 1;
+        mask.Active = isOffered;
+        several.Active = isOffered;
+        if (!isOffered) return;
 
         several.Transform.Position = row.Child("BtnNumDummy").Transform.Position;
         severalText.Value = $"X{count:N0}";
@@ -244,6 +247,7 @@ public sealed class UIUseItemCommon : UIBase
     void HideOffer()
     {
         usedItem = NoItem;
-        mask.Active = several.Active = false;
+        several.Active = false;
+        mask.Active = false;
     }
 }

@@ -40,7 +40,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         && !DrawAdvice.CanDraw(1)
         && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
-    /// <summary>The board has opened, and nothing lies over it.</summary>
+    /// <summary>Called when the board has opened and nothing lies over it.</summary>
     public void Advise()
     {
         if (!isDrawing)
@@ -51,14 +51,18 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
             Window.Hand.Point(new UIGuidItem { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true });
     }
 
-    public void PointAt(ArmyHelp help) => Window.Hand.Point(help switch
+    public void PointAt(ArmyHelp help)
     {
-        ArmyHelp.MergeAll => "camp",
-        ArmyHelp.Draw => "advice",
-        ArmyHelp.PlaceHero => "heroes",
-        ArmyHelp.RaiseCastle => "castle",
-        _ => "train",
-    });
+        string hint = help switch
+        {
+            ArmyHelp.MergeAll => "camp",
+            ArmyHelp.Draw => "advice",
+            ArmyHelp.PlaceHero => "heroes",
+            ArmyHelp.RaiseCastle => "castle",
+            _ => "train",
+        };
+        Window.Hand.Point(hint);
+    }
 
     public void OnDrawnLanded() => hasDrawn = isDrawing;
 
@@ -72,11 +76,12 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (!hasDrawn || !rootObj.Active || PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>())
-            return;
+        if (!hasDrawn || !rootObj.Active) return;
+        if (PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>()) return;
 
         AdviseAfterLoss();
-        isDrawing = hasDrawn = false;
+        isDrawing = false;
+        hasDrawn = false;
     }
 
     protected override void OnShown()
@@ -125,7 +130,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         return true;
     }
 
-    /// <summary>Who fights a special level is led nowhere else: there only those help who wait in the camp.</summary>
+    /// <summary>Whether that help is offered. From a special level the player is led nowhere else, so only merging helps there.</summary>
     bool IsOffered(ArmyHelp help) => help switch
     {
         ArmyHelp.MergeAll => true,

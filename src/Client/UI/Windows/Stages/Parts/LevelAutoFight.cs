@@ -15,14 +15,17 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     [PopupField("")] Image image;
     [PopupField("On")] SceneObject check;
 
-    /// <summary>In seconds: the pause between two reinforcements, and how long ago the last one was due.</summary>
-    float autoInterval, sinceAutoSpawn;
+    /// <summary>The seconds between two reinforcements.</summary>
+    float autoInterval;
+
+    /// <summary>How many seconds ago the last one was due.</summary>
+    float sinceAutoSpawn;
 
     public bool IsOn { get; private set; }
 
     public override void OnPreparing() => InitAuto();
 
-    /// <summary>Whoever comes back to a fight finds the heroes as the switch says.</summary>
+    /// <summary>Sets the heroes as the switch says, also for a player who comes back to a fight.</summary>
     public override void OnFight() => Battle.PlayerArmyHeroSkillAutoFight(IsOn);
 
     public override void OnFightUpdate(float deltaTime)
@@ -38,7 +41,7 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
 
     protected override void OnLoad() => rootObj.OnClick(ToggleAutoFight);
 
-    /// <summary>While the player is away nobody presses the heroes' buttons.</summary>
+    /// <summary>Lets the heroes cast by themselves while the player is away.</summary>
     protected override void OnHidden()
     {
         if (Battle.IsFighting) Battle.PlayerArmyHeroSkillAutoFight(true);

@@ -21,10 +21,11 @@ public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
         UIMainPopup.I?.SetMenuRootState(Window.KeepsMainMenu);
     }
 
-    /// <summary>The menu has never been there in a fight before, so the player reads once what it is for.</summary>
     public override void OnFight()
     {
         CheckUpdateMenuRootSwitch();
+
+        // The menu has never been there in a fight before, so the player reads once what it is for.
         if (!Window.KeepsMainMenu || GamePlayerPrefs.GetBoolByRole(ToldOfMenuKey)) return;
 
         GamePlayerPrefs.SetByRole(ToldOfMenuKey, true);

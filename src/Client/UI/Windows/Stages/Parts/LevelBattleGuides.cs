@@ -37,7 +37,10 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         if (!IsSpawnGuideStage) return;
 
         timerIdGuideBattleSpawnArmy = NTimer.CountDown(SpawnGuideDelay, () =>
-            rootObj.Active = Window.Reinforcements.Called == 0 && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy));
+        {
+            bool hasCalled = Window.Reinforcements.Called > 0;
+            rootObj.Active = !hasCalled && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy);
+        });
     }
 
     public void ReportSpawnGuide()
@@ -45,8 +48,8 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         if (IsSpawnGuideStage) BILog.UserFte("UILevel.SpawnGuide", "UILevel");
     }
 
-    /// <summary>A soldier is being called, which is all that the guide wanted.</summary>
-    /// <param name="toPlace">The player knows that the field can be clicked, too, and needn't be told in a later stage.</param>
+    /// <summary>Called when the player calls a soldier: that is all that the guide teaches.</summary>
+    /// <param name="toPlace">He has clicked the field for it, so no later stage needs to teach that either.</param>
     public void OnSpawn(bool toPlace)
     {
         if (toPlace) GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy, "0");
@@ -95,7 +98,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         return true;
     }
 
-    /// <summary>The fight runs for a moment, so that the step's click takes effect; a further step holds it again.</summary>
+    /// <summary>Lets the fight run for a moment, so that the step's click takes effect. A further step holds it again.</summary>
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {

@@ -10,8 +10,11 @@ public sealed partial class UILevel
 /// <summary>How many still stand on both sides of a fight, and the gold that it has brought.</summary>
 public sealed class LevelCounts(SceneObject root) : LevelPart(root)
 {
-    /// <summary>How fast the gold counts up, and how many seconds it takes at most.</summary>
-    const float GoldPerSecond = 100, LongestCount = .7f;
+    /// <summary>How fast the shown gold counts up.</summary>
+    const float GoldPerSecond = 100;
+
+    /// <summary>In seconds.</summary>
+    const float LongestCount = .7f;
 
     const float CoinPulse = 1.5f;
 
@@ -37,17 +40,21 @@ public sealed class LevelCounts(SceneObject root) : LevelPart(root)
     void UpdateEnemySpriteCount()
     {
         enemyCountText.Value = $"{Level.AliveSpriteCount}";
+        CountUpTo(CurrencyGameData.I.levelGold);
+    }
+
+    void CountUpTo(int loot)
+    {
         EndCounting();
         int from = shownLoot;
-        int to = CurrencyGameData.I.levelGold;
-        if (to <= from)
+        if (loot <= from)
         {
-            ShowLoot(to);
+            ShowLoot(loot);
             return;
         }
 
-        float seconds = Math.Min((to - from) / GoldPerSecond, LongestCount);
-        Tween.Run(goldText, seconds, time => ShowLoot((int)float.Lerp(from, to, time)));
+        float seconds = Math.Min((loot - from) / GoldPerSecond, LongestCount);
+        Tween.Run(goldText, seconds, time => ShowLoot((int)float.Lerp(from, loot, time)));
         Tween.Scale(coin, new(CoinPulse, CoinPulse, 1), seconds / 2).Repeat(2, back: true);
     }
 

@@ -41,7 +41,12 @@ public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
         return true;
     }
 
-    public override void OnPreparing() => isTouched = hasLifted = hasMerged = false;
+    public override void OnPreparing()
+    {
+        isTouched = false;
+        hasLifted = false;
+        hasMerged = false;
+    }
 
     public override void OnUpdate(float deltaTime)
     {

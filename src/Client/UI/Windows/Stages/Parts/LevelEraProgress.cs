@@ -13,8 +13,8 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
     /// <summary>The type of the tasks that ask for a won stage.</summary>
     const int StageQuest = 101;
 
-    /// <summary>The marks on the bar.</summary>
-    const int EraNodes = 6;
+    /// <summary>How many marks the bar has.</summary>
+    const int Marks = 6;
 
     [PopupField("")] Slider bar;
 
@@ -34,20 +34,23 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         int first = index == 0 ? 0 : goals[index - 1].Count;
         int last = goals[index].Count;
         bar.Value = (float)(reached - first) / (last - first);
+        ShowMarks(first, last, reached);
+        ShowGoal(rootObj.Child($"Group_node/node{Marks}"), last);
+    }
 
-        // Each mark names the stage at which the bar reaches it. In even steps the last one would miss the goal.
-        for (int k = 0; k < EraNodes; k++)
+    /// <summary>Names at each mark the stage at which the bar reaches it. In even steps the last one would miss the goal.</summary>
+    void ShowMarks(int first, int last, int reached)
+    {
+        for (int mark = 0; mark < Marks; mark++)
         {
-            int stage = first + k * (last - first) / (EraNodes - 1);
-            var node = new LevelPointItem(rootObj.Child($"Group_node/node{k + 1}"));
+            int stage = first + mark * (last - first) / (Marks - 1);
+            var node = new LevelPointItem(rootObj.Child($"Group_node/node{mark + 1}"));
             node.SetLevel(stage);
             node.SetActive(stage < reached);
         }
-
-        ShowGoal(rootObj.Child($"Group_node/node{EraNodes}"), last);
     }
 
-    /// <summary>The castle shows only where the next era gives it a new look.</summary>
+    /// <summary>Shows the stage that ends the era, and the castle if the next era gives it a new look.</summary>
     static void ShowGoal(SceneObject node, int stage)
     {
         var era = TableSet.Current.Get<CChapterReward>(Era);

@@ -12,14 +12,16 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
-    readonly HashSet<int> guidedDrawCardIdList = [];
+    /// <summary>The stages at which a hand has pointed at the draw button.</summary>
+    readonly HashSet<int> drawHintStages = [];
+
     bool areDue;
 
     public override void OnPreparing() => areDue = true;
 
     public override void OnStarting() => areDue = false;
 
-    /// <summary>The guides wait while a popup still covers the board.</summary>
+    /// <summary>Starts the guides that are due, as soon as no popup covers the board.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (!areDue || !rootObj.Active || PopupManager.I.AnyPopup) return;
@@ -49,7 +51,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         TeachOnce();
     }
 
-    /// <summary>The first heroes have just joined, and wait where no player has looked so far.</summary>
+    /// <summary>Points at the first heroes, who have just joined and wait where no player has looked so far.</summary>
     void ShowFirstHeroes()
     {
         if (Stage == HeroesGuideStage && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
@@ -66,7 +68,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     void TryTriggerOptionalGuideLevelDrawCard()
     {
         bool isUseful = MetaConfig.Level_Recruit_Fte.Contains(Stage) && DrawAdvice.CanDraw(1);
-        if (isUseful && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
+        if (isUseful && !UIGuid.HaveWakeGuid() && drawHintStages.Add(Stage))
             Window.Hand.Point(CH<CR8Guide>.I(MetaConfig.Mercenary_Recruitment_Fte)!.TriggerParam);
     }
 }

@@ -13,12 +13,13 @@ public sealed partial class UILevel
 /// </summary>
 public sealed class LevelHand(SceneObject root) : LevelPart(root)
 {
-    /// <summary>On the field: half the width of a cell and of a figure.</summary>
-    const float HalfCell = .57f, HalfFigure = .3f;
+    // In metres of the field.
+    const float HalfCell = .57f;
+    const float HalfFigure = .3f;
+    const float FigureHeight = 1.2f;
+    const float HeroHeight = 2.1f;
 
-    const float FigureHeight = 1.2f, HeroHeight = 2.1f;
-
-    /// <summary>In units. What is at least as wide and as high is paper, on which words may lie.</summary>
+    /// <summary>In units of the screen. What is at least as wide and as high is paper, on which words may lie.</summary>
     const float LeastSheet = 400;
 
     /// <summary>Goes through the rows of the guide that have this word.</summary>
@@ -41,9 +42,10 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
 
         foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
         {
-            if (unit.IsStanding)
-                yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
+            float height = unit is THero ? HeroHeight : FigureHeight;
+            if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, height);
         }
+
         foreach (var graphic in rootObj.AllBelow<Graphic>())
         {
             var area = Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
@@ -64,6 +66,7 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
             least = Vector2.Min(least, Vector2.Min(low, high));
             most = Vector2.Max(most, Vector2.Max(low, high));
         }
+
         return Rect.Between(least, most);
     }
 }

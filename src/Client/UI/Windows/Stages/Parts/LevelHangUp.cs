@@ -14,8 +14,11 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 {
     const int NeverChosen = -1;
 
-    /// <summary>Since the program's start: hang-up was chosen for a player who never had, and a toast has told of it.</summary>
-    static bool isChosenByDefault, isAnnounced;
+    /// <summary>Since the program's start hang-up has been switched on for a player who had never chosen.</summary>
+    static bool isChosenByDefault;
+
+    /// <summary>Since the program's start a toast has told that the fights go on by themselves.</summary>
+    static bool isAnnounced;
 
     [PopupField("HangUp")] SceneObject hangUpBtn;
     [PopupField("HangUp")] Image hangUpImage;
@@ -112,12 +115,13 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         CheckInterruptHangUp();
     }
 
-    /// <summary>A run that has ended stays over: the server's word on how many are left comes after it.</summary>
+    /// <summary>Ends a run for which no fight is left. One that is over stays so, though the server's count comes after it.</summary>
     void CheckInterruptHangUp() => SetEnableHangUp(Level.IsAutoHangUpBattle && CanHangUp);
 
     void SetEnableHangUp(bool isOn)
     {
-        autoHangUp = Level.IsAutoHangUpBattle = isOn;
+        Level.IsAutoHangUpBattle = isOn;
+        autoHangUp = isOn;
         if (isOn && Level.StartHangUpBattleLevel == 0) Level.BeginHangUpRun();
 
         SetEnableHangUpBtn(isOn);
@@ -128,9 +132,12 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     void SetEnableHangUpBtn(bool isOn)
     {
-        hangUpTitle.Active = hangUpImage.Grey = !isOn && Runs.HangUpExpired;
-        hangUpCloseText.Active = !isOn && CanHangUp;
-        hangUpCount.SceneObject.Active = !hangUpTitle.Active && !hangUpCloseText.Active;
+        bool isExpired = !isOn && Runs.HangUpExpired;
+        bool isOffered = !isOn && CanHangUp;
+        hangUpImage.Grey = isExpired;
+        hangUpTitle.Active = isExpired;
+        hangUpCloseText.Active = isOffered;
+        hangUpCount.SceneObject.Active = !isExpired && !isOffered;
         hangUpTimeCD.Active = CanHangUp && Runs.HangUpExpireTime != long.MaxValue;
     }
 

@@ -31,7 +31,7 @@ public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
         return isOpen;
     }
 
-    /// <summary>A tap beside the hint hides it.</summary>
+    /// <summary>Hides the hint when the player taps beside it.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (rootObj.Active && Input.PointerUp && !UIHelper.IsUnderPointer(rootObj.RectTransform))

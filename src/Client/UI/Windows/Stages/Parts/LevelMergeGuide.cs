@@ -38,7 +38,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         if (startGuideSoliderSynthesis) ShowGuideLineSoliderSynthesis();
     }
 
-    /// <summary>A hand slides from one of two equal soldiers to the other, until the player touches the board.</summary>
+    /// <summary>Lets a hand slide from one of two equal soldiers to the other, until the player touches the board.</summary>
     public void ShowGuideLineSoliderSynthesis()
     {
         HideGuideLineSoliderSynthesis();
@@ -97,7 +97,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         mergeGuideArea.Size = Vector2.Abs(a - b) + roomAround;
     }
 
-    /// <summary>The guide's words go. The hand stays for a player who has only clicked.</summary>
+    /// <summary>Called when the guide's words go. The hand stays, since the player may only have clicked.</summary>
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {
@@ -105,7 +105,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         startGuideSoliderSynthesis = false;
     }
 
-    /// <summary>The guide has taken the press. The board hears of it now, so that the soldier under the finger is lifted.</summary>
+    /// <summary>Passes the press that the guide has taken on to the board, which lifts the soldier under the finger.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {

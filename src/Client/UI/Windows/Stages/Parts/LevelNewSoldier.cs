@@ -27,13 +27,15 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
 
     public override void OnPreparing() => RefreshNewArmyShow();
 
-    protected override void OnLoad() => button.OnClick(() =>
+    protected override void OnLoad() => button.OnClick(Present);
+
+    void Present()
     {
         presentedAt = Stage;
         red.Active = false;
         if (NewArmy is { } army)
             WndMgr.Show<UILevelSoliderInfo>(new UILevelSoliderInfoData { ArmyId = army.Id });
-    });
+    }
 
     void RefreshNewArmyShow()
     {

@@ -10,7 +10,7 @@ public abstract class LevelPart(SceneObject? root) : WindowPart<UILevel>(root)
 {
     protected bool IsSpecial => Window.IsSpecial;
 
-    /// <summary>Who has won the last stage plays it again.</summary>
+    /// <summary>The stage to be fought. Who has won the last one plays it again.</summary>
     protected static int Stage => LevelGameData.I.GameLevel;
 
     protected static GameLevel Level => GameLevelMgr.I.gameLevel;
@@ -18,10 +18,10 @@ public abstract class LevelPart(SceneObject? root) : WindowPart<UILevel>(root)
 
     public virtual void OnPreparing() { }
 
-    /// <summary>The player has started the fight. The hero who leads the enemies may be announced first.</summary>
+    /// <summary>Called when the player starts the fight, before the hero who leads the enemies is announced.</summary>
     public virtual void OnStarting() { }
 
-    /// <summary>A fight comes into sight: a new one, or the player is back from another tab.</summary>
+    /// <summary>Called when a fight comes into sight: when it begins, and when the player is back from another tab.</summary>
     public virtual void OnFight() { }
 
     /// <summary>Runs in every frame of a fight, except in its pauses. <see cref="UIWidgetBase.OnUpdate"/> runs in every frame.</summary>

@@ -161,7 +161,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Any hand goes before the board looks who is pressed: whoever stands beside it can be dragged at once.</summary>
+    /// <summary>Called before the board looks who is pressed. Any hand goes, so whoever stands beside it can be dragged.</summary>
     [PopupEvent(TEventType.BoardTouched)]
     void OnBoardTouched()
     {
@@ -177,7 +177,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>The guide has taken the press. The board hears of it now, so that the soldier under the finger is lifted.</summary>
+    /// <summary>Passes the press that the guide has taken on to the board, which lifts the soldier under the finger.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {
@@ -194,7 +194,9 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
         public bool HasLifted { get; set; }
 
-        /// <summary>Who sends the hand away by a key, or by a click on its words, has read enough.</summary>
+        /// <summary>
+        /// The player has pressed the board. Who sends the hand away by a key, or by a click on its words, has read enough.
+        /// </summary>
         public bool IsPressed { get; set; }
 
         public bool IsDone => move.Goal!.id == before[move.Soldiers.posId];

@@ -24,8 +24,10 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     readonly List<SceneObject> hits = [];
 
-    /// <summary>What the table says: the kind of soldier that comes, the seconds that a charge takes, and the most charges.</summary>
-    int soldierKind, chargeSeconds, mostCharges;
+    // What the table says.
+    int soldierKind;
+    int chargeSeconds;
+    int mostCharges;
 
     /// <summary>The soldier of that kind whom the castle offers.</summary>
     int soldierId;
@@ -43,7 +45,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     /// <summary>How many this fight has called.</summary>
     public int Called { get; private set; }
 
-    /// <summary>Each fight calls the soldier that the castle offers by then, even if no preparation has gone before it.</summary>
+    /// <summary>Empties the charges for a new fight, and chooses the soldier that the castle offers by now.</summary>
     public void StartSpawnCoolDown()
     {
         ChooseSoldier();
@@ -88,7 +90,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         WatchFieldTaps();
     }
 
-    /// <summary>The finger may be lifted meanwhile.</summary>
+    /// <summary>Forgets the press, since the finger may be lifted during the pause.</summary>
     public override void OnPause() => pressedAt = null;
 
     protected override void OnLoad() => spawnPicture.SceneObject.OnEachClick(() => TrySpawn());

@@ -22,7 +22,7 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 
     public void Lock() => lockedUntil = Clock.Time + LockSeconds;
 
-    /// <summary>Tells the player when it is the city that stands in the way.</summary>
+    /// <summary>Whether the fight can begin. Tells the player if the castle is too low for it.</summary>
     public bool MayStart()
     {
         if (IsLocked || Battle.IsInBattle || !Level.CanStart) return false;
@@ -32,9 +32,15 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
         return false;
     }
 
-    protected override void OnLoad() => rootObj.OnClick(() =>
+    protected override void OnLoad()
+    {
+        var locked = new Reason("", () => BoardFeedback.Refuse(rootObj.Transform));
+        rootObj.OnClick(Start, unless: () => IsLocked ? locked : null);
+    }
+
+    void Start()
     {
         // The celebration may have opened while the button was held, and would cover the fight.
         if (!WndMgr.IsUIShow<UISoldierMaxUpgrade>() && !Window.CelebratesFirst()) Window.StartGameWar();
-    }, unless: () => IsLocked ? new Reason("", () => BoardFeedback.Refuse(rootObj.Transform)) : null);
+    }
 }

@@ -32,15 +32,19 @@ public sealed class LevelTies(SceneObject root) : LevelPart(root)
     public void SetCampTieBtn()
     {
         bool isOpen = Ties.CampTieHeroReceiveAck() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_award");
-        campTieHeroBtn.Active = isOpen && !Ties.CampTieHeroClaimed();
-        campTieBtn.Active = isOpen && Ties.CampTieHeroClaimed() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_Fetters");
+        bool isClaimed = Ties.CampTieHeroClaimed();
+        campTieHeroBtn.Active = isOpen && !isClaimed;
+        campTieBtn.Active = isOpen && isClaimed && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_Fetters");
+
         if (campTieBtn.Active) SetCampTieRed();
         if (campTieHeroBtn.Active) SetCampTieHeroRed();
-        if (campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup)
-        {
-            GuideConfig.DoTriigerGuide(
-                Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
-        }
+        if (campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup) TeachHero();
+    }
+
+    static void TeachHero()
+    {
+        var occasion = Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen;
+        GuideConfig.DoTriigerGuide(occasion, 0);
     }
 
     void SetCampTieRed() => campTieRed.Active = Ties.CheckHasNew();

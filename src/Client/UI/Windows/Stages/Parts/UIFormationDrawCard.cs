@@ -15,17 +15,18 @@ public sealed partial class UILevel
 /// </summary>
 public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 {
-    public const string PrefKeyDrawCard = "DiziDrawCard", PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
+    public const string PrefKeyDrawCard = "DiziDrawCard";
+    public const string PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
+
+    /// <summary>Remembers that the player has opened the pools, for which the button has lost its price.</summary>
+    const string PrefKeyPools = "DiziDrawPools";
 
     const string Spark = "map_compose_lizi";
-
-    /// <summary>The button has lost its price and opens a window. Who has seen that knows why.</summary>
-    const string PrefKeyPools = "DiziDrawPools";
 
     const int GoldPool = 1;
     const int LastMergeHintLevel = 2;
 
-    /// <summary>In place of a cell of the board.</summary>
+    /// <summary>The place of a soldier who goes into the bag, not to a cell of the board.</summary>
     const int Bag = -1;
 
     const float ClickLockSeconds = .6f;
@@ -41,7 +42,11 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     /// <summary>The places of soldiers that the lottery is still showing.</summary>
     readonly List<int> posIdList = [];
+
+    /// <summary>The sparks on their way, and their places.</summary>
     readonly Dictionary<SceneObject, int> flights = [];
+
+    /// <summary>Until then a click draws nobody.</summary>
     float flyLockTime;
 
     /// <summary>What the tip at the button says in place of its own text; empty while other advice is to be read.</summary>
@@ -49,7 +54,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
 
-    /// <summary>Tried once for each player, on the first stages.</summary>
+    /// <summary>Shows how to merge, once for each player and only on the first stages.</summary>
     public void TryShowMergeSoldierHint()
     {
         if (Battle.IsFighting || LevelGameData.I.CurrGameLevel > LastMergeHintLevel) return;
@@ -63,22 +68,22 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     {
         advice = null;
         button.Active = MenuOepnUtils.IsPassFirstGameLevel;
-        UpdateDrawSlider();
-        ShowDrawCard();
+        ShowLuckAndPrice();
     }
 
     [PopupEvent(TEventType.RefreshVMAck)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     public void ShowDrawCard()
     {
-        var price = button.Get<Text>("Text");
         int cost = HeroGameData.I.IsLuckyTime() ? 0 : HeroGameData.I.GetCurrDrawCost(GoldPool);
-        bool arePoolsNew = HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools);
+        var price = button.Get<Text>("Text");
         price.SceneObject.Active = !HasPools;
-        button.Child("Pools").Active = HasPools;
-        ShowTip(advice ?? (arePoolsNew ? "Lottery_pools_open" : ""));
         price.Value = $"{cost}";
         LackColor.Show(price, CurrencyGameData.I.ResGold < cost);
+
+        bool arePoolsNew = HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools);
+        button.Child("Pools").Active = HasPools;
+        ShowTip(advice ?? (arePoolsNew ? "Lottery_pools_open" : ""));
     }
 
     /// <summary>Sets what the tip at the button says, until the next draw or fight.</summary>
@@ -99,7 +104,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     }
 
     [PopupEvent(TEventType.SoldierDrawsTold)]
-    void OnDrawsTold()
+    void ShowLuckAndPrice()
     {
         UpdateDrawSlider();
         ShowDrawCard();
@@ -110,17 +115,18 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     {
         GamePlayerPrefs.SetByRole(PrefKeyDrawCard, true);
         OpenLottery(answer.id, answer.soldiers, answer.LuckVal - luckBefore);
+
         var drawn = answer.soldiers.SelectMany(soldier => Enumerable.Repeat(soldier.ID, (int)soldier.val)).ToList();
         BILog.UserClick("UILevel.DrawCard", "UILevel", "", ["level_card", string.Join(',', drawn)], isModuleBI: false);
-        UpdateDrawSlider();
-        ShowDrawCard();
+
+        ShowLuckAndPrice();
         if (drawn.Count > 1) return;
 
         answer.posList.ForEach(Expect);
         AudioMgr.Instance.PlaySound(GameAudioID.ui_gear_complete);
     }
 
-    /// <summary>The player may have closed the lottery meanwhile, so its end isn't waited for.</summary>
+    /// <summary>Lets the card fly to its place. The player may have closed the lottery meanwhile, so its end isn't waited for.</summary>
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     public void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {
@@ -131,8 +137,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     public void PlayDrawCardSucceedEffect()
     {
         flyLockTime = Clock.Time + ClickLockSeconds;
-        UpdateDrawSlider();
-        ShowDrawCard();
+        ShowLuckAndPrice();
         if (posIdList.Count == 0) return;
 
         posIdList.ForEach(Fly);
@@ -191,6 +196,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         CallbackClose = PlayDrawCardSucceedEffect,
     });
 
+    /// <summary>Hides a drawn soldier on the board until he has flown there.</summary>
     void Expect(int posId)
     {
         FormationGameData.I.GetMatrixByPosId(posId)?.SetActive(false);
@@ -224,7 +230,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         });
     }
 
-    /// <summary>Those who fly to the board take different ways there.</summary>
+    /// <summary>Bends a flight to the board at random, so that the soldiers take different ways.</summary>
     static void Bend(PlayParabolaAnimation flight)
     {
         flight.IsXRandom = true;

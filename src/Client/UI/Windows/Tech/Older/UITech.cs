@@ -18,12 +18,12 @@ public sealed class UITech : BasePopupLayer
 
     protected override void OnOpenStart()
     {
-        var rows = Techs.Values.Where(tech => tech.Type != TechType.Castle && PlaceOf(tech).Slot is >= 0 and < TechsInRow)
-            .ToLookup(tech => PlaceOf(tech).Row);
-        var lines = rows.SelectMany(row => row).SelectMany(ConnectorsTo).ToList();
-        int slots = rows.SelectMany(row => row).Max(tech => (int?)PlaceOf(tech).Slot + 1) ?? 0;
-        int count = rows.Max(row => (int?)row.Key + 1) ?? 0;
-        techGrid.SetRows(count, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines, slots));
+        var shown = Techs.Values.Where(tech => tech.Type != TechType.Castle && PlaceOf(tech).Slot is >= 0 and < TechsInRow).ToList();
+        var rows = shown.ToLookup(tech => PlaceOf(tech).Row);
+        var connectors = shown.SelectMany(ConnectorsTo).ToList();
+        int slots = shown.Max(tech => (int?)PlaceOf(tech).Slot + 1) ?? 0;
+        int count = shown.Max(tech => (int?)PlaceOf(tech).Row + 1) ?? 0;
+        techGrid.SetRows(count, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], connectors, slots));
     }
 
     /// <summary>The connectors to this technology, from those in earlier rows on which it builds.</summary>
@@ -86,6 +86,7 @@ public sealed class UITechLineItem : Component
             foreach (var side in connector.GetLineCorner(new(curIndex, slot)))
                 sides[side] = sides.GetValueOrDefault(side) || connector.CanWhite();
         }
+
         return sides;
     }
 }

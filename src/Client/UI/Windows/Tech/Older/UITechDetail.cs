@@ -53,15 +53,13 @@ public sealed class UITechDetail : HistoricPopup
     {
         button.SceneObject.Active = tech.NextConfig != null;
         string missing = PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost);
-        if (missing == "")
+        string caption = missing switch
         {
-            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
-        }
-        else
-        {
-            button.InitData(
-                LocalizationMgr.Get(missing == Cfg.AssetType.Item ? "Quick_Access_Items" : "Quick_Access_Coins"), BtnColor.Blue, Upgrade);
-        }
+            "" => "Tech_Upgrade",
+            Cfg.AssetType.Item => "Quick_Access_Items",
+            _ => "Quick_Access_Coins",
+        };
+        button.InitData(LocalizationMgr.Get(caption), missing == "" ? BtnColor.Yellow : BtnColor.Blue, Upgrade);
     }
 
     void Upgrade()

@@ -5,19 +5,17 @@ public sealed class UISearchItemData : UIData
     public required int id;
 }
 
-/// <summary>
-/// One of those whom a search has found, on an object of the list that shows them. The chosen one is framed and stands a little lower.
-/// </summary>
+/// <summary>Somebody whom a search has found, in the list that shows them. The chosen one is framed and stands a little lower.</summary>
 public sealed class UISearchItem(UISearchItemData found) : UIBase(found)
 {
-    static readonly Vector3 lower = new(0, -12, 0);
+    static readonly Vector3 shiftWhenSelected = new(0, -12, 0);
 
     [PopupField("Selected")] SceneObject frame;
     [PopupField("Item")] SceneObject item;
 
     Vector3 place;
 
-    /// <summary>The list brings the object.</summary>
+    /// <summary>None: the list hands over a row of its own.</summary>
     public override string assetPath => "";
 
     public int Id => found.id;
@@ -28,7 +26,7 @@ public sealed class UISearchItem(UISearchItemData found) : UIBase(found)
     public void RefreshItem()
     {
         frame.Active = IsSelected;
-        item.Transform.LocalPosition = IsSelected ? place + lower : place;
+        item.Transform.LocalPosition = IsSelected ? place + shiftWhenSelected : place;
     }
 
     protected override void OnLoad() => place = item.Transform.LocalPosition;

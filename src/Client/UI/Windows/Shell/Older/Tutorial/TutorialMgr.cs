@@ -26,7 +26,7 @@ public sealed class TutorialMgr : SessionIns<TutorialMgr>
 
     public bool IsCurStep(TutorStep step) => ServerGameData.I.GetCurTutorialStep() == (int)step;
 
-    /// <summary>Only the current step can be finished.</summary>
+    /// <summary>Goes on to the next step, if this is the current one.</summary>
     public void FinishStep(TutorStep step)
     {
         if (!IsCurStep(step)) return;

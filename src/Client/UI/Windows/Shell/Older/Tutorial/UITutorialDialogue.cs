@@ -41,7 +41,7 @@ public sealed class UITutorialDialogue : UIBase
         if (Ins is { Showed: true } window) window.CloseSelf();
     }
 
-    /// <summary>A new speaker waits until the last one has left.</summary>
+    /// <summary>Shows a line. A new speaker waits until the last one has left.</summary>
     public void SetData(UITutorDialogueData data)
     {
         if (!IsLoaded) return;
@@ -49,6 +49,7 @@ public sealed class UITutorialDialogue : UIBase
         sliding?.Complete();
         txtDialogue.Value = data.dialogue;
         onClick = null;
+
         var leaving = curSkeletal;
         curSkeletal = data.skeletalId switch
         {
@@ -56,8 +57,10 @@ public sealed class UITutorialDialogue : UIBase
             UITutorDialogueData.SKELETAL_ID_ORC => skeletalOrc,
             _ => null,
         };
-        bubble.Active = curSkeletal != null && curSkeletal == leaving;
-        if (bubble.Active)
+
+        bool speaksOn = curSkeletal != null && curSkeletal == leaving;
+        bubble.Active = speaksOn;
+        if (speaksOn)
         {
             onClick = data.action;
             return;

@@ -26,7 +26,8 @@ public static class UITutorialHand
         return hand;
     }
 
-    public static SceneObject CreateOn3D(Transform parent, Vector3 position) => Place(ref fieldHand, "Tutorial/TutorHand3D", parent, position);
+    public static SceneObject CreateOn3D(Transform parent, Vector3 position) =>
+        Place(ref fieldHand, "Tutorial/TutorHand3D", parent, position);
 
     /// <summary>Shows a drag again and again.</summary>
     public static SceneObject CreateOnLineMove(Transform parent, Vector3 from, Vector3 to, int sortingOrder)

@@ -1,0 +1,77 @@
+namespace UI;
+
+/// <summary>The page with the areas that the alliance holds, and the player's share of their gold.</summary>
+sealed class TerritoryAreas(SceneObject root) : WindowPart<UIAllianceWarTerritoryList>(root)
+{
+    [PopupField("Top/Title")] Text count;
+    [PopupField("NoHaveBtn")] SceneObject findButton;
+    [PopupField("Template/Item")] SceneObject rowTemplate;
+    [PopupField("Scroll View/Viewport/Content")] SceneObject list;
+
+    readonly Dictionary<int, UIAllianceWarTerritoryInfo> rows = [];
+
+    static AllianceWarGameData War => AllianceGameData.I.AllianceWarData;
+
+    [PopupEvent(TEventType.AllianceWarAreaInfoUpdate)]
+    [PopupEvent(TEventType.AllianceWarCentralCityInfoAck)]
+    [PopupEvent(TEventType.AllianceWarAreaGiveUp)]
+    [PopupEvent(TEventType.AllianceWarAreaRobbed)]
+    [PopupEvent(TEventType.RankListAck)]
+    public void Refresh()
+    {
+        var areas = War.OwnerCentralCityList;
+        count.Value = LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, MetaConfig.UnionWarBuildingNum);
+        findButton.Active = areas.Count == 0;
+        ShowShareOfGold(areas.Sum(area => area.storedGold));
+        ListAreas(areas);
+    }
+
+    protected override void OnLoad()
+    {
+        rootObj.Child("Top/Title/TipBtn").OnClick(() => UIActivityRules.Explain("Alliance_Land_Areas", "Union_War_Building_Rules"));
+        findButton.OnClick(FindArea);
+    }
+
+    protected override void OnShown() => Every(1, () =>
+    {
+        foreach (var row in rows.Values) row.UpdateStoreGold();
+    });
+
+    void ListAreas(List<CentralCityInfo> areas)
+    {
+        foreach (int gone in rows.Keys.Where(id => !areas.Exists(area => area.cfgID == id)).ToArray())
+        {
+            rows[gone].Root.Destroy();
+            rows.Remove(gone);
+        }
+
+        foreach (var area in areas)
+        {
+            var row = rows.GetOrAdd(area.cfgID, _ => new(rowTemplate.Clone(list), Window.ShowMap));
+            row.UpdateShowInfo(area);
+        }
+    }
+
+    /// <summary>Shows what has gathered in all areas, the player's share of that, and how much it comes to.</summary>
+    void ShowShareOfGold(long stored)
+    {
+        float share = RankNewMgr.I.GetSelfPointPercentage();
+        string[] totals = [UIStringUtils.ExchangeValue(stored), $"{share * 100:F1}%", UIStringUtils.ExchangeValue((long)(share * stored))];
+        for (int item = 0; item < totals.Length; item++)
+            rootObj.Get<Text>($"Top/Reward/Item{item + 1}/Num").Value = totals[item];
+    }
+
+    /// <summary>Leads to the area nearest to the player's city. Its window opens when the camera has come there.</summary>
+    void FindArea()
+    {
+        if (LRandomMapBuilding.I.cityNearWarBuilding is not { IntPos: var (x, z) }) return;
+
+        MainTabs.GoTo(
+            WORLD, () => RMap.JumpIntoTargetPosition(x, z - TerritoryBuildingRow.CameraDistance, Open, forceMoving: true), Window.ShowMap);
+
+        void Open()
+        {
+            if (War.GetCentralCityInfoByPos(x, z) is { } building) PopupManager.I.ShowPanel<UIAllianceWarBuilding>(building);
+        }
+    }
+}

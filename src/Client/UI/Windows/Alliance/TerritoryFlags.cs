@@ -1,0 +1,69 @@
+namespace UI;
+
+/// <summary>The page with the alliance's flags, and the button that places another.</summary>
+sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritoryList>(root)
+{
+    const string Page = "PageFlag/";
+
+    [PopupField(Page + "Top/Title")] Text count;
+    [PopupField(Page + "ScrollView")] ScrollViewPro list;
+    [PopupField(Page + "Empty/Text")] Text noFlags;
+    [PopupField(Page + "Cost")] SceneObject price;
+
+    readonly Dictionary<SceneObject, UIAllianceWarTerritoryFlagInfo> rows = [];
+
+    static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
+
+    /// <summary>The key of why the alliance can't place another flag; null if it can.</summary>
+    static string? ReasonAgainstFlag
+    {
+        get
+        {
+            if (Territory.MaxFlagsCount == 0) return "Alliance_Territory_No_Fort_Flag_Desc";
+            if (Territory.Flags.Count >= Territory.MaxFlagsCount) return "Union_territory_flag_limit_desc";
+            if (CUnionTerritory.FlagCfg is not { } row) return "Union_territory_flag_limit_desc";
+            if (!UIAllianceWarTerritoryFortressInfo.IsConditionFinish(row)) return "ErrCodeUnionFortCannotBuild";
+
+            bool mayBuild = LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row));
+            return mayBuild ? null : "Union_territory_build_permission_limit_desc";
+        }
+    }
+
+    /// <summary>Shows the flags, and how many the fortresses allow.</summary>
+    [PopupEvent(TEventType.UnionFlagsInfo)]
+    [PopupEvent(TEventType.UnionFortsInfo)]
+    [PopupEvent(TEventType.UnionFortsInfoDel)]
+    [PopupEvent(TEventType.AllianceInfoChange)]
+    public void Refresh()
+    {
+        var flags = Territory.Flags;
+        int most = Territory.MaxFlagsCount;
+        count.Value = $"{LocalizationMgr.Get("Union_territory_label_2")} {flags.Count}/{most}";
+        price.Active = flags.Count < most && CUnionTerritory.FlagCfg != null;
+        if (price.Active) TerritoryPrice.Show(price.Get<Text>("Have"), CUnionTerritory.FlagCfg!);
+
+        noFlags.SceneObject.Parent!.Active = flags is [];
+        noFlags.Value = LocalizationMgr.Get(most == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
+        list.SetRows(flags, FillRow, resetPos: false);
+    }
+
+    protected override void OnLoad()
+    {
+        rootObj.Child(Page + "Add").OnClick(
+            () => TerritoryUtils.GoToBuild(CUnionTerritory.FlagCfg!, Window.ShowMap), unless: () => ReasonAgainstFlag);
+        rootObj.Child(Page + "Top/Title/TipBtn").OnClick(() => UIAllianceWarTerritoryList.ExplainKind(UnionTerritoryType.Flag));
+    }
+
+    protected override void OnShown() => Every(1, () =>
+    {
+        foreach (var row in rows.Values) row.ShowProgress();
+    });
+
+    protected override void OnHidden()
+    {
+        foreach (var row in rows.Values) row.Clear();
+    }
+
+    void FillRow(SceneObject cell, FlagInfo flag) =>
+        rows.GetOrAdd(cell, root => new(root, Window.ShowMap)).UpdateShowInfo(flag);
+}

@@ -1,0 +1,9 @@
+namespace UI;
+
+/// <summary>The question for whoever leaves a window with changed line-ups.</summary>
+static class UnsavedLineUps
+{
+    public static void Ask(Action discard, Action save) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), discard),
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), save) { TakesEnter = true });
+}
