@@ -52,7 +52,7 @@ public sealed partial class ActivityGameData
         MessageMgr.RegisterMsg<ActvLuckyWheelManualRefreshAck>(this, OnRefilled);
     }
 
-    /// <summary>A refusal is announced too: the wheel turns already.</summary>
+    /// <summary>Called when the server has answered a spin. A refusal is announced too, since the wheel turns already.</summary>
     void OnSpin(ActvLuckyWheelLotteryAck answer)
     {
         if (answer.errCode == ErrCodeSuccess && GetActvLuckyWheelById(answer.actvID)?.data is { } wheel)

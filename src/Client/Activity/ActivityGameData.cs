@@ -74,7 +74,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
         return true;
     }
 
-    /// <summary>The notice of the event is the answer. Of one that is closed nothing is asked.</summary>
+    /// <summary>Asks for an event's details, unless it is closed. The answer is the event's notice.</summary>
     public void ReqActvInfo(long actvID)
     {
         if (!ActivityMgr.EanbleDebug && GetActvById(actvID) is { } actv && actv.state != (int)ActvStateClose)

@@ -72,7 +72,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     /// <summary>All that can be claimed.</summary>
     public int GetRedNum() => All.Where(activity => activity.Visible).Sum(activity => activity.Content.RedNum);
 
-    /// <summary>The list is whole: what it lacks is over.</summary>
+    /// <summary>Called when the list of events has arrived. It is complete: what it lacks is over.</summary>
     void OnActvListNtf()
     {
         foreach (long ended in activities.Keys.Except(Data.GetAllActv().Keys).ToArray())

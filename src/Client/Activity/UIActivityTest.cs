@@ -115,7 +115,7 @@ public sealed class UIActivityTest : Component
             Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
     }
 
-    /// <summary>An exchange joins them, with all offers that the tables know.</summary>
+    /// <summary>Lets the game hear the events of the test, and with them an exchange that has all offers of the tables.</summary>
     public void ActivityList()
     {
         if (Read<ActvListNtf>(actvListNtf) is { } list)
@@ -181,7 +181,7 @@ public sealed class UIActivityTest : Component
 
     public void KingRoadUnlockDay() => Change(Data.GetActvCalendarById(actvId), road => road.day = Math.Min(road.day + 1, LastDay));
 
-    /// <summary>The own alliance is about to end.</summary>
+    /// <summary>Lets the player's own alliance end when the events of the test do.</summary>
     public void UnionDisband()
     {
         if (LPlayer.I.IsPlayerInUnion()) LAllianceMain.I.Own.disbandTimestamp = closeTime;
@@ -289,7 +289,7 @@ public sealed class UIActivityTest : Component
 
     static void List(IEnumerable<Actv> actvs) => MessageMgr.Notify(typeof(ActvListNtf), new ActvListNtf { actvs = [.. actvs] });
 
-    /// <summary>An event that isn't on stays as it is.</summary>
+    /// <summary>Changes the chosen event and announces that, if the event is on.</summary>
     void Change(Action<Actv> change)
     {
         if (Data.GetActvById(actvId) is not { } actv) return;

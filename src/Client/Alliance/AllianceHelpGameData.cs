@@ -36,7 +36,7 @@ public sealed class AllianceHelpGameData
         return helped;
     }
 
-    /// <summary>The player is in no alliance any more.</summary>
+    /// <summary>Forgets the help of the alliance that the player has left.</summary>
     public void ExitUnion()
     {
         HelpDic.Clear();

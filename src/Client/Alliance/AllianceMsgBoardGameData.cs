@@ -47,7 +47,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         selfUnionMsgTimer = NTimer.Tick(NTimer.INF, PollSeconds, () => ReqGetUnionMessage(LPlayer.I.UnionID));
     }
 
-    /// <summary>The player looks at that board.</summary>
+    /// <summary>Marks what stands on the board as read, if it is the board of the player's own alliance.</summary>
     public void Viewed(long unionId)
     {
         if (unionId != LPlayer.I.UnionID) return;

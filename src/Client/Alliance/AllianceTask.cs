@@ -14,7 +14,7 @@ public sealed class AllianceTask(List<R8Quest> tasks, List<Chest> chests, int po
     /// <summary>The points of the week.</summary>
     public int weekendIntegral { get; private set; } = pointsOfWeek;
 
-    /// <summary>One task has changed. When it has just been claimed, its points count.</summary>
+    /// <summary>Stores the progress of one task. When it has just been claimed, its points count.</summary>
     /// <param name="serverId">0 finds the task by its row.</param>
     public void UpdateTaskInfo(long serverId, int cfgId, long status, QuestState state)
     {

@@ -8,7 +8,7 @@ public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
     /// <summary>The rows of the tree, from its top.</summary>
     public List<List<AllianceTechData>> techLineData { get; private set; } = [];
 
-    /// <summary>Each is there at level 0 and locked, until the server tells about it.</summary>
+    /// <summary>Puts each technology back to level 0 and locks it, until the server tells about it.</summary>
     public void ClearTechData()
     {
         techData.Clear();

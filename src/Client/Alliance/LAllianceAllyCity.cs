@@ -39,7 +39,7 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
     /// <summary>Tells the map, when it is shown, of the cities that it doesn't know yet. What it knows of the others is newer.</summary>
     public void RefreshAllyCity() => Give(allyCityData.Values.Where(city => !LMapEntityManager.I.Contains(city.ID)));
 
-    /// <summary>The answer lists every city. One that it lacks has gone while the player was cut off.</summary>
+    /// <summary>Called when the list of all allied cities arrives. One that it lacks has gone while the player was cut off.</summary>
     void OnWildMapUnionViewAck(WildMapUnionViewAck answer)
     {
         Drop([.. allyCityData.Keys.Except(answer.entities.Select(city => city.ID))]);

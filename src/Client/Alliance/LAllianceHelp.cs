@@ -52,14 +52,14 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         HearAnswers();
         ReqUnionHelpList();
         countedDay = 0;
-        CountByDay();
+        AskCountOnNewDay();
         CheckState();
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
         {
-            CountByDay();
+            AskCountOnNewDay();
             CheckState();
         });
-        FrameUpdateMgr.RegisterRenderingUpdate(this, _ => KeepPace());
+        FrameUpdateMgr.RegisterRenderingUpdate(this, _ => AdjustSpeed());
     }
 
     public void ReqUnionHelpList() => MessageMgr.Send(new UnionHelpListReq());
@@ -162,8 +162,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         EventMgr.FireEvent(TEventType.CostSpeedUpPointAck);
     }
 
-    /// <summary>With each day of the server the player may ask for help again.</summary>
-    void CountByDay()
+    /// <summary>Asks with each new day of the server how often the player may ask for help.</summary>
+    void AskCountOnNewDay()
     {
         long today = GameTime.Time / TimeSpan.MillisecondsPerDay;
         if (today == countedDay) return;
@@ -199,8 +199,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         EventMgr.FireEvent(TEventType.UnionHelpStateChange);
     }
 
-    /// <summary>Only fights run faster, and only as long as the energy lasts.</summary>
-    void KeepPace()
+    /// <summary>Speeds the game up during fights, as long as the energy lasts.</summary>
+    void AdjustSpeed()
     {
         bool canSpeedUp = SceneBattleManager.I.IsFighting || CanSpeedUpField;
         bool shouldBeFast = CurState == UnionHelpState.SpeedUping && canSpeedUp;

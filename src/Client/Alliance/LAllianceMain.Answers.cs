@@ -4,7 +4,7 @@ namespace Logic;
 // only learn whether it worked.
 public sealed partial class LAllianceMain
 {
-    /// <summary>The alliance's home is a page of the chat.</summary>
+    /// <summary>Opens the alliance's home, which is a page of the chat.</summary>
     public static void ShowHome() => MainTabs.ShowAlliance();
 
     void RegisterAnswers()

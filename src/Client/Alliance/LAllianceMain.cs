@@ -112,7 +112,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         EventMgr.FireEvent(TEventType.AllianceJoinSuccess);
     }
 
-    /// <summary>Only who gives ranks is told who would like one.</summary>
+    /// <summary>Asks who would like a rank. Only who gives ranks is told.</summary>
     void RefreshOfficerApplies()
     {
         if (HavePermission(LPlayer.I.PlayerID, AlliancePermissionEnum.SetClass))
@@ -175,7 +175,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LogoutTs = player.logoutTS,
     };
 
-    /// <summary>First somebody's position is taken away, then a position is given.</summary>
+    /// <summary>Called when positions have changed hands. Who gets one loses the one that he had.</summary>
     void OnOfficialNtf(UnionOfficialNtf notice)
     {
         foreach (var change in notice.officials)

@@ -53,7 +53,7 @@ public sealed partial class LAllianceMgr
         uint flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
         GetUnionFlagDisplayInfo(UnionFlag2Table(flag), out flagBgDisplayKey, out flagBgColor, out flagDisplayKey, out flagColor);
 
-    /// <summary>The display keys and colours of a flag's cloth and sign; 0 and white without the flag tables.</summary>
+    /// <summary>Finds the display keys and colours of a flag's cloth and sign; 0 and white without the flag tables.</summary>
     public void GetUnionFlagDisplayInfo(
         UnionFlagInfo flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor)
     {

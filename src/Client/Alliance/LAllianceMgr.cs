@@ -175,7 +175,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public void ReqUnionMemberMessagePush(long playerId) =>
         MessageMgr.Send(new UnionMemberMessagePushReq { targetId = playerId, typ = UnionMemberMessagePushType.PUSH_ONLINE });
 
-    /// <summary>The members of the own alliance, or the ways into one.</summary>
+    /// <summary>Opens the list of the own alliance's members, or the ways into an alliance.</summary>
     public void ShowAllianceMain(string fromPageName)
     {
         if (LPlayer.I.IsPlayerInUnion())

@@ -45,7 +45,7 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
             alliance.needApply = needApply;
     }
 
-    /// <summary>The player no longer asks that alliance.</summary>
+    /// <summary>Forgets that the player has asked to join that alliance.</summary>
     public void Forget(long unionId)
     {
         UpdateRecommendUnionListApplied(unionId, false);

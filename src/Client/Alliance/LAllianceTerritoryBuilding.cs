@@ -33,10 +33,10 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         MessageMgr.RegisterMsg<UnionLandDelNtf>(this, notice => OnLandLost(notice.unionId, notice.coord));
     }
 
-    /// <summary>The new alliance's land turns green.</summary>
+    /// <summary>Turns the new alliance's land green.</summary>
     public void JoinUnion(long curUnionId) => Layer?.SubmitGroup(curUnionId, TerritoryUtils.GetColor(curUnionId), forceUpdate: true);
 
-    /// <summary>The player belongs to it no more.</summary>
+    /// <summary>Forgets the buildings of the alliance that the player has left, and colours its land anew.</summary>
     public void ExitUnion(long oldUnionId)
     {
         Data.Clear(isExitUnion: true);

@@ -13,7 +13,7 @@ public sealed class MobilizeTask
 
     public List<MobilizeData> mobilizeQuests { get; } = [];
 
-    /// <summary>One task has changed. It keeps its place until the list comes anew.</summary>
+    /// <summary>Stores the progress of one task, which keeps its place until the list comes anew.</summary>
     public void UpdateMobilizeTask(long serverId, int cfgId, long status, QuestState state)
     {
         if (mobilizeQuests.Find(entry => entry.quest.id == serverId) is { quest: var quest })

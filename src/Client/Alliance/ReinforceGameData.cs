@@ -25,7 +25,7 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
     /// <summary>In the order in which they came. Never the player's own.</summary>
     public IReadOnlyList<RallyTroopDetail> GetReinforceList() => reinforceList;
 
-    /// <summary>Who helps to defend the city of another player; the answer comes with <see cref="TEventType.SupportOtherInfo"/>.</summary>
+    /// <summary>Asks who helps to defend another player's city; the answer comes with <see cref="TEventType.SupportOtherInfo"/>.</summary>
     public void DoOtherReinforceInfoReq(long playerId) => MessageMgr.Send(new OtherReinforceInfoReq { otherPlayerID = playerId });
 
     /// <summary>Sends an ally's troop home.</summary>

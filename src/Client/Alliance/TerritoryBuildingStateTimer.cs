@@ -49,7 +49,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
         }
     }
 
-    /// <summary>The next building begins anew.</summary>
+    /// <summary>Stops turning the text, so that the next building begins anew.</summary>
     public void StopTimer()
     {
         seconds = 0;

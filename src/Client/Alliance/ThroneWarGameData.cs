@@ -23,7 +23,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 
     public static IReadOnlyList<CKingWarPosition> ThroneWarPositionList => CH<CKingWarPosition>.RawList();
 
-    /// <summary>The record comes with the event and with the map, so the older one may come later.</summary>
+    /// <summary>Stores the newest record. It comes with the event and with the map, so an older one may come later.</summary>
     public void UpdateThroneWarCityInfo(ThroneCityInfo info)
     {
         if (ThroneWarCityInfo?.dataTs >= info.dataTs) return;
@@ -56,7 +56,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 
     public void UpdateThroneWarGiftRecordInfo(List<KingWarRecord> records) => ThroneWarGiftRecordList = records;
 
-    /// <summary>An answer names every position, the free ones too; one without any says nothing.</summary>
+    /// <summary>Stores who holds which position. An answer names every position, the free ones too; one without any says nothing.</summary>
     public void UpdateThronwWarPositionInfo(List<KingWarOfficer> officers)
     {
         if (officers is []) return;
@@ -65,7 +65,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
         foreach (var officer in officers) UpdateThronwWarPositionInfo(officer);
     }
 
-    /// <summary>Nobody holds two positions.</summary>
+    /// <summary>Stores who holds a position. He loses any other, since nobody holds two.</summary>
     public void UpdateThronwWarPositionInfo(KingWarOfficer officer)
     {
         foreach (var (position, held) in positionDic.ToArray())

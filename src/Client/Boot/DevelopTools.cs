@@ -39,7 +39,7 @@ public sealed partial class DevelopTools : Component
     static EnvironmentType? StoredEnvironment =>
         KeyStore.Has(Entrance.EnvironmentPrefKey) ? (EnvironmentType)KeyStore.GetInt(Entrance.EnvironmentPrefKey) : null;
 
-    /// <summary>A start-up hook of every build, before the first scene: lets the launch link choose environment and logging.</summary>
+    /// <summary>Lets the launch link choose environment and logging. Called in every build before the first scene.</summary>
     public static void InitEnv()
     {
         D.ForceOpenLog = File.Exists(Path.Combine(Folders.Data, "force_open_log.txt"));
@@ -49,7 +49,7 @@ public sealed partial class DevelopTools : Component
         ProcessDeepLinkMgr.OnDeepLinkActivatedBroadcast += ApplyLink;
     }
 
-    /// <summary>The button stays until the program ends.</summary>
+    /// <summary>Adds a button, which stays until the program ends.</summary>
     public static void AddButtonItem(DTButtonItem? item)
     {
         if (item != null) buttonItems.Add(item);

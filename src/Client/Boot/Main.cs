@@ -37,7 +37,7 @@ public static class Main
     /// <summary>All modules are running. A restart doesn't change that.</summary>
     public static bool Inited { get; private set; }
 
-    /// <summary>Throws, with the name of the module, when one of them fails.</summary>
+    /// <summary>Starts all modules. Throws, with the name of the module, when one of them fails.</summary>
     public static void Init(Action? onInitOver)
     {
         FPS.CheckGameCaton("Main=====106");

@@ -32,7 +32,7 @@ public sealed partial class CityDefenseGameData
         RecoverTime = finalRecoverTs;
     }
 
-    /// <summary>A city that has fallen is built anew somewhere else, as soon as the player has read that.</summary>
+    /// <summary>Tells the player when his city has fallen. It is built anew somewhere else as soon as he has read that.</summary>
     public void CheckCityReSet()
     {
         string title = LocalizationMgr.Get("Castle_Durability_Destory_Title");

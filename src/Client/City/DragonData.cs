@@ -60,11 +60,11 @@ public sealed class DragonData : SessionIns<DragonData>
         EventMgr.FireEvent(TEventType.DragonTechUp, tech);
     }
 
-    /// <summary>The window that asks for the name has closed by now, so a toast says what is wrong with it.</summary>
     void OnDragonRenameAck(DragonRenameAck answer)
     {
         if (answer.err != ErrCodeSuccess)
         {
+            // The window that asks for the name has closed by now.
             FloatTips.FloatErrcodeMsg(answer.err);
             return;
         }

@@ -35,7 +35,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
     public void GetQuestChestReward(int cfgID) => MessageMgr.SendOnce(new GetQuestChestRewardReq { cfgID = cfgID });
 
-    /// <summary>The new tasks come in a notice.</summary>
+    /// <summary>Asks for new tasks, which come in a notice.</summary>
     public void GetRandomQuest() => MessageMgr.Send(new RandomQuestReq());
 
     public void UnLockQuestRequest()
@@ -95,7 +95,6 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
         EventMgr.FireEvent(TEventType.UpdateDailyQuestChestProgress);
     }
 
-    /// <summary>The player sees what was in it also when he has left the tasks before the answer.</summary>
     void OnGetQuestChestReward(GetQuestChestRewardAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;
@@ -103,6 +102,8 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
         opened.state = DailyChestType.ChestStateReward;
         EventMgr.FireEvent(TEventType.GetRewardDailyQuestChest, opened, answer.typIdVal);
+
+        // Also when the player has left the tasks before the answer.
         TaskUtils.ShowChestReward(answer.typIdVal, CH<CQuestChest>.I(opened.chestId)!.ChestType + 1, LeaveEmptyTab);
     }
 

@@ -6,7 +6,7 @@ public sealed partial class GMGameData : SessionIns<GMGameData>
     /// <summary>Called with the next answer, whichever command it is to.</summary>
     Action<GMAck>? afterAnswer;
 
-    /// <summary>The arguments follow the player's id.</summary>
+    /// <summary>Sends a command with the player's id, which the arguments follow.</summary>
     public static void SendGmCmd(string command, OnReceiveFunc? callback, params object[] arguments) =>
         Send([command, LPlayer.I.PlayerID, .. arguments], callback);
 

@@ -176,14 +176,14 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         EventMgr.FireEvent(TEventType.RefreshLineData, false, lineup.index);
     }
 
-    /// <summary>Who wasn't allowed to leave is at home again.</summary>
+    /// <summary>Called when the server has said whether a line-up may leave. One that may not is at home again.</summary>
     void OnSentOut(NewTroopAck answer)
     {
         leaving.TryDequeue(out _);
         if (answer.errCode != ErrCodeSuccess) EventMgr.FireEvent(TEventType.RefreshLineData, false, -1);
     }
 
-    /// <summary>The missing power comes back evenly. The server tells only now and then how much is there.</summary>
+    /// <summary>Gives the missing power back evenly, since the server tells only now and then how much is there.</summary>
     void Recover()
     {
         foreach (var lineup in LineUpDataList)

@@ -15,7 +15,7 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
     /// <summary>The flight hasn't reached its end yet.</summary>
     public bool IsAwaited => action != null;
 
-    /// <summary>The callback gets the number of the part or hop that has arrived, and these two.</summary>
+    /// <summary>The callback gets the number of the part or hop that has arrived, and both parameters.</summary>
     public void SetMoveEndCallBack(Action<int, object?, object?> callback, object? parameter1, object? parameter2)
     {
         action = callback;

@@ -134,7 +134,7 @@ public sealed class TSEffectDelayDestoryControl(TSEffect1 effect)
 {
     NTimer.Timer? fading;
 
-    /// <summary>The effect has hit. It ends now, or stands still while its particles and trails play out.</summary>
+    /// <summary>Called when the effect has hit. It ends now, or stands still while its particles and trails play out.</summary>
     public void OnCollision()
     {
         if (effect.DelayDestoryTime <= 0)

@@ -192,7 +192,7 @@ public sealed class EffectInfo
             effect.Target = null;
     }
 
-    /// <summary>The use is over. Called again, it does nothing.</summary>
+    /// <summary>Ends the use of the effect. Called again, it does nothing.</summary>
     public void EffectDestory()
     {
         var heard = onDestoryEvent;

@@ -29,7 +29,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
         return info;
     }
 
-    /// <summary>One that waits already is left alone.</summary>
+    /// <summary>An effect that waits already is left alone.</summary>
     public void RecycleEffectInfo(EffectInfo? info)
     {
         if (info is not { isIdle: false } || !activeEffectDic.Remove(info.Id)) return;

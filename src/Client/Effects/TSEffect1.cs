@@ -141,7 +141,7 @@ public sealed partial class TSEffect1 : Component
             AttachTo(target);
     }
 
-    /// <summary>It stays where it is if the source has no such point.</summary>
+    /// <summary>The effect stays where it is if the source has no such point.</summary>
     public void FollowSrcStartMountPoint()
     {
         if (MountPoint.Find(Src, startMountPoint).Alive is { } mount) AttachTo(mount);
@@ -166,7 +166,7 @@ public sealed partial class TSEffect1 : Component
         Transform.Rotation = place.Rotation;
     }
 
-    /// <summary>The motion switches the trails on in its second frame, so that no streak leads here from the last use.</summary>
+    /// <summary>Hides the trails until the motion's second frame, so that no streak leads here from the last use.</summary>
     protected override void OnEnable() => EffectTrailControl.OnEnableEffectTrail(false);
 
     protected override void OnUpdate()

@@ -40,7 +40,7 @@ public sealed class GatherPair
     /// <summary>In milliseconds. The server's times say it more exactly than the amounts, which are whole.</summary>
     public long GatherRemainTime => Math.Max(0, Math.Min(gatherInfo.detail.endTs, gatherInfo.detail.fullTs) - GameTime.Time);
 
-    /// <summary>Nobody gathers during a fight.</summary>
+    /// <summary>Counts what has been gathered. Nobody gathers during a fight.</summary>
     public void SecondTick()
     {
         if (gatherInfo.IsInBattle) return;

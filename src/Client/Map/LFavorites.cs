@@ -40,7 +40,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
             EventMgr.FireEvent(type, answer);
         });
 
-    /// <summary>Each answer holds the whole list.</summary>
+    /// <summary>Brings the places on the map in line with the answer, which always holds the whole list.</summary>
     void SyncMapEntityCoordsFavorties(List<CoordsFav> places)
     {
         HashSet<long> saved = [.. places.Select(place => place.id)];

@@ -38,7 +38,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         MessageMgr.Send(new AdEventReq());
     }
 
-    /// <summary>The main screen shows the offer in place of the last; 0 takes that back.</summary>
+    /// <summary>Shows an offer on the main screen in place of the last; 0 takes that back.</summary>
     public void Offer(int cfgId)
     {
         WaitingOffer = cfgId;
@@ -145,7 +145,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         });
     }
 
-    /// <summary>The field wears its own look again, unless the player has chosen another one meanwhile.</summary>
+    /// <summary>Gives the field its own look back, unless the player has chosen another one meanwhile.</summary>
     public void ReturnScene()
     {
         if (scene is { } skins && SceneInUse == skins.Lent) ShopSkinMgr.I.SetInternerSkin(skins.Own);

@@ -63,7 +63,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         return redCount > 0;
     }
 
-    /// <summary>The player has looked.</summary>
+    /// <summary>Called when the player has looked at the fund.</summary>
     public void SyncRedInfo()
     {
         seenCount = Reached.Count();

@@ -138,7 +138,7 @@ public sealed partial class ItemStoreMgr
         ],
     });
 
-    /// <summary>On the map its button opens the search, which begins with what was chosen last.</summary>
+    /// <summary>Points at the button of the map's search, and has that begin with these monsters.</summary>
     static void PointAtSearch(int searchEnemyIndex)
     {
         TaskUtils.JumpToWorld(TaskUtils.MapSearch.None);

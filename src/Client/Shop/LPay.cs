@@ -196,7 +196,7 @@ public sealed class LPay : Ins<LPay>
         SayFailed(key, answer.Code);
     }
 
-    /// <summary>A purchase that fails is a loss, so it is looked into.</summary>
+    /// <summary>Reports a failed purchase. Each is a loss, so it is looked into.</summary>
     static void Report(string step, string what) => BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
 
     /// <summary>Whoever needs the list while it is loading waits for the same answer.</summary>
@@ -239,7 +239,7 @@ public sealed class LPay : Ins<LPay>
             AdTimingMgr.I.adState = false;
     }
 
-    /// <summary>A notice that fell into the gap never comes, and after it the client asks for all that it owns.</summary>
+    /// <summary>Ends the wait for notices: one that fell into the gap never comes, and the client now asks for all that it owns.</summary>
     void OnReconnected()
     {
         reconnects++;

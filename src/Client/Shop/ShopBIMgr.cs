@@ -9,7 +9,7 @@ public static class ShopBIMgr
 
     public static void SendOpenShopBI() => Send("MainUI.ClickShop", "MainUI", "UIShop");
 
-    /// <summary>The window that sells a chest.</summary>
+    /// <summary>Reports the window that sells a chest.</summary>
     public static void SendPopPanelBI(string cfgId) => Send($"UIShop.OpenPopPanel_{cfgId}", Main, PopPanel);
 
     public static void SendGiftBI(string cfgId) => Send($"UIShop.ClickGift_{cfgId}", Main, "UIShop.GiftPayment");

@@ -144,9 +144,9 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         AutoOpenMgr.I.AutoOpenLogic();
     }
 
-    /// <summary>A countdown would stand still while the machine sleeps.</summary>
     void LookForNewDay()
     {
+        // Dates are compared, since a countdown would stand still while the machine sleeps.
         if (today == Today) return;
 
         today = Today;

@@ -15,7 +15,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         VipManager.I.InitData();
     }
 
-    /// <summary>The goods come as a notice, which opens the shop's window, unless the player has gone on by then.</summary>
+    /// <summary>Asks for the goods. They come as a notice, which opens the shop's window unless the player has gone on by then.</summary>
     /// <param name="asker">The window from which it was asked for, if there is one.</param>
     public void GetShopInfoReq(ShopType shop, Context? asker = null)
     {

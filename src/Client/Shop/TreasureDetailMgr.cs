@@ -34,7 +34,7 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
         }
     }
 
-    /// <summary>The tavern draws with equal chances among the heroes of one star, who change with the player's stage.</summary>
+    /// <summary>Lists the heroes of the tavern. It draws evenly among those of one star, who change with the player's stage.</summary>
     static void ShowHeroes(TreasureDetailData pool)
     {
         pool.Icons.Clear();

@@ -15,7 +15,7 @@ public sealed class VipGameData : SessionIns<VipGameData>
 
     public IReadOnlyList<VipData> Levels => [.. levels.Values.OrderBy(level => level.vipLv)];
 
-    /// <summary>A reconnect, at which it is called again, takes nothing from what is known.</summary>
+    /// <summary>Makes the levels and goods from the tables. It is called again at a reconnect, which keeps what is known.</summary>
     public void InitData()
     {
         if (levels.Count > 0) return;

@@ -168,11 +168,12 @@ public abstract class BasePlayerInfoCachePool
     protected List<InfoResponder> SearchResponders(long playerId, Type infoType) =>
         m_InfoResponders.FindAll(responder => responder.PlayerID == playerId && responder.InfoType == infoType);
 
-    /// <summary>The latest request first. A callback may cancel others and ask anew.</summary>
+    /// <summary>Answers all who wait for this part of a player's card, the latest first.</summary>
     protected void RespondRequests(UserInfoCacheItem cacheItem, long playerId, Type infoType)
     {
         foreach (var responder in Enumerable.Reverse(SearchResponders(playerId, infoType)))
         {
+            // A callback may have cancelled others.
             if (m_InfoResponders.Remove(responder))
                 RespondRequestWithType(cacheItem, responder);
         }

@@ -26,7 +26,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     /// <summary>Gives a reference back.</summary>
     public void RemoveHeadIconData(string urlKey) => tmpHeadIcons.GetValueOrDefault(urlKey)?.refNum -= 1;
 
-    /// <summary>The next widget downloads the picture afresh.</summary>
+    /// <summary>Forgets a picture, so that the next widget downloads it afresh.</summary>
     public void ClearCacheHeadIcon(string urlKey) => tmpHeadIcons.Remove(urlKey);
 
     /// <summary>
@@ -57,7 +57,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     /// <summary>False if the image was waiting for nothing.</summary>
     public bool RemoveHeadIconRawImage(RawImage image) => onLoadUrlDic.Values.Any(download => download.ToImages.Remove(image));
 
-    /// <summary>One job a second, so that a list full of heads costs no frame.</summary>
+    /// <summary>Drops a stale picture, or finishes a download: one job a second, so that a list full of heads costs no frame.</summary>
     void Tick()
     {
         if (tmpHeadIcons.Count > MostKept && tmpHeadIcons.FirstOrDefault(each => each.Value.IsStale).Key is { } stale)

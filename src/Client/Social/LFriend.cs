@@ -24,7 +24,7 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.RegisterMsg<FriendRemoveNtf>(this, OnFriendLost);
         MessageMgr.RegisterMsg<FriendApplyOptAck>(this, OnAnswered);
         MessageMgr.RegisterMsg<FriendApplyOptNtf>(this, notice => OnRefused(notice.targetId));
-        MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => Tell(answer.err, "CONTACTS_ContactRemoved"));
+        MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => TellSuccess(answer.err, "CONTACTS_ContactRemoved"));
         MessageMgr.RegisterMsg<PlayerQueryAck>(this, OnFound);
         MessageMgr.RegisterMsg<PlayerChatBlockAck>(this, OnBlocked);
         this.Forward<FriendVisitNtf>(TEventType.FriendVisitNtf);
@@ -149,7 +149,7 @@ public sealed class LFriend : SessionIns<LFriend>
 
     void OnAsked(long playerId, FriendApplyAck answer)
     {
-        Tell(answer.err, "CONTACTS_Requested2");
+        TellSuccess(answer.err, "CONTACTS_Requested2");
 
         // Who had asked too is a friend already.
         bool waits = answer.err is ErrCodeSuccess or ErrCodeFriendApplyDuplicate && !IsFriend(playerId);
@@ -200,7 +200,7 @@ public sealed class LFriend : SessionIns<LFriend>
     }
 
     /// <summary>A refusal has brought its own toast.</summary>
-    static void Tell(ErrCode err, string key)
+    static void TellSuccess(ErrCode err, string key)
     {
         if (err == ErrCodeSuccess) FloatTips.FloatKey(key);
     }

@@ -14,8 +14,8 @@ public static partial class SDKFileServer
     const int Stored = 200;
 
     /// <summary>
-    /// The player chooses a picture on this device; it is cut, made small enough for a head and uploaded. Each stage is reported: first
-    /// that there is a picture, then how the upload has ended.
+    /// Lets the player choose a picture on this device, cuts it, makes it small enough for a head and uploads it. Each stage is reported:
+    /// first that there is a picture, then how the upload has ended.
     /// </summary>
     public static async void GetUserProfile(
         UserProfileConfig config, GetProfileUploadCallBack callBack, Http2.UploadProgress? profileUploadProgress)

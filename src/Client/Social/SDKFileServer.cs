@@ -15,7 +15,7 @@ public static partial class SDKFileServer
     public delegate void DownloadCallBack(bool success, string message, byte[]? imageData);
     public delegate void UploadImageCallBack(bool success, string message, string? content);
 
-    /// <summary>An image in Base64, which the service gets as JSON.</summary>
+    /// <summary>Uploads an image that is given in Base64.</summary>
     public static async void UploadImage(
         string imageBase64String, FileCheckType checkType, string env, string dataMime, string mfileName, UploadImageCallBack callback,
         string dirPrefix = "")

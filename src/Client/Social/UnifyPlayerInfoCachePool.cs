@@ -8,8 +8,8 @@ public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
     float nextAsking;
 
     /// <summary>
-    /// Somebody may be looking at an empty window, so the first request in a while doesn't wait. It leaves a frame later, with those of
-    /// all the other rows of a list.
+    /// Asks in the next frame, with all the rows of a list at once, unless that was done a moment ago. Somebody may be looking
+    /// at an empty window.
     /// </summary>
     public void AskUnlessBusy()
     {

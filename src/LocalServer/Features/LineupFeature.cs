@@ -253,7 +253,9 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         var families = player.Heroes.FindAll(first.HeroIds).Select(hero => tables.RowOf(hero).MutexId).ToHashSet();
         if (heroes.FirstOrDefault(CanJoin) is not { } next) return;
 
+        // With each further hero the others lead fewer of the dragon's soldiers.
         first.HeroIds.Add(next.heroId);
+        SendBackSurplus(player, first);
         Fill(player, first);
         player.Raise(new ReserveChanged());
         Tell(player);

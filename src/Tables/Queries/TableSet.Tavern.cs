@@ -42,11 +42,13 @@ public sealed partial class TableSet
             .GroupBy(row => row.StarRating)
             .ToDictionary(same => same.Key, same => same.ToArray()));
         var all = byStars[stars];
-        var soon = All<CLevel>().Where(row => row.Id >= stage && row.Id - stage < StagesOfNews)
-            .SelectMany(row => row.Award.Where(award => award.Typ == AssetType.HeroReward))
-            .Select(award => Get<CR8Hero>((int)award.Id).MutexId)
-            .ToHashSet();
-        CR8Hero[] others = [.. all.Where(row => !soon.Contains(row.MutexId))];
+        CR8Hero[] others = [.. all.Where(row => StageThatBrings(row, stage) == null)];
         return others is [] ? all : others;
     }
+
+    /// <summary>The stage that soon brings this hero or another of the family; null if none does.</summary>
+    /// <param name="next">The one that the player has to win next.</param>
+    public CLevel? StageThatBrings(CR8Hero hero, int next) => All<CLevel>().FirstOrDefault(row =>
+        row.Id >= next && row.Id - next < StagesOfNews
+            && row.Award.Any(award => award.Typ == AssetType.HeroReward && Get<CR8Hero>((int)award.Id).MutexId == hero.MutexId));
 }

@@ -200,6 +200,23 @@ public class MarchTests
     }
 
     [Fact]
+    public void Whoever_shares_the_dragons_soldiers_with_a_new_hero_sends_some_back()
+    {
+        const int claws = 1;
+        var player = Settled();
+        player.Player.Dragon.Levels[claws] = 12;
+        player.Player.Lineups.Reserve = 5000;
+        var first = player.Player.Lineups.All[0];
+        first.HeroIds.RemoveRange(1, first.HeroIds.Count - 1);
+        player.Send(new LineupQuickEditSoldiersReq());
+
+        player.Grant(Amount.Hero(1005005));
+
+        Assert.Equal(2, first.HeroIds.Count);
+        Assert.Equal(player.Feature<LineupStrengthFeature>().SoldierLimits(player.Player, first), first.Soldiers);
+    }
+
+    [Fact]
     public void Random_orders_to_three_line_ups_lose_or_double_nothing()
     {
         const int gold = 5;

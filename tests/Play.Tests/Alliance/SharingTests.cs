@@ -8,6 +8,22 @@ public sealed class SharingTests
     const int Stage = 18;
 
     [Fact]
+    public void A_way_to_the_battle_leaves_no_page_of_the_alliance_over_it() => Play.AtStage(30, game =>
+    {
+        game.Resize(1920, 1080);
+        game.JoinAlliance();
+        game.TakeName();
+        PopupManager.I.ClearAllDeepUI();
+        game.Seconds(1);
+        game.Click("BtnList/TechBtn");
+        game.WaitFor<UIAllianceShopTech>();
+
+        TaskUtils.GoTo((int)Deed.StagesWon);
+
+        game.Within(5, () => WndMgr.IsUIShow<Dizi.UI.UILevel>() && !PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
     public void Gifts_that_members_leave_are_claimed_with_one_button() => InAlliance(game =>
     {
         var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;

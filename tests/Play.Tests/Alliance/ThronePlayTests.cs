@@ -90,6 +90,12 @@ public sealed class ThronePlayTests
         game.Seconds(.5f);
         RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
         game.WaitFor<UIThroneWarBuilding>();
+        game.Click("Right_Buttom/ChestBtn");
+        game.Within(5, () => WndMgr.IsUIShow<UIHeroChest>() && !PopupManager.I.AnyPopup);
+        game.Back();
+        game.Seconds(.5f);
+        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.WaitFor<UIThroneWarBuilding>();
         ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar);
         game.Within(5, () => !PopupManager.I.IsOnTop<UIThroneWarBuilding>());
     }, window: true);

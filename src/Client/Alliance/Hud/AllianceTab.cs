@@ -97,7 +97,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         RefreshAllianceTaskPoint();
     }
 
-    /// <summary>The points towards the daily chest and, once that is claimed, towards the weekend's.</summary>
+    /// <summary>Shows the points towards the daily chest and, once that is claimed, towards the weekend's.</summary>
     [PopupEvent(TEventType.QuestInfoAck)]
     public void RefreshAllianceTaskPoint()
     {
@@ -116,7 +116,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (tab == ALLIANCE) PopupManager.I.ClearAllDialog();
     }
 
-    /// <summary>Some news come and go by themselves: donations grow, gifts run out, and what the player has looked at is none.</summary>
+    /// <summary>Follows news that come and go by themselves: donations grow, gifts run out, and the player looks at them.</summary>
     public override void OnSecond()
     {
         if (CountAllianceNews() != shownNews) OnTaskRedPointRefresh();

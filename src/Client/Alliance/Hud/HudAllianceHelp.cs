@@ -67,7 +67,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         ResetUnionInviteTimer();
     }
 
-    /// <summary>The player doesn't want to join now, so he is left in peace for a while.</summary>
+    /// <summary>Leaves a player who doesn't want to join now in peace for a while.</summary>
     public void PutInvitationOff()
     {
         GamePlayerPrefs.SetByRole(DeclinedKey, (int)(GameTime.Time / 1000));
@@ -187,7 +187,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.UnionHelpStateChange)]
     void OnUnionHelpStateChange() => CheckUnionHelpState();
 
-    /// <summary>An invitation to this very player is shown at once, unless alliances are still closed to him.</summary>
+    /// <summary>Shows an invitation to this very player at once, unless alliances are still closed to him.</summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
     void OnInvited() => ShowOwnInvitation(atOnce: true);
 

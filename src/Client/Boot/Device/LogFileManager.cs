@@ -14,7 +14,7 @@ public static class LogFileManager
     /// <summary>The folder of the files.</summary>
     public static string Path { get; set; } = "";
 
-    /// <summary>The next line opens file 0 of a new run.</summary>
+    /// <summary>Begins a new run: the next line opens its file 0.</summary>
     public static void StartNewFile()
     {
         CloseFile();
@@ -35,7 +35,7 @@ public static class LogFileManager
         if (++lineCount % LinesPerFile == 0) CloseFile();
     }
 
-    /// <summary>One line, with a comma after each value.</summary>
+    /// <summary>Writes one line, with a comma after each value.</summary>
     public static void LogFile(params object?[] values) => LogFile(Line(values), newLine: true, flush: false);
 
     /// <inheritdoc cref="LogFile(object[])"/>

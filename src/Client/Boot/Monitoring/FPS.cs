@@ -55,7 +55,7 @@ public sealed class FPS : Component
         Instance.Alive?.PrintMemery("EnterGame");
     }
 
-    /// <summary>A checkpoint whose report tells the time since the last of its kind.</summary>
+    /// <summary>Marks a checkpoint, whose report tells the time since the last of its kind.</summary>
     public void CheckCodeTime(string label)
     {
         catonDesc = label;

@@ -17,7 +17,7 @@ public sealed class AdTimingMgr : Ins<AdTimingMgr>
         string adTimingType, Action<object[]>? onAdPlaySuccessAction, Action? onAdPlayFailedAction, params object[] paramList) =>
         FloatTips.FloatMsg(LocalizationMgr.GetUIString("ChapterQuest_Text6"));
 
-    /// <summary>A reward for a video that nobody started is only reported.</summary>
+    /// <summary>Only reports the reward, since nobody has started a video.</summary>
     public void RewardVideoAdShowerEvent(string placement) => AdTimingBI("ErrorCode", "groupId:NoFind", "adShopId:NoFind");
 
     public void AdTimingBI(string controlId, params string[] args) => BILog.UserClick(controlId, controlId, controlId, args, isAdBI);

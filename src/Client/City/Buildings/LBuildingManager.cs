@@ -101,7 +101,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
            select new BuildingDisplayInfo(playerId, record.ID, record.cfgID, row, record.posID, record.level, BuildingState.Normal, place),
     ];
 
-    /// <summary>The base hall isn't on the grid, which is for what stands around it.</summary>
+    /// <summary>Puts a building on the grid, but not the base hall: the grid is for what stands around that.</summary>
     internal static void PutOnGround(CMCtrl city, long id, int kind, CMRect place)
     {
         if (kind == CfgBuildingId.BaseHall) return;

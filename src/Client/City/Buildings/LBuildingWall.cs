@@ -95,7 +95,6 @@ public sealed class LBuildingWall : LBuildingBase
         EventMgr.FireEvent(TEventType.WallCombustionStateNtf, notice);
     }
 
-    /// <summary>A refusal changes nothing.</summary>
     void OnExtinguished(ExtinguishingAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;

@@ -65,7 +65,7 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
         Hang(change.SlotID, None);
     }
 
-    /// <summary>The server may name a flag that this client's tables lack.</summary>
+    /// <summary>Stores the state of a flag, which may be one that this client's tables lack.</summary>
     void SetState(int id, CityWallFlagState state)
     {
         var changed = flagInfoList.Find(flag => flag.CfgID == id);

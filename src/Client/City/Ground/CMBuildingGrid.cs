@@ -29,7 +29,7 @@ public sealed class CMBuildingGrid(int width, int height)
         return true;
     }
 
-    /// <summary>A building that stands already moves there.</summary>
+    /// <summary>Puts a building on the grid, or moves one that stands there already.</summary>
     public void AddBuilding(CMBuildingInfo info)
     {
         RemoveBuilding(info.Id);

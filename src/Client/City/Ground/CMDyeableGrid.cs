@@ -31,7 +31,7 @@ public sealed class CMDyeableGrid(int width, int height)
         return true;
     }
 
-    /// <summary>Column after column.</summary>
+    /// <summary>Sets all cells, column after column.</summary>
     public void Fill(IReadOnlyList<int> colors)
     {
         for (int index = 0; index < cells.Length; index++) cells[index] = colors[index];

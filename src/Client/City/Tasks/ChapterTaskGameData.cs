@@ -60,7 +60,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         EventMgr.FireEvent(TEventType.ChapterQuestInfo);
     }
 
-    /// <summary>A paid task is told by the server's notice. After a refusal the pages are drawn anew, which frees their buttons.</summary>
+    /// <summary>Has the pages drawn anew after a refusal, which frees their buttons. Of a paid task the server's notice tells.</summary>
     static void OnChapterQuestRewardAck(ChapterQuestRewardAck answer)
     {
         if (answer.err != ErrCodeSuccess) EventMgr.FireEvent(TEventType.ChapterQuestInfo);

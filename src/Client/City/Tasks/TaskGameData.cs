@@ -36,7 +36,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     /// </summary>
     public static int CompareTask(R8Quest? a, R8Quest? b) => RankOf(a).CompareTo(RankOf(b));
 
-    /// <summary>A block that is missing stays as it was.</summary>
+    /// <summary>Stores the tasks that the server has sent. A block that is missing stays as it was.</summary>
     public void UpdateTaskData(ChapterQuestInfo? cqInfo, DailyQuestInfo? dqinfo, MobilizeQuestInfo? moInfo)
     {
         UpdateTaskData(cqInfo, dqinfo);
@@ -85,7 +85,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public void UpdateMobilizeTask(long serverId, int cfgId, long status, QuestState state) =>
         allianceMobilizeTaskData?.UpdateMobilizeTask(serverId, cfgId, status, state);
 
-    /// <summary>An unknown task joins the list in silence.</summary>
+    /// <summary>Stores the progress of one of the chapter's tasks. An unknown one joins the list in silence.</summary>
     public void UpdateChapterTask(long serverId, int cfgId, long status, QuestState state)
     {
         if (ChapterQuestInfo?.chapterQuests is not { } quests)
@@ -125,7 +125,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         EventMgr.FireEvent(TEventType.EraTaskAck);
     }
 
-    /// <summary>A task that isn't the era's is ignored.</summary>
+    /// <summary>Stores the progress of a task, if it is one of the era's.</summary>
     public void UpdateEraTaskData(int cfgId, long status, QuestState state)
     {
         if (EraTaskData?.chapterQuests.Find(quest => quest.cfgID == cfgId) is not { } changed) return;

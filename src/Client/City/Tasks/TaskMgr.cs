@@ -67,7 +67,6 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
             PopupManager.I.ShowPanel<UITask>();
     }
 
-    /// <summary>The window always shows the holder's current lists.</summary>
     public void OpenAllianceTask() => OpenDailyTask((int)DailyTaskEnum.Alliance);
 
     /// <param name="type">A <see cref="DailyTaskEnum"/>.</param>
@@ -124,7 +123,6 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
             AllianceMobilizeGameData.I.UpdateSelfScore(answer.selfScore, answer.totalScore);
     }
 
-    /// <summary>A new era is celebrated wherever the player is by now. After the last one it is still the same.</summary>
     static void OnEraLevelUpAck(EraLevelUpAck answer)
     {
         if (!Common.CheckErrorCode(answer.err)) return;
@@ -132,6 +130,8 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         int before = Tasks.EraTaskData?.curID ?? answer.eraID;
         Tasks.UpdateEraTaskData(answer.eraInfo);
         EventMgr.FireEvent(TEventType.EraLevelUpAck);
+
+        // Wherever the player is by now. After the last era the number stays the same.
         if (answer.eraID > before) PopupManager.I.ShowDialog<UIEraUpgrade>();
     }
 

@@ -10,7 +10,7 @@ public sealed class BuildSeatData : SessionIns<BuildSeatData>
     /// <summary>The eras that have a page, ascending.</summary>
     public List<int> mTypes { get; } = [];
 
-    /// <summary>Call it at each login, after the technologies have been made anew: it tells them which castle level opens them.</summary>
+    /// <summary>Tells the technologies which castle level opens them. Call it at each login, after they have been made anew.</summary>
     public void Init()
     {
         Dispose();

@@ -69,13 +69,14 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
         if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.QuestTurnInAck, answer.cfgId);
     }
 
-    /// <summary>Whoever has closed the tasks meanwhile sees what he has won all the same.</summary>
     static void OnRefined(TechLappingActiveAck answer)
     {
         if (answer.err != ErrCodeSuccess || answer.techData == null) return;
 
         BuildingTechData.I.UpdateLapping(answer.techData);
         EventMgr.FireEvent(TEventType.TechLappingActive, answer.techData.type);
+
+        // Also when the player has closed the tasks meanwhile.
         PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = answer.techData.type });
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }

@@ -25,7 +25,7 @@ public sealed partial class AudioManager : Component
 
     public static AudioManager? Instance { get; private set; }
 
-    /// <summary>The channels take their sizes from <see cref="MetaConfig.SoundSceneLimit"/>.</summary>
+    /// <summary>Makes the object that plays sounds. Its channels are as large as <see cref="MetaConfig.SoundSceneLimit"/> says.</summary>
     public static void Initialize(string name = "AudioRoot")
     {
         var root = new SceneObject(name);
@@ -120,7 +120,7 @@ public sealed partial class AudioManager : Component
         Save(AUDIO_SOUND_SETTING, isSoundOpen, SoundLevel, value);
     }
 
-    /// <summary>A switch that was never touched is on.</summary>
+    /// <summary>Applies the stored switches of music and sound. One that was never touched is on.</summary>
     public void LoadAudioSettingInfo()
     {
         OnValidate(false, Stored(AUDIO_MUSIC_SETTING, isSound: false));

@@ -43,7 +43,7 @@ public static partial class Bundles
         }
     }
 
-    /// <summary>The loading screen is shown before any manifest is fetched, so the next start gets a copy of its updated bundle.</summary>
+    /// <summary>Keeps a copy of the updated loading screen for the next start, which shows it before it fetches any manifest.</summary>
     public static void KeepLoadingScreen()
     {
         if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)

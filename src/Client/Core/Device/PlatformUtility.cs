@@ -5,7 +5,7 @@ namespace Skeln;
 /// <summary>What the game asks of the machine it runs on.</summary>
 public static class PlatformUtility
 {
-    /// <summary>The game's page in the store, in the browser. A build that no store sells has none.</summary>
+    /// <summary>Opens the game's page in the store, in the browser. A build that no store sells has none.</summary>
     public static void OpenMarket()
     {
         if (BuildSettings.Get("store_page") is { Length: > 0 } page) App.OpenAddress(page + AppInfo.BundleID);

@@ -3,7 +3,7 @@ public static class ProcessDeepLinkMgr
 {
     public static event Action<string>? OnDeepLinkActivatedBroadcast;
 
-    /// <summary>Only those who listen already hear the start link.</summary>
+    /// <summary>Begins to pass links on. The start link comes at once, so only those who listen already hear it.</summary>
     public static void Init()
     {
         App.LinkOpened -= OnDeepLinkActivated;

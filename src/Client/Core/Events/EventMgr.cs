@@ -51,9 +51,7 @@ public static class EventMgr
     public static void FireEvent<T1, T2, T3, T4>([Fires] TEventType type, T1 a, T2 b, T3 c, T4 d) =>
         Fire(type, new Contents<T1, T2, T3, T4>(a, b, c, d));
 
-    /// <summary>
-    /// For kinds that the tables name. Only one that carries nothing can be fired like this; any other text does nothing.
-    /// </summary>
+    /// <summary>Fires an event that a table names, which must carry nothing. Any other text does nothing.</summary>
     public static void FireByName(string? name)
     {
         if (!Enum.TryParse(name, out TEventType type)) return;

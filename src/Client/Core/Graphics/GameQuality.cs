@@ -52,7 +52,7 @@ public static class GameQuality
     public static RenderQuality GetDefaultQualityEnum() => RenderQuality.HighQuality;
     public static int GetDefaultQuality() => (int)GetDefaultQualityEnum();
 
-    /// <summary>A value beyond the tiers counts as the nearest one; the current tier does nothing.</summary>
+    /// <summary>A value beyond the tiers counts as the nearest one.</summary>
     public static void SetQuality(int quality)
     {
         quality = Math.Clamp(quality, 0, (int)RenderQuality.VeryHighQuality);

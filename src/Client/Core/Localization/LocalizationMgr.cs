@@ -128,7 +128,7 @@ public static class LocalizationMgr
     /// <summary>Drops the tables, so that the next look-ups read the files again.</summary>
     public static void Realse() => localizationDic.Clear();
 
-    /// <summary>Each name can be taken once.</summary>
+    /// <summary>Each name can be registered once.</summary>
     public static void RegisterFunction(string? name, Func<List<string>>? provider)
     {
         if (!string.IsNullOrEmpty(name) && provider != null)

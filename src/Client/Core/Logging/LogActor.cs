@@ -45,7 +45,7 @@ sealed class LogActor : IHandlerMessage
 
     public void Handle(byte[] message) => queue.Enqueue(Encoding.UTF8.GetString(message));
 
-    /// <summary>A viewer that came back from the same address keeps its new entry.</summary>
+    /// <summary>Forgets the viewer. One that came back from the same address keeps its new entry.</summary>
     public void HandleClose() => actors.TryRemove(new(key, this));
 
     public void HandleConnected(bool v) { }

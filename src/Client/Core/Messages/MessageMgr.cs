@@ -249,7 +249,7 @@ public static class MessageMgr
         askers.Clear();
     }
 
-    /// <summary>The server answers one request after the other, so an answer belongs to the oldest.</summary>
+    /// <summary>Forgets the request that has been answered: the oldest, since the server answers one after the other.</summary>
     static void ForgetOldestAwaited(Type answer)
     {
         var requests = awaited.Keys.Where(request => request.Answer == answer);

@@ -112,7 +112,7 @@ public sealed class NetConnector : IHandlerMessage
         D.Log("[NetConnector] HandleClose Thread:{0}", Environment.CurrentManagedThreadId);
     }
 
-    /// <summary>Half a minute may pass until one of a name's addresses answers, and the game must not stand still for that.</summary>
+    /// <summary>Looks the name up in the background, since half a minute may pass until one of its addresses answers.</summary>
     void Search(string name, int port)
     {
         object own = new();

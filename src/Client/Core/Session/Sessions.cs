@@ -7,7 +7,7 @@ public static class Sessions
 
     internal static IReadOnlyList<ISessionIns> Managers => managers;
 
-    /// <summary>A step that throws is logged and keeps none of the others from running.</summary>
+    /// <summary>Runs every step. One that throws is logged and keeps none of the others from running.</summary>
     public static void TakeDown(params ReadOnlySpan<Action?> steps)
     {
         foreach (var step in steps)

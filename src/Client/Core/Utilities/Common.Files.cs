@@ -12,7 +12,7 @@ public static partial class Common
     /// <summary>UTF-8, without a byte-order mark.</summary>
     public static Stream String2Stream(string content) => new MemoryStream(Encoding.UTF8.GetBytes(content));
 
-    /// <summary>UTF-8, with a byte-order mark.</summary>
+    /// <summary>Writes UTF-8, with a byte-order mark.</summary>
     public static void Write(string path, string content) => File.WriteAllText(path, content, Encoding.UTF8);
 
     public static string ReadText(string path) => File.ReadAllText(path);

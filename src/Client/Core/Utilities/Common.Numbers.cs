@@ -41,7 +41,7 @@ public static partial class Common
     public static uint RecyclingShiftLeft(uint v, int bits) => uint.RotateLeft(v, bits);
     public static uint RecyclingShiftRight(uint v, int bits) => uint.RotateRight(v, bits);
 
-    /// <summary>The four bytes, the most significant first.</summary>
+    /// <summary>Splits a number into its four bytes, the most significant first.</summary>
     public static void UInt4Bit(uint v, out uint first, out uint second, out uint third, out uint fourth)
     {
         first = v >> 24;

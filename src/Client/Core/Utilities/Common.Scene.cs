@@ -67,7 +67,7 @@ public static partial class Common
         foreach (var child in obj.Children) TraverseSetLayer(child, layer);
     }
 
-    /// <summary>They go at the end of the frame.</summary>
+    /// <summary>The children go at the end of the frame.</summary>
     public static void DestroyChildren(SceneObject sceneObject)
     {
         foreach (var child in sceneObject.Children) child.Destroy();

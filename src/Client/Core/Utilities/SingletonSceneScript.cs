@@ -16,6 +16,6 @@ public abstract class SingletonSceneScript<T> : Component where T : SingletonSce
         }
     }
 
-    /// <summary>The component calls this when it goes away. The next use makes a new one.</summary>
+    /// <summary>Called by the component when it goes away. The next use makes a new one.</summary>
     public static void CleanInstance() => instance = null;
 }

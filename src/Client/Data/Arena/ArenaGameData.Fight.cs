@@ -16,7 +16,7 @@ public sealed partial class ArenaGameData
         imageArmy.InitPlayerArmy(ChallengerBattleInfo);
     }
 
-    /// <summary>The opponent is the army that stands on the player's own board.</summary>
+    /// <summary>Makes the army on the player's own board the opponent.</summary>
     public void ChallengeOneself()
     {
         var player = LPlayer.I;

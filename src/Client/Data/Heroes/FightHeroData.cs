@@ -52,7 +52,7 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
     public CR8HeroAttribute? GetHeroAttrData(int attrId, int level) =>
         GetAttributeData().TryGetValue(attrId, out var rows) ? rows[Math.Clamp(level, 1, rows.Count) - 1] : null;
 
-    /// <summary>A hero who isn't the player's takes the first place that is free.</summary>
+    /// <summary>Adds a hero who isn't the player's, in the first place that is free.</summary>
     public void AddHeroTry(TestHeroData guest)
     {
         guest.isTrying = true;

@@ -131,7 +131,7 @@ public sealed partial class HeroGameData
         /// <summary>How many slots the player can have.</summary>
         public readonly int Places => (int)MetaConfig.Altar_Num_Max + (secondType ? (int)MetaConfig.Altar_Second_Num : 0);
 
-        /// <summary>Data without slots leaves the slots as they are.</summary>
+        /// <summary>Stores the altar's state. Data without slots leaves the slots as they are.</summary>
         public void Init(HeroAltarData data)
         {
             secondType = data.SecondType;

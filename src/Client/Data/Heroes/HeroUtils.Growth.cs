@@ -43,7 +43,7 @@ public static partial class HeroUtils
         return ExpBetween(heroData, heroData.Level, heroData.MaxLevel) - heroData.Exp;
     }
 
-    /// <summary>A hero's power at another level or star, by source, in the form in which the server reports it.</summary>
+    /// <summary>Works out a hero's power at another level or star, by source, in the form in which the server reports it.</summary>
     /// <param name="starStep">The step reached within the next star.</param>
     public static void GetHeroPowerFrom(HeroData hero, int level, int star, int starStep, out ShowPower showPower)
     {

@@ -108,7 +108,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     public bool ShowRewardRed() => showRewardRed;
 
-    /// <summary>The player has looked at the rewards; only a hero to be claimed keeps the dot on.</summary>
+    /// <summary>Called when the player has looked at the rewards. Only a hero to be claimed keeps the dot on.</summary>
     public void ClearRedFlag()
     {
         SetShowed();

@@ -94,7 +94,7 @@ public sealed partial class LPlayer
         loginPlayerInfo?.unifyInfo?.head?.name = name;
     }
 
-    /// <summary>One of the game's own pictures takes the place of an uploaded one.</summary>
+    /// <summary>Puts one of the game's own pictures in the place of an uploaded one.</summary>
     void TakeAvatar(int id)
     {
         AvatarCfgID = id;

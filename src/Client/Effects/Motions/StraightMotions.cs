@@ -27,10 +27,12 @@ public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(eff
         if (Parts.Count == 0) Parts.Add(tran);
     }
 
-    /// <summary>One frame straight at the target. It looks after the step: a frame later a running target would be gone again.</summary>
+    /// <summary>Flies straight at the target for one frame.</summary>
     protected void Home(Transform part)
     {
         Fly(part, StepTowards(part.Position, targetPos));
+
+        // Checked after the step: a frame later a running target would be gone again.
         if (HasArrived(part.Position)) Arrive();
     }
 

@@ -26,7 +26,7 @@ public class Player : Character
     public Character? getLevelTarget() => levelTarget;
     public void setLevelTarget(Character? character) => levelTarget = character;
 
-    /// <summary>A new day has begun. What that means is up to the game's own players.</summary>
+    /// <summary>Called when a new day begins. What that means is up to the game's own players.</summary>
     public virtual void zeroClock() { }
 
     public override void clear() => opponents.Clear();

@@ -72,7 +72,7 @@ public abstract partial class DamageRule
         obj.setProperty(result.info.id, result.val, this, value.str, value.extend);
     }
 
-    /// <summary>A limit may have let less through than was asked, and only that may be undone.</summary>
+    /// <summary>Notes what a change really came to. A limit may have let less through, and only that may be undone.</summary>
     protected void noteRealChange(BaseObject obj, PropertyCalcData result)
     {
         if (obj.getProperty(result.info.id, mValues, out _) && mValues is [var now, ..])

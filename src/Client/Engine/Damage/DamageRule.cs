@@ -49,7 +49,7 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     public ulong getLinkGroup() => linkGroupId;
     public void setLinkGroup(ulong id) => linkGroupId = id;
 
-    /// <summary>A rule whose changes this one repeats.</summary>
+    /// <summary>Sets a rule whose changes this one repeats.</summary>
     public void setLinkRule(DamageRule? rule) => linkRule = rule;
 
     /// <summary>A source owns a list of conditions; its copies only share it.</summary>

@@ -100,7 +100,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     public float getRate() => rate;
     public void setRate(float rate) => this.rate = rate;
 
-    /// <summary>A gate before the conditions.</summary>
+    /// <summary>Sets a check that comes before the conditions.</summary>
     public void setCheckFunc(onCheck? func) => checkFunc = func;
     public void setFunc(onActive? func) => this.func = func;
 

@@ -36,7 +36,7 @@ public sealed class SpriteHitComp(TActor actor)
         flashAge = 0;
     }
 
-    /// <summary>The figure hops away and back. Meanwhile the actor stands still.</summary>
+    /// <summary>Lets the figure hop away and back. Meanwhile the actor stands still.</summary>
     public void ThrowBack(Vector3 distance, float awaySeconds, float backSeconds)
     {
         if (IsMoving) return;

@@ -34,7 +34,7 @@ public sealed class SpriteStateComp
     /// <summary>Walks along the path to the home.</summary>
     public void MoveToCapturePoint() => SwitchState(move);
 
-    /// <summary>A plain attack.</summary>
+    /// <summary>Begins a plain attack, without a skill.</summary>
     public void Strike(TActor enemy) => Attack((int)SkillTriggerModeEnum.NONE, 0, enemy);
 
     /// <param name="mode">The list that the skill stands in: a <see cref="SkillTriggerModeEnum"/>.</param>

@@ -88,7 +88,7 @@ public abstract class TActor : SpriteCompController
         InitModules();
     }
 
-    /// <summary>A new life at that place, with full health.</summary>
+    /// <summary>Gives the actor a new life at that place, with full health.</summary>
     public virtual void Reset(Vector3 pos)
     {
         Data.IsDie = false;
@@ -139,7 +139,7 @@ public abstract class TActor : SpriteCompController
         motions.Play(clip);
     }
 
-    /// <summary>The model stands in its place again.</summary>
+    /// <summary>Stops any motion and puts the model back in its place.</summary>
     public void StopMotion()
     {
         Motions.Alive?.Stop();

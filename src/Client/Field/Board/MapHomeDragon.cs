@@ -31,7 +31,7 @@ public sealed class MapHomeDragon : Component
     /// <summary>Somebody has just come through.</summary>
     bool isStruck;
 
-    /// <summary>The dragon fights from the first level on. With each level it is up again.</summary>
+    /// <summary>Brings the dragon to the field. With each level it is up again, if it had fallen.</summary>
     public void ActiveDragon()
     {
         InitModel();
@@ -103,7 +103,7 @@ public sealed class MapHomeDragon : Component
         eggSkin.Play(clip);
     }
 
-    /// <summary>A dragon that has grown during the visit gets its new looks at once.</summary>
+    /// <summary>Shows the dragon as it is now. One that has grown during the visit gets its new looks at once.</summary>
     void InitModel()
     {
         var row = DragonData.I.mDragonInfo.ConfigData;

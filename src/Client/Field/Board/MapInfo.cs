@@ -64,7 +64,7 @@ public sealed class MapInfo : Component
         GameInstance.Home = null;
     }
 
-    /// <summary>The look that the player has chosen is a land, and may bring pictures for places and towers.</summary>
+    /// <summary>Shows the look that the player has chosen: a land, and perhaps pictures for places and towers.</summary>
     void ShowLook()
     {
         scenery.ShowLand(LevelGameData.I.CurrGameLevel);

@@ -63,7 +63,7 @@ public sealed class MapManager : SessionIns<MapManager>
         if (active && UIMainPopup.I is { IsLoaded: true }) GuideMgr.I.InitGuideInfo();
     }
 
-    /// <summary>The music of the current stage takes the place of all other.</summary>
+    /// <summary>Plays the music of the current stage in place of all other.</summary>
     public void PlayLevelBgm()
     {
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY);

@@ -94,7 +94,7 @@ public sealed partial class MapOperation
         return hits.Count > 0;
     }
 
-    /// <summary>The soldier in the hand goes back to its land.</summary>
+    /// <summary>Puts the soldier in the hand back on its land.</summary>
     public void CancelDrag()
     {
         Heroes.Drop();
@@ -313,7 +313,7 @@ public sealed partial class MapOperation
         EventMgr.FireEvent(TEventType.Gold_Fly, Map.SharkLandInfo.GetLandPos(), refund);
     }
 
-    /// <summary>A tapped tower takes the best soldier who waits.</summary>
+    /// <summary>Puts the best soldier who waits on the tapped tower.</summary>
     void PlayEmptyTower(MapLandInfo tower)
     {
         if (Map.MapComposeInfo.GetLevelMaxSoldier() is not { landSoldierData: { } data } land) return;
@@ -354,7 +354,7 @@ public sealed partial class MapOperation
         PlaySceneEffect(soldier, land);
     }
 
-    /// <summary>The ground answers as the chosen look of the field has it.</summary>
+    /// <summary>Lets the ground answer a soldier's move, if the chosen look of the field has effects for that.</summary>
     static void PlaySceneEffect(TSoldier soldier, MapLandInfo land)
     {
         foreach (int effect in ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.SoliderEffects ?? [])

@@ -40,7 +40,7 @@ public sealed class IceBlock : Component
         PointAtFirst();
     }
 
-    /// <summary>The finger goes with the first tap: the player has understood.</summary>
+    /// <summary>Points a finger at the first block, in the stages that teach this. It goes with the first tap.</summary>
     static void PointAtFirst()
     {
         int stage = LevelGameData.I.CurrGameLevel;

@@ -20,7 +20,7 @@ public sealed partial class FightManager
     /// <summary>How much of a trained soldier's attack a hero's blow has.</summary>
     const float HeroShare = .12f;
 
-    /// <summary>The hit of a skill on one actor.</summary>
+    /// <summary>Applies the hit of a skill to one actor.</summary>
     /// <param name="multiple">A buff lets this blow count so many times; 0 for none.</param>
     public void CalculateHurt(TBaseSkill skill, TActor attacker, TActor target, float multiple)
     {

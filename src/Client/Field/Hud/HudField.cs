@@ -98,7 +98,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         fightBossText.Value = LocalizationMgr.Get(LevelGameData.I.IsNextBossGameLevel ? "DIZI_12" : "Field_next_level");
     }
 
-    /// <summary>The levels and the buttons belong to the battle's tab.</summary>
+    /// <summary>Shows the levels and the buttons on the battle's tab only.</summary>
     public override void OnTab()
     {
         bool isInSight = IsVisiting && Tab == TRAIN;
@@ -119,7 +119,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         around = [.. surroundings.Select(path => Hud.Content.rootObj.Child(path).GetOrAdd<CanvasGroup>())];
     }
 
-    /// <summary>The coins of a fallen monster fly to the purse, and not over what the player looks at instead.</summary>
+    /// <summary>Pays the coins of a fallen monster. They fly to the purse, but not over what the player looks at instead.</summary>
     [PopupEvent(TEventType.Gold_Fly)]
     void OnGoldFly(Vector3 place, int amount)
     {

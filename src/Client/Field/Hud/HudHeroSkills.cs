@@ -60,9 +60,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
         MessageMgr.Send(new ReleaseHeroSkillReq { heroId = hero.HeroId, skillId = hero.SkillId });
     }
 
-    /// <summary>
-    /// A hero uses his skill only when the server has agreed. With a new connection it also tells of earlier uses, which are over.
-    /// </summary>
+    /// <summary>Lets a hero use his skill once the server agrees. With a new connection it also tells of uses that are over.</summary>
     void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
     {
         bool isCalled = called.TryGetValue(answer.heroId, out long before) && answer.lastReleaseTime > before;

@@ -22,7 +22,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     public static void FloatErrcodeMsg(ErrCode errCode) => FloatKey($"{errCode}");
 
-    /// <summary>The answer of a feature that isn't there yet.</summary>
+    /// <summary>Says that a feature isn't there yet.</summary>
     public static void FloatNotOpenYet() => FloatKey("Common_not_open_yet");
 
     /// <summary>Lets error notices and a few events become toasts by themselves.</summary>

@@ -50,7 +50,7 @@ public class UIMsgBox : HistoricPopup
         ButtonColorGroup colors = ButtonColorGroup.Default) => Push(
         type, title, question, new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
 
-    /// <summary>A text behind a help button, to be read and confirmed.</summary>
+    /// <summary>Shows the text behind a help button, to be read and confirmed.</summary>
     public static void Explain(string textKey) => Push(
         EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get(textKey),
         new(LocalizationMgr.Get("LC_MENU_confirm_cap")));

@@ -125,9 +125,7 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>Runs in every frame while the popup is active. Overrides call the base.</summary>
     public virtual void Update(float deltaTime) => (Animation as IPopupTimedAnimation)?.Update(deltaTime);
 
-    /// <summary>
-    /// The back key, or a click beside the popup. Where the cross does more than close, both do the same.
-    /// </summary>
+    /// <summary>Called by the back key or a click beside the popup. Where the cross does more than close, both do the same.</summary>
     protected internal virtual void OnBack() => Close();
 
     protected virtual IPopupAnimation? OnAnimationInit() => null;

@@ -67,7 +67,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
 
     protected virtual void UnregisterEvent() { }
 
-    /// <summary>The close is complete: for callbacks that open the next window.</summary>
+    /// <summary>Called when the close is complete, for callbacks that open the next window.</summary>
     protected virtual void OnClosed() { }
 
     protected virtual void OnDestroyed() { }

@@ -87,7 +87,7 @@ public abstract partial class PopupController
         SetBlurActive(false);
     }
 
-    /// <summary>The dusk lies behind the popups, but over a pair that a third window covers.</summary>
+    /// <summary>Puts the dusk behind the popups, but over a pair that a third window covers.</summary>
     void FitDistances()
     {
         foreach (var request in PopupStack)
@@ -176,7 +176,7 @@ public abstract partial class PopupController
         HideMasks();
     }
 
-    /// <summary>A click beside a pair closes what the list has opened.</summary>
+    /// <summary>Closes the popup on top. Beside a pair, that is what the list has opened.</summary>
     void OnMaskClick()
     {
         bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SparesDusk(levelAbove, top);

@@ -27,7 +27,7 @@ public abstract partial class PopupController : Component
 
     internal IReadOnlyList<Context> Requests => PopupStack;
 
-    /// <summary>The requests, and what of their popups can be seen.</summary>
+    /// <summary>Adds the requests, and what of their popups can be seen.</summary>
     internal void AddState(ref HashCode state)
     {
         foreach (var request in PopupStack)

@@ -204,6 +204,10 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <summary>The Enter key: tells the top popup of the highest level.</summary>
     public bool Enter() => Array.Exists(levels, level => level.Enter());
 
+    /// <summary>What belongs to a tab and leaves its buttons free would lie over the screen that they lead to.</summary>
+    public void CloseSheets() => panelController.CloseTops(type =>
+        FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
+
     public void SetPanelMaskDisableing(bool disablePanelMask)
     {
         if (disablePanelMask)
@@ -234,13 +238,8 @@ public sealed class PopupManager : Ins<PopupManager>
     {
         Columns.MakeWay(level, classType);
 
-        // What belongs to a tab and leaves its buttons free would lie over the screen that they lead to. It goes first: some layers open
-        // a panel beside themselves at once.
-        if (level == layerController)
-        {
-            panelController.CloseTops(type =>
-                FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
-        }
+        // It goes first: some layers open a panel beside themselves at once.
+        if (level == layerController) CloseSheets();
 
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
         EventMgr.FireEvent(TEventType.UIOpening, classType.Name);

@@ -151,7 +151,7 @@ public abstract partial class UIBase
         if (Showed) WndMgr.Hide();
     }
 
-    /// <summary>A window that can't be set up goes for good, so that its mask doesn't block the game.</summary>
+    /// <summary>Removes a window that can't be set up for good, so that its mask doesn't block the game.</summary>
     void GiveUp()
     {
         Showed = false;

@@ -33,7 +33,7 @@ public abstract class WindowBase : AllocatedObject
         }
     }
 
-    /// <summary>The Enter key. It clicks what the template has marked with an <see cref="EnterKey"/>, while that is in sight.</summary>
+    /// <summary>Called by the Enter key. Clicks what the template has marked with an <see cref="EnterKey"/> and is in sight.</summary>
     protected internal virtual void OnEnter() => ClickMarked<EnterKey>();
 
     /// <summary>Clicks what the template has marked. False when none of that is in sight.</summary>

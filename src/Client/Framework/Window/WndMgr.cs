@@ -301,9 +301,7 @@ public static class WndMgr
 
     static string Name<T>(string name) => string.IsNullOrEmpty(name) ? typeof(T).Name : name;
 
-    /// <summary>
-    /// A tab's window stands behind what lies over the tabs, so it comes beneath that: the back key closes what is seen on top.
-    /// </summary>
+    /// <summary>Puts a window on top, but a tab's beneath what lies over the tabs: the back key closes what is seen on top.</summary>
     static void Push(string name, UIBase window)
     {
         names.Remove(name);

@@ -7,7 +7,7 @@ public sealed class LAccount : SessionIns<LAccount>
 
     public void Init() => MessageMgr.RegisterMsg<AccountUnlinkAck>(this, OnUnlinked);
 
-    /// <summary>The player proves the channel first, by signing in with it.</summary>
+    /// <summary>Takes a channel off the account. The player proves it first, by signing in with it.</summary>
     public void AccountUnlinkBind(SDKLoginType account_type)
     {
         accountType = LoginAuthType.GetAuthType(account_type);

@@ -33,7 +33,7 @@ public sealed partial class LoginMgr
         LoginMsgBox.Show(LocalizationMgr.Get("MENU_warning_cap"), content, reconnect, support, ButtonColorGroup.BlueGlod);
     }
 
-    /// <summary>A box with one button. The texts are localized.</summary>
+    /// <summary>Shows a box with one button. The texts are localized.</summary>
     public static void ShowLoginFailWindow(Action? action, string title, string msg, string btn) =>
         LoginMsgBox.Show(title, msg, new(btn, action));
 

@@ -149,7 +149,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         loginData.username = character.username;
     }
 
-    /// <summary>The login goes on with the device's own account when the service platform fails it, and this makes up for that.</summary>
+    /// <summary>Signs in after a login that went on with the device's own account, since the service platform had failed it.</summary>
     void SignInLate(LoginAck login, Action? callBack)
     {
         SDK.I.Login(SDKLoginType.Anonymous, OnSignedIn, LoginUserData.OfDevice(SDKLoginType.Anonymous), refreshToken: true);

@@ -23,7 +23,7 @@ public sealed partial class LSetting
     public static EPushType GetMessagePushTypeFromNotifiSettingType(NotifiSettingType type) =>
         pushSwitches.Keys.FirstOrDefault(push => pushSwitches[push] == type, EPushType.ATTACKED_PERSONAL);
 
-    /// <summary>The player has flipped that switch. Flipping it back takes the mark away.</summary>
+    /// <summary>Notes that the player has flipped that switch. Flipping it back takes the mark away.</summary>
     public void UpdateMessagePushFlag(NotifiSettingType type) =>
         messagePushSwitchFlag ^= 1 << (int)GetMessagePushTypeFromNotifiSettingType(type);
 

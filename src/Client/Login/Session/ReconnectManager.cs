@@ -26,7 +26,7 @@ public sealed class ReconnectManager : Ins<ReconnectManager>
         reconnectRes.Alive?.Active = show;
     }
 
-    /// <summary>The next show loads the mark anew.</summary>
+    /// <summary>Removes the mark. The next show loads it anew.</summary>
     public void Unload()
     {
         reconnectRes.Alive?.Destroy();

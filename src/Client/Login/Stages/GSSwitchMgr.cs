@@ -20,7 +20,7 @@ public static class GSSwitchMgr
         foreach (var added in stages) stage.Enqueue(added);
     }
 
-    /// <summary>The current stage will exit, be reset and run anew.</summary>
+    /// <summary>Lets the current stage exit, be reset and run anew.</summary>
     public static void ReenterCurrentStage()
     {
         if (CurrentState != null) AddStage(CurrentState);

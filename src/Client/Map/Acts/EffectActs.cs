@@ -221,7 +221,7 @@ public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : Effect
         return Draw();
     }
 
-    /// <summary>It stays where it was when one of its ends is gone.</summary>
+    /// <summary>Draws the effect between its ends. It stays where it was when one of them is gone.</summary>
     protected override void Move(SceneObject effect) => Draw();
 
     bool Draw()

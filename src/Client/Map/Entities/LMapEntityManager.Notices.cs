@@ -251,7 +251,7 @@ public sealed partial class LMapEntityManager
         }
     }
 
-    /// <summary>A city appears a second after its flash. The camera goes to the player's own.</summary>
+    /// <summary>Shows cities that arrive, each a second after its flash. The camera goes to the player's own.</summary>
     void OnCitiesArrive(TeleportCityInNtf notice)
     {
         const float secondsToAppear = 1;

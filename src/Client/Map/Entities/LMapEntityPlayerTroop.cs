@@ -40,10 +40,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
         return Vector3.Distance(last.endCoord.WorldPosition, LPlayer.I.GetMainCityPosition()) <= HomeDistance;
     }
 
-    /// <summary>The troop stays where it is.</summary>
     public static void RequestStopMarch(long id) => MessageMgr.SendOnce(new StopMarchReq { entityID = id });
 
-    /// <summary>The troop comes home.</summary>
     public static void RequestRecallMarch(long id) => MessageMgr.SendOnce(new RecallMarchReq { entityID = id });
 
     public override void Init()
@@ -120,7 +118,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
         if (!now && before) EventMgr.FireEvent(TEventType.EntityTroopExitGather, id);
     }
 
-    /// <summary>A troop that is removed on its way home has come home.</summary>
+    /// <summary>Forgets things that have left the map. A troop that is removed on its way home has come home.</summary>
     void OnEntityDelete(List<long> ids)
     {
         var troops = ids.FindAll(activeTroops.ContainsKey);

@@ -6,7 +6,7 @@ partial class MapMgr
     public static void StartInitNavigation(string navDataPath) => Map.currentMap?.StartInitNavigation(navDataPath);
     public static void WaitInitNavigation() => Map.currentMap?.WaitInitNavigation();
 
-    /// <summary>Both ends included. Empty when there is no way, or the ground isn't ready yet.</summary>
+    /// <summary>The path includes both ends. It is empty when there is no way, or the ground isn't ready yet.</summary>
     public static void FindPath(Vector3 start, Vector3 end, List<Vector3> path) => Map.currentMap?.FindPath(start, end, path);
 
     /// <summary>Opens or closes a land for troops, from the next way on.</summary>

@@ -103,9 +103,9 @@ public sealed partial class HudLineUp
         }
     }
 
-    /// <summary>A rally whose time is chosen already isn't asked about again.</summary>
     void OpenDetails()
     {
+        // A rally whose time is chosen already isn't asked about again.
         times.Active = IsRally && marchArgs!.rallyTime == 0;
         timesTip.Active = false;
         troopBuffTips.Active = false;
@@ -146,7 +146,7 @@ public sealed partial class HudLineUp
             ShowPlace(node, place, HeroGameData.I.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0));
     }
 
-    /// <summary>A place shows its hero, or what it takes to put one there.</summary>
+    /// <summary>Shows a place's hero, or what it takes to put one there.</summary>
     static void ShowPlace(SceneObject node, int place, HeroData? hero)
     {
         bool isOpen = HeroPlaces.IsOpen(place);
@@ -159,7 +159,7 @@ public sealed partial class HudLineUp
         if (isNext) node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
     }
 
-    /// <summary>A rally leaves without those who come too late.</summary>
+    /// <summary>Warns the player if the line-up would come too late for the rally, which leaves without it.</summary>
     void WarnOfLateArrival()
     {
         if (JoinedRally is not { rallyState: RallyStateReady } rally) return;
@@ -189,8 +189,8 @@ public sealed partial class HudLineUp
         }
     }
 
-    /// <summary>Another line-up was chosen. While one recovers, the box is filled anew every few seconds, and mustn't blink then.</summary>
-    void ForgetLoad()
+    /// <summary>Empties the load when another line-up is chosen. A refill of the box keeps it, or it would blink.</summary>
+    void ClearLoad()
     {
         loadText.Value = "";
         collectionTime.Active = false;
@@ -254,7 +254,7 @@ public sealed partial class HudLineUp
         troopBuffTips.Active = troopBuffTipsBtn.Active && showBuffTips;
     }
 
-    /// <summary>Only soldiers of a single kind have the better of others, or the worse.</summary>
+    /// <summary>Shows whether the soldiers have the better of the target's, or the worse. Only those of a single kind can.</summary>
     void ShowRestraint(Lineup lineup)
     {
         int[] kinds = [.. Enumerable.Range(1, 4).Where(kind => SoldiersOf(lineup, kind) > 0)];

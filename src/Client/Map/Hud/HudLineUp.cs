@@ -6,7 +6,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/worldLineUp")] public HudLineUp LineUp;
 
-    /// <summary>The heroes of a line-up have changed.</summary>
+    /// <summary>Called when the heroes of a line-up have changed.</summary>
     public void OnRefreshHeroLineData()
     {
         CityTab.UpdateFormationNum();
@@ -112,7 +112,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (selectedLineUpItem == null) FloatTips.FloatKey("World_no_lineup");
     }
 
-    /// <summary>The strongest at home. If nobody is there, somebody who camps comes before somebody who is on his way.</summary>
+    /// <summary>Chooses the strongest at home. If nobody is there, somebody who camps comes before somebody on his way.</summary>
     void ChooseStrongest()
     {
         var best = lineUpItemsLst
@@ -146,7 +146,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next) => EndDispatchTroop();
 
-    /// <summary>While the player chooses, the wounded grow stronger, and he may get the stamina that he lacked.</summary>
+    /// <summary>Keeps powers and price up to date while the player chooses: the wounded recover, and stamina comes back.</summary>
     public override void OnSecond()
     {
         if (!IsChoosing) return;
@@ -158,7 +158,6 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         ShowPrice();
     }
 
-    /// <summary>The tip of the box points at the slot, whose place is only known once all slots are laid out.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (selectedLineUpItem is not { } chosen) return;
@@ -167,6 +166,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         sinceWay += deltaTime;
         if (sinceWay > SecondsBetweenWays) ShowWay();
 
+        // The tip of the box points at the slot, whose place is only known once all slots are laid out.
         var box = operationBox.RectTransform;
         var slotPlace = chosen.rootObj.RectTransform;
         box.Position = box.Position with { Y = slotPlace.ToWorld(new(slotPlace.Rect.Center, 0)).Y };
@@ -190,7 +190,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         OnMarchOrdered();
     }
 
-    /// <summary>An order is dropped if the map can't be shown: the player has been told why.</summary>
+    /// <summary>Begins a march that was ordered. It is dropped if the map can't be shown: the player has been told why.</summary>
     [PopupEvent(TEventType.MarchOrdered)]
     void OnMarchOrdered()
     {
@@ -221,7 +221,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         EndDispatchTroop();
     }
 
-    /// <summary>The target may have been taken, shielded or befriended since the player chose it.</summary>
+    /// <summary>Ends the order if its target has been taken, shielded or befriended since the player chose it.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
@@ -296,7 +296,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         awaited = null;
         foreach (var slot in lineUpItemsLst) slot.IsSelected = slot == chosen;
         operationBox.Active = true;
-        ForgetLoad();
+        ClearLoad();
         RefreshOperationPanel();
         WarnOfLateArrival();
     }

@@ -74,7 +74,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         UpdateDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
     }
 
-    /// <summary>The rim leads over a button that stands before those at the right edge of the screen.</summary>
+    /// <summary>Moves the button aside where its way along the rim leads over another one.</summary>
     public void KeepOff(SceneObject other)
     {
         if (!rootObj.Active || !other.IsActiveInScene) return;
@@ -101,7 +101,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
             rootObj.RectTransform.AnchoredPosition = place with { Y = to.Y + radius };
     }
 
-    /// <summary>A line-up comes from home, so this button would lie over its victory.</summary>
+    /// <summary>Hides the button where it lies over a fight. A line-up comes from home, so it would cover its victory.</summary>
     public void GiveWayToFights()
     {
         if (!rootObj.Active) return;

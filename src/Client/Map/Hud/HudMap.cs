@@ -134,7 +134,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         WndMgr.Hide<UIAllianceWarArea>();
     }
 
-    /// <summary>The buttons for the alliances' wars, once the camera is high enough to see them.</summary>
+    /// <summary>Shows the buttons for the alliances' wars, once the camera is high enough to see them.</summary>
     public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && IsParchment;
 
     public void ShowTroops(bool shown) => marListObj.Child("animation/ScrollView").Active = shown;
@@ -162,7 +162,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
             RMap.RiseOver(place, ZoomSeconds);
     }
 
-    /// <summary>A stage before the map opens, the player gets a place there, so that the first click finds it.</summary>
+    /// <summary>Asks for the player's place on the map a stage before that opens, so that the first click finds it.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
     public override void Refresh()
     {
@@ -197,7 +197,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
             WndMgr.Show<UIAllianceWarArea>();
     }
 
-    /// <summary>On the parchment the areas of the alliances lie over the land, unless the player has put them away.</summary>
+    /// <summary>Shows the areas of the alliances on the parchment, unless the player has put them away.</summary>
     void ShowAreas()
     {
         // A player who left the map up there begins over his city the next time, as soon as the camera moves.

@@ -99,7 +99,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
         MapCameraMgr.MoveCameraToTargetLookAtInstantly(target.X, target.Y);
     }
 
-    /// <summary>The own city and the allies', of which the leader's stands out.</summary>
+    /// <summary>Marks the own city and the allies', of which the leader's stands out.</summary>
     void UpdateEntityMapMarkings()
     {
         long mine = LPlayer.I.MainCityID;

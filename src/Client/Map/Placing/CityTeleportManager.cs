@@ -123,7 +123,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
-    /// <summary>The server has said whether a place that the player chose lies on his alliance's land.</summary>
+    /// <summary>Called when the server has said whether a place that the player chose lies on his alliance's land.</summary>
     void OnLandKnown(CoordIsUnionAreaAck answer)
     {
         var place = new Vector3(answer.coord.X / 1000, 0, answer.coord.Z / 1000);

@@ -66,7 +66,7 @@ public abstract class MapPlacer
 
     protected virtual void OnEnd() { }
 
-    /// <summary>The camera is there, and the thing can be dragged.</summary>
+    /// <summary>Called when the camera is there and the thing can be dragged.</summary>
     protected abstract void OnArrived();
 
     /// <summary>It stands elsewhere now, or something has come into its way or left it.</summary>

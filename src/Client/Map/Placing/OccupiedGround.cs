@@ -18,7 +18,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
 
     public void Init() { }
 
-    /// <summary>Where the placed thing stands, and the ground that it takes.</summary>
+    /// <summary>Sets where the placed thing stands, and how much ground it takes.</summary>
     protected void SetPlaced(Vector3 place, float radius)
     {
         collidePos = place;

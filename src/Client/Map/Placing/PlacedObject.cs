@@ -94,7 +94,7 @@ public sealed class PlacedObject
         grip.Alive?.Destroy();
     }
 
-    /// <summary>The thing is dragged by its grip, and a tap beside it sends it there.</summary>
+    /// <summary>Lets the player drag the thing by its grip, or send it to a place with a tap.</summary>
     void ListenToPlayer()
     {
         var canvas = grip.FindBelow<Canvas>()!;

@@ -86,7 +86,7 @@ public class ActorWrapper(long id, string name)
         if (effectMap.Remove(key, out var effect)) EffectManager.I.RemoveEffect(effect.GId, destroy);
     }
 
-    /// <summary>The model is in its place.</summary>
+    /// <summary>Called when the model is in its place.</summary>
     protected virtual void OnLoaded() { }
 
     protected virtual void OnDestroyed() { }

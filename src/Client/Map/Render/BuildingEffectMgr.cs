@@ -89,9 +89,9 @@ public sealed class BuildingEffectMgr
         foreach (var shown in ended) EffectManager.I.RemoveEffect(shown.Effect.GId, destroy: false);
     }
 
-    /// <summary>A callback may end effects, even its own, so the list may become shorter meanwhile.</summary>
     void Update(float deltaTime)
     {
+        // A callback may end effects, even its own, so the list may become shorter meanwhile.
         for (int i = effects.Count - 1; i >= 0; i--)
             if (i < effects.Count) effects[i].Advance(deltaTime);
     }

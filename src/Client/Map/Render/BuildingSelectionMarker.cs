@@ -24,7 +24,7 @@ public sealed class BuildingSelectionMarker : Component
             marker.SceneObject.Parent!.Transform.LocalScale = new(1 / groundSize);
     }
 
-    /// <summary>It stays where it is, without the building.</summary>
+    /// <summary>The marker stays where it is, without the building.</summary>
     public void UnattachMarker() => SceneObject.SetParent(null);
 
     public void ShowMarker() => ToggleMarkers(true);

@@ -75,7 +75,7 @@ public abstract class Entity : IMapLodChangeHandler
         ActorMgr.DestroyActor(Root, useCache: false);
     }
 
-    /// <summary>The server has told something new of it.</summary>
+    /// <summary>Called when the server has told something new of the thing.</summary>
     public void Refresh()
     {
         Refetch();
@@ -91,7 +91,7 @@ public abstract class Entity : IMapLodChangeHandler
 
     public virtual void OnClick() { }
 
-    /// <summary>The player is back at the map, which has been silent meanwhile.</summary>
+    /// <summary>Called when the player is back at the map, which has been silent meanwhile.</summary>
     public virtual void OnMapShown() { }
 
     /// <summary>Called every frame.</summary>

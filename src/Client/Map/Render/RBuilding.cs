@@ -80,7 +80,7 @@ public sealed class RBuildingGuildhall : RBuilding
         buildingEffect?.Destroy();
     }
 
-    /// <summary>While the castle grows, a scaffold stands round it, and one hears the hammers.</summary>
+    /// <summary>Puts a scaffold round the castle while that grows, and lets one hear the hammers.</summary>
     void RefreshBuildingUnderConstructionEffect()
     {
         if (buildingEffect == null || AnchorEffect.Alive is not { } anchor) return;

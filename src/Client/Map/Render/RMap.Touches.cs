@@ -140,7 +140,7 @@ static partial class RMap
         entity.OnClick();
     }
 
-    /// <summary>If nobody waits for a place, it says whose land that is. After a long tap a window says so already.</summary>
+    /// <summary>Gives the place to whoever waits for one. If nobody does, says whose land it is, unless a long tap's window does.</summary>
     static void OnGroundClick(Vector3 place)
     {
         foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
@@ -162,9 +162,7 @@ static partial class RMap
         if (IsPointInMapField(lastClickPosition.X, lastClickPosition.Z)) RMapLongTap.OnLongTap(tap);
     }
 
-    /// <summary>
-    /// A jump from the parchment first leads down to where a flight can begin. It waits while the parchment still fades in.
-    /// </summary>
+    /// <summary>Continues a jump. From the parchment it first leads down to where a flight can begin, once that has faded in.</summary>
     static void GoOnWithJump()
     {
         const float moveSeconds = .3f, zoomSeconds = .4f;

@@ -40,7 +40,7 @@ public static class RMapLongTap
             End(tap);
     }
 
-    /// <summary>The press has been answered, or the finger is gone.</summary>
+    /// <summary>Called when the press has been answered, or the finger is gone.</summary>
     public static void Forget()
     {
         isHeld = false;

@@ -200,7 +200,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         toRemove.AddRange(lines.Keys.Where(name => !names.Contains(name)));
     }
 
-    /// <summary>Old lines go when all new ones are drawn, so that no border blinks.</summary>
+    /// <summary>Draws the next borders. Old lines go when all new ones are drawn, so that no border blinks.</summary>
     void DrawNext()
     {
         for (int i = 0; i < LinesPerFrame && toDraw.TryDequeue(out var border); i++)

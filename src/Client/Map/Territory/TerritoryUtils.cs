@@ -83,7 +83,7 @@ public static class TerritoryUtils
         ? AlliancePermissionEnum.UnionAuthorityCreateFlag
         : AlliancePermissionEnum.UnionAuthorityCreateFort;
 
-    /// <summary>The player looks on the map for a place for a building of his alliance.</summary>
+    /// <summary>Lets the player look on the map for a place for a building of his alliance.</summary>
     /// <param name="leaving">Closes what would lie over the map.</param>
     public static void GoToBuild(CUnionTerritory cfg, Action leaving)
     {

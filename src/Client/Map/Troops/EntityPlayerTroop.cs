@@ -52,7 +52,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         ShowRing();
     }
 
-    /// <summary>A ring on the ground marks the troop as long as the player deals with it.</summary>
+    /// <summary>Marks the troop with a ring on the ground as long as the player deals with it.</summary>
     void ShowRing()
     {
         bool isWanted = IsChosen || isDrawn;
@@ -92,7 +92,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         if (Host == null) Follow(catchSeconds: .1f);
     }
 
-    /// <summary>The camera goes along until the player takes it.</summary>
+    /// <summary>Takes the camera along until the player moves it.</summary>
     void Follow(float catchSeconds)
     {
         MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);

@@ -81,7 +81,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         (opponent as EntityTroopBase)?.TroopController.UnderAttack();
     }
 
-    /// <summary>Only one kind of its soldiers strikes, and only at one kind of another troop. Each is named by a row.</summary>
+    /// <summary>Lets one kind of the troop's soldiers strike at one kind of another troop's. Each is named by a row.</summary>
     public void Attack(int soldierId, long target, int targetSoldierId)
     {
         if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not EntityTroopBase opponent) return;
@@ -123,14 +123,14 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         Perform("s_defeat");
     }
 
-    /// <summary>Beaten by the player: the dust stays when it is gone.</summary>
+    /// <summary>Lets a troop fall that the player has beaten. The dust stays when it is gone.</summary>
     public void Fall()
     {
         TroopController.CheckSoldierDead(0);
         Perform("s_defeat");
     }
 
-    /// <summary>Nobody is left who could fight.</summary>
+    /// <summary>Called when nobody is left who could fight.</summary>
     public void ShowRetreatEffect() => Perform("s_retreat");
 
     /// <summary>Where a troop that fights looks, or null.</summary>

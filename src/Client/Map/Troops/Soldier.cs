@@ -132,7 +132,7 @@ public sealed class Soldier
 
     public void UnderAttack() => Perform(info.troop_under_atk_act, "", 0);
 
-    /// <summary>Only leaders have pictures of their skills.</summary>
+    /// <summary>Plays the pictures of a skill, which only leaders have.</summary>
     public void CastSkill()
     {
         untilStrike = -1;

@@ -147,7 +147,6 @@ public sealed class Troop(long id, SceneObject root)
         return standing.Count <= most ? standing : [.. standing.Shuffle().Take(most)];
     }
 
-    /// <summary>The leader does something that only he can.</summary>
     public void CastSkill()
     {
         if (leaders is [var leader, ..]) leader.CastSkill();

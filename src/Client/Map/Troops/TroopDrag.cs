@@ -225,7 +225,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
     }
 
-    /// <summary>The troop is out already, so it stays out after a fight.</summary>
+    /// <summary>Sends the troop on. It is out already, so it stays out after a fight.</summary>
     void March(MarchAct act, long targetId, Vector3 ground = default)
     {
         if (!PhysicalPowerMgr.HasStamina(MarchUtils.GetActionValue(targetId, act))) return;

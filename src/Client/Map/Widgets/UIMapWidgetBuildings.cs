@@ -37,7 +37,7 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         Lift(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
     }
 
-    /// <summary>The plate goes while something is placed on the map, since that is often right below the building.</summary>
+    /// <summary>Hides the plate while something is placed on the map, since that is often right below the building.</summary>
     void MakeRoom() => Root.Active = !RMap.IsPlacing;
 
     /// <summary>Shows a bar as long as there is time left.</summary>
@@ -94,7 +94,7 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
 
     protected override void OnDestroyed() => buildTimer.StopTimer();
 
-    /// <summary>Green while it is to be built or being built.</summary>
+    /// <summary>Colours the bar: green while the building is to be built or being built, else blue.</summary>
     void ShowFill(BuildingInfoWrap building)
     {
         bool isUnfinished = building.IsPlanned || building.state == FortStateBuilding;

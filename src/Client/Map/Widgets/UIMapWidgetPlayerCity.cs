@@ -81,7 +81,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         if (office > 0) LThroneWar.I.UpdatePositionIcon(icon, office);
     }
 
-    /// <summary>The flag of the lord's nation. The player's own follows the profile at once.</summary>
+    /// <summary>Shows the flag of the lord's nation. The player's own follows the profile at once.</summary>
     void ShowFlag(EntityInfo info)
     {
         var flag = plate.Get<Image>("lab_player_name/sp_icon/flag");

@@ -186,7 +186,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         drag!.Drop();
     }
 
-    /// <summary>A second finger has come, or the portrait has gone and will hear of no release.</summary>
+    /// <summary>Called when a second finger has come, or when the portrait has gone and will hear of no release.</summary>
     void Cancel()
     {
         Want(indicator, false);

@@ -55,7 +55,7 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
         widget.SetShown(!entity.IsSwitchedOff);
     }
 
-    /// <summary>The thing looks otherwise now, and the player may have switched off only one of its looks.</summary>
+    /// <summary>Called when a thing looks otherwise, since the player may have switched off only one of its looks.</summary>
     public void ShowWidget(Entity entity) => widgets.GetValueOrDefault(entity.Id)?.SetShown(!entity.IsSwitchedOff);
 
     public void RemoveWidget(long id)
@@ -67,7 +67,7 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
     /// <summary>The thing whose plate is there on the screen: a tap on its name or its level means it, too.</summary>
     public Entity? EntityAt(Vector2 point) => widgets.Values.FirstOrDefault(widget => widget.IsHitBy(point))?.RefEntity;
 
-    /// <summary>The player has switched some kind of thing on or off, and the things themselves know already.</summary>
+    /// <summary>Called when the player has switched some kind of thing on or off. The things themselves know already.</summary>
     public void UpdateMapWidgetFilterActivity()
     {
         foreach (var widget in widgets.Values) widget.SetShown(!widget.RefEntity.IsSwitchedOff);

@@ -126,7 +126,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         });
     }
 
-    /// <summary>Green for the player's own and red for who fights them. The tip of the portrait has the same colour.</summary>
+    /// <summary>Shows the name, green for the player's own and red for who fights them. The portrait's tip has the same colour.</summary>
     void ShowName()
     {
         string owner = entityInfo.GetOwnerName();

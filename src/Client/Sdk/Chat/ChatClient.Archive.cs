@@ -47,7 +47,7 @@ public sealed partial class ChatClient
         });
     }
 
-    /// <summary>The archive answers with a message for each line, and then with the end of the question.</summary>
+    /// <summary>Called for each line that the archive answers with. The end of the question comes after them.</summary>
     void OnReceiveArchived(XElement stanza, XElement result)
     {
         string queryId = (string?)result.Attribute("queryid") ?? "";

@@ -79,7 +79,7 @@ public sealed partial class ChatClient
             ReportSticky(stanza.From ?? "");
     }
 
-    /// <summary>The server may ask too. What it asks beyond a sign of life or an accepted block list isn't known here.</summary>
+    /// <summary>Answers what the server asks. Only a sign of life and an accepted block list are known here.</summary>
     void OnReceiveIq(XElement iq)
     {
         if (iq.Type is not ("get" or "set")) return;
@@ -143,7 +143,7 @@ public sealed partial class ChatClient
         }
     }
 
-    /// <summary>The service has sent a line back. Nothing but its id says which.</summary>
+    /// <summary>Called when the service has sent a line back. Nothing but its id says which.</summary>
     void OnRefused(XElement stanza)
     {
         var error = stanza.Element(Ns.Client + "error");

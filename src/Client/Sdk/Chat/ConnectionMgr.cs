@@ -45,7 +45,7 @@ sealed class ConnectionMgr
 
     public bool IsOnline { get; private set; }
 
-    /// <summary>The game asks for a new connection, whatever became of the last.</summary>
+    /// <summary>Called when the game asks for a new connection, whatever became of the last.</summary>
     public void BeginLogin()
     {
         Stop();
@@ -53,7 +53,7 @@ sealed class ConnectionMgr
         isReconnecting = true;
     }
 
-    /// <summary>No connection is wanted any more.</summary>
+    /// <summary>Called when no connection is wanted any more.</summary>
     public void Stop()
     {
         IsOnline = false;
@@ -80,7 +80,7 @@ sealed class ConnectionMgr
         reconnectTimer.Start();
     }
 
-    /// <summary>The stream has ended, from the server's side or in between.</summary>
+    /// <summary>Called when the stream has ended, from the server's side or in between.</summary>
     public void OnStreamLost()
     {
         if (!IsOnline) return;
@@ -90,7 +90,7 @@ sealed class ConnectionMgr
         OnLoginFail(ReconnectType.HeartBeat);
     }
 
-    /// <summary>Something has arrived; with an id, it may be the answer to a ping.</summary>
+    /// <summary>Called when something has arrived. With an id, it may be the answer to a ping.</summary>
     public void OnReceived(string? id) => heartBeat.OnReceived(id);
 
     void OnSilence()

@@ -8,12 +8,12 @@ public interface IChatClientHandler
     void OnLogin(bool success, string message) { }
     void OnReLogin(bool success, string message) { }
 
-    /// <summary>The connection is lost; the client tries to get it back.</summary>
+    /// <summary>Called when the connection is lost. The client tries to get it back.</summary>
     void OnDisconnect() { }
 
     void OnSendMessageFailed(ChatMessage message, string errorMsg) { }
 
-    /// <summary>The message has left this client.</summary>
+    /// <summary>Called when the message has left this client.</summary>
     void OnSendMessageComplete(ChatMessage message) { }
 
     void OnReceiveMessage(ChatMessage message) { }
@@ -25,13 +25,13 @@ public interface IChatClientHandler
     void OnReferenceMessage(string with, ChatMessage[] messageList, bool success, string errorMsg) { }
     void OnStickyAnnouncementMessage(string with, StickyAnnounceMsg? message, bool success, string errorMsg) { }
 
-    /// <summary>These conversations have a new latest message or note.</summary>
+    /// <summary>Called when these conversations have a new latest message or note.</summary>
     void OnSessionUpdate(string[] sessionIDs) { }
 
-    /// <summary>Conversations have come or gone.</summary>
+    /// <summary>Called when conversations have come or gone.</summary>
     void OnSessionListUpdate() { }
 
-    /// <summary>The conversations of earlier days have been read.</summary>
+    /// <summary>Called when the conversations of earlier days have been read.</summary>
     void OnSessionListInit(bool success, string message) { }
 
     void OnSendMessageFailedWithError(ChatMessage message, XElement? error) { }

@@ -57,7 +57,7 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
             handler.OnSessionUpdate([id]);
     }
 
-    /// <summary>A room in which nothing was said yet.</summary>
+    /// <summary>Adds a room in which nothing was said yet.</summary>
     public void NoteRoom(string id)
     {
         if (id == "" || sessions.ContainsKey(id)) return;

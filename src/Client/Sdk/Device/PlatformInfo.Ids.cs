@@ -57,7 +57,7 @@ public sealed partial class PlatformInfo
         return isNew;
     }
 
-    /// <summary>The device's own remains when all others have gone.</summary>
+    /// <summary>The device's own id remains when all others have gone.</summary>
     public void RemoveDeviceUniqueID(string id)
     {
         var ids = GetDeviceIDs();

@@ -40,7 +40,7 @@ public static class SDKMgr
     public static void AppFocusChange(bool isFocus) => sSDKBase.ForEach(module => module.SDKAppFocusChange(isFocus));
     public static void AppPauseChange(bool isPause) => sSDKBase.ForEach(module => module.SDKAppPauseChange(isPause));
 
-    /// <summary>Last first; a module may unregister itself meanwhile.</summary>
+    /// <summary>Releases the last module first. One may unregister itself meanwhile.</summary>
     public static void Release()
     {
         foreach (var module in Enumerable.Reverse(sSDKBase)) module.SDKRelease();

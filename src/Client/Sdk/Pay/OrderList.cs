@@ -50,7 +50,7 @@ static class OrderList
         });
     }
 
-    /// <summary>A disk that takes nothing more doesn't stop a purchase.</summary>
+    /// <summary>Changes the stored orders. A disk that takes nothing more doesn't stop a purchase.</summary>
     static void Change(Action<Dictionary<string, Dictionary<string, string>>> change)
     {
         var orders = Read();

@@ -73,7 +73,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         return answer.Items;
     }
 
-    /// <summary>A payment may have gone through meanwhile. While the sheet is open, its own answer will tell.</summary>
+    /// <summary>Looks for a payment that has gone through meanwhile. While the sheet is open, its own answer will tell.</summary>
     async void OnForegroundChanged()
     {
         if (isConnected && !isSheetOpen) await QueryPurchase();

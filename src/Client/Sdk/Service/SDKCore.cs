@@ -25,7 +25,7 @@ public static class SDKCore
         Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null) =>
         SendAsCharacter(Name, Path, NameMethod, Param, Header).Report(CallBack);
 
-    /// <summary>A character request for callers that still name an "access_token" among their parameters.</summary>
+    /// <summary>Sends a character request for callers that still name an "access_token" among their parameters.</summary>
     public static void Request(
         Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null)
     {

@@ -97,9 +97,9 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
             D.Warning("chatOnLoginError: --" + message);
     }
 
-    /// <summary>The rooms come first: nothing can be said in one that isn't entered.</summary>
     static void OnSignedIn()
     {
+        // Rooms first: nothing can be said in one that isn't entered.
         LChatRoomMgr.I.OnLogin();
         EventMgr.FireEvent(TEventType.ChatOnLogin);
         EventMgr.FireEvent(TEventType.ChatOnReLogin);

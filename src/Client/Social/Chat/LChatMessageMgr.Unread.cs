@@ -52,7 +52,7 @@ public sealed partial class LChatMessageMgr
     /// <summary>The time until which all lines were read, or are in the number already.</summary>
     long CountedUntil(string channelID) => Math.Max(UnReadOf(channelID).lastReadMsgTime, UnReadOf(channelID).lastRecieveMsgTime);
 
-    /// <summary>The player's own lines only move the channel to the top of the list.</summary>
+    /// <summary>Counts a line as unread. The player's own only move the channel to the top of the list.</summary>
     public void CountUnread(string channelID, WrapedMessage line)
     {
         if (LSocialReportMgr.I.IsPlayerBlocked(line.SenderID)) return;

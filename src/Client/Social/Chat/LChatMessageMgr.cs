@@ -131,7 +131,9 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         if (channel.Add(message)) EventMgr.FireEvent(TEventType.ChatReceiveNewMsg, channelId, message);
     }
 
-    /// <summary>A room repeats the line to everybody. Between two players only the sending can be seen.</summary>
+    /// <summary>
+    /// Called when a line has gone out. A room repeats it to everybody, its author too; one between two players is shown from here.
+    /// </summary>
     void OnSent(ChatMessage message)
     {
         if (message.messageType == MsgType.PeerToPeer) Hear(message.to, new WrapedMessage(message));

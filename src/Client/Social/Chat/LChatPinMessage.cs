@@ -39,7 +39,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
 
     void OnChatRoomDelNtf(ChatRoomDelNtf notice) => pinnedMessages.Remove(notice.roomName);
 
-    /// <summary>A room that is announced without a line keeps the one it had.</summary>
+    /// <summary>Remembers the line that is pinned in a room. An empty one leaves the former in place.</summary>
     void RecordPinnedMsg(string roomId, string json)
     {
         if (json == "") return;

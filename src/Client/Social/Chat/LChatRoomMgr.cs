@@ -128,7 +128,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         ConnectRooms();
     }
 
-    /// <summary>An alliance has one room; whatever else the server may list is left out.</summary>
+    /// <summary>Called when the alliance's rooms arrive. It has one; whatever else the server may list is left out.</summary>
     void OnGetAllUnionRooms(GetAllUnionChatRoomsAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;

@@ -112,7 +112,7 @@ public static partial class UIChatHelper
         return text;
     }
 
-    /// <summary>Where a link in a text leads.</summary>
+    /// <summary>Goes to the place on the map that a link names, as "120,45".</summary>
     public static void GoToPlace(string place)
     {
         if (place.Split(',') is not [var first, var second]) return;
@@ -166,7 +166,7 @@ public static partial class UIChatHelper
             Share(room, content, toastKey: "Share_tip_1");
     }
 
-    /// <summary>The toast says that it has gone out, or why it hasn't, unless that is for want of a room.</summary>
+    /// <summary>Sends a card into a room. A toast says that it has gone out, or why it hasn't, unless that is for want of a room.</summary>
     static void Share(string? room, CustomContent content, string toastKey)
     {
         if (room == null || IsMuted() || !ChatMessageCheck(room)) return;

@@ -123,13 +123,14 @@ public sealed class LFeed : SessionIns<LFeed>
             LFeedCommentMgr.I.ShowLike(postId, objectId, isLiked);
     }
 
-    /// <summary>Who is blocked here is blocked in the chat too.</summary>
     static void OnBlocked(MutePlayerAck answer)
     {
         if (answer.errCode == ErrCodeSuccess)
         {
             LFeedPostMgr.I.RemovePostsOf(answer.mutePlayerID);
             LFeedCommentMgr.I.RemoveCommentsOf(answer.mutePlayerID);
+
+            // Who is blocked here is blocked in the chat too.
             LFriend.I.GetData();
             FloatTips.FloatKey("TIP_block_success");
         }

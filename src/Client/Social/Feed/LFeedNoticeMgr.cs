@@ -22,10 +22,11 @@ public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
 
     void Pull(PullTimming page) => MessageMgr.Send(new PullNtfListReq { timestamp = allNotices.Ask(page), numOfNtf = pullCount });
 
-    /// <summary>The page's last notice has the time that is given, so the next page begins before it.</summary>
     void OnPage(PullNtfListAck answer)
     {
         var notices = answer.errCode == ErrCodeSuccess ? answer.ntfs : null;
+
+        // The time that is given is that of the page's last notice, so the next page begins before it.
         var taken = allNotices.Take(notices, answer.timestamps - 1);
         EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE, taken);
     }

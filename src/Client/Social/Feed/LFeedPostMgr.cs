@@ -161,7 +161,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         Deliveries.I.Send(new CreatePostReq { content = content, clientID = request });
     }
 
-    /// <summary>The post stands in all lists from now on. One that is refused is gone; a toast has said why.</summary>
+    /// <summary>Called when the server has taken or refused a post. A refused one is gone; a toast has said why.</summary>
     void OnConfirmed(CreatePostAck answer)
     {
         unAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);

@@ -59,7 +59,7 @@ public sealed class LFeedPullItemList
         return Insert(page, items.IndexOf(gap.Item) + 1, nextPullTimeStamp);
     }
 
-    /// <summary>A gap below one of his items moves up to the next one.</summary>
+    /// <summary>Removes all that is from one player. A gap below one of his items moves up to the next one.</summary>
     public void RemoveItemsBelongsToOwner(long ownerID)
     {
         for (int i = 0; i < items.Count; i++)

@@ -32,7 +32,7 @@ public sealed partial class LMail
             LChat.I.EnterMucRoom(room);
     }
 
-    /// <summary>The letter lies with the group until each member has taken a copy.</summary>
+    /// <summary>Called when a group gets a letter. It lies with the group until each member has taken a copy.</summary>
     async void OnGroupMail(object?[] args)
     {
         if (args is not [long[] and [var group, var kind], ..]) return;

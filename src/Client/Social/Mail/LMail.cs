@@ -52,7 +52,7 @@ public sealed partial class LMail : SessionIns<LMail>
     public MailData? Find(long mailID) => mailBoxData.Values.Select(box => box.Find(mailID)).FirstOrDefault(mail => mail != null);
 
     /// <summary>Asks what the boxes hold; they fetch what they lack.</summary>
-    public async void MailBoxListReq() => Take(await SDKMail.RefreshMailNumber());
+    public async void MailBoxListReq() => TakeCounts(await SDKMail.RefreshMailNumber());
 
     public async void ReadMailReq(MailData mail)
     {
@@ -62,7 +62,7 @@ public sealed partial class LMail : SessionIns<LMail>
         if ((await SDKMail.ReadMail(mail.mailID)).Success) MailBoxListReq();
     }
 
-    /// <summary>The letters go when the service has agreed.</summary>
+    /// <summary>Asks the service to delete letters. They go when it has agreed.</summary>
     public async void DelMailReq(IReadOnlyCollection<long> mailIds)
     {
         if (mailIds.Count == 0) return;
@@ -114,7 +114,7 @@ public sealed partial class LMail : SessionIns<LMail>
     /// <summary>
     /// A box that isn't named is empty. A failure leaves all as it was: the next answer would announce everything as new.
     /// </summary>
-    void Take(HttpAnswer answer)
+    void TakeCounts(HttpAnswer answer)
     {
         if (!inited || !answer.Success || answer.Members?.List("box_info") is not { } entries) return;
 
@@ -155,7 +155,7 @@ public sealed partial class LMail : SessionIns<LMail>
         Beat();
     }
 
-    async void Beat() => Take(await SDKMail.HeartBeat());
+    async void Beat() => TakeCounts(await SDKMail.HeartBeat());
 
     void OnConnected(SocketError result)
     {
@@ -171,7 +171,7 @@ public sealed partial class LMail : SessionIns<LMail>
         EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
     }
 
-    /// <summary>The service names the server's code for a refusal; anything else is a matter of the connection.</summary>
+    /// <summary>Says in a toast why the service has refused. Without a code from the server it is a matter of the connection.</summary>
     static void SayWhy(HttpAnswer answer)
     {
         int code = answer.Members?.Get("err", 0) ?? 0;

@@ -36,7 +36,9 @@ public static class LMailHelper
         return File.Exists(path) ? Load(path) : null;
     }
 
-    /// <summary>One whose file can't be deleted now comes back at the next login, until the service's answer removes it again.</summary>
+    /// <summary>
+    /// Deletes a letter's file. Where that fails, the letter is back at the next login, until the service's answer removes it again.
+    /// </summary>
     public static void DelMail(long mailID) => GameFileUtil.TryDelete(GetSavePath(mailID));
 
     static MailData? Load(string path)

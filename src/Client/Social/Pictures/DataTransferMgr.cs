@@ -21,7 +21,7 @@ public static class DataTransferMgr
         });
     }
 
-    /// <summary>The callbacks get the address at which everybody can see the file from now on, or why it wasn't taken.</summary>
+    /// <summary>Uploads a file. The callbacks get the address at which everybody can see it from now on, or why it wasn't taken.</summary>
     public static async void UploadData(byte[] data, Action<string>? OnUploadSuccess, Action<string>? OnUploadFail,
         Action<float>? OnUploadProgress, string mimeType, string fileName, string folderPrefix)
     {

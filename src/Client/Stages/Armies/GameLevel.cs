@@ -109,7 +109,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 
     static int MarginOf(int width) => (ArmyConfig.LevelArmyColCellNum - width) / 2;
 
-    /// <summary>The units of the last army go idle, and the new one takes from them what it can use.</summary>
+    /// <summary>Puts up a level's army. The units of the last one go idle, and the new one takes from them what it can use.</summary>
     void Load(PlayerLevelArmyData? level)
     {
         ClearRuntimeSolider();

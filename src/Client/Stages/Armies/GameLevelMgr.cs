@@ -60,11 +60,14 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         EventMgr.RegisterEvent(TEventType.RefreshSkin, ShowLand, this);
     }
 
-    /// <summary>An enemy army that stands already is left alone.</summary>
+    /// <summary>Sets up both armies. An enemy army that stands already is left alone.</summary>
     public void InitGameLevel(int level)
     {
-        (playerArmy ??= new()).InitPlayerArmy();
-        if (!(gameLevel ??= new()).CanStart) gameLevel.LoadGameLevel(level);
+        playerArmy ??= new();
+        playerArmy.InitPlayerArmy();
+
+        gameLevel ??= new();
+        if (!gameLevel.CanStart) gameLevel.LoadGameLevel(level);
     }
 
     public void HideLevelObj() => GameInstance.MainCamera.Alive?.Enabled = false;
@@ -128,7 +131,9 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     public float GetDailyFightFailedGetExpLimit() =>
         MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
 
-    /// <summary>A victory moves the player on at once, but the field stays where it is until he leaves it.</summary>
+    /// <summary>
+    /// Shows the land of the player's stage. A victory moves him on at once, but the field stays where it is until he leaves it.
+    /// </summary>
     void ShowLand()
     {
         if (!SceneBattleManager.I.IsInBattle) stageOfLand = LevelGameData.I.CurrGameLevel;

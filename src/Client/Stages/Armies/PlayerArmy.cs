@@ -74,7 +74,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
         flag.Active = show;
     }
 
-    /// <summary>One soldier of that army row joins the fight at the flag.</summary>
+    /// <summary>Brings one soldier of that army row into the fight, at the flag.</summary>
     public void SpawnRuntimeSolider(int id)
     {
         if (flag == null) return;

@@ -10,7 +10,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
     public void InitPlayerArmy(ArenaPlayerBattleInfo? playerBattleInfo) =>
         InitFormation(playerBattleInfo?.pos ?? [], playerBattleInfo?.heros, playerBattleInfo?.cityLevel ?? 1);
 
-    /// <summary>A mirror of the player's own formation.</summary>
+    /// <summary>Sets up a mirror of the player's own formation.</summary>
     public void InitTestPlayerArmy() =>
         InitFormation([.. FormationGameData.I.GetFormation().Select(cell => cell.id)], BuildTestImageData(), 1);
 

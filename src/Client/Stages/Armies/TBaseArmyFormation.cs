@@ -102,7 +102,7 @@ public class TBaseArmyFormation
         foreach (var unit in Units) unit.VisibleComp.Visible = false;
     }
 
-    /// <summary>A figure keeps the skill with which it was made. A hero whose skill has grown since then gets a new one.</summary>
+    /// <summary>Makes the hero's figure anew if his skill has grown, since a figure keeps the one with which it was made.</summary>
     public void RenewHero()
     {
         if (!IsHero || Owner.GetHeroById(id) is not { } hero) return;

@@ -47,7 +47,7 @@ public sealed partial class SceneBattleManager
             if (unit.IsStanding) unit.StateComp.Win();
     }
 
-    /// <summary>A trial that was won in between doesn't help with the stage: its advice still waits.</summary>
+    /// <summary>Remembers a loss, whose advice waits until the player wins a fight of the same kind.</summary>
     void NoteLoss()
     {
         var level = GameLevelMgr.I;

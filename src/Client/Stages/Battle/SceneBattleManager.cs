@@ -78,7 +78,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         return Math.Clamp(1 + bonus, .5f, 1.5f);
     }
 
-    /// <summary>The player's drills and the level's handicap count; in the arena nothing does.</summary>
+    /// <summary>Works out what raises and lowers damage: the player's drills and the level's handicap. In the arena nothing does.</summary>
     public void FreshDamageAddition()
     {
         var (dealt, taken) = FightType switch
@@ -114,7 +114,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         Stature.Meet();
     }
 
-    /// <summary>The player leaves the fight: nobody has won, and no result follows.</summary>
+    /// <summary>Ends a fight that the player leaves: nobody has won, and no result follows.</summary>
     public void GiveUp()
     {
         Phase = BattlePhase.Done;
@@ -153,7 +153,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         StopAllTimers();
     }
 
-    /// <summary>A routine that ends with the battle at the latest.</summary>
+    /// <summary>Starts a routine that ends with the battle at the latest.</summary>
     public void StartRoutine(IEnumerator routine)
     {
         string name = $"DiziFightRoutine_{routineCounter++}";
@@ -167,7 +167,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         startedRoutineNames.Clear();
     }
 
-    /// <summary>A countdown that is dropped when the battle is left.</summary>
+    /// <summary>Starts a countdown that is dropped when the battle is left.</summary>
     public void TimeCountdown(float seconds, Action callback) => timers.Add(NTimer.CountDown(seconds, callback));
 
     public void StopAllTimers()

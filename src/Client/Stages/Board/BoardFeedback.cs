@@ -19,7 +19,7 @@ public static class BoardFeedback
         FloatTips.FloatMsg(why);
     }
 
-    /// <summary>The button shakes its head.</summary>
+    /// <summary>Shakes the button, with the sound of a refusal.</summary>
     public static void Refuse(Transform button)
     {
         Refuse();
@@ -35,7 +35,7 @@ public static class BoardFeedback
     /// <summary>Springs from that share of its size back to the whole.</summary>
     public static void Pop(Transform node, float from) => Spring(node, new(from, from, 1));
 
-    /// <summary>The figures of a cell bounce.</summary>
+    /// <summary>Makes the figures of a cell bounce.</summary>
     public static void Land(int posId)
     {
         if (FormationGameData.I.GetMatrixByPosId(posId)?.formationSceneObject.Alive is { } figures)

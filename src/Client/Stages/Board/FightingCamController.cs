@@ -133,7 +133,7 @@ public sealed class FightingCamController : Component
 
     public void EndDrag() => canDrag = false;
 
-    /// <summary>Between the fights: shows the board, and the enemy as he stands now, from where the player has swung the camera.</summary>
+    /// <summary>Turns to the board and the enemy between fights, from where the player has swung the camera.</summary>
     public void ShowBoard() => Turn(
         Vector3.Lerp(MaxTiltPosition, MaxHeadUpPosition, above), Vector3.Lerp(MaxTiltRotation, MaxHeadUpRotation, above));
 
@@ -247,7 +247,7 @@ public sealed class FightingCamController : Component
 
     void OnTouchUp(GestureData gesture) => isDragging = false;
 
-    /// <summary>One step of a critically damped spring that starts at rest.</summary>
+    /// <summary>Moves the camera after the player's army, by one step of a critically damped spring that starts at rest.</summary>
     void UpdateFollow()
     {
         followedSeconds += Clock.Delta;
@@ -276,7 +276,7 @@ public sealed class FightingCamController : Component
         EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, rotation);
     }
 
-    /// <summary>A step over the border isn't taken at all.</summary>
+    /// <summary>Moves the camera by what the pointer was dragged. A step over the border isn't taken at all.</summary>
     void Pan(Vector2 pixels)
     {
         isPanned = true;

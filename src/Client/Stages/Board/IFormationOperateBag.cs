@@ -3,7 +3,7 @@ namespace Dizi;
 /// <summary>The screen that shows the bag, as the board sees it while a cell is carried.</summary>
 public interface IFormationOperateBag
 {
-    /// <summary>The pointer rests on a soldier; null when it has left him.</summary>
+    /// <summary>Called when the pointer comes to rest on a soldier; with null when it has left him.</summary>
     void OnPointedAt(TBaseArmyFormation? army);
 
     void OnBeginCatch(TBaseArmyFormation army);

@@ -203,7 +203,7 @@ public sealed class SynthesisController
         return hits.Count == 0;
     }
 
-    /// <summary>Whoever is under the pointer afterwards is shown anew.</summary>
+    /// <summary>Forgets who is under the pointer, so that whoever is there afterwards is shown anew.</summary>
     void ForgetPointer()
     {
         pointedAt = NoCell;
@@ -256,7 +256,10 @@ public sealed class SynthesisController
         BoardFeedback.Land(cell.posId);
     }
 
-    /// <summary>A pair that has to wait for its merge stays as it is. Where nothing merges, the soldier simply goes into the bag.</summary>
+    /// <summary>
+    /// Merges a soldier of the board with the card on which he was dropped. If the pair has to wait for that, he goes back; where nothing
+    /// merges, he simply goes into the bag.
+    /// </summary>
     static void DropOnCard(TBaseArmyFormation cell, int armyId)
     {
         if (!MayMerge)

@@ -36,7 +36,7 @@ public sealed class TerrainItem(SceneObject tile, int posId)
         }
     }
 
-    /// <summary>Two previews of the old card run together and one of the new springs up, while the real cell is hidden.</summary>
+    /// <summary>Runs two previews of the old card together and lets one of the new spring up, while the real cell is hidden.</summary>
     public void PlayMerge(TBaseArmyFormation cell, int baseID, int resultID)
     {
         EndMerge();

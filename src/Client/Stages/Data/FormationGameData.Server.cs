@@ -180,7 +180,9 @@ public sealed partial class FormationGameData
         CellsChanged();
     }
 
-    /// <summary>A list that the server had sent before it heard of the moves has put everybody back, those of earlier moves too.</summary>
+    /// <summary>
+    /// Puts everybody where the moves have led, if a list that the server had sent before it heard of them has put them back.
+    /// </summary>
     void CorrectMove(FormationComposeAck answer)
     {
         if (LastList(answer.tp) is not { } units || GetFormation().Zip(units).All(IsThere)) return;

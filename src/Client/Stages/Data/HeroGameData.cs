@@ -80,7 +80,9 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
         MessageMgr.Send(new RandomSoliderReq { id = poolType });
     }
 
-    /// <summary>The kinds of the collection in the order in which they appear, in rows of four whose last may end with nulls.</summary>
+    /// <summary>
+    /// Lists the kinds of the collection in the order in which they appear, in rows of four whose last may end with nulls.
+    /// </summary>
     public void SortSoldiersByFour(
         out List<SameSoldier?[]> hasSoldiers, out List<SameSoldier?[]> noneSoldiers, out int hasCount, out int allCount)
     {

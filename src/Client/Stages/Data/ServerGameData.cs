@@ -59,7 +59,8 @@ public sealed class ServerGameData : SessionIns<ServerGameData>
     });
 
     /// <summary>
-    /// Only a copy of what the server keeps, so no draw waits for the disk: it is written with the next saving of the settings.
+    /// Notes the formation in the settings. The server keeps the original, so no draw waits for the disk: it is written with their next
+    /// saving.
     /// </summary>
     public void UpdataFormationData(List<FormationData> cells)
     {

@@ -98,7 +98,8 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     }
 
     /// <summary>
-    /// Until the first stage is won, whoever comes to the main screen sees the story. News from the server doesn't begin it during a fight.
+    /// Shows the story until the first stage is won, and the chapter from then on. News from the server doesn't begin the story during a
+    /// fight.
     /// </summary>
     public void ShowStoryOrChapter()
     {
@@ -113,7 +114,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         }
     }
 
-    /// <summary>A fight goes on while the player visits other tabs, and the battle tab leads back into it.</summary>
+    /// <summary>Shows the chapter on the battle tab, or the fight that has gone on while the player visited other tabs.</summary>
     public void ShowChapterOrBattle(string tab)
     {
         if (tab != TRAIN)
@@ -135,7 +136,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     protected override void OnLoad() => hangBattle = Hud.sceneObject.Child("content/HangBattle");
 
-    /// <summary>On the other tabs the button tells that a fight goes on, and that its result waits.</summary>
+    /// <summary>Shows on the tab's button that a fight goes on, or that its result waits.</summary>
     void ShowFight()
     {
         var battle = SceneBattleManager.I;

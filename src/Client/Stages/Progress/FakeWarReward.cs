@@ -31,7 +31,7 @@ public sealed class FakeWarReward
 
     public bool IsCanShowMainCityHookBubble() => GameTime.Time - FakeWarTime > BubbleAfterMilliseconds;
 
-    /// <summary>The reward can be claimed over any screen, even over a fight.</summary>
+    /// <summary>Shows the reward that was claimed, over any screen, even over a fight.</summary>
     static void OnAutoCollectGetAck(AutoCollectGetAck answer)
     {
         if (answer is not { errCode: ErrCodeSuccess, awards: [_, ..] }) return;

@@ -71,7 +71,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
     /// <summary>Takes the blow of a monster that has arrived, and says whether that loses the level.</summary>
     public bool IsLevelFail(int atk) => (healthLeft -= atk) < 1;
 
-    /// <summary>One level on, or as many as a running advert event lets the player jump.</summary>
+    /// <summary>Goes on by one level, or by as many as a running advert event lets the player jump.</summary>
     public void NextGameLevel()
     {
         var advert = AdEventGameData.I;

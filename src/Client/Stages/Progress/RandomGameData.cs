@@ -8,7 +8,7 @@ public sealed class RandomGameData : SessionIns<RandomGameData>
     /// <summary>The sequence repeats every 10,000 places.</summary>
     public int GetRandom(int num) => TableSet.Current.FixedRandom(num);
 
-    /// <summary>The draws go on from the place that the sequence holds for this stage.</summary>
+    /// <summary>Begins the draws at the place that the sequence holds for this stage.</summary>
     public void ResetSeeds(int baseSeed) => nextDraw = GetRandom(baseSeed);
 
     public int GetBuySoldierRandom() => GetRandom(nextDraw++);

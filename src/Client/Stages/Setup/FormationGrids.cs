@@ -41,7 +41,7 @@ public sealed class FormationGrids : Component
         marks.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
     }
 
-    /// <summary>Each stage has an army of its own.</summary>
+    /// <summary>Draws the marks anew for each stage, which has an army of its own.</summary>
     protected override void OnUpdate()
     {
         if (stage == LevelGameData.I.GameLevel) return;

@@ -12,7 +12,7 @@ public static class GameLevelUtils
     static float scaleBeforePause = 1;
 
     /// <summary>
-    /// The pace that the player has chosen; slow motion and the like multiply it, and a fight that stands still goes on standing.
+    /// Sets the pace that the player has chosen. Slow motion and the like multiply it, and a fight that stands still goes on standing.
     /// </summary>
     public static void SetTimeBaseRate(float rate)
     {

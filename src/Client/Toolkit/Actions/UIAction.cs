@@ -32,7 +32,7 @@ public abstract class UIAction
 
     public float GetDeltaTime() => unScaleTime ? Clock.RealDelta : Clock.Delta;
 
-    /// <summary>The values that the action starts from are taken now.</summary>
+    /// <summary>Starts the action, from the values that the object has now.</summary>
     public void StartWithSceneObject(SceneObject target)
     {
         if (isPaused) return;

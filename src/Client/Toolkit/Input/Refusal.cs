@@ -98,7 +98,7 @@ public sealed class Refusal : Component
         refusal.isFresh = true;
     }
 
-    /// <summary>Just before the frame is drawn, when all has been filled.</summary>
+    /// <summary>Greys the button or gives its colours back, just before the frame is drawn, when all has been filled.</summary>
     protected override void OnLateUpdate()
     {
         if (Clock.Frame < nextLook) return;

@@ -123,7 +123,8 @@ public sealed partial class SkelnLoopListView
         float viewEnd = viewStart + ViewPortSize;
         if (itemList.Count == 0) return StartAt(Math.Max(viewStart, 0));
 
-        SkelnLoopListViewItem first = itemList[0], last = itemList[^1];
+        var first = itemList[0];
+        var last = itemList[^1];
         if (IsFarFrom(first, last, viewStart) && StartAt(viewStart)) return true;
         if (MayGo(first) && viewStart - first.End > margins.GoBefore) return Drop(0);
         if (MayGo(last) && last.Start - viewEnd > margins.GoAfter) return Drop(itemList.Count - 1);
@@ -250,13 +251,14 @@ public sealed partial class SkelnLoopListView
         if (mSupportScrollBar) SetItemSize(item.ItemIndex, item.ItemSize, item.Padding);
     }
 
-    /// <summary>Guessed sizes have given way to measured ones: the rows at either end must still meet the ends of the content.</summary>
+    /// <summary>Makes the rows at either end meet the ends of the content, once guessed sizes have given way to measured ones.</summary>
     void CheckEnds()
     {
         UpdateContentSize();
         if (itemList.Count == 0) return;
 
-        SkelnLoopListViewItem first = itemList[0], last = itemList[^1];
+        var first = itemList[0];
+        var last = itemList[^1];
         bool isFirst = first.ItemIndex == curReadyMinItemIndex;
         bool isLast = last.ItemIndex == curReadyMaxItemIndex && !needCheckNextMaxItem;
         float before = first.Start;
@@ -320,7 +322,7 @@ public sealed partial class SkelnLoopListView
         itemList.RemoveAt(place);
     }
 
-    /// <summary>Last first, so that a refresh gives each index the row that it had.</summary>
+    /// <summary>Gives back all rows, the last first, so that a refresh gives each index the row that it had.</summary>
     void RecycleAllItem()
     {
         while (itemList.Count > 0) RecycleAt(itemList.Count - 1);

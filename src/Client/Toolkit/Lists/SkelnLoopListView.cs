@@ -275,7 +275,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         Settle();
     }
 
-    /// <summary>Call it when a row has grown or shrunk, so that its neighbours make room.</summary>
+    /// <summary>Makes room for a row that has grown, or closes up to one that has shrunk.</summary>
     public void OnItemSizeChanged(int itemIndex)
     {
         var item = GetShownItemByItemIndex(itemIndex);

@@ -24,7 +24,7 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
 
     float Position { get => rect.Normalized.X; set => rect.Normalized = rect.Normalized with { X = value }; }
 
-    /// <summary>Jumps; a page that doesn't exist is ignored.</summary>
+    /// <summary>Jumps to a page. One that doesn't exist is ignored.</summary>
     public void pageTo(int index)
     {
         SetUp();
@@ -71,7 +71,7 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
         if (share == 1) glided = null;
     }
 
-    /// <summary>A window may turn to a page before the first frame.</summary>
+    /// <summary>Measures and counts the pages when first needed: a window may turn to one before the first frame.</summary>
     void SetUp()
     {
         if (pageCount > 0) return;

@@ -63,7 +63,7 @@ public class InWide : Component
 
     protected override void OnEnable() => Fit();
 
-    /// <summary>Code may have hung the template into its page since.</summary>
+    /// <summary>Code may have hung the template into its page since it was enabled.</summary>
     protected override void OnStart() => Fit();
 
     protected override void OnReshape() => Fit();

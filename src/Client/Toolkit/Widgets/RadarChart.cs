@@ -25,7 +25,7 @@ public sealed class RadarChart : Graphic
     /// <summary>The share of each spoke that is drawn.</summary>
     public float splitLineLength = .8f;
 
-    /// <summary>Each is limited to the length of its spoke.</summary>
+    /// <summary>Sets how much of each spoke is filled; 1 is all of it.</summary>
     public void SetValue(params float[] shares)
     {
         values = Array.ConvertAll(shares, share => Math.Clamp(share, 0, 1));

@@ -49,7 +49,7 @@ public sealed class SkelnDropdown : Control, IClickHandler
         }
     }
 
-    /// <summary>A press anywhere else folds the list in.</summary>
+    /// <summary>Folds the list in after a press anywhere else.</summary>
     public override void OnDeselect(PointerData? data)
     {
         base.OnDeselect(data);

@@ -46,7 +46,7 @@ public static class TaskUtils
         MainTabs.Switch(TRAIN);
     });
 
-    /// <summary>The chest by the roadside.</summary>
+    /// <summary>Opens the chest by the roadside.</summary>
     public static void JumpToSupplies()
     {
         if (!IsOpen("Unlock_Chest_Show")) return;
@@ -141,7 +141,7 @@ public static class TaskUtils
     public static void FlyObj(SceneObject? flyCoinObj, Transform flyRoot, Transform startPos, Transform? endPos, Action? callBack = null) =>
         Fly(flyCoinObj, flyRoot, startPos, endPos, callBack);
 
-    /// <summary>Ten copies fly to the end, whose clip plays at each arrival; the callback runs after the last.</summary>
+    /// <summary>Sends ten copies to the end, whose clip plays at each arrival; the callback runs after the last.</summary>
     public static void Fly(SceneObject? flyObj, Transform parentTrans, Transform begin, Transform? end, Action? callBack = null)
     {
         if (flyObj == null) return;
@@ -297,7 +297,7 @@ public static class TaskUtils
         if (IsOpen("City_Resource_Mine")) MessageMgr.Send(new DepotOpenReq());
     });
 
-    /// <summary>Whoever has no alliance finds the ways into one instead.</summary>
+    /// <summary>Opens the alliance and goes on from there. Whoever has none finds the ways into one instead.</summary>
     static void InAlliance(Action then)
     {
         JumpToAlliance();

@@ -147,7 +147,7 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// One to ten copies of a model scatter and fly to the end, dressed as the item, the currency or the hero if one is given.
+    /// Scatters one to ten copies of a model and sends them to the end, dressed as the item, the currency or the hero if one is given.
     /// </summary>
     /// <param name="flyEndCallBack">Runs when the first copy arrives.</param>
     public static void Fly(
@@ -183,7 +183,7 @@ public static partial class UIHelper
         }
     }
 
-    /// <summary>One new copy flies straight to the end, and is destroyed there.</summary>
+    /// <summary>Sends one new copy straight to the end, where it is destroyed.</summary>
     public static void FlyNoPool_line(SceneObject? flyObj, Transform parnetTrans, Vector3 beginPos, Vector3 endPos, Action? callBack = null)
     {
         if (flyObj == null) return;

@@ -82,7 +82,7 @@ public static partial class UIHelper
         quality, other: HeroConst.ATTACK_BG_GREEN, HeroConst.ATTACK_BG_GREEN, HeroConst.ATTACK_BG_BLUE, HeroConst.ATTACK_BG_PURPLE,
         HeroConst.ATTACK_BG_ORANGE, HeroConst.ATTACK_BG_RED);
 
-    /// <summary>A soldier's level: up to four stars, then a number.</summary>
+    /// <summary>Shows a soldier's level: up to four stars, then a number.</summary>
     public static void SetArmyLevel(Transform? lvTrans, int lv)
     {
         if (lvTrans == null) return;

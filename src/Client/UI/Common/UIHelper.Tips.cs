@@ -7,7 +7,7 @@ public static partial class UIHelper
     /// <summary>The last confirmation without a box.</summary>
     static Arrival confirmedUnasked = new(float.MinValue, Vector2.Zero);
 
-    /// <summary>A toast, with a text that is localized already.</summary>
+    /// <summary>Shows a toast, with a text that is localized already.</summary>
     public static void PopTips(string content) => FloatTips.FloatMsg(content);
 
     public static void PopTips(UIPopTipsData data) => UIPopTips.Tell(data);
@@ -17,7 +17,7 @@ public static partial class UIHelper
     public static void ShowGoodsTips(string topTitle, string goodsBtnTitle, string goodsPath) =>
         WndMgr.Show<UIGoodsTips>(new UIGoodsTipsData { topTitle = topTitle, goodsBtnTitle = goodsBtnTitle, goodsPath = goodsPath });
 
-    /// <summary>The formation game's box with one button.</summary>
+    /// <summary>Shows the formation game's box with one button.</summary>
     public static void ShowMsgBox(
         string content, string topTitle, string clickTitle, Action? clickBtnCallBack = null, Action? clickBack = null,
         UIMsgBoxsData? paramData = null) => WndMgr.Show<UIMsgBoxs>(new UIMsgBoxsData
@@ -45,7 +45,7 @@ public static partial class UIHelper
             type, title, content, isOpenSecondBtn: false, OpenSecondEnum.Gold, new(btnName1) { func = btn1CallBack, param = data1 },
             new(btnName2) { func = btn2CallBack, param = data2 }, new() { func = closeCallBack });
 
-    /// <summary>A box that can offer "Don't ask again".</summary>
+    /// <summary>Shows a box that can offer "Don't ask again".</summary>
     public static void ShowSecondConfirm(
         EMsgBoxType type, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum,
         MsgBoxBtnParam? btnData1 = null, MsgBoxBtnParam? btnData2 = null, MsgCloseBtnParam? closeData = null,
@@ -181,7 +181,7 @@ public static partial class UIHelper
     public static void BtnJumpHandler(string jumpType) =>
         BtnJumpHandler(Enum.TryParse(jumpType, out ButtonJumpType known) ? known : default);
 
-    /// <summary>Only the mail has a window to go to.</summary>
+    /// <summary>Opens the window that a button leads to. Only the mail has one.</summary>
     public static void BtnJumpHandler(ButtonJumpType jumpType)
     {
         if (jumpType == ButtonJumpType.send_mail)

@@ -113,7 +113,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         RoutineMgr.StartRoutine(routine, name, Hud.sceneObject);
     }
 
-    /// <summary>The next era comes before a gift, and a gift before the next task.</summary>
+    /// <summary>Shows what comes next: a new era before a gift, and a gift before a task.</summary>
     void ShowNext(EraInfo era)
     {
         var task = OpenTaskOf(era);

@@ -78,7 +78,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         Hud.UpdateMainUIInfo(IsFromAdventureAck: false);
     }
 
-    /// <summary>The next <see cref="EnterPanel"/> shows the content with its opening motion.</summary>
+    /// <summary>Makes the next <see cref="EnterPanel"/> show the content with its opening motion.</summary>
     public void SetChildrenActiveFalseToPlayAni() => IsShown = false;
 
     /// <summary>Shows or hides the corner buttons, which make room while the map is seen from far above.</summary>

@@ -37,7 +37,7 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
     /// <summary>Whether the feature has just opened, and the panel that announces it is still to come.</summary>
     protected static bool IsBeingAnnounced(string unlockKey) => UnLockGameData.I.IsNews(unlockKey);
 
-    /// <summary>A dot with a number, which shows only above 0.</summary>
+    /// <summary>Shows a dot with a number, but only above 0.</summary>
     protected static void ShowCount(Text number, int count) => ShowCount(number.SceneObject.Parent!, number, count);
 
     protected static void ShowCount(SceneObject dot, Text number, int count)

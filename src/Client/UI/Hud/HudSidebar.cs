@@ -272,7 +272,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         treasureWidgetRedIcon.Active = hasKeys || PlayerAssetsMgr.I.HasReadyChest;
     }
 
-    /// <summary>An attack takes the chest's place, and reddens the screen until the player has dismissed it.</summary>
+    /// <summary>Shows an attack in the chest's place, and reddens the screen until the player has dismissed it.</summary>
     [PopupEvent(TEventType.PlayerAttackAlert)]
     void ShowAttacks()
     {

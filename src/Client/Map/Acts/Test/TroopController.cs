@@ -3,7 +3,7 @@ namespace Skeln.Act.Test;
 /// <summary>Makes actors of the objects under its own, so that act sets find them by their names.</summary>
 public sealed class TroopController : Component
 {
-    /// <summary>The objects stay where they are. Nothing happens outside of the test stage.</summary>
+    /// <summary>Makes actors of the objects below, which stay where they are. Does nothing outside of the test stage.</summary>
     public void GenerateActor()
     {
         if (!BattleTestManager.active) return;

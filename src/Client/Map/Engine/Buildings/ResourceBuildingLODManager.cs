@@ -15,7 +15,7 @@ public sealed class ResourceBuildingLODManager : BuildingLODManager
         foreach (var spot in allCities) spot.UpdateCity(forceUpdate, viewport);
     }
 
-    /// <summary>A spot without a main building of its own has several states, each of which is a spot.</summary>
+    /// <summary>Prepares every spot. One without a main building of its own has several states, each of which is a spot.</summary>
     public static void InitSceneObjectLOD(SceneObject resourceBuilding)
     {
         foreach (var spot in SpotsOf(resourceBuilding)) spot.GetOrAdd<ResourceBuildingLODManager>().Init();

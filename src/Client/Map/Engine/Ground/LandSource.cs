@@ -218,7 +218,7 @@ public sealed class LandSource
         for (int i = map.Length - Side - 2; i > Side; i--) Reach(map, i, 1, Side);
     }
 
-    /// <summary>A point is as far away as the nearest of four neighbours, plus the step to that.</summary>
+    /// <summary>Sets how far away a point is: as far as the nearest of four neighbours, plus the step to that.</summary>
     static void Reach(float[] map, int i, int beside, int row)
     {
         const float Straight = 1, Slanted = 1.4142f;

@@ -81,7 +81,7 @@ public static class PolygonAlgorithm
         holes = [];
     }
 
-    /// <summary>The polygon without the obstacles.</summary>
+    /// <summary>Cuts the obstacles out of the polygon.</summary>
     /// <param name="subjType">What counts as inside where the polygon crosses itself.</param>
     /// <param name="clipType">What counts as inside where obstacles cross or lie in each other.</param>
     public static void GetDifferencePolygons(
@@ -99,7 +99,7 @@ public static class PolygonAlgorithm
         holes = [];
     }
 
-    /// <summary>The rectangle without the obstacles.</summary>
+    /// <summary>Cuts the obstacles out of the rectangle.</summary>
     public static void GetDifferencePolygons(
         TemplateOutlineType type, float minX, float minZ, float maxX, float maxZ, List<IObstacle> obstacles, float extendedSize,
         float scaleFactor, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes)

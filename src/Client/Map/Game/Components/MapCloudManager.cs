@@ -86,15 +86,15 @@ public sealed class MapCloudManager : Component
         hemMaterial.Alive?.Destroy();
     }
 
-    /// <summary>
-    /// The mask moves in steps of whole pixels and grows by doubling. So most frames need no new one, and a new one doesn't flicker.
-    /// </summary>
+    /// <summary>Keeps the mask over the view.</summary>
     void FollowView(Rect view)
     {
         MapMgr.MapCamera!.Mask &= ~maskLayers;
 
         // Discs reach in from beside the view, so the mask is larger than that.
         const float steps = 8, margin = 1 + 2 / steps;
+
+        // The mask moves in steps of whole pixels and grows by doubling. So most frames need no new one, and a new one doesn't flicker.
         float half = System.Numerics.BitOperations.RoundUpToPowerOf2((uint)(margin * Math.Max(view.Width, view.Height) / 2));
         float step = half / steps;
         Vector3 place = new(step * MathF.Round(view.Center.X / step), Above, step * MathF.Round(view.Center.Y / step));
@@ -116,7 +116,7 @@ public sealed class MapCloudManager : Component
         Shader.Global.Set(cloudHeight, 2 * maskCamera.HalfHeight);
     }
 
-    /// <summary>The sheet lies over the part of the map on which the game is played.</summary>
+    /// <summary>Lays the sheet over the part of the map on which the game is played.</summary>
     void InitMapSize(Vector2 map)
     {
         float side = Math.Min(MapMgr.MapSize, map.X);

@@ -25,7 +25,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
 
     public override void SetLookAtPosition(Vector3 pos) { }
 
-    /// <summary>A cloud that has faded away is used again for the next one.</summary>
+    /// <summary>Begins another cloud now and then, for which one that has faded away is used again.</summary>
     public override void Update()
     {
         if (!LayerEnable) return;

@@ -92,7 +92,6 @@ public static class StateMachineFactory
         machine.Link(STATE_IDLE, STATE_MOVE);
     }
 
-    /// <summary>One that can't walk strikes whoever comes near.</summary>
     static void BuildForSummon(Machine machine, TSummon summon)
     {
         if (summon.HasMoveAbility)
@@ -101,6 +100,7 @@ public static class StateMachineFactory
             return;
         }
 
+        // One that can't walk strikes whoever comes near.
         machine.Link(STATE_ASSIGN_TARGET, STATE_ATTACK);
         machine.Link(STATE_IDLE, STATE_ATTACK, new ValidAttackTargetCondition(), force: true);
     }

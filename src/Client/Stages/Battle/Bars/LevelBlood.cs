@@ -36,11 +36,12 @@ public sealed class LevelBlood : Component
 
     public void UpdateBlood(float ratio) => BloodSlider.Value = ratio;
 
-    /// <summary>A hit turns the bar white for a moment.</summary>
+    /// <summary>Turns the bar white for a moment.</summary>
     public void Flash()
     {
         Tween.KillAll(this);
-        var color = ownColor ??= Fill.Color;
+        ownColor ??= Fill.Color;
+        var color = ownColor.Value;
         Tween.Run(this, FlashSeconds, part => Fill.Color = Color.Lerp(Color.White, color, (float)part));
     }
 

@@ -47,7 +47,7 @@ public sealed class SpriteHeroHpComp : HealthBarComp
         ShowHp(false);
     }
 
-    /// <summary>It never shows the bar: the start of the fight does.</summary>
+    /// <summary>Shows the hero's health. The bar itself appears at the start of the fight, not here.</summary>
     public override void UpdateHp()
     {
         slider.Alive?.Value = Data.HpRatio;

@@ -95,7 +95,9 @@ public sealed class SpriteEffectComp : SpriteComp
         SetBuffEffectVisible(active);
     }
 
-    /// <summary>A reused unit keeps the skills that its new data names too, and with them their bullets.</summary>
+    /// <summary>
+    /// Makes the skills that the unit's data names. A reused unit keeps those that it had already, and with them their bullets.
+    /// </summary>
     void LearnSkills()
     {
         var known = skills;

@@ -53,7 +53,7 @@ public sealed class SpriteStateComp : SpriteComp
         machine = null;
     }
 
-    /// <summary>The graph depends on the unit's data, so new data needs a new one.</summary>
+    /// <summary>Forgets the state machine. It is built for the unit's data, so new data needs a new one.</summary>
     internal void DropMachine()
     {
         StopFight();
@@ -66,7 +66,9 @@ public sealed class SpriteStateComp : SpriteComp
         actor.MoveComp.Update();
     }
 
-    /// <summary>The fallen are left alone: they would die, and pay their reward, a second time.</summary>
+    /// <summary>
+    /// Puts the unit into a state at once. The fallen are left alone: they would die, and pay their reward, a second time.
+    /// </summary>
     void Interrupt(int state)
     {
         if (machine?.ActiveState != null && !Data.IsDie)

@@ -92,7 +92,7 @@ public sealed partial class SpriteController(Func<Transform> root)
         UpdateMapBox();
     }
 
-    /// <summary>A unit stands in one area at a time.</summary>
+    /// <summary>Lists a unit under the area where it stands now, and under no other.</summary>
     public void FileUnderArea(SoliderAreaEnum area, TActor unit)
     {
         RemoveAreaSprite(unit);

@@ -9,7 +9,7 @@ public sealed partial class SkillEffectBox
     /// <summary>Seconds of a whole knock-back.</summary>
     const float RepelTime = .8f;
 
-    /// <summary>Damage over time: it has no attacker, and no shield helps against it.</summary>
+    /// <summary>Deals damage over time: it has no attacker, and no shield helps against it.</summary>
     public static void MakeHurt(TActor target, int damage)
     {
         if (damage != 0 && !target.IsGone) target.FightComp.Hurt(damage, attacker: null);

@@ -104,7 +104,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
         };
     }
 
-    /// <summary>The box's effect and sound, at the unit. A fight in the background has neither.</summary>
+    /// <summary>Plays the box's effect and sound at the unit. A fight in the background has neither.</summary>
     internal void PlayBoxEffect(TActor target)
     {
         if (SceneBattleManager.I.IsBackgroundBattle) return;

@@ -52,7 +52,9 @@ public sealed class SpecialEffect
         };
     }
 
-    /// <summary>The boxes show where the skill aimed, and gather no group of their own.</summary>
+    /// <summary>
+    /// Applies the boxes to the units that were hit, instead of to a group of their own, and shows them where the skill aimed.
+    /// </summary>
     void PlayOnUnitsHit(List<TActor> hit, TActor aimedAt)
     {
         foreach (var box in boxes.Where(box => box.NeedBoxEffect))

@@ -41,7 +41,7 @@ public partial class TActor
         FaceOpponents();
     }
 
-    /// <summary>The colour goes to the material, which all soldiers of a camp share.</summary>
+    /// <summary>Colours the unit for its camp. The colour goes to the material, which all soldiers of a camp share.</summary>
     void DressForCamp(AutoAnimator animator, SpriteRenderer? stand)
     {
         bool isSelf = Data.SpriteCamp != SpriteCampEnum.CAMP_ENEMY;

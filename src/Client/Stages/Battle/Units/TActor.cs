@@ -98,7 +98,6 @@ public partial class TActor : SpriteCompController
 
     public void UpdateAnimImmediately() => AnimComp.UpdateImmediately();
 
-    /// <summary>A second call does nothing.</summary>
     public override void Dispose()
     {
         if (IsDestroy) return;

@@ -97,7 +97,7 @@ public partial class FormationBag
         TurnTo(IsHeroPage);
     }
 
-    /// <summary>The open page's tab is only a picture, the other one a button. Before there are heroes there are no tabs.</summary>
+    /// <summary>Shows the tabs, once there are heroes. The open page's is only a picture, the other one a button.</summary>
     void ShowTabs()
     {
         bool hasHeroes = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");

@@ -55,7 +55,7 @@ public static class FormationViews
     }
 
     /// <summary>
-    /// The board from above, clear of the open bag, which lies at the side of a wide screen. The camera can't be dragged there.
+    /// Shows the board from above, clear of the open bag, which lies at the side of a wide screen. The camera can't be dragged there.
     /// </summary>
     public static void SwitchToBagPerspective()
     {

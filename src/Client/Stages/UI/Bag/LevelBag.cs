@@ -86,7 +86,7 @@ public sealed class LevelBag : FormationBag
         HideIdleFocusArmyCell();
     }
 
-    /// <summary>While nobody waits in the camp, new soldiers come by the button that draws them.</summary>
+    /// <summary>Points to the button that draws soldiers, while nobody waits in the camp.</summary>
     public override void OnFreeCellClicked()
     {
         if (Formation.CanPlaceSoldier() || GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
@@ -224,7 +224,7 @@ public sealed class LevelBag : FormationBag
         mergeAllButton.Get<Text>("Count/Text").Value = $"{merges}";
     }
 
-    /// <summary>The tent on the camp's button beats while a soldier waits there and the board has room.</summary>
+    /// <summary>Makes the tent on the camp's button beat while a soldier waits there and the board has room.</summary>
     void ShowTent()
     {
         tent.PlayOnEnable = Formation.CanPlaceSoldier();

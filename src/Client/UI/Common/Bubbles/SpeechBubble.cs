@@ -37,7 +37,9 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
         PointAt(point + away * gap, side, new(2 * gap));
     }
 
-    /// <summary>Where there is no room on that side of the point, the bubble goes to the other, past a thing of the given size.</summary>
+    /// <summary>
+    /// Puts the bubble on that side of a point. Where there is no room, it goes to the other, past a thing of the given size.
+    /// </summary>
     public void PointAt(Vector2 point, ArrowDir side, Vector2 thing = default)
     {
         body.LayoutNow();
@@ -56,7 +58,7 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
         PutArrow(point, side);
     }
 
-    /// <summary>The arrow slides along its side to the height of the point, but not into a corner.</summary>
+    /// <summary>Slides the arrow along its side to the height of the point, but not into a corner.</summary>
     void PutArrow(Vector2 point, ArrowDir side)
     {
         var slide = Vector2.Max(body.Size / 2 - new Vector2(Corner), Vector2.Zero);

@@ -5,7 +5,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 {
     public void ShowTip(UIBubbleTipsArgs args) => WndMgr.Show<UIBubbleTip>(new UIBubbleTip.TipData(args));
 
-    /// <summary>The usual tip, over a cell.</summary>
+    /// <summary>Shows the usual tip, over a cell.</summary>
     public void ShowTip(string title, string desc, int quality, Transform cell, IReadOnlyList<TypIDVal>? items = null) => ShowTip(new()
     {
         title = title,
@@ -18,7 +18,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         arrowDir = ArrowDir.Down,
     });
 
-    /// <summary>A few words on one line, over what they explain.</summary>
+    /// <summary>Shows a few words on one line, over what they explain.</summary>
     public void ShowLine(string? words, Transform thing) => ShowTip(new()
     {
         desc = words ?? "",

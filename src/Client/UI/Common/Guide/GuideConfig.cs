@@ -61,7 +61,7 @@ public static partial class GuideConfig
     public static IEnumerable<UIGuidItem> StepsOf(TriggerGuideEnum type, string param) =>
         RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep);
 
-    /// <summary>The player has found by himself what a guide would show.</summary>
+    /// <summary>Notes that the player has found by himself what a guide would show.</summary>
     public static void SkipGuide(TriggerGuideEnum type, string param) => NoteFirst(RecordOf(type, param));
 
     public static bool WasSeen(string record) => guideRecords.Contains(record);

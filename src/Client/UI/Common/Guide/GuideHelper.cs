@@ -69,7 +69,7 @@ public static partial class GuideHelper
         }
     }
 
-    /// <summary>A copy of the training button has lost the layout that centres its label.</summary>
+    /// <summary>Centres the label in a copy of the training button, which has lost the layout for that.</summary>
     public static void SetClonedObjectOffset(SceneObject? copy)
     {
         if (copy == null || !copy.Name.Contains("TrainBtnTemplate")) return;

@@ -101,7 +101,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
     static UIDialogData Introduction(string key, int voice, bool flyingHand) =>
         new() { content = key, audioID = voice, DialogRoleID = 1, posOffset = new(0, -100, 0), showHelpAni = flyingHand };
 
-    /// <summary>The guide says in two lines who she is, and then begins with the step.</summary>
+    /// <summary>Has the guide say in two lines who she is, and then begins with the step.</summary>
     void Introduce(GuideBase_Q5 step)
     {
         GuideInstance.I.ShowFinger(false);

@@ -75,7 +75,7 @@ public sealed partial class UIGuid
         dialogBg.AnchoredPosition = line - place.Center;
     }
 
-    /// <summary>The finger comes to the target and rests there, or shows again and again where to drag it.</summary>
+    /// <summary>Moves the finger to the target, where it rests or shows again and again where to drag it.</summary>
     /// <param name="pointing">Seconds since it came; below 0 it has still to come.</param>
     void PlaceFinger(UIGuidItem step, Rect place, float pointing)
     {
@@ -138,7 +138,7 @@ public sealed partial class UIGuid
         DrawArrow(from, to);
     }
 
-    /// <summary>The arrow's tip is at the goal, unless that is very near.</summary>
+    /// <summary>Draws the arrow with its tip at the goal, unless that is very near.</summary>
     void DrawArrow(Vector2 from, Vector2 to)
     {
         var way = to - from;

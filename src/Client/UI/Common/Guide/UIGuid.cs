@@ -296,7 +296,7 @@ public sealed partial class UIGuid : UIBase
         Advance(data);
     }
 
-    /// <summary>The guide is gone before the drag goes on, so what lies beneath can take it over.</summary>
+    /// <summary>Ends the step before the drag goes on, so that what lies beneath can take it over.</summary>
     void OnTargetDrag(PointerData pointer)
     {
         OnTargetClick(pointer);

@@ -68,10 +68,10 @@ public sealed class UIGuideBeginStory_AnimEvent : Component
 {
     bool isPlayed;
 
-    /// <summary>The clip calls it when the next picture comes.</summary>
+    /// <summary>Called by the clip when the next picture comes.</summary>
     public void TurnPage() => GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>Called when the story ends or is skipped. Only the first call counts.</summary>
     public void OnAnimPlayEnd()
     {
         if (isPlayed) return;
@@ -80,7 +80,7 @@ public sealed class UIGuideBeginStory_AnimEvent : Component
         RoutineMgr.StartRoutine(HandOver());
     }
 
-    /// <summary>Nobody misses a page while the window is minimized, not even one who did that during the start.</summary>
+    /// <summary>Halts the story while the window is minimized, perhaps since the start, so that nobody misses a page.</summary>
     protected override void OnUpdate() => SceneObject.Get<Animator>().Speed = App.IsInBackground ? 0 : 1;
 
     static IEnumerator HandOver()

@@ -30,7 +30,7 @@ public static class UIItemHelper
 
     public static void UseCitySkinItem(UseItem? data) => UseRssItem(data);
 
-    /// <summary>The city can't move while a line-up is out.</summary>
+    /// <summary>Moves the city to a random place, unless a line-up is out.</summary>
     public static void UesItemRandomTransmission(UseItem? data)
     {
         if (LMapEntityPlayerTroop.I is { PlayerSelfTroopCount: > 0 })

@@ -46,14 +46,14 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         if (headObj.Active) headObj.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
     }
 
-    /// <summary>Gold marks the player's own row.</summary>
+    /// <summary>Colours the row; gold marks the player's own.</summary>
     public void SetColor(string color)
     {
         if (color != paperColor) Theme.Recolor(paper, color);
         paperColor = color;
     }
 
-    /// <summary>The head and the row do the same.</summary>
+    /// <summary>Sets what a click does, on the head as on the row.</summary>
     public void OnClick(Action<RankItem?> handle)
     {
         headObj.OnClick(() => handle(shown));

@@ -134,7 +134,7 @@ public sealed class UIDrawCard : BasePopup
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.TreasureBox);
     }
 
-    /// <summary>A tap ends what is moving, or else brings the next card.</summary>
+    /// <summary>Ends what is moving, or else brings the next card.</summary>
     void OnClickNext()
     {
         switch (step)
@@ -159,7 +159,7 @@ public sealed class UIDrawCard : BasePopup
         }
     }
 
-    /// <summary>The chest's clip ends in <see cref="StartAnimEnd"/>.</summary>
+    /// <summary>Opens the chest, with a clip that ends in <see cref="StartAnimEnd"/>.</summary>
     void DrawCardShow(string clip)
     {
         step = Step.Opening;

@@ -130,7 +130,7 @@ public sealed class UIGetRewardList : HistoricPopup
         FlyIntoBag();
     }
 
-    /// <summary>The bag closes when all rewards have arrived.</summary>
+    /// <summary>Sends the rewards into the bag, which closes when all have arrived.</summary>
     void FlyIntoBag()
     {
         int underWay = shown.Count;
@@ -235,7 +235,7 @@ public sealed class UIGetRewardList : HistoricPopup
         Tween.Chain(pause, Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack)).Unscaled();
     }
 
-    /// <summary>Each reward flies from its cell, but those of a long list, most of which are out of sight, from its middle.</summary>
+    /// <summary>Sends off each reward from its cell, but those of a long list, most of which are out of sight, from its middle.</summary>
     void FlyShown(Transform? end = null, Action? onArrival = null)
     {
         foreach (var (reward, cell) in shown)

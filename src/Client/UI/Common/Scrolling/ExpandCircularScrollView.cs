@@ -39,7 +39,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         m_ExpandButton.Active = false;
     }
 
-    /// <summary>The cell counts of the groups: "4|7|2". With as many groups as before, each stays open or closed.</summary>
+    /// <summary>Shows groups with these numbers of cells: "4|7|2". With as many groups as before, each stays open or closed.</summary>
     public void ShowList(string numStr)
     {
         var former = expandInfos;

@@ -28,7 +28,7 @@ sealed class PageTurner : Component, IScrollHandler
 
     public bool Turn(int step) => Pages?.Invoke(step) == true || SceneObject.Parent?.FindAbove<PageTurner>()?.Turn(step) == true;
 
-    /// <summary>A touchpad tells parts of a notch.</summary>
+    /// <summary>Turns by one at each whole notch, of which a touchpad tells parts.</summary>
     public void OnScroll(PointerData data)
     {
         notches += data.Scroll.X - data.Scroll.Y;

@@ -15,7 +15,9 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
 
     long personId;
 
-    /// <summary>The lines come with the server's answer. Others than ours may know nothing of it.</summary>
+    /// <summary>
+    /// Asks for the dealings with a person. The lines come with the server's answer. Others than ours may know nothing of it.
+    /// </summary>
     public void Ask(long person)
     {
         personId = person;

@@ -19,7 +19,7 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
         energySider.Alive?.Value = energy;
     }
 
-    /// <summary>The player as he is now.</summary>
+    /// <summary>Shows the player as he is now.</summary>
     public void ShowPlayer()
     {
         var player = LPlayer.I;

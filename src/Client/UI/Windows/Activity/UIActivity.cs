@@ -33,7 +33,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
         foreach (var page in modules.Values) page.Hide();
     }
 
-    /// <summary>Also shows at once that the event has begun or ended, without waiting until the server says so.</summary>
+    /// <summary>Called every second. Shows at once that the event has begun or ended, without waiting until the server says so.</summary>
     public void UpdateSecond()
     {
         if (Find(id) is { } activity && activity.Brief.CurrentState != shownState) Refresh();

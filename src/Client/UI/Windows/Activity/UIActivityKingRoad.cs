@@ -73,7 +73,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         }
     }
 
-    /// <summary>A broad page has all groups of the day beside each other, under their names.</summary>
+    /// <summary>Shows the chosen group of the day. A broad page has all of them beside each other, under their names.</summary>
     void ShowGroups()
     {
         bool showsAll = Columns.IsBroad(rootObj);

@@ -107,7 +107,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             AskForFilling();
     }
 
-    /// <summary>The wheel stands where the last spin would have ended. Whoever turns away needn't see what it has brought.</summary>
+    /// <summary>Turns the wheel to where the last spin would have ended. Whoever turns away needn't see what it has brought.</summary>
     protected override void OnHide()
     {
         blinking?.Kill();
@@ -184,7 +184,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         ShowPrizes();
     }
 
-    /// <summary>A broad page has the prizes for spinning beside the wheel.</summary>
+    /// <summary>Shows the prizes for spinning beside the wheel, on a broad page.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowPrizes()
     {
@@ -197,7 +197,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         }
     }
 
-    /// <summary>The gift on the pointer shakes while a prize for spinning waits.</summary>
+    /// <summary>Shakes the gift on the pointer while a prize for spinning waits.</summary>
     void CallForGift()
     {
         if (Data.GetActvLuckyWheelWaitingCount(ActId) > 0)
@@ -216,10 +216,10 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         return Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8" : null;
     }
 
-    void Spin(int times, long price) => UIHelper.CostGoldToDo(() => WhenIdle(() => Ask(times)), price, openComfirmBtn: true);
+    void Spin(int times, long price) => UIHelper.CostGoldToDo(() => WhenIdle(() => AskForSpins(times)), price, openComfirmBtn: true);
 
     /// <summary>The wheel turns before the server has answered.</summary>
-    void Ask(int times)
+    void AskForSpins(int times)
     {
         isPlaying = true;
         askedAt = GameTime.Time;
@@ -274,7 +274,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         spin.StopAt(rewardIdQueue.Peek(), Arrive);
     }
 
-    /// <summary>The field that was hit blinks twice.</summary>
+    /// <summary>Makes the field that was hit blink twice, and then goes on with the next spin.</summary>
     void Arrive()
     {
         rewardIdQueue.Dequeue();
@@ -301,7 +301,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = won, callBack = Rest });
     }
 
-    /// <summary>There was nothing to win: the wheel runs down.</summary>
+    /// <summary>Lets the wheel run down, since there was nothing to win.</summary>
     void GiveUp()
     {
         spin.Cancel();

@@ -61,7 +61,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
         if (rewards is not []) UIGetRewardList.Show(rewards, beside: UIGetRewardList.ClaimNext(Claims));
     }
 
-    /// <summary>One cell for each reward; the first is copied.</summary>
+    /// <summary>Shows one cell for each reward; the first is copied.</summary>
     internal static void FillRewards(SceneObject content, IReadOnlyList<TypIDVal> rewards) =>
         UIHelper.FillList(content, rewards, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
 

@@ -94,7 +94,7 @@ public sealed class UIActivityTabList
         return item;
     }
 
-    /// <summary>The list is as long as its rows, and scrolls when they are too many.</summary>
+    /// <summary>Makes the list as long as its rows. It scrolls when they are too many.</summary>
     void FitList()
     {
         if (!isBeside) return;
@@ -115,7 +115,7 @@ public sealed class UIActivityTabList
 
     int ChosenPlace() => items.Values.ToList().FindIndex(item => item.Selected);
 
-    /// <summary>An arrow is there while it leads to another tab.</summary>
+    /// <summary>Shows an arrow while it leads to another tab.</summary>
     void FitArrows()
     {
         int chosen = ChosenPlace();

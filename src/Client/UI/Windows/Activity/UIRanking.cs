@@ -1,6 +1,7 @@
 namespace UI;
 
 /// <summary>A ranking: the best three on their blocks, all others in a list, and the own place at the foot.</summary>
+[OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [Popup("RankingList/UIRank")]
 public sealed class UIRanking : HistoricPopupLayer

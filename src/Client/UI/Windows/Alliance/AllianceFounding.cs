@@ -11,11 +11,12 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
 
     protected override void OnShown() => ShowPrice();
 
-    /// <summary>The form is checked before the price, so the button keeps its own action while the player can't pay.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void ShowPrice()
     {
         button.SetData(new VMData(Price.Id, Price.Val));
+
+        // The form is checked before the price, so the button keeps its own action while the player can't pay.
         button.SetBtnClickCallBack(Create, unless: Reason.WhileOwed<CreateUnionAck>);
     }
 

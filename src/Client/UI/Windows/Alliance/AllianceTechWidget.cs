@@ -100,7 +100,7 @@ public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
         SetTechLine(techData.GetLines());
     }
 
-    /// <summary>The tracks of all lines, and the bright ones to what is open.</summary>
+    /// <summary>Draws the tracks of all lines, and the bright ones to what is open.</summary>
     void SetTechLine(Dictionary<int, TechLineData> lines)
     {
         var toOpen = lines.Where(line => AllianceTechGameData.I.GetTechActiveByGroupId(line.Value.targetGroupId));

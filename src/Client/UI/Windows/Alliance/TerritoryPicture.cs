@@ -5,7 +5,9 @@ static class TerritoryPicture
 {
     public const string Folder = "AllianceFortress";
 
-    /// <summary>A kind of fortress may have a picture of its own. All else wears the colour of the alliance's land.</summary>
+    /// <summary>
+    /// Shows a fort or a flag. A kind of fortress may have a picture of its own; all else wears the colour of the alliance's land.
+    /// </summary>
     public static void Show(Image image, CUnionTerritory row, long allianceId)
     {
         bool isFlag = row.TerritoryType == UnionTerritoryType.Flag;

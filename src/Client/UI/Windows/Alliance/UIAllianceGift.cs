@@ -229,7 +229,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         });
     }
 
-    /// <summary>Whoever has closed the window meanwhile also sees what he got.</summary>
+    /// <summary>Shows what was claimed, also to whoever has closed the window meanwhile.</summary>
     void OnClaimed(ReceiveGiftAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
@@ -255,7 +255,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         ShowClaimed(new() { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
     }
 
-    /// <summary>The popup still shows what the claim before this one has brought, so these prizes only fly to their places.</summary>
+    /// <summary>Only sends the prizes to their places, since the popup still shows what the claim before this one has brought.</summary>
     void FlyClaimed(List<TypIDVal> assets, int keyCount, int expCount)
     {
         var start = curClickRewardItem.Alive?.Transform.Position ?? default;

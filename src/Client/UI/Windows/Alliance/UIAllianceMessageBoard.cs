@@ -149,7 +149,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         return false;
     }
 
-    /// <summary>The translations travel with the post, so that nobody has to ask for them.</summary>
+    /// <summary>Posts the words with their translations, so that nobody has to ask for them.</summary>
     void Post(string words)
     {
         sentWords = words;

@@ -6,6 +6,7 @@ public sealed class UIAllianceShopTechData : PopupData
 }
 
 /// <summary>Where alliance coins are earned and spent: the technologies on one page, the shop on the other.</summary>
+[OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/New/UIAllianceShopAndSkill")]

@@ -24,7 +24,7 @@ sealed class ArenaVisit
         MessageMgr.Send(new ArenaDefenseFormationReq { id = player.ID });
     }
 
-    /// <summary>Any answer allows the next question, but only the own one is shown.</summary>
+    /// <summary>Shows the player who was asked about. An answer about anybody else is dropped, but allows the next question, too.</summary>
     void OnAnswer(ArenaDefenseFormationAck answer)
     {
         var player = asked;

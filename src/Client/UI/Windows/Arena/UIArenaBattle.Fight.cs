@@ -14,6 +14,8 @@ public sealed partial class UIArenaBattle
 
     float battleTime;
 
+    public bool IsTimeUp => battleTime > MaxBattleOverTime;
+
     void StartArenaBattle()
     {
         if (Arena.imageArmy is not { } rival || Battle.IsFighting) return;
@@ -50,7 +52,7 @@ public sealed partial class UIArenaBattle
         int shown = (int)battleTime;
         battleTime += deltaTime;
         if ((int)battleTime > shown) UpdateBattleTime();
-        if (battleTime > MaxBattleOverTime) Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
+        if (IsTimeUp) Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
     }
 
     void UpdateBattleTime() =>

@@ -85,8 +85,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     }
 
     /// <summary>
-    /// A broad page has room for the prizes, which elsewhere are a window of their own. While another window covers its right half, prizes
-    /// and ranking are hidden, since they would look out below that.
+    /// Shows the prizes on a broad page; elsewhere they are a window of their own. While another window covers its right half, prizes and
+    /// ranking are hidden, since they would look out below that.
     /// </summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowGoals()

@@ -35,6 +35,10 @@ public sealed class UIArenaSettlement : UIBase
     static bool WasHarder =>
         ArenaGameData.I.ChallengerBattleInfo is { revenge: false, challengeIndex: not (int)ArenaChallengerTp.ACT_WEAK };
 
+    static string AdviceKey => WndMgr.Get<UIArenaBattle>() is { IsTimeUp: true }
+        ? "Arena_lost_late"
+        : WasHarder ? "Arena_lost_harder" : "Arena_lost_advice";
+
     public override string assetPath => "Settlement/UIArenaSettlement";
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
@@ -64,7 +68,7 @@ public sealed class UIArenaSettlement : UIBase
         win.Active = isWin;
         lose.Active = !isWin;
         advice.SceneObject.Active = !isWin;
-        advice.Value = LocalizationMgr.Get(WasHarder ? "Arena_lost_harder" : "Arena_lost_advice");
+        advice.Value = LocalizationMgr.Get(AdviceKey);
         foreach (var later in (SceneObject[])[nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, nodeFxOpenBox, keys, goOnHint])
             later.Active = false;
     }

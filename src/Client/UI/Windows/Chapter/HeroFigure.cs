@@ -29,7 +29,7 @@ public static class HeroFigure
         return figure;
     }
 
-    /// <summary>The badge that says how rare the hero is.</summary>
+    /// <summary>Shows the badge that says how rare the hero is.</summary>
     public static void ShowGrade(Image paper, Image sign, CR8Hero hero)
     {
         UIHelper.SetImage(paper, UIHelper.GetHeroGradeQualityBgKey(hero.HeroLetter), "Quality");

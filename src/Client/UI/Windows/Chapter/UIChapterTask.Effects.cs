@@ -54,7 +54,7 @@ public sealed partial class UIChapterTask
         Game.Config.GameInstance.UICamera!.SceneObject.Get<ScreenBlurEffect>()
             .EnableBlurRender(BlurType.ScreenShotOriginal, null, BurnAway);
 
-    /// <summary>The battle is set up behind a picture of the screen, which then burns from the bottom up.</summary>
+    /// <summary>Burns a picture of the screen from the bottom up, while the battle is set up behind it.</summary>
     void BurnAway(RenderTexture screenshot)
     {
         if (!isLock)

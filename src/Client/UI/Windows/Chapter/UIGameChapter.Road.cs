@@ -80,6 +80,7 @@ public sealed partial class UIGameChapter
         if (!gate.Active) return;
 
         gate.OnClick(() => WndMgr.Show<UISpecialLevelChapter>());
+        gate.Child("Red").Active = special.CurrChapterState == SpecialAdvStateClaim;
         gate.Get<Text>("Title/NameTx").Value = LocalizationMgr.Get(CH<CLevelSpecialOpen>.I(special.OpenID)?.Tittle ?? "");
     }
 }

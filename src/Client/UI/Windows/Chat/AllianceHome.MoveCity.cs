@@ -31,7 +31,7 @@ public sealed partial class AllianceHome
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
     });
 
-    /// <summary>A move that was called off, or led elsewhere, doesn't count as that of the day.</summary>
+    /// <summary>Notes the move of the day. One that was called off, or led elsewhere, doesn't count.</summary>
     [PopupEvent(TEventType.CityTeleportAck)]
     void OnCityMoved()
     {

@@ -72,7 +72,9 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         SetMenuActive(Screen.IsWide);
     }
 
-    /// <summary>On a broad page the buttons reach down to where the row to write in stands with what it has lifted up.</summary>
+    /// <summary>
+    /// Ends the buttons at this height. On a broad page that is where the row to write in stands with what it has lifted up.
+    /// </summary>
     public void EndAbove(float height)
     {
         var place = rootObj.RectTransform;
@@ -127,7 +129,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         CountNews();
     }
 
-    /// <summary>While the alliance is being dissolved, the time that is left stands in place of its announcement.</summary>
+    /// <summary>Shows, while the alliance is being dissolved, the time that is left in place of its announcement.</summary>
     void ShowTimeToEnd()
     {
         long left = (Own?.disbandTimestamp ?? 0) - GameTime.Time;
@@ -254,7 +256,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>The day's tasks: how far the next chest is.</summary>
+/// <summary>The day's tasks: how far the next chest is, and how much waits there.</summary>
 public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Slider")] Slider slider;
@@ -269,6 +271,7 @@ public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
         weeklyChest.Active = isDailyDone;
         slider.Value = goal == 0 ? 0 : (float)reached / goal;
         points.Value = $"{Math.Min(reached, goal)}/{goal}";
+        UIAllianceBtnListItemInfo.Count(rootObj, TaskGameData.I.GetTaskRedCount());
     }
 
     protected override void OnInit() => rootObj.OnClick(TaskMgr.I.OpenAllianceTask);

@@ -51,7 +51,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         if (ShowsHome && home.rootObj.Active) home.Arrange();
     }
 
-    /// <summary>The members, or all that one could join, stand beside their page, where there is room, and leave with it.</summary>
+    /// <summary>Opens the members, or all that one could join, beside their page, where there is room, and closes them with it.</summary>
     public void FitMembers()
     {
         hasClosedMembers = false;
@@ -101,7 +101,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         if (IsOpen) home.OnSecond();
     }
 
-    /// <summary>The board is reached through the settings.</summary>
+    /// <summary>Puts a dot on the settings, which lead to the board, while that has news.</summary>
     [PopupEvent(TEventType.GetUnionMessageAck)]
     [PopupEvent(TEventType.UnionBoardRead)]
     void ShowBoardNews() => setBtn.Child("redpoint").Active = AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg;
@@ -117,7 +117,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         FitMembers();
     }
 
-    /// <summary>The rooms are known, or other ones; or the player has joined or left an alliance.</summary>
+    /// <summary>Called when the rooms are known or have changed, as after the player has joined or left an alliance.</summary>
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void OnAllianceRoom()
     {

@@ -63,7 +63,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     public void OpenForPosts() =>
         Open(LFeedHelper.liveFeedMainChannel, isCrossServer: false, PostChannelInputLimit, "Feed_write");
 
-    /// <summary>The talk that is open goes on under that name, with what the player has begun to write.</summary>
+    /// <summary>Carries the open talk on under another name, with what the player has begun to write.</summary>
     public void Rename(string channelId) => channel = channelId;
 
     /// <summary>A muted player reads here until when.</summary>
@@ -81,7 +81,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         Focus();
     }
 
-    /// <summary>Who types now writes here.</summary>
+    /// <summary>Gives the row the keyboard.</summary>
     public void Focus() => inputField.Focus();
 
     public void Empty() => inputField.Value = "";
@@ -147,7 +147,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => EndRecord());
     }
 
-    /// <summary>Enter does what a click on the button beside the row does, in the channel of all servers as well.</summary>
+    /// <summary>Does at Enter what a click on the button beside the row does. The channel of all servers has a button of its own.</summary>
     void PressSendButton()
     {
         var button = sendBtnObjWorld.Active ? sendBtnObjWorld : sendBtnObj;
@@ -180,7 +180,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         return isTooMuch ? '\0' : typed;
     }
 
-    /// <summary>Too long a text is cut, and the tag of a picture becomes the picture.</summary>
+    /// <summary>Cuts too long a text, and turns the tag of a picture into the picture.</summary>
     void OnChanged(string text)
     {
         string words = EmojiPacks.FromTyped(text);
@@ -233,7 +233,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>
-    /// Nobody hears what the player was saying when the row went away: the button, out of sight, never learns that it was let go.
+    /// Drops what the player was saying when the row went away: the button, out of sight, never learns that it was let go.
     /// </summary>
     public void DropRecording()
     {

@@ -78,7 +78,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ShowPeople();
     }
 
-    /// <summary>The page and its neighbours get one half each, if people have room for two beside each other.</summary>
+    /// <summary>Gives the page and its neighbours one half each, if people have room for two beside each other.</summary>
     public void FitWidth()
     {
         var column = Window.sceneObject.Get<CanvasScaler>();
@@ -124,7 +124,9 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         beside.Active = false;
     }
 
-    /// <summary>The window has another shape, or something has opened beside it or has closed. What the player does here goes on.</summary>
+    /// <summary>
+    /// Called when the window has another shape, or something has opened or closed beside it. What the player does here goes on.
+    /// </summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {

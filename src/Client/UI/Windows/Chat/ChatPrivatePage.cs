@@ -70,7 +70,9 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
             ShowTalks();
     }
 
-    /// <summary>The list, or, where that stands beside them, the latest talk itself. Without any the player chooses somebody.</summary>
+    /// <summary>
+    /// Shows the list of talks, or, where that stands beside them, the latest talk itself. Without any the player chooses somebody.
+    /// </summary>
     public void ShowTalks()
     {
         Partner = null;
@@ -166,9 +168,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         peopleToWriteTo.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
     }
 
-    /// <summary>
-    /// The player may have deleted, in the list beside it, what he is looking at. Or somebody has written to him who had no talk yet.
-    /// </summary>
+    /// <summary>Called when a talk is new or was deleted, perhaps the one that the player is looking at.</summary>
     [PopupEvent(TEventType.ContactListUpdate)]
     void OnTalksChanged()
     {
@@ -244,7 +244,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         }
     }
 
-    /// <summary>The player has made a room for several, and goes there at once. Who has turned to somebody else meanwhile stays.</summary>
+    /// <summary>Opens the room that the player has made for several, unless he has turned to somebody else meanwhile.</summary>
     [PopupEvent(TEventType.OnCreateChatRoomAck)]
     void OnRoomCreated(CreateChatRoomAck answer)
     {

@@ -43,7 +43,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
         editChatRoomNameField.Ended = Rename;
     }
 
-    /// <summary>The room may become the player's own while he looks on, and then it would end for all.</summary>
+    /// <summary>Says whether the player leaves the room or ends it for all. It may become his own while he looks on.</summary>
     [PopupEvent(TEventType.OnChatRoomNtf)]
     void ShowWayOut() =>
         quitButton.FindBelow<Text>()!.Value = LocalizationMgr.Get(IsOwner ? "SOCIAL_disband_cap" : "SOCIAL_leave_cap");

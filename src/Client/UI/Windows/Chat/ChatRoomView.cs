@@ -248,7 +248,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     static bool SendFile(string room, PayloadType type, byte[] file, string words) =>
         LChatMessageMgr.I.SendFileTypeMessage(room, MsgType.PeerToGroup, type, file, words);
 
-    /// <summary>The list of friends says with whom the player has talked last.</summary>
+    /// <summary>Tells the list of friends with whom the player has talked last.</summary>
     static void TellOfContact(string room)
     {
         if (!LChatRoomMgr.I.IsPrivateChatCustomRoom(room)) return;
@@ -265,7 +265,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         if (isAtEnd) messageChannel.ScrollToBottom();
     }
 
-    /// <summary>A player who was reported too often can read, but not write.</summary>
+    /// <summary>Locks the row for a player who was reported too often: he can read, but not write.</summary>
     [PopupEvent(TEventType.OnImMuted)]
     void SayWhetherMuted()
     {

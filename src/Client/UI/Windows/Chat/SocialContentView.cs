@@ -121,7 +121,7 @@ public sealed class SocialContentView(
         if (address != "" && !SharedPictures.IsUnfit(address)) Load(address, sizeChanged);
     }
 
-    /// <summary>While the file service is away, it is asked again and again for what is still in sight.</summary>
+    /// <summary>Loads a picture. While the file service is away, it is asked again and again for what is still in sight.</summary>
     void Load(string wanted, Action sizeChanged)
     {
         // A picture that is at hand comes at once, while the row is still being filled and needs no new size.
@@ -208,7 +208,7 @@ public sealed class SocialContentView(
         _ => CardIcon.Place,
     };
 
-    /// <summary>A report of a battle stands on the same card as a place.</summary>
+    /// <summary>Shows a report of a battle, on the same card as a place.</summary>
     void ShowReport(UIMailBattleReportPara report)
     {
         ShowPlaceCard();
@@ -226,7 +226,7 @@ public sealed class SocialContentView(
         detail.SceneObject.Child("Underline").Active = isLink;
     }
 
-    /// <summary>On a card that is narrower than in the template the name has two lines.</summary>
+    /// <summary>Shows the card of a place. Where it is narrower than in the template, the name has two lines.</summary>
     void ShowPlaceCard()
     {
         places.Active = true;
@@ -267,7 +267,7 @@ public sealed class SocialContentView(
             FloatTips.FloatKey("ERRCODE_rallytroopiderr");
     }
 
-    /// <summary>On a card that is narrower than in the template the words have a line more.</summary>
+    /// <summary>Fits the card to the width of the talk. Where it is narrower than in the template, the words have a line more.</summary>
     void FitRecruitment(RectTransform card)
     {
         var words = card.SceneObject.Get<Text>("Content/Buttom/Text").RectTransform;

@@ -152,7 +152,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         });
     }
 
-    /// <summary>The player has asked for the pinned line, so he is taken there.</summary>
+    /// <summary>Shows a new line. If it is the pinned one, the player has asked for it and is taken there.</summary>
     void OnNewMessage(string channel, WrapedMessage message)
     {
         if (channel != channelID) return;
@@ -303,7 +303,9 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         status = Scrolled < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
     }
 
-    /// <summary>A wheel can't pull the list down, so its beginning is enough. It stops a hair's breadth before it.</summary>
+    /// <summary>
+    /// Loads older lines at the list's beginning, since a wheel can't pull it down further. It stops a hair's breadth before it.
+    /// </summary>
     void OnScrolled()
     {
         if (!UnderControl || status != LoadingTipStatus.None) return;

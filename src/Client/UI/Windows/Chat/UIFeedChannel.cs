@@ -98,7 +98,7 @@ public abstract class UIFeedChannel : UISocialChannel
             List.RefreshAllShownItem();
     }
 
-    /// <summary>Something has happened on this page. Who reads older things or writes isn't disturbed.</summary>
+    /// <summary>Loads what has happened on this page. Who reads older things or writes isn't disturbed.</summary>
     protected void LoadNews()
     {
         if (!IsWriting && Scrolled + LoadingTipItemHeight > End) Load(PullTimming.Latest);

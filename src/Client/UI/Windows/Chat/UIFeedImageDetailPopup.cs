@@ -28,7 +28,7 @@ public sealed class UIFeedImageDetailPopup : UIBase
         sceneObject.Child("bg").OnClick(CloseSelf);
     }
 
-    /// <summary>The window may have another shape than at the last picture, or get one while this one is shown.</summary>
+    /// <summary>Fits the picture to the window, which may get another shape while it is shown.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     protected override void OnShown()
     {

@@ -42,7 +42,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit() => inputField.Ended = OnBiographyWritten;
 
-    /// <summary>A new notice may be about one more like or follower.</summary>
+    /// <summary>Asks how many likes and followers there are: a new notice may be about one more.</summary>
     static void AskForCounts() => LFeed.I.GetProfile(Player.PlayerID);
 
     [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]

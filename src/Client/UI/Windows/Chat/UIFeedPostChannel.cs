@@ -79,7 +79,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void Redraw() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
 
-    /// <summary>The confirmed post gets its buttons. Who is at the end of the list goes on seeing all of it.</summary>
+    /// <summary>Called when a post is confirmed, and gets its buttons. Who is at the end of the list goes on seeing all of it.</summary>
     void OnPosted() => RefreshDataAndShowItems(IsAtEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
     void OnPosts(PullTimming page, PostListType type)
@@ -104,7 +104,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         Redraw();
     }
 
-    /// <summary>The new answer is among the latest of its post.</summary>
+    /// <summary>Counts the new answer and fetches it, with the latest of its post.</summary>
     void OnAnswered(CreateCommentAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;
@@ -113,7 +113,9 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         LFeedCommentMgr.I.PullLatestComment(answer.mainPostID);
     }
 
-    /// <summary>Below the last post the latest answers, such as the player's own, would stand out of sight.</summary>
+    /// <summary>
+    /// Shows the answers that have arrived. Below the last post they would stand out of sight, so the list goes to its end.
+    /// </summary>
     void ShowAnswers(PullTimming page, long postId)
     {
         bool isBelowLast = page == PullTimming.Latest && showData is [.., var last] && last.postID == postId;

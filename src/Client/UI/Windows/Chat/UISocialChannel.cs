@@ -21,6 +21,6 @@ public abstract class UISocialChannel
 
     public abstract void RefreshDataAndShowItems(ListViewMoveType moveType);
 
-    /// <summary>A row has grown or shrunk, as by its translation.</summary>
+    /// <summary>Called when a row has grown or shrunk, as by its translation.</summary>
     public abstract void OnItemSizeChanged(int index);
 }

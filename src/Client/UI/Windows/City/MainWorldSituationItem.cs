@@ -97,11 +97,12 @@ public sealed class MainWorldSituationItem : Component
         _overTime1.Value = _overTime2.Value = Chapter.FinishTime > 0 ? UIStringUtils.FormatTimestamp(Chapter.FinishTime) : "";
     }
 
-    /// <summary>A chapter that leads to an event shows it beside the prizes, which then have less room.</summary>
+    /// <summary>Shows the event to which the chapter may lead, beside the prizes, which then have less room.</summary>
     void RefreshHead(MainWorldSituationState state)
     {
         var boss = Chapter.Event;
-        _head_Obj.Active = _rewardStyle2.Active = boss != null;
+        _head_Obj.Active = boss != null;
+        _rewardStyle2.Active = boss != null;
         _rewardStyle1.Active = boss == null;
         _rewardObj.SetParent(boss == null ? _rewardStyle1 : _rewardStyle2, keepPlace: false);
         if (boss == null) return;

@@ -44,7 +44,6 @@ public sealed class UIDailyTask : HistoricPopup
         EventMgr.FireEvent(TEventType.EnterTaskPanel);
     }
 
-    /// <summary>The player's own tasks have a window that lies over this one.</summary>
     void OpenOwnTasks() => PopupManager.I.ShowPanel<UITask>();
 
     [PopupEvent(TEventType.QuestInfoAck)]

@@ -63,7 +63,7 @@ public sealed partial class UIMainResourceView
         return counts;
     }
 
-    /// <summary>The later items may have brought more than was missing. Then some of the first aren't needed.</summary>
+    /// <summary>Takes back the first items that aren't needed, since the later ones have brought more than was missing.</summary>
     static void TakeBack(long surplus, IReadOnlyList<(int Worth, long Owned)> items, int[] counts)
     {
         for (int i = 0; i < items.Count && surplus > 0; i++)

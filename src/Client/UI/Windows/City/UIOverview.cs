@@ -81,7 +81,7 @@ public sealed class UIOverview : UIBase
         return true;
     }
 
-    /// <summary>Back from the settings to the list.</summary>
+    /// <summary>Leads back from the settings to the list.</summary>
     public void OnBtnClickSettingClose()
     {
         ShowPage(isSetting: false);

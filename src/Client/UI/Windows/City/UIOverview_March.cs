@@ -95,9 +95,19 @@ sealed class UIOverview_March : OverviewSection
     };
 
     /// <summary>Leads to the line-up on the map. One that stands at home has no place there: then the map is all there is to see.</summary>
-    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => Lineup(index)?.ShowOnMap(), leaving: () =>
+    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => Show(Lineup(index)), leaving: () =>
     {
         Overview.CloseWnd();
         WndMgr.HideAll();
     });
+
+    /// <summary>A line-up that can't march yet gets heroes and soldiers on the page of all line-ups.</summary>
+    static void Show(Lineup? lineup)
+    {
+        bool isReady = lineup is { heroes: not [] } && !HasNoSoldiers(lineup);
+        if (isReady)
+            lineup!.ShowOnMap();
+        else if (MenuOepnUtils.CheckFuncOpenState("Unlock_formation"))
+            PopupManager.I.ShowLayer<UIFormation>();
+    }
 }

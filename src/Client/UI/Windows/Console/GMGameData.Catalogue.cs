@@ -37,7 +37,7 @@ public sealed partial class GMGameData
 
     static int Stage => LevelGameData.I.CurrGameLevel;
 
-    /// <summary>A typed line: the command word and its arguments, with one blank between each two.</summary>
+    /// <summary>Runs a typed line: the command word and its arguments, with one blank between each two.</summary>
     public static void RunLine(string line)
     {
         if (line.Split(' ') is not [{ Length: > 0 } command, .. var words]) return;

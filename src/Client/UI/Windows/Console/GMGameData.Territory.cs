@@ -11,7 +11,7 @@ public sealed partial class GMGameData
 
     long fortEntityId;
 
-    /// <summary>The fort or flag that <see cref="DelFort"/> removes: the one that was built here or looked at last.</summary>
+    /// <summary>Notes the fort or flag that <see cref="DelFort"/> removes: the one that was built here or looked at last.</summary>
     public static void RecordFort(long entityId) => I.fortEntityId = entityId;
 
     public static void DelFort()

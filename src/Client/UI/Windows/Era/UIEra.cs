@@ -211,7 +211,7 @@ public sealed class UIEra : HistoricPopupLayer
         litButton = page;
     }
 
-    /// <summary>A refused claim brings the second event: the task's button is free again.</summary>
+    /// <summary>Called when tasks have changed. The second event comes after a refused claim, too, and frees the task's button.</summary>
     [PopupEvent(TEventType.EraTaskAck)]
     [PopupEvent(TEventType.ChapterQuestInfo)]
     void OnTasksChanged()

@@ -39,7 +39,7 @@ public sealed class UIEraUpgrade : HistoricPopupLayer
         GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
     }
 
-    /// <summary>The guide goes on in the era window, but the player may be elsewhere by now.</summary>
+    /// <summary>Goes on with the guide in the era window, unless the player is elsewhere by now.</summary>
     protected override void OnHidden()
     {
         if (PopupManager.I.IsOnTop<UIEra>())

@@ -42,7 +42,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (!Altar.secondType) GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroAltar, 0);
     }
 
-    /// <summary>Clicked while its page is open, the tab is also the button that unseals the altar.</summary>
+    /// <summary>Called when the tab is clicked while its page is open, where it is also the button that unseals the altar.</summary>
     public void HandleTab1BtnClick()
     {
         if (CanUnseal)
@@ -145,7 +145,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
     }
 
-    /// <summary>A place costs seal stones, or diamonds when those are short. About diamonds the player is asked twice.</summary>
+    /// <summary>Offers a place for seal stones, or for diamonds when those are short. About diamonds the player is asked twice.</summary>
     static void OfferPlace()
     {
         var stones = MetaConfig.Altar_Buy_Cost1[0];
@@ -249,7 +249,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (Window.IsOn(ShowTabIndex.TAB_1)) UpdatePage1();
     }
 
-    /// <summary>They may have got another level, or come home from a march.</summary>
+    /// <summary>Called when heroes may have got another level, or come home from a march.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {

@@ -50,7 +50,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
         ShowChoices();
     }
 
-    /// <summary>Call it when others fit than before. Who is marked stays so, if he still does.</summary>
+    /// <summary>Lists the heroes who fit now. Who is marked stays so, if he still does.</summary>
     protected void ShowChoices()
     {
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];

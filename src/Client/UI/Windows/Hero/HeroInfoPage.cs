@@ -113,7 +113,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         lockBtn.Child("Icon2").Active = !isLocked;
     }
 
-    /// <summary>The button is there for heroes who serve in no line-up yet.</summary>
+    /// <summary>Shows the button for heroes who serve in no line-up yet.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void ShowLineUpBtn() =>
         lineUpBtn.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_formation") && Window.GetCurHeroData()?.isInLineUp() == false;

@@ -51,10 +51,11 @@ public static class HeroSupply
         }
     }
 
-    /// <summary>Seal stones are prizes of two events, of which most days one or the other is closed.</summary>
+    /// <summary>Shows the ways to seal stones. They are prizes of two events, of which most days one or the other is closed.</summary>
     public static void OnGoHeroSealStoneAccess()
     {
-        const string commander = "8", luckyWheel = "16";
+        const string commander = "8";
+        const string luckyWheel = "16";
         List<ComplementPopData> ways = [];
         if (ActivityMgr.IsRunning(ActivityID.Commander)) HeroGameData.I.GetComplementPopDataByTypeId(commander, ref ways);
         if (ActivityMgr.IsRunning(ActivityID.LuckyWheel)) HeroGameData.I.GetComplementPopDataByTypeId(luckyWheel, ref ways);
@@ -101,7 +102,7 @@ public static class HeroSupply
         datas = [ItemStoreMgr.MoreDiamonds()],
     });
 
-    /// <summary>Line-ups are opened by stages, one after the other.</summary>
+    /// <summary>Offers the way to the stage that opens the next line-up.</summary>
     public static void OfferLineUps() => Offer(new()
     {
         popShowEnum = UIComplementPopEnum.Queue,

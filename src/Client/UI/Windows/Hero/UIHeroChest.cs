@@ -33,6 +33,7 @@ public sealed class UIHeroChest : UIBase
 
     protected override void OnShown()
     {
+        PopupManager.I.CloseSheets();
         Refresh();
         Every(1, ShowTime);
         MessageMgr.Send(new TreasureBoxInfoReq());

@@ -90,7 +90,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         }
     }
 
-    /// <summary>By itself a piece shows what its suit could add; on a hero, what all worn pieces do add.</summary>
+    /// <summary>Shows what the piece's suit could add; on a hero, what all worn pieces do add.</summary>
     void ShowSuits(CR8HeroEquip piece)
     {
         List<string> bonuses = [];

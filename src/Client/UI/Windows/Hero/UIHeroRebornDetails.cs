@@ -113,7 +113,7 @@ public sealed class UIHeroRebornSucc : HeroResult
 /// <summary>The skills that a new level of the hero brings forward, on a node with two cards. It is hidden if none rises.</summary>
 static class RisingSkills
 {
-    /// <summary>Only the first one: a new skill on one card, a known one as it was and, on the other card, as it will be.</summary>
+    /// <summary>Shows the first one: a new skill on one card, a known one as it was and, on the other card, as it will be.</summary>
     public static void ShowFirst(SceneObject node, HeroData? before, int newLevel)
     {
         var rising = Between(before, newLevel);

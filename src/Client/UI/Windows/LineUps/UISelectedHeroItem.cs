@@ -43,9 +43,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         panel.Child("HeroItem").OnClick(Cancel);
     }
 
-    /// <summary>
-    /// The cards lie elsewhere now. Whoever the player has chosen stays chosen, unless he or the line-up has marched off meanwhile.
-    /// </summary>
+    /// <summary>Chooses the same hero again, whose card lies elsewhere now, unless he or the line-up has marched off meanwhile.</summary>
     public void Follow(List<HeroData> free, UIGrid cards)
     {
         if (chosen == null || IsFlying) return;

@@ -112,8 +112,8 @@ public sealed class UILotteryPopNew : UIBase
     }
 
     /// <summary>
-    /// Nobody answers a pick that was made before. If the server has heard it, another card would cost diamonds unasked; if not, the next
-    /// draw brings the offer again.
+    /// Closes the choice of a card, since nobody answers a pick that was made before. If the server has heard it, another card would cost
+    /// diamonds unasked; if not, the next draw brings the offer again.
     /// </summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnReconnected()

@@ -19,7 +19,9 @@ public static partial class MailFormatter
         if (module.UnionWarCarveUp is { } war) ShowWar(mail, view, Short(war.total), war.top5, war.self);
     }
 
-    /// <summary>The template names four keys: heading, a line of the five best, the own score, the own gold.</summary>
+    /// <summary>
+    /// Writes the result of a war. The template names four keys: heading, a line of the five best, the own score, the own gold.
+    /// </summary>
     static void ShowWar(MailData mail, SceneObject view, string heading, List<UnionWarPlayerInfo> best, UnionWarPlayerInfo? self)
     {
         string[] keys = (mail.Template?.LcContent?.Txt ?? "").Split(',');

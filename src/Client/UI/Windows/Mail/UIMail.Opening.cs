@@ -20,9 +20,7 @@ public sealed partial class UIMail
         if (!mail.isRead) Mail.ReadMailReq(mail);
     }
 
-    /// <summary>
-    /// Where the list has room beside it, the latest letter of the page is open already. One that the player writes there stays.
-    /// </summary>
+    /// <summary>Opens the latest letter of the page, where the list has room beside it. One that the player writes there stays.</summary>
     void OpenLatest()
     {
         if (!IsShow || !Screen.IsWide || PopupManager.I.IsOnTop<UIWriteMail>()) return;

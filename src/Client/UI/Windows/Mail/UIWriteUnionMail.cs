@@ -3,6 +3,7 @@ namespace UI;
 public sealed class UIWriteUnionMailData : PopupData;
 
 /// <summary>Writes a letter to whole ranks of the player's alliance. How many a day his own rank allows.</summary>
+[OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Mail/uiUnionMail")]

@@ -32,7 +32,7 @@ public sealed class AllianceShare(Func<long> subject, Action share, Action close
         }
     }
 
-    /// <summary>The window calls it when it hears <see cref="TEventType.ChatGetAllUnionCustomRooms"/>.</summary>
+    /// <summary>Called by the window when it hears <see cref="TEventType.ChatGetAllUnionCustomRooms"/>.</summary>
     public void OnRoomsKnown()
     {
         bool isStillShown = waiting == subject();

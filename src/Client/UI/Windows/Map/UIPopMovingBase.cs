@@ -24,7 +24,6 @@ public abstract class UIPopMovingBase : UIBase
     /// <summary>Null once the thing is gone.</summary>
     protected EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
 
-    /// <summary>Something has changed about the thing.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {

@@ -36,7 +36,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         ShowPlayer();
     }
 
-    /// <summary>The details stand beside it where there is room. Stamina grows back before the player's eyes, as on the map.</summary>
+    /// <summary>Opens the details beside the window, where there is room, and shows how stamina grows back.</summary>
     protected override void OnShown()
     {
         Every(1, ShowStamina);

@@ -50,7 +50,7 @@ public sealed partial class UISwitchAccount
     }
 
     /// <summary>
-    /// The login starts again, with the sign-in in hand. Should the program end on the way, the stored record leads to the same place.
+    /// Starts the login again, with the sign-in in hand. Should the program end on the way, the stored record leads to the same place.
     /// </summary>
     static void Enter(SDKLoginUserInfo user, LoginUserData data)
     {
@@ -71,7 +71,7 @@ public sealed partial class UISwitchAccount
         Main.ReStart();
     }
 
-    /// <summary>Chat, letters and store go on with the tokens of the account that plays.</summary>
+    /// <summary>Signs in again as the account that plays, with whose tokens chat, letters and store go on.</summary>
     static void SignInAgain()
     {
         if (Q5R8Config.I.IsFastLoginBate) return;

@@ -1,6 +1,7 @@
 namespace UI;
 
 /// <summary>The alliance's rallies, and on a second page the battles that go on.</summary>
+[OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Mass/New/UIMassList", Level = UIWidgetType.WT_Layer)]

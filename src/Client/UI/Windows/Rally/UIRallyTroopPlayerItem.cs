@@ -57,7 +57,9 @@ public sealed class UIRallyTroopPlayerItem
         removeBtn.Active = rally.IsCurrentStateCanKickOrQuitRally && (troop.IsPlayerSelf || rally.IsPlayerSelf);
     }
 
-    /// <summary>Who marches along already can only call others, and once the rally has left nobody comes any more.</summary>
+    /// <summary>
+    /// Shows a free place. Who marches along already can only call others, and once the rally has left nobody comes any more.
+    /// </summary>
     void ShowFree()
     {
         if (parent.GetRallyData() is not { } rally) return;

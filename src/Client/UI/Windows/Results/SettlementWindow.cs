@@ -109,7 +109,9 @@ public abstract partial class SettlementWindow : UIBase
         if (!isClearAll) FollowUp();
     }
 
-    /// <summary>The player has left the window; this may still turn the way to the next stage into the way to the main screen.</summary>
+    /// <summary>
+    /// Called when the player has left the window. It may still turn the way to the next stage into the way to the main screen.
+    /// </summary>
     protected abstract void FollowUp();
 
     protected virtual void ShowButtons()

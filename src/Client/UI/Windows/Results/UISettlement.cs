@@ -98,8 +98,8 @@ public sealed partial class UISettlement : SettlementWindow
     }
 
     /// <summary>
-    /// Beside gold and experience there is room for one thing: a soldier, what an event has let fall, which nothing else tells, or a chest
-    /// that opens by the clock.
+    /// Shows the one thing for which there is room beside gold and experience: a soldier, what an event has let fall, which nothing else
+    /// tells, or a chest that opens by the clock.
     /// </summary>
     void ShowThing(CLevel stage)
     {

@@ -110,7 +110,7 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
     bool isZooming;
     Action? cameraReachTarget;
 
-    /// <summary>Dropped while one is under way.</summary>
+    /// <summary>Ignored while another move is under way.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
     {
         if (enabled) return;
@@ -176,7 +176,7 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
     bool needsZoom;
     Action? cameraReachTarget;
 
-    /// <summary>Dropped while one is under way.</summary>
+    /// <summary>Ignored while another move is under way.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
     {
         CameraMoves.TakeOver();

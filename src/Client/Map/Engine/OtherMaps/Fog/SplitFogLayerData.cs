@@ -235,7 +235,7 @@ public sealed class SplitFogLayerData : MapLayerData
         foreach (var (rect, hole) in holes) Split(rect, hole);
     }
 
-    /// <summary>The tiles of the hole become single ones; the rest joins its neighbours where it can.</summary>
+    /// <summary>Cuts a hole into a fog. Its tiles become single ones; the rest joins its neighbours where it can.</summary>
     void Split(int rectID, Rect2D hole)
     {
         var fog = rectFogs[rectID];

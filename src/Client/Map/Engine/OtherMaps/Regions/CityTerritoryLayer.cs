@@ -86,7 +86,7 @@ public sealed class CityTerritoryView(IMapObjectData data, MapLayerView layerVie
         return shown;
     }
 
-    /// <summary>Each territory has a material of its own.</summary>
+    /// <summary>Colours the territory, which has a material of its own.</summary>
     void Paint(ModelBase? shown) =>
         shown?.sceneObject.Alive?.FindBelow<MeshRenderer>()?.OwnMaterial().Color = ((CityTerritoryData)Data).color;
 }

@@ -16,7 +16,7 @@ public static class UIIconEffectMgr
         Start(iconPool, num, data, () => new(data));
     }
 
-    /// <summary>A note of two lines, each an icon with a text; both lists need two entries.</summary>
+    /// <summary>Shows a note of two lines, each an icon with a text; both lists need two entries.</summary>
     public static void CreateIconTxtEffect(IReadOnlyList<long> displayKeys, IReadOnlyList<string> descs, Vector2 pos)
     {
         var data = new UITxtEffect.TxtIconData { Pos = new(pos, 0) };
@@ -35,7 +35,7 @@ public static class UIIconEffectMgr
         Start(txtPool, 1, data, () => new(data));
     }
 
-    /// <summary>A light moves from one point to another.</summary>
+    /// <summary>Moves a light from one point to another.</summary>
     public static void CreateUIParticleEffect(Vector3 startPos, Vector3 endPos)
     {
         var data = new UIParticleEffect.ParticleEffectData { Start = startPos, End = endPos };

@@ -25,7 +25,7 @@ public sealed partial class UIGuideMask : UIBase
     public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)10011;
     public override bool SyncLoad => true;
 
-    /// <summary>Without a target, or under a key that is in use, nothing is added.</summary>
+    /// <summary>Frames a target. Without one, or under a key that is in use, nothing is added.</summary>
     /// <param name="blockMaskClick">A click beside the frames leaves them where they are.</param>
     public static void AddRect(
         RectTransform? target, string key, bool hideOnClick = true, bool blockMaskClick = false, bool showArrow = true,
@@ -131,7 +131,7 @@ public sealed partial class UIGuideMask : UIBase
         return SCommon.CloneSceneObject(template)!;
     }
 
-    /// <summary>The finger goes to a corner where the screen has room for it.</summary>
+    /// <summary>Lays the frame around its target, with the finger at a corner where the screen has room for it.</summary>
     void AdjustRect(RectTransform target, RectTransform frame)
     {
         var place = Spotlight.SeenFrom(rectTransform, target);

@@ -22,7 +22,7 @@ public sealed class ClickUIGuideInfo(CR8Guide row) : GuideBase_Q5(row)
         clonedObject = null;
     }
 
-    /// <summary>The finger comes from the middle of the screen.</summary>
+    /// <summary>Moves the finger in from the middle of the screen.</summary>
     public void ShowFingerTween()
     {
         InitGuideState();

@@ -60,7 +60,7 @@ public sealed class UIRewardsShow : UIBase
 
     protected override void OnDestroyed() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
-    /// <summary>The cells take their room unseen, so that the board doesn't grow when they appear.</summary>
+    /// <summary>Lays out the cells unseen, so that the board doesn't grow when they appear.</summary>
     void PrepareReward()
     {
         while (itemCache.Count < rewardsGoods.Count)

@@ -56,7 +56,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         SetDesc(desc);
     }
 
-    /// <summary>The caption over the price.</summary>
+    /// <summary>Sets the caption over the price.</summary>
     public void SetDesc(string desc) => descText.Alive?.Value = desc;
 
     public override void SetBtnClickCallBack(Action<object[]>? clickCallBack, bool isEnable = true, params object[] paramList)

@@ -22,7 +22,9 @@ public class BtnDescWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public void SetDescVisible(bool visible) => desc.Alive?.SceneObject.Active = visible;
 
-    /// <summary>Where the label belongs to a caption with a key, the key goes, or it would come back with the next showing.</summary>
+    /// <summary>
+    /// Writes a label's text. If it belongs to a caption with a key, the key goes, or it would come back with the next showing.
+    /// </summary>
     internal static void WriteCaption(Text? label, string text)
     {
         label.Alive?.SceneObject.Parent.Alive?.Find<UniformText>()?.Text = text;

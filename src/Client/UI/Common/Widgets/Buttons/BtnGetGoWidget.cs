@@ -7,7 +7,7 @@ public class BtnGetGoWidget(SceneObject? root) : UIWidgetBase(root)
 
     BtnDescWidget? goBtn, getBtn;
 
-    /// <summary>Both buttons run the one action.</summary>
+    /// <summary>Shows the button that fits the quest's state. Both run the one action.</summary>
     public void SetData(QuestState state, Action<object[]>? btnCallBack)
     {
         goBtn?.SetRootVisible(state == QuestStateGoOn);

@@ -26,7 +26,9 @@ public sealed class BtnUpgrade : Component
     /// <summary>The window still shows the last step, whose price a further one no longer has.</summary>
     bool IsWaiting => btnWaitCMD.Alive?.IsWaiting == true;
 
-    /// <summary>The button is ready at once. <paramref name="longPressNum"/> is the most that one long press can count.</summary>
+    /// <summary>
+    /// Sets up the button, which is ready at once. <paramref name="longPressNum"/> is the most that one long press can count.
+    /// </summary>
     public void InitData(
         string text, BtnColor btnColor, Action? Callback, Action? longPressingCallBack = null, Action<int>? longPressEndCallBack = null,
         int longPressNum = 1)

@@ -58,7 +58,7 @@ public class HeroNewWidget(SceneObject? root) : BaseBtnWidget(root)
         if (heroData != null) Show(heroData.cfgId, $"{heroData.level}", 0);
     }
 
-    /// <summary>A hero whom the player doesn't have: grey, and without a level.</summary>
+    /// <summary>Shows a hero whom the player doesn't have: grey, and without a level.</summary>
     public virtual void SetGreyData(HeroData? heroData)
     {
         if (heroData == null) return;

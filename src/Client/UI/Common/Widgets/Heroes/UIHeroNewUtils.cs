@@ -67,7 +67,7 @@ public static class UIHeroNewUtils
             UIHelper.SetImage(image, UIHelper.GetHeroAbilityByKey(kind), "Attribute", asyncMode: false);
     }
 
-    /// <summary>The badge takes the grade's colour, and its letters on a label "Text" or as a picture "Ico".</summary>
+    /// <summary>Shows the grade by the badge's colour, and by letters on a label "Text" or as a picture "Ico".</summary>
     internal static void SetGrade(SceneObject? badge, int grade)
     {
         if (badge == null) return;

@@ -43,7 +43,7 @@ public class IconDescWidget(SceneObject? root) : UIWidgetBase(root)
         desc.Alive?.Value = str;
     }
 
-    /// <summary>Red while there is less than is needed.</summary>
+    /// <summary>Shows the text in red while there is less than is needed.</summary>
     public void SetDescColor(long now, long max) => LackColor.Show(desc, now < max);
 
     public SceneObject? GetIcon() => icon.Alive?.SceneObject;
@@ -65,7 +65,7 @@ public class ItemWidget(SceneObject? root) : UIWidgetBase(root)
     [PopupField("Name", mandatory: false)] protected Text? m_name;
     [PopupField("Num", mandatory: false)] protected Text? m_num;
 
-    /// <summary>Where a subclass binds its own nodes.</summary>
+    /// <summary>Called first, for a subclass to bind its own nodes.</summary>
     protected virtual void InitUI() { }
 
     protected override void OnInit() => InitUI();

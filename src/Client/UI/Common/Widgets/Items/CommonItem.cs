@@ -29,7 +29,7 @@ public class CommonItem : UIGridItem
 
     public override void InitData(object? data) => InitData(data as ItemData, null, null);
 
-    /// <summary>The map and the list say what the player owns, where that isn't what they own now.</summary>
+    /// <summary>Shows a thing. The map and the list say what the player owned of it; without them it is what he owns now.</summary>
     public void InitData(ItemData? data, IReadOnlyDictionary<int, Logic.ItemData>? itemMap, IEnumerable<Asset>? vmAsset)
     {
         mData = data;

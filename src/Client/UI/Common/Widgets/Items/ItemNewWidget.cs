@@ -61,7 +61,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public virtual void SetName(string name) => nameText.Alive?.Value = name;
 
-    /// <summary>The tag on the cell; empty hides it.</summary>
+    /// <summary>Writes the tag on the cell; empty hides it.</summary>
     public virtual void SetDesc(string desc)
     {
         if (descText == null) return;

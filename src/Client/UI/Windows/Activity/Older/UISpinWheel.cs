@@ -29,7 +29,7 @@ public sealed class UISpinWheel : Component
         Rest = isDelate ? SecondsUntilEnd : 0,
     };
 
-    /// <summary>The wheel stays as it is, and nobody is called.</summary>
+    /// <summary>Forgets the spin: the wheel stays as it is, and nobody is called.</summary>
     public void Clear() => current = null;
 
     protected override void OnStart()

@@ -82,7 +82,9 @@ public sealed partial class UIEvo
         if (isRunning) ShowBatch();
     }
 
-    /// <summary>A research that ends makes room for more. Who had chosen as many as possible gets the new number.</summary>
+    /// <summary>
+    /// Offers as many as can be trained now: a research that ends makes room for more. Who had chosen the most gets the new number.
+    /// </summary>
     void FitAmount()
     {
         if (amount.Most == MostAtOnce) return;

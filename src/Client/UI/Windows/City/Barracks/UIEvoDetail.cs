@@ -119,7 +119,7 @@ public sealed class UIEvoDetail : HistoricPopup
         }
     }
 
-    /// <summary>A refusal takes back the points that the held button has shown.</summary>
+    /// <summary>Takes back, after a refusal, the points that the held button has shown.</summary>
     void OnSeveralBought(SoldierUpgradesAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) Refresh();

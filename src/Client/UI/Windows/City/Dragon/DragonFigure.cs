@@ -37,7 +37,7 @@ sealed class DragonFigure(SceneObject stand)
         NTimer.CountDown(motions.Find(Touched)?.Length ?? 0, () => motions.Alive?.Play(Resting));
     }
 
-    /// <summary>The dragon draws a breath, swells, shrinks, and stands there as before.</summary>
+    /// <summary>Plays how the dragon draws a breath, swells, shrinks, and stands there as before.</summary>
     public void Grow()
     {
         var body = stand.Transform;

@@ -55,14 +55,14 @@ public sealed partial class UIDragon
             stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
     }
 
-    /// <summary>The level that has just been won runs full before the player's eyes.</summary>
+    /// <summary>Fills up the level that has just been won, before the player's eyes.</summary>
     void FillLastStep()
     {
         var last = stepsToNext.MList.Select(step => step.Get<Slider>()).LastOrDefault(step => step.Value > 0);
         if (last != null) Tween.Run(last, StepSeconds, part => last.Value = part);
     }
 
-    /// <summary>The arrow goes along to the technology that can go on.</summary>
+    /// <summary>Moves the arrow along to the technology that can go on.</summary>
     void PointAt(UIDragonTechItem item)
     {
         item.SceneObject.Parent!.RectTransform.LayoutNow();
@@ -147,7 +147,7 @@ public sealed partial class UIDragon
         }
     }
 
-    /// <summary>While the button is held, the levels count up before the server has been asked.</summary>
+    /// <summary>Counts up the levels while the button is held, before the server has been asked.</summary>
     void PreviewNext()
     {
         var item = techItems[chosen.Quality - 1];

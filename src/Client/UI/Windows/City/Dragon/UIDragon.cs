@@ -109,7 +109,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         soldierTip.Active = true;
     }
 
-    /// <summary>A broad page has room for what the technology is about.</summary>
+    /// <summary>Shows what the technology is about: here on a broad page, else in a window.</summary>
     void Look(int quality)
     {
         if (Columns.IsBroad(sceneObject))

@@ -60,7 +60,7 @@ public sealed class UIMainCityAnimationEvent : Component
         mAnimation.Play();
     }
 
-    /// <summary>The dragon looks to the right unless it is turned.</summary>
+    /// <summary>Turns the dragon, which looks to the right by itself.</summary>
     public void SetDir(SpriteDirectionEnum direction)
     {
         bool isTurned = direction is SpriteDirectionEnum.W or SpriteDirectionEnum.NW or SpriteDirectionEnum.SW;

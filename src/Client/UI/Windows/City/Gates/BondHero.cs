@@ -29,7 +29,7 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
         rootObj.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = id }));
     }
 
-    /// <summary>The lock opens; <see cref="Uncover"/> then takes it away.</summary>
+    /// <summary>Opens the lock; <see cref="Uncover"/> then takes it away.</summary>
     public void Unlock()
     {
         ShowLock(isLocked: true, isOpening: true);

@@ -52,7 +52,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<WallBondageActiveAck>(this, OnRefused);
 
-    /// <summary>Who leaves while a bond is being sealed finds its card at rest.</summary>
+    /// <summary>Puts the cards to rest, for whoever leaves while a bond is being sealed.</summary>
     protected override void OnHidden()
     {
         StopMotion();
@@ -92,7 +92,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         CheckShowBottomHeroItemAnim();
     }
 
-    /// <summary>While a bond is being sealed, the page is drawn at the end of that.</summary>
+    /// <summary>Draws the page anew. While a bond is being sealed, that waits for its end.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnBondsChanged()
     {
@@ -152,7 +152,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         face.Child("RedIco").Active = isReady;
     }
 
-    /// <summary>The lock of a hero opens before the player's eyes, once.</summary>
+    /// <summary>Opens the lock of each newly met hero before the player's eyes, and only once.</summary>
     void CheckShowBottomHeroItemAnim()
     {
         if (CurrentBond is not { } bond) return;

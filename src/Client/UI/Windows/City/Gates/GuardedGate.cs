@@ -110,7 +110,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         }
     }
 
-    /// <summary>The stars of today and those of the next step; in the middle when there is only one to show.</summary>
+    /// <summary>Shows the stars of today and those of the next step; in the middle when there is only one to show.</summary>
     void ShowStars(int count)
     {
         bool hasNext = count is > 0 and < FullStars;

@@ -85,7 +85,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
     }
 
-    /// <summary>A hero has come to a gate, or has left one.</summary>
+    /// <summary>Called when a hero has come to a gate, or has left one.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnDoorsChanged()
     {

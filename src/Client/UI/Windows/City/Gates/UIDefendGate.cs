@@ -97,7 +97,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
         UpdateTabsRedPoint();
     }
 
-    /// <summary>A dot calls to the page that isn't open.</summary>
+    /// <summary>Puts a dot on the tab that isn't open while something waits there.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void UpdateTabsRedPoint()
     {

@@ -16,7 +16,7 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnBondsChanged() => Show(list);
 
-    /// <summary>First the bonds that work, then what the others would add.</summary>
+    /// <summary>Lists first the bonds that work, then what the others would add.</summary>
     public static void Show(SkelnLoopListView list)
     {
         List<Bonus> bonuses = [.. Sum(isActive: true), .. Sum(isActive: false)];

@@ -85,7 +85,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     protected override void OnStart() => SetUp();
 
-    /// <summary>The release of a drag that a closing window has cut off never comes.</summary>
+    /// <summary>Ends a drag that a closing window has cut off, since its release never comes.</summary>
     protected override void OnEnable()
     {
         if (content != null && CurCenterChildItem == null) OnEndDrag(new());

@@ -92,7 +92,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId });
     }
 
-    /// <summary>The button's answer for a hero who can't take more experience.</summary>
+    /// <summary>Answers a click for a hero who can't take more experience.</summary>
     public void OnClickSelectHero()
     {
         if (Window.Hero?.Level >= TopLevel) FloatTips.FloatKey("Hero_Errotext_2");
@@ -132,7 +132,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         return true;
     }
 
-    /// <summary>The player has used something in a window above this one. What a level takes is told by its answer.</summary>
+    /// <summary>Shows experience that the player has gained in a window above this one. What a level takes is told by its answer.</summary>
     [PopupEvent(TEventType.RefreshVMAck)]
     void OnExperience()
     {

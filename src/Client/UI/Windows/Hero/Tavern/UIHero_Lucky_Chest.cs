@@ -57,9 +57,16 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
     {
         if (MessageMgr.Owes(typeof(HeroLotteryChooseAck)) || !UIHero_Upgrade_RecruitHero.HasRoom(box.Award.Count)) return;
 
-        UIMsgBox.Ask(
-            "", LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
-            () => MessageMgr.Ask(new HeroLotteryChooseReq { ID = box.Id }, OnChosen));
+        UIMsgBox.Ask("", QuestionAbout(hero), () => MessageMgr.Ask(new HeroLotteryChooseReq { ID = box.Id }, OnChosen));
+    }
+
+    static string QuestionAbout(CR8Hero hero)
+    {
+        string name = LocalizationMgr.Get(hero.Name);
+        int price = TableSet.Current.LuckyChestPrice;
+        return TableSet.Current.StageThatBrings(hero, LevelGameData.I.CurrGameLevel) is { Id: var stage }
+            ? LocalizationMgr.Format("Golden_hero_soon", name, stage, price)
+            : LocalizationMgr.Format("Golden_hero_Tips", name, price);
     }
 
     static void OnChosen(HeroLotteryChooseAck answer)
