@@ -100,7 +100,7 @@ public static class TerritoryUtils
 
         void Place()
         {
-            // He may have gone back at once.
+            // The player may have gone back at once.
             if (MainTabs.Current == WORLD)
                 AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!);
         }
