@@ -97,7 +97,7 @@ public static partial class SkillUtils
     /// <summary>Whom an active skill is aimed at: the nearest enemy in the field.</summary>
     public static TActor? GetTarget(THero hero) => SpriteManager.I.FindNearTarget(hero.WorldPos);
 
-    /// <summary>Whether it replaces the plain attack. Such a skill has no hit of its own, but brings its buffs.</summary>
+    /// <summary>Whether the skill replaces the plain attack. Such a skill has no hit of its own, but brings its buffs.</summary>
     public static bool IsReplaceGeneralAttack(CR8Skill skill) => skill.Mode == (int)Replace;
 
     /// <summary>The colour of the numbers. Each kind of soldier has its own.</summary>
