@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-// How much room each of them gets, and how they glide to their places.
+// How much room each of the windows gets, and how they glide to their places.
 public sealed partial class Columns
 {
     const float GlideSeconds = .25f;

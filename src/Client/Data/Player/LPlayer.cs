@@ -95,7 +95,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         ListenToProfile();
         ListenToNumbers();
 
-        // Before the notices that follow the login: they tell what the new alliance owns.
+        // This comes before the notices that follow the login, which tell what the new alliance owns.
         if (isAllianceKnown && loginAck.playerInfo?.unifyInfo is { } own) LAllianceMain.I.CatchUp(own);
     }
 

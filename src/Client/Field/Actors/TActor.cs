@@ -172,7 +172,7 @@ public abstract class TActor : SpriteCompController
         LoadedModel.Transform.ResetLocal();
         LoadedModel.Find<NavAgent>()?.Enabled = false;
 
-        // Not the model's own scale, which the motions write.
+        // The whole actor is scaled, since the motions write the model's own scale.
         tran.LocalScale = Vector3.One * ModelScale;
 
         Motions = LoadedModel.Find<Animation>();

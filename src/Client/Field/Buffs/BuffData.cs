@@ -79,7 +79,7 @@ public sealed class BuffData(TActor actor)
 
     public bool ContainBuffType(BuffTypeEnum type) => FindBuff(type) != null;
 
-    /// <summary>Ends it before its time.</summary>
+    /// <summary>Ends a buff before its time.</summary>
     public void RemoveBuff(TBaseBuff buff)
     {
         buff.RemoveBuff();

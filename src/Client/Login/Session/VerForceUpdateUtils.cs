@@ -22,7 +22,7 @@ public static class VerForceUpdateUtils
     /// <summary>Shows a box whose one button opens the store and ends the program.</summary>
     public static void ShowVerUpdatePanel()
     {
-        // It may come before the modules have started.
+        // This may be called before the modules have started.
         LocalizationMgr.Init("Res/i18n/");
         string? reason = Entrance.GetEntranceInfo("mt_reason");
         string text = string.IsNullOrEmpty(reason) ? LocalizationMgr.Get("Context_1") : reason.Replace("<html>", "");

@@ -76,7 +76,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         return effect;
     }
 
-    /// <summary>Puts it where it begins. False when there is no such place.</summary>
+    /// <summary>Puts the effect where it begins. False when there is no such place.</summary>
     protected abstract bool Place(SceneObject effect);
 
     protected virtual void Move(SceneObject effect) { }

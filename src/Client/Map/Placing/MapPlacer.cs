@@ -93,7 +93,7 @@ public abstract class MapPlacer
 
     void LateUpdate(float deltaTime)
     {
-        // It is still called in the frame in which it ends, and after a logout there is no map.
+        // This is still called in the frame in which the placing ends, and after a logout there is no map.
         if (isOver) return;
 
         placed!.KeepInPicture();

@@ -44,7 +44,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
         GameAudio.PlayAudio(AudioID.MapUnitClick);
         RMap.LookAt(Position, () =>
         {
-            // It may have gone while the camera flew.
+            // The thing may have gone while the camera flew.
             if (LMapEntityManager.I.GetEntityInfo(Id) is { } info) OpenWindow(info);
         });
     }

@@ -75,7 +75,7 @@ sealed partial class CityFeature(
         map.Tell();
         player.Raise(new CitySettled());
 
-        // It comes last: whoever has asked for the map sees it now.
+        // The notice comes last: whoever has asked for the map sees the city now.
         player.Send(new CityNtf { city = BriefOf(player) });
     }
 

@@ -109,7 +109,7 @@ sealed class MarchFeature(
         map.Tell();
     }
 
-    /// <summary>Lets it stay at its target until that time, in milliseconds; then <see cref="MarchStageOver"/> follows.</summary>
+    /// <summary>Lets the march stay at its target until that time, in milliseconds; then <see cref="MarchStageOver"/> follows.</summary>
     public void Stay(Player player, March march, MarchStage stage, long until)
     {
         march.Stage = stage;

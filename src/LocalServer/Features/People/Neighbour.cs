@@ -42,7 +42,7 @@ sealed class Neighbour
 
         double talent = Math.Clamp(place + .2 * (Dice("talent") - .5), 0, 1);
 
-        // He begins between stages 2 and 64, and ends between 5 and 72.
+        // A neighbour begins between stages 2 and 64, and ends between 5 and 72.
         start = 2 + 62 * Math.Pow(place, 3);
         growth = Math.Max(0, 5 + 67 * talent - start);
         delay = double.Lerp(.5, MostDaysBehind, Dice("delay")) * TimeSpan.MillisecondsPerDay;

@@ -165,7 +165,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     {
         for (int i = tiles.Count - 1; i >= 0; i--)
         {
-            // One that is being cut can't be stopped; it goes when it is done.
+            // A tile that is being cut can't be stopped; it goes when it is done.
             var tile = tiles[i];
             if (cells.Has(tile.X, tile.Z) || !tile.IsReady && !tile.IsCut) continue;
 

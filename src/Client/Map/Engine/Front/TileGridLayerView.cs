@@ -148,7 +148,7 @@ public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : Ti
         view.activeGridCount--;
         if (view.activeGridCount > 0) return;
 
-        // It returns under the path that it came from, which may not be that of the last object.
+        // The model returns under the path that it came from, which may not be that of the last object.
         mObjectPool.Release(view.templatePath, view.sceneObject);
         view.sceneObject = null;
         tileViews.Remove(id);
