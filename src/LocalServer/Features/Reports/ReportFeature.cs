@@ -17,7 +17,7 @@ sealed class ReportFeature(
     public Fighters Describe(Player player, Troop troop, Coord place, long time)
     {
         var heroes = player.Heroes.FindAll(troop.HeroIds);
-        var info = Info(player.Id, lineups.PowerOf(player, troop, time), place, heroes.Select(Record));
+        var info = Info(player.Id, lineups.PowerOf(player, troop, time), place, heroes.Select(Describe));
 
         var soldiers = troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => new MCBLDSoldierStat
         {
@@ -75,10 +75,14 @@ sealed class ReportFeature(
         bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerTypeNpcOwner;
 
         // Against monsters nobody dies, but they do.
-        double fallen = isHunt ? 0 : LineupStrengthFeature.DeadShare;
+        double fallenAttackers = isHunt ? 0 : LineupStrengthFeature.DeadShare;
+        double fallenDefenders = isHunt ? 1 : LineupStrengthFeature.DeadShare;
+
+        double doneByAttackers = defenders.Side.Health * outcome.DefenderLoss;
+        double doneByDefenders = attackers.Side.Health * outcome.AttackerLoss;
         return new(
-            After(attackers.Troops, outcome.AttackerLoss, fallen, defenders.Side.Health * outcome.DefenderLoss),
-            After(defenders.Troops, outcome.DefenderLoss, isHunt ? 1 : fallen, attackers.Side.Health * outcome.AttackerLoss),
+            After(attackers.Troops, outcome.AttackerLoss, fallenAttackers, doneByAttackers),
+            After(defenders.Troops, outcome.DefenderLoss, fallenDefenders, doneByDefenders),
             outcome.AttackerWins,
             outcome.Seconds);
     }
@@ -247,15 +251,14 @@ sealed class ReportFeature(
     static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>
         new() { cfgID = TableSet.SoldierRow(Math.Max(1, kind), leader.level), maxNum = NeighbourMarchFeature.SoldiersAt(leader.level) };
 
-    MCBIHeroInfo Record(HeroData hero) =>
-        new()
-        {
-            cfgID = hero.cfgId,
-            lv = hero.level,
-            star = tables.StarsOf(hero),
-            power = int.CreateSaturating(hero.power),
-            combatPower = hero.power,
-        };
+    MCBIHeroInfo Describe(HeroData hero) => new()
+    {
+        cfgID = hero.cfgId,
+        lv = hero.level,
+        star = tables.StarsOf(hero),
+        power = int.CreateSaturating(hero.power),
+        combatPower = hero.power,
+    };
 }
 
 [SavedApart]
