@@ -111,7 +111,10 @@ public sealed class ParticleSystem : Renderer
     public void Play(bool children = true)
     {
         if (children)
-            foreach (var system in SceneObject.AllBelow<ParticleSystem>()) system.Play(children: false);
+        {
+            foreach (var system in SceneObject.AllBelow<ParticleSystem>())
+                system.Play(children: false);
+        }
 
         paused = false;
         if (running) return;
