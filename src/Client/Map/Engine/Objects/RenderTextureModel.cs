@@ -70,7 +70,9 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
     public void ClearCachedPool(ModelTemplate template)
     {
         if (free.Remove(template, out var unused))
+        {
             foreach (var picture in unused) DestroyPicture(picture);
+        }
 
         if (renderTextures.Remove(template, out var texture)) texture.DestroyNow();
     }

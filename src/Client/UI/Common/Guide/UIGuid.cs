@@ -144,13 +144,20 @@ public sealed partial class UIGuid : UIBase
 
     protected override void Update(float deltaTime)
     {
-        if (isHandHeld && Input.PointerUp) LiftHand();
-        else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) PressBeside();
-        else if (PopupManager.I.AnyToAnswer) GiveUp(); // The question would lie beneath the guide.
-        else if (onScreen != null && IsCovered) GiveUp();
-        else if (uiGuidItemData.LastsWhile?.Invoke() == false) GiveUp();
-        else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The player answers that first.
-        else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
+        if (isHandHeld && Input.PointerUp)
+            LiftHand();
+        else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr))
+            PressBeside();
+        else if (PopupManager.I.AnyToAnswer)
+            GiveUp(); // The question would lie beneath the guide.
+        else if (onScreen != null && IsCovered)
+            GiveUp();
+        else if (uiGuidItemData.LastsWhile?.Invoke() == false)
+            GiveUp();
+        else if (onScreen == null && UIMsgBox.CheckMsgBoxState())
+            catcher.Active = false; // The player answers that first.
+        else if (Showed)
+            DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }
 
     void DoShowUIGuid(float seconds)

@@ -140,7 +140,10 @@ public sealed class UIOverview : UIBase
         if (!isOpen && HasRoom && !wasFoldedByHand) Pull();
 
         if (isOpen)
+        {
             foreach (var section in sections) section.Update();
+        }
+
         redDot.Active = !isOpen && Array.Exists(sections, section => section.HasFreeQueue);
     }
 

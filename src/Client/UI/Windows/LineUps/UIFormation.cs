@@ -68,7 +68,9 @@ public sealed class UIFormation : HistoricPopupLayer
     void OnMsgRefreshLineData()
     {
         if (gridTeam.ItemList.Count == Shown().Count)
+        {
             foreach (var card in gridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
+        }
         else
             ShowLineUps();
         OnUpdateProduceInfo();

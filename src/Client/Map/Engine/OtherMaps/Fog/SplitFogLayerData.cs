@@ -90,8 +90,10 @@ public sealed class SplitFogLayerData : MapLayerData
     {
         if (GetPushTileResult(x, y, tileType) is not { } combined) return;
 
-        if (setAbsoluteValue) TakeTile(x, y, tileType);
-        else if (combined != GetTileType(x, y)) SetTile(x, y, combined);
+        if (setAbsoluteValue)
+            TakeTile(x, y, tileType);
+        else if (combined != GetTileType(x, y))
+            SetTile(x, y, combined);
     }
 
     /// <summary>The number that a tile would have if these corners were covered, too; null beyond the grid.</summary>
@@ -192,8 +194,10 @@ public sealed class SplitFogLayerData : MapLayerData
         if (isSeen == fog.isIntersectedWithViewport) return;
 
         fog.isIntersectedWithViewport = isSeen;
-        if (isSeen) View.OnCreateRectFog(fog);
-        else View.OnRemoveRectFog(fog);
+        if (isSeen)
+            View.OnCreateRectFog(fog);
+        else
+            View.OnRemoveRectFog(fog);
     }
 
     /// <summary>Changes a tile's number. If a rectangle covers it, it is taken out of that first.</summary>

@@ -246,8 +246,10 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         if (!known.SetObjActive(active && IsTagVisible(known.objectTag))) return;
 
-        if (known.IsObjActive()) visibleById[known.id] = known;
-        else visibleById.Remove(known.id);
+        if (known.IsObjActive())
+            visibleById[known.id] = known;
+        else
+            visibleById.Remove(known.id);
         onActiveStateChangeCallback?.Invoke(known, known.lod);
     }
 
