@@ -152,16 +152,7 @@ sealed class AllianceLandCourseFeature(
         int whole = tables.RowOf(building).Durability;
         building.Missing = building.MissingAt(time, whole);
         building.Since = time;
-
-        int inside = strongholds.Inside(building.Id).Count;
-        bool isOurs = strongholds.Look(building.Id).AllianceId == building.AllianceId;
-        (building.State, building.Speed) = inside switch
-        {
-            > 0 when !isOurs => (FortStateBeAttacking, -breaking * inside),
-            > 0 when !building.IsClaimed => (FortStateBuilding, pace * inside),
-            _ when building.IsClaimed && building.Missing > 0 => (FortStateRepairing, pace),
-            _ => (FortStateNormal, 0),
-        };
+        (building.State, building.Speed) = CourseOf(building);
         building.Ends = building.EndFrom(time, whole);
         if (building.Ends > 0)
         {
@@ -171,6 +162,17 @@ sealed class AllianceLandCourseFeature(
 
         views.Tell(building);
         map.Tell();
+    }
+
+    /// <summary>What those who stand inside do to a building, and how much durability it gains a second by that.</summary>
+    (FortState State, double Speed) CourseOf(LandBuilding building)
+    {
+        int inside = strongholds.Inside(building.Id).Count;
+        bool areEnemies = strongholds.Look(building.Id).AllianceId != building.AllianceId;
+        if (inside > 0 && areEnemies) return (FortStateBeAttacking, -breaking * inside);
+        if (inside > 0 && !building.IsClaimed) return (FortStateBuilding, pace * inside);
+        if (building.IsClaimed && building.Missing > 0) return (FortStateRepairing, pace);
+        return (FortStateNormal, 0);
     }
 
     void Claim(Player player, LandBuilding built, long time)
