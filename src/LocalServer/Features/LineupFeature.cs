@@ -69,7 +69,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (!player.IsOpen("City_Castle")) return;
 
         int places = OpenPlaces(player) * player.Lineups.Indexes.Count(index => IsOpen(player, index));
-        player.Lineups.Reserve += player.Heroes.All.Select(hero => hero.soldierLimit).OrderDescending().Take(places).Sum();
+        var limits = player.Heroes.All.Select(hero => hero.soldierLimit).OrderDescending();
+        player.Lineups.Reserve += limits.Take(places).Sum();
     }
 
     /// <summary>Fills the first line-up, so that whoever gets a place on the map can march at once.</summary>

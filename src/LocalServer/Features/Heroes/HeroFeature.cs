@@ -273,9 +273,11 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     void ChooseAltarLeaders(Player player)
     {
         var altar = player.Altar;
-        var leaders = player.Heroes.All.Where(hero => !tables.IsSymbiont(hero) && !player.IsInAltar(hero))
-            .OrderByDescending(hero => hero.level).Take(AltarLeaders).ToList();
+        var free = player.Heroes.All.Where(hero => !tables.IsSymbiont(hero) && !player.IsInAltar(hero));
+        var leaders = free.OrderByDescending(hero => hero.level).Take(AltarLeaders).ToList();
         var ids = leaders.ConvertAll(hero => hero.heroId);
+
+        // The altar's level is that of the weakest of them, once all are there.
         int level = leaders.Count == AltarLeaders ? leaders[^1].level : 0;
         if (level == altar.Level && ids.SequenceEqual(altar.StageHeros)) return;
 

@@ -78,19 +78,17 @@ sealed class MapBattleFeature(
     public void Announce(long attackerId, MapBattle battle, Player? owner)
     {
         records.Remember(attackerId, battle);
-        var (own, other) = battle.Outcome.AttackerWins
-            ? (BattleResultWin, BattleResultDead)
-            : (BattleResultDead, BattleResultWin);
+        bool attackerWins = battle.Outcome.AttackerWins;
         foreach (var player in world.Present.Where(player => map.Knows(player, attackerId)))
         {
             player.Send(new BattleResultNtf
             {
                 atkID = attackerId,
                 defID = battle.OpponentId,
-                atkResult = own,
-                defResult = other,
+                atkResult = attackerWins ? BattleResultWin : BattleResultDead,
+                defResult = attackerWins ? BattleResultDead : BattleResultWin,
                 timestamp = player.NowMilliseconds,
-                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. battle.Spoils] : [],
+                dropItems = attackerWins && player == owner ? [.. battle.Spoils] : [],
             });
         }
     }

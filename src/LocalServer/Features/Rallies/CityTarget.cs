@@ -59,8 +59,8 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         double all = Math.Max(1, rooms.Sum());
         List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good.Part(room / all)))];
 
-        foreach (var (place, (_, march)) in result.Players.Index())
-            march.Load = Amount.Sum([.. march.Load, .. shares[place]]);
+        foreach (var (member, share) in result.Players.Zip(shares))
+            member.March.Load = Amount.Sum([.. member.March.Load, .. share]);
         return shares;
     }
 

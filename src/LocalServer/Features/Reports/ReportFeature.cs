@@ -121,22 +121,22 @@ sealed class ReportFeature(
         [
             new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
             new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },
-            fight.IsHunt
-                ? new() { mailModuleCfgID = SpoilsModule, battleReward = Rewards() }
-                : new() { mailModuleCfgID = PlunderModule, plunder = Plunder() },
+            SpoilsOf(fight, spoils, losses ?? spoils),
         ]);
+    }
 
-        MailContentBattleRewardShow Rewards() =>
-            new() { AttackerState = AttackersResult(), AttackerRss = [.. spoils] };
-
-        MailContentPlunder Plunder() => new()
+    /// <summary>The part that tells what was won, and in fights between people also what was lost.</summary>
+    static MailModule SpoilsOf(FightRecord fight, IReadOnlyCollection<Amount> won, IReadOnlyCollection<Amount> lost)
+    {
+        var result = fight.AttackerWins ? BattleResultWin : BattleResultDead;
+        if (fight.IsHunt)
         {
-            AttackerState = AttackersResult(),
-            AttackerRss = [.. spoils],
-            DefenderRss = [.. losses ?? spoils],
-        };
+            var reward = new MailContentBattleRewardShow { AttackerState = result, AttackerRss = [.. won] };
+            return new() { mailModuleCfgID = SpoilsModule, battleReward = reward };
+        }
 
-        BattleResult AttackersResult() => fight.AttackerWins ? BattleResultWin : BattleResultDead;
+        var plunder = new MailContentPlunder { AttackerState = result, AttackerRss = [.. won], DefenderRss = [.. lost] };
+        return new() { mailModuleCfgID = PlunderModule, plunder = plunder };
     }
 
     /// <summary>Where they fought. Who was attacked at home knows where that is, but not where the attacker lives.</summary>
