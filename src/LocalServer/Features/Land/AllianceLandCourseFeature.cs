@@ -118,11 +118,8 @@ sealed class AllianceLandCourseFeature(
 
         foreach (var building in LandBook.Of(own).Where(building => building.IsClaimed))
         {
-            foreach (int bonus in tables.RowOf(building).Property)
-            {
-                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property)
-                    sum.Add(property.BuffPropertyId, property.Value);
-            }
+            foreach (var bonus in tables.BonusesOf(tables.RowOf(building)))
+                sum.Add(bonus.BuffPropertyId, bonus.Value);
         }
     }
 

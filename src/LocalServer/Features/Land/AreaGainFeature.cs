@@ -94,7 +94,7 @@ sealed class AreaGainFeature(
         long carried = Math.Clamp(gold, 0, lineups.RoomOn(player, march));
         long chests = (Math.Min(time, digger.Since + building.MaxGatherTimes) - digger.Since) / building.DropTimes;
         var harvest = Amount.Sum([Amount.Gold(carried), Amount.Item(building.Drop, chests)]);
-        march.Load = Amount.Sum([.. march.Load, .. harvest]);
+        march.AddLoad(harvest);
         return harvest;
     }
 
@@ -119,11 +119,8 @@ sealed class AreaGainFeature(
 
         foreach (var row in areas.HeldBy(own))
         {
-            foreach (int bonus in areas.BuildingOf(row).Property)
-            {
-                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property)
-                    sum.Add(property.BuffPropertyId, property.Value);
-            }
+            foreach (var bonus in tables.BonusesOf(areas.BuildingOf(row)))
+                sum.Add(bonus.BuffPropertyId, bonus.Value);
         }
     }
 

@@ -83,7 +83,7 @@ sealed class AmbushFeature(
         battle.Spoils = spoils;
         MapBattleFeature.ShowSpoils(player, march.Id, spoils);
         LetGo(prey, battle, player.Head.name, spoils, time);
-        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, prey.Name, battle.Record, spoils);
+        reports.Tell(player, ReportTemplate.OfAttack(won), prey.Name, battle.Record, spoils);
         marches.SendHome(player, march, time);
     }
 
@@ -137,7 +137,7 @@ sealed class AmbushFeature(
         if (prey.March is not { } loser)
         {
             var robbed = defence.Plunder(player, prey.OwnerId, room);
-            winner.Load = Amount.Sum([.. winner.Load, .. robbed]);
+            winner.AddLoad(robbed);
             return robbed;
         }
 
@@ -150,7 +150,7 @@ sealed class AmbushFeature(
             room -= part;
         }
 
-        winner.Load = Amount.Sum([.. winner.Load, .. taken]);
+        winner.AddLoad(taken);
         loser.Load = Amount.Sum(left);
         return Amount.Sum(taken);
     }
@@ -184,8 +184,7 @@ sealed class AmbushFeature(
             marches.Resume(owner, march, time);
         }
 
-        int template = isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-        reports.Tell(owner, template, attacker, battle.Record, spoils, losses: lost);
+        reports.Tell(owner, ReportTemplate.OfDefence(isLost), attacker, battle.Record, spoils, losses: lost);
     }
 
     /// <summary>Who gathers at a point is attacked through the point, too.</summary>

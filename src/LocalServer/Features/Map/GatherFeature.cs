@@ -122,7 +122,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     {
         march.Gathering = null;
         var got = gathering.At(time);
-        march.Load = Amount.Sum([.. march.Load, got]);
+        march.AddLoad([got]);
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start));
         bool wasCalled = time < gathering.End;
         if (!wasCalled && !isAttacked)

@@ -21,8 +21,7 @@ sealed class RevengeFightFeature(
     {
         battles.Announce(RevengeFeature.IdOf(player), battle, owner: null);
         bool isLost = battle.Outcome.AttackerWins;
-        int template = isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-        reports.Tell(player, template, avenger, battle.Record!, battle.Spoils);
+        reports.Tell(player, ReportTemplate.OfDefence(isLost), avenger, battle.Record!, battle.Spoils);
         reports.TellHelpers(battle.Record, avenger);
         player.Raise(new CityAttacked(isLost));
     }
