@@ -9,12 +9,12 @@ namespace Platform;
 sealed class RecordedDrawing : Drawing
 {
     /// <summary>
-    /// A wider screen shows so many units more of a scene at each side, or even more. In smaller steps it would be drawn anew all the time
-    /// while a window's edge is being dragged.
+    /// What a wide screen shows beside the design's column is drawn in steps of so many units. In smaller ones a scene would be drawn anew
+    /// all the time while a window's edge is being dragged.
     /// </summary>
     const int UsualStep = 292;
 
-    /// <summary>The step of a scene whose layers move with the screen's edges, so that they stand right at any width.</summary>
+    /// <summary>The step for layers that move with the screen's edges, and are only in place if the drawing is as wide as the screen.</summary>
     const int LayeredStep = 2;
 
     readonly ContentFile file;
