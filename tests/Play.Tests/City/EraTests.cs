@@ -135,6 +135,8 @@ public sealed class EraTests
         game.Within(3, () => game.Player.Techs.Running.Count == 1);
         game.Click("MenuRoot/BtnEra");
 
+        // A click in the place of the last one counts as its echo for a moment.
+        game.Seconds(1);
         GoToSpeedUps(game);
         game.WaitFor<UISpeedUp>();
     });
