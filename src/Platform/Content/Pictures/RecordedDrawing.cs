@@ -14,7 +14,7 @@ sealed class RecordedDrawing : Drawing
     /// </summary>
     const int UsualStep = 292;
 
-    /// <summary>The step for layers that move with the screen's edges, and are only in place if the drawing is as wide as the screen.</summary>
+    /// <summary>The step for layers that move with the screen's edges: they need a drawing that is about as wide as it.</summary>
     const int LayeredStep = 2;
 
     readonly ContentFile file;
