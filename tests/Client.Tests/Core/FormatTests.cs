@@ -112,6 +112,14 @@ public class FormatTests
         Assert.Equal(lines, string.Join('|', Skeln.Common.SplitTagged(line, room, [.. line.Select(_ => 1)])));
 
     [Theory]
+    [InlineData("ab cd ef", 4, "ab |cd |ef")]
+    [InlineData("ab <c>cd</c>e f", 5, "ab <c></c>|<c>cd</c>e f")]
+    [InlineData("abcdef gh", 4, "abcd|ef |gh")]
+    [InlineData("ab 月下茶馆", 4, "ab 月|下茶馆")]
+    public void A_log_line_is_cut_between_words_where_it_has_any(string line, int room, string lines) =>
+        Assert.Equal(lines, string.Join('|', Skeln.Common.SplitTagged(line, room, [.. line.Select(_ => 1)], wholeWords: true)));
+
+    [Theory]
     [InlineData(350, 10, 5, 355)]
     [InlineData(350, 10, 30, 10)]
     [InlineData(2, -10, 5, 357)]

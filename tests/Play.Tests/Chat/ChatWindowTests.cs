@@ -648,6 +648,21 @@ public sealed class ChatWindowTests
     }, life: Life.New);
 
     [Fact]
+    public void What_stands_beside_the_home_leaves_with_it() => Play.AtStage(18, game =>
+    {
+        OpenHome(game);
+        game.Click("BtnList/Group1/RewardBtn");
+        game.WaitFor<UIAllianceGift>();
+        game.Seconds(1);
+
+        game.Click("animation/left/skeln_tab_group/tabs/tab7");
+        game.Seconds(2);
+
+        Assert.Equal(ChatTabs.PrivateChat, WndMgr.Get<UIChat>()!.CurrentTab);
+        Assert.False(PopupManager.I.AnyPopup);
+    }, life: Life.New);
+
+    [Fact]
     public void Smileys_lie_over_the_home_and_close_before_the_members_beside_it() => Play.AtStage(18, game =>
     {
         OpenHome(game);

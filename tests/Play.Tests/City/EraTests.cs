@@ -12,6 +12,8 @@ public sealed class EraTests
 
         game.Click("BtnFree");
         game.WaitFor<UIGetRewardList>();
+        game.Seconds(2);
+        Assert.False(UIGuid.HaveWakeGuid());
         PopupManager.I.ClosePopup<UIGetRewardList>();
         FollowGuide(game);
         game.Click("MenuRoot/BtnGift");

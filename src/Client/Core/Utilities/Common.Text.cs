@@ -22,7 +22,7 @@ public static partial class Common
     public static List<string> Scanf(string inputStr, string pattern) =>
         [.. Regex.Match(inputStr, pattern).Groups.Values.Skip(1).Select(group => group.Value)];
 
-    /// <summary>Whether it holds a character beyond the basic plane, as most emoji are.</summary>
+    /// <summary>Whether the text holds a character beyond the basic plane, as most emoji are.</summary>
     public static bool IsStringIllegal(string str) => str.EnumerateRunes().Any(rune => !rune.IsBmp);
 
     /// <summary>Reads "a=1;b=2". A piece without a value is skipped; a key met twice is an error.</summary>
@@ -68,21 +68,24 @@ public static partial class Common
     /// <summary>
     /// Cuts a line with tags into lines that fit the text's width. A tag that is open at a cut is closed and opened again.
     /// </summary>
-    public static List<string> SplitBattleLogText(Text text, string value)
+    public static List<string> SplitBattleLogText(Text text, string value, bool wholeWords = false)
     {
         var advances = new int[value.Length];
         foreach (var character in text.Measure(value, Vector2.Zero).Characters)
             advances[character.Index] = (int)character.Advance;
-        return SplitTagged(value, (int)text.RectTransform.Rect.Width, advances);
+        return SplitTagged(value, (int)text.RectTransform.Rect.Width, advances, wholeWords);
     }
 
-    /// <summary>A line ends before the first letter that no longer fits. Tags don't nest here: they open and close in turn.</summary>
-    internal static List<string> SplitTagged(string value, int room, ReadOnlySpan<int> advances)
+    /// <summary>
+    /// A line ends before the first letter, or word, that no longer fits. Tags don't nest here: they open and close in turn.
+    /// </summary>
+    internal static List<string> SplitTagged(string value, int room, ReadOnlySpan<int> advances, bool wholeWords = false)
     {
         List<string> lines = [];
         var line = new StringBuilder();
         string openTag = "";
         int width = 0;
+        char before = '\0';
         for (int i = 0; i < value.Length; i++)
         {
             if (TagAt(value, i) is { } tag)
@@ -93,8 +96,10 @@ public static partial class Common
                 continue;
             }
 
+            bool isWordCut = wholeWords && before == ' ' && width + WordWidth(value, i, advances) > room;
+            before = value[i];
             width += advances[i];
-            if (width > room)
+            if (width > room || isWordCut)
             {
                 string? closingTag = openTag == "" ? "" : TagAt(value, value.IndexOf('<', i));
                 lines.Add($"{line}{closingTag}");
@@ -107,6 +112,21 @@ public static partial class Common
 
         if (line.Length > 0) lines.Add(line.ToString());
         return lines;
+    }
+
+    /// <summary>How far the letters go on from here without a blank. Chinese is written without any, and has no words.</summary>
+    static int WordWidth(string value, int start, ReadOnlySpan<int> advances)
+    {
+        int width = 0;
+        for (int i = start; i < value.Length && value[i] is not ' ' and < '\u2E80'; i++)
+        {
+            if (TagAt(value, i) is { } tag)
+                i += tag.Length - 1;
+            else
+                width += advances[i];
+        }
+
+        return width;
     }
 
     static string? TagAt(string value, int start)

@@ -147,11 +147,13 @@ public sealed partial class UIChat : SceneUI, IHasParts
         }
 
         BILog.UserClick($"{Name}.{tab}", $"{CurrentTab}", $"{tab}", isModuleBI: false);
-        bool isNew = tab != CurrentTab || force;
+        bool isOther = tab != CurrentTab;
         CurrentTab = tab;
         LChatMessageMgr.I.UpdateCD(CoolDownOf(tab));
-        if (!isNew) return;
+        if (!isOther && !force) return;
 
+        // What stands beside the last page belongs to that.
+        if (isOther) PopupManager.I.ClearAllDeepUI();
         ShowPage(mainMenuChange);
         Alliance.FitMembers();
     }

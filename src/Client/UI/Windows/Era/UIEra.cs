@@ -254,7 +254,7 @@ public sealed class UIEra : HistoricPopupLayer
 
     /// <summary>
     /// The guides point at the menu, which the castle's page doesn't have. They wait until a new era has been celebrated, and who has come
-    /// for a gift has it.
+    /// for a gift has seen it.
     /// </summary>
     IEnumerator CheckGuide()
     {
@@ -266,7 +266,7 @@ public sealed class UIEra : HistoricPopupLayer
 
     bool IsBusy()
     {
-        bool isCovered = !PopupManager.I.IsOnTop<UIEra>() || PopupManager.I.IsOnTop<UIEraUpgrade>();
+        bool isCovered = PopupManager.I.Top != Context;
         bool awaitsGift = activeWidget == eEraWidgetType.Gift && Eras.TotalGiftRedCount() > 0;
         return isCovered || awaitsGift;
     }

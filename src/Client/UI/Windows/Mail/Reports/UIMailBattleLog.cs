@@ -101,7 +101,7 @@ public sealed class UIMailBattleLog : HistoricPopup
         if (fitting.Count > 1) isRecountDue = true;
     }
 
-    IEnumerable<string> Fit(string text) => Skeln.Common.SplitBattleLogText(measure, text).DefaultIfEmpty(text);
+    IEnumerable<string> Fit(string text) => Skeln.Common.SplitBattleLogText(measure, text, wholeWords: true).DefaultIfEmpty(text);
 
     void ShowHead()
     {
