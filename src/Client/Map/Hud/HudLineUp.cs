@@ -248,7 +248,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         }
 
         Hud.CheckShowUnionMoveCityTips();
-        Hud.AllianceHelp.MakeRoom(!isShown);
+        Hud.AllianceInvitations.MakeRoom(isNeeded: !isShown);
         Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);
     }
 
