@@ -24,9 +24,10 @@ public sealed class ActivityBattlePassModule : ActivityModule
 
         isUnlockPurchase = notice.isUnlockPurchase;
         maxLevel = notice.counterType == CountsPassStage ? notice.passStage : LevelGameData.I.CurrGameLevel;
-        rewards = notice.secCfg.ConvertAll(step =>
-            new BattlePassData(step, notice.PL.Find(level => level.cfgID == step.cfgID), isUnlockPurchase));
-        stallNow = notice.secCfg.FindLastIndex(step => notice.PL.Exists(level => level.cfgID == step.cfgID));
+        rewards = notice.secCfg.ConvertAll(step => new BattlePassData(step, FindReached(step), isUnlockPurchase));
+        stallNow = notice.secCfg.FindLastIndex(step => FindReached(step) != null);
+
+        PassLv? FindReached(ActvBattlePassSecCfg step) => notice.PL.Find(level => level.cfgID == step.cfgID);
     }
 }
 
