@@ -23,6 +23,7 @@ public sealed class AllianceShopData(CUnionStoreShelf cfg)
 }
 
 /// <summary>Goods on a shelf, with what they cost and how many the player may still buy.</summary>
+/// <param name="percent">The part of the full price that is to be paid: 1 is all of it.</param>
 public sealed class AllianceShopItemData(CUnionStoreItem cfg, float percent)
 {
     public int curCount;

@@ -63,9 +63,14 @@ public static class WarBuildingMembers
             (long)(Math.Max(0, Math.Min(GameTime.Time, troop.endTime) - troop.gatherTime) * produce);
 
         /// <summary>The building's gold, counted on to this moment.</summary>
-        public long GetAllTroopGatherCount() => city.storedGold + city.troops
-            .Where(troop => troop.endTime > troop.gatherTime)
-            .Sum(troop => city.GetTroopGatherCount(troop, (float)(troop.load - troop.asset) / (troop.endTime - troop.gatherTime)));
+        public long GetAllTroopGatherCount()
+        {
+            var gathering = city.troops.Where(troop => troop.endTime > troop.gatherTime);
+            return city.storedGold + gathering.Sum(troop => city.GetTroopGatherCount(troop, PaceOf(troop)));
+
+            // A troop is full when its time is over.
+            static float PaceOf(CCityTroop troop) => (float)(troop.load - troop.asset) / (troop.endTime - troop.gatherTime);
+        }
     }
 
     extension(ThroneCityInfo throne)
