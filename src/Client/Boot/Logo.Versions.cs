@@ -21,7 +21,7 @@ public sealed partial class Logo
         D.Log("InitVerRes: default cache path = {0}", ContentPack.CacheFolder);
         await FindLocalCdn();
         FPS.CheckGameCaton("LogoVerRes=====171");
-        IsNeedVerForceUpdate = VerForceUpdateUtils.IsNeedForceVerUpdate(false);
+        IsNeedVerForceUpdate = VerForceUpdateUtils.IsNeedForceVerUpdate(isShowPanel: false);
         D.Log("IsNeedForceVerUpdate {0}", IsNeedVerForceUpdate);
 
         BILogInfo.UpdateFTEStageParameter("Assets.Initialize Start");

@@ -106,6 +106,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
     }
 
     /// <summary>Goes on with what comes next, once the player has read the list of what he has claimed.</summary>
+    /// <param name="wasReading">The list was open a moment ago. When it closes, the next thing waits a little longer.</param>
     static void Follow(Action? then, bool wasReading = false) => NTimer.CountDown(Pause, () =>
     {
         bool isReading = PopupManager.I.IsOnTop<UIGetRewardList>();

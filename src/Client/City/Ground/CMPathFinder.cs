@@ -99,12 +99,15 @@ public sealed class CMPathFinder(CMCtrl city)
             if (isWall[next]) continue;
 
             ref var node = ref nodes[next];
+            float costToNext = costSoFar + cost;
             if (node.State == State.New)
-                Open(next, current, costSoFar + cost, Distance(nextX, nextY, endX, endY));
-            else if (node.State == State.Open && costSoFar + cost < node.Cost)
+            {
+                Open(next, current, costToNext, Distance(nextX, nextY, endX, endY));
+            }
+            else if (node.State == State.Open && costToNext < node.Cost)
             {
                 node.Previous = current;
-                node.Cost = costSoFar + cost;
+                node.Cost = costToNext;
             }
         }
     }
@@ -160,7 +163,7 @@ public sealed class CMPathFinder(CMCtrl city)
         public State State;
         public int Previous;
 
-        /// <summary>Of the way up to here.</summary>
+        /// <summary>What the way up to here costs.</summary>
         public float Cost;
 
         /// <summary>The least that the way on to the goal costs.</summary>

@@ -79,8 +79,11 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         if (!era.GiftId.Contains(giftID) || CH<CR8Gift>.I(giftID) is not { } pack) return [];
 
         List<TypIDVal> content = [.. pack.Reward.SelectMany(RewardsOf)];
-        if (pack.Diamond > 0)
-            content.Insert(Math.Min(1, content.Count), new() { typ = "vm", ID = Cfg.CfgConst.DiamondId, val = pack.Diamond });
+        if (pack.Diamond <= 0) return content;
+
+        // The pack's best thing stays first, and the diamonds follow it.
+        var diamonds = new TypIDVal { typ = "vm", ID = Cfg.CfgConst.DiamondId, val = pack.Diamond };
+        content.Insert(Math.Min(1, content.Count), diamonds);
         return content;
     }
 

@@ -156,6 +156,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (unLocks.Count > 0) return true;
 
         MapManager.I.CanDragOnMap(true);
+
         // The first wave of a visit waits for the first soldier on a tower.
         if (MapManager.I.Operation is not { isFirstGameTime: true }) FightManager.I.StartLevelFight();
         return false;
@@ -167,7 +168,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
 
     public void UpdateTower()
     {
-        if (Opened.Towers is { } towers) MapGameData.I.MapTowerInfo.SetTowerUnlockData(towers, true);
+        if (Opened.Towers is { } towers) MapGameData.I.MapTowerInfo.SetTowerUnlockData(towers, useAnim: true);
     }
 
     public void UpdateCompose()
