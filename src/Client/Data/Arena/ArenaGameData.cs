@@ -144,7 +144,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     {
         if (isDefenseKnown) return Formation.CurrDefensePos;
 
-        Formation.RequestDefenseFormationInfo(false);
+        Formation.RequestDefenseFormationInfo(openDefenseFormation: false);
         return null;
     }
 
