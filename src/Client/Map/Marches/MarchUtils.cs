@@ -21,6 +21,9 @@ public static class MarchUtils
         Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8"),
     ];
 
+    /// <summary>The points that whoever begins a rally pays.</summary>
+    static int RallyPrice => (int)MetaConfig.RallyInitiateAPExtra[0].Val;
+
     /// <summary>The length of the way from rim to rim of the ground that both occupy.</summary>
     public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end)
     {
@@ -99,8 +102,8 @@ public static class MarchUtils
     static double SpeedBonus(Lineup? lineup)
     {
         var own = PlayerGameData.I.PropData;
-        double ofAll = own.GetPropValue(MarchSpeed, true) + own.GetPropValue(AllianceMarchSpeed, true)
-            + own.GetPropValue(MarchSpeedShare, true);
+        double ofAll = own.GetPropValue(MarchSpeed, isReal: true) + own.GetPropValue(AllianceMarchSpeed, isReal: true)
+            + own.GetPropValue(MarchSpeedShare, isReal: true);
         double ofHeroes = PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
         return ofAll + ofHeroes;
     }
@@ -121,13 +124,13 @@ public static class MarchUtils
 
         return LMapEntityManager.I.GetEntityInfo(entityId) switch
         {
-            { type: MapUnitPlayerCity } when act == MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { type: MapUnitPlayerCity } when act == MarchActRally => RallyPrice,
             { type: MapUnitPlayerTroop or MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
-            { NpcTroop: { IsRallyNpc: true } monster } =>
-                monster.Type == NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { NpcTroop: { IsRallyNpc: true, Type: NpcType.SummonBoss } } => 0,
+            { NpcTroop.IsRallyNpc: true } => RallyPrice,
             { NpcTroop: { Type: not NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,
-            { type: MapUnitRallyTroop } => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
-            null when act == MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { type: MapUnitRallyTroop } => RallyPrice,
+            null when act == MarchActRally => RallyPrice,
             _ => 0,
         };
     }

@@ -69,7 +69,8 @@ public sealed class Land : Component
     void Show(GroundPile[] levels, Map map)
     {
         float height = MapCameraMgr.currentCameraHeight;
-        float asSeen = height * Rows / map.camera.firstCamera.PixelSize.Y;
+        var camera = map.camera.firstCamera;
+        float asSeen = height * Rows / camera.PixelSize.Y;
         int parchment = levels.Length - 1;
         int level = height < FirstOfParchment ? LevelAt(asSeen) : parchment;
         var view = map.originalViewport;

@@ -47,14 +47,14 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
             PopupManager.I.ShowPanel<UIDragonNestGuardRewardPopUp>(new UIDragonNestGuardRewardPopupData { bossLv = Level }));
         sceneObject.Child(Rank + "button").OnClick(() => Leave(ShowRanking));
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(Attack));
-        rallyButton.OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)), unless: () => MenuOepnUtils.WhyNoRallies);
+        rallyButton.OnClick(() => Leave(id => RallyOrders.Start(id, power: 0)), unless: () => MenuOepnUtils.WhyNoRallies);
         roomForAuto = buttons.OffsetMax.X;
     }
 
     protected override void OnShown()
     {
         Refresh();
-        buttons.OffsetMax = buttons.OffsetMax with { X = RallyTargets.CanRallyByItself ? roomForAuto : 0 };
+        buttons.OffsetMax = buttons.OffsetMax with { X = RallyOrders.CanRallyByItself ? roomForAuto : 0 };
         bossNameTx.Value = Target.config.Name;
 
         int rewardForBest = AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0;

@@ -41,7 +41,7 @@ public sealed class UIRallyList : HistoricPopupLayer
         tab1.On = true;
         RallyGameData.I.RequestRallyList();
         AllianceWarRecordGameData.I.ReqPvpInfo();
-        if (RallyTargets.CanRallyByItself) MessageMgr.Send(new RallyAutoPanelReq());
+        if (RallyOrders.CanRallyByItself) MessageMgr.Send(new RallyAutoPanelReq());
         ShowRallies();
         ShowBattles();
         battleListScroll.tweenToIndex(0);
