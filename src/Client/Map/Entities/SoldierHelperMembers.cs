@@ -1,5 +1,4 @@
 using G4;
-using Game.Sprite.Fight;
 
 namespace cspb;
 
