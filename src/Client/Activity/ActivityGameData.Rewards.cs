@@ -4,7 +4,7 @@ namespace Game.Data;
 // send that only when asked.
 public sealed partial class ActivityGameData
 {
-    /// <summary>The day of the daily tasks is over and their new list hasn't come yet.</summary>
+    /// <summary>Whether the day of the daily tasks is over and their new list hasn't come yet.</summary>
     bool isResetIng;
 
     public bool GetTaskResetState() => isResetIng;

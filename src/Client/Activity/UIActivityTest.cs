@@ -39,19 +39,19 @@ public sealed class UIActivityTest : Component
     /// <summary>Notices in JSON; empty for none.</summary>
     public string actvListNtf = "", actvTmplRankNtf = "", actvTmplCommanderNtf = "", actvLoginNtf = "";
 
-    /// <summary>They are heard at the start.</summary>
+    /// <summary>Whether the notices are heard at the start.</summary>
     public bool auto;
 
     /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
     public bool Debug;
 
-    /// <summary>The log shows each notice of an event as it comes, in the form that the texts above have.</summary>
+    /// <summary>Whether the log shows each notice of an event as it comes, in the form that the texts above have.</summary>
     public bool DebugLog;
 
     /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
     public bool jumpKingRoadDay;
 
-    /// <summary>Each event of a commander brings a king's road, with all tasks that the tables know.</summary>
+    /// <summary>Whether each event of a commander brings a king's road, with all tasks that the tables know.</summary>
     public bool debugKingRoad;
 
     /// <summary>The event that all else is about.</summary>

@@ -16,7 +16,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The newest chapter that has begun.</summary>
     int curActiveID;
 
-    /// <summary>The prizes of a chapter are on the screen. The list waits until they are gone.</summary>
+    /// <summary>Whether the prizes of a chapter are on the screen. The list waits until they are gone.</summary>
     bool isWaitGetRewardPanelClose;
 
     /// <summary>The chapter whose ranking was asked for last.</summary>

@@ -12,7 +12,7 @@ public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
 
     public List<TypIDVal> rewards { get; set; } = [];
 
-    /// <summary>The player has claimed it.</summary>
+    /// <summary>Whether the player has claimed it.</summary>
     public bool isReward { get; set; }
 }
 

@@ -10,7 +10,7 @@ public sealed class AllianceShopData(CUnionStoreShelf cfg)
     public UnionShopType shopType => (UnionShopType)cfg.Type;
     public string storageDesc => LocalizationMgr.Get(cfg.Name);
 
-    /// <summary>The alliance has the shelf's technology, or it needs none.</summary>
+    /// <summary>Whether the alliance has the shelf's technology, or it needs none.</summary>
     public bool isUnLock => cfg.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(cfg.Condition);
 
     public IReadOnlyCollection<AllianceShopItemData> shopDataList => shopData.Values;

@@ -23,7 +23,7 @@ public sealed class AllianceWarGameData
 
     public bool IsAutoOpenUIAllianceFortress { get; set; }
 
-    /// <summary>The areas appear as soon as the player looks from high up. He can put them away.</summary>
+    /// <summary>Whether the areas appear as soon as the player looks from high up. He can put them away.</summary>
     public bool IsAutoOpenUIAllianceWarArea { get; set; } = true;
 
     public bool IsShowAllianceWarBuildingIcon { get; set; }

@@ -11,7 +11,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
     static MapLayerTerritory? Layer => TerritoryUtils.TerritoryLayer;
 
-    /// <summary>There was no map yet to draw the land on.</summary>
+    /// <summary>True until there is a map to draw the land on.</summary>
     public bool NeedFirstDraw { get; private set; } = true;
 
     public List<FortInfo> Forts => [.. Data.Forts.Values];
@@ -19,7 +19,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     public int MaxFlagsCount => Data.MaxFlagsCount;
     public int MaxFortLevel => Data.MaxFortLevel;
 
-    /// <summary>The alliance has a fort, finished or not.</summary>
+    /// <summary>Whether the alliance has a fort, finished or not.</summary>
     public bool HaveFort => Data.Forts.Count > 0;
 
     public void Init()

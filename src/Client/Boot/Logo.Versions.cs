@@ -13,7 +13,7 @@ public sealed partial class Logo
 
     string remoteDynamicConfigCodeVersion = "";
 
-    /// <summary>This client is too old to go on.</summary>
+    /// <summary>Whether this client is too old to go on.</summary>
     public bool IsNeedVerForceUpdate { get; private set; }
 
     async Task InitVerRes()

@@ -19,10 +19,10 @@ public sealed class EvolutionData(int soldierType)
 
     public bool ReadyToEvolute => GetNextMeta() != null && CurExp >= ConfigData?.Exp;
 
-    /// <summary>The era has come in which it may take that step.</summary>
+    /// <summary>Whether the era has come in which it may take that step.</summary>
     public bool IsEraReached => (TaskGameData.I.EraTaskData?.curID ?? 0) >= ConfigData?.UnlockLevel;
 
-    /// <summary>The level has room for more points.</summary>
+    /// <summary>Whether the level has room for more points.</summary>
     public bool CanToUp => !ReadyToEvolute && GetNextMeta() != null && ConfigData?.EachUpgradeCost is not (null or []);
 
     public List<CValTypId_isi> CostToUpgrade => CostOf(1);

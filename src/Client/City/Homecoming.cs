@@ -34,7 +34,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>In server milliseconds: when the mouse was moved last.</summary>
     long movedAt;
 
-    /// <summary>The player had left the game open, and hears the news as soon as nothing lies over the main screen.</summary>
+    /// <summary>Whether the player had left the game open, and hears the news as soon as nothing lies over the main screen.</summary>
     bool isBack;
 
     /// <summary>The player follows one piece of news. The others open again when he returns to the same tab.</summary>

@@ -29,7 +29,7 @@ public sealed class EffectInfo
     public int Id { get; }
     public int effectId { get; }
 
-    /// <summary>It waits in the pool.</summary>
+    /// <summary>Whether it waits in the pool.</summary>
     public bool isIdle { get; internal set; }
 
     public TSEffect1? Tseffect { get; private set; }

@@ -3,10 +3,10 @@ namespace Game.Data;
 /// <summary>How long the field still merges by itself. Only the time in the field counts.</summary>
 public sealed class AutoMergeGameData : SessionIns<AutoMergeGameData>
 {
-    /// <summary>A pair is being merged.</summary>
+    /// <summary>Whether a pair is being merged.</summary>
     public bool IsUseMerge { get; set; }
 
-    /// <summary>It is off, and may be switched on.</summary>
+    /// <summary>Whether it is off, and may be switched on.</summary>
     public bool CanOpenAutoMerge { get; set; } = true;
 
     /// <summary>In milliseconds.</summary>

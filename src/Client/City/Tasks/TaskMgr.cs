@@ -6,7 +6,9 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <summary>The <see cref="DailyTaskEnum"/> on which the task window opens next.</summary>
     public int openPanelType { get; set; } = (int)DailyTaskEnum.Alliance;
 
-    /// <summary>Members find the alliance's tasks first, and those of the day on another tab.</summary>
+    /// <summary>
+    /// Whether the way to the tasks leads to the alliance's. Its members find those first, and those of the day on another tab.
+    /// </summary>
     public static bool LeadsToAlliance => LAllianceMgr.I.GetUnionInfo() != null && I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
 
     static TaskGameData Tasks => TaskGameData.I;

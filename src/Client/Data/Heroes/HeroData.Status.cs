@@ -23,7 +23,7 @@ public sealed partial class HeroData
     public bool IsCanLevelUp() =>
         !IsSymbiont && !isInAltar() && !IsLevelMax() && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
 
-    /// <summary>The hero fights for the player: on the map or, before that opens, in the stages.</summary>
+    /// <summary>Whether the hero fights for the player: on the map or, before that opens, in the stages.</summary>
     public bool IsFighting => AreLineUpsOpen ? isInLineUp() : isInGameChapterFormation();
 
     static bool AreLineUpsOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_formation");

@@ -47,7 +47,7 @@ public sealed class PropertyValue : AllocatedObject
     public string? extend;
     public PropertyId? linkId = new(), factorId = new();
 
-    /// <summary>The value is divided by the factor instead of multiplied.</summary>
+    /// <summary>Whether the value is divided by the factor instead of multiplied.</summary>
     public bool isInverse;
     public bool isRecover;
 

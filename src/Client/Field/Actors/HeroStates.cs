@@ -62,7 +62,7 @@ sealed class HeroAttackState(THero hero) : TBaseState(hero)
     CR8Skill row = null!;
     float end;
 
-    /// <summary>He stays where he is. Other skills end when he walks off.</summary>
+    /// <summary>Whether he stays where he is. Other skills end when he walks off.</summary>
     public bool HoldsHim => row.HasMove == 0;
 
     public HeroAttackState With(CR8Skill skill)

@@ -40,12 +40,12 @@ public abstract class TActor : SpriteCompController
     public override float HpRatio => (float)Data.GetAttribute(SPRITE_CURR_HP) / Math.Max(1, Data.GetAttribute(SPRITE_MAX_HP));
     public override bool IsOwn => !Data.IsEnemy;
 
-    /// <summary>It takes part: it is neither waiting in the pool nor still to be born.</summary>
+    /// <summary>Whether it takes part: it is neither waiting in the pool nor still to be born.</summary>
     public bool IsActive { get; set; }
 
     public bool IsDestroy { get; private set; }
 
-    /// <summary>It can be seen, and has health left.</summary>
+    /// <summary>Whether it can be seen, and has health left.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsDie;
 
     /// <summary>The point from which the numbers rise that tell what a blow took.</summary>

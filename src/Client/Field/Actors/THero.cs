@@ -38,7 +38,7 @@ public sealed class THero : TMortal
     /// <summary>Where the player has put him.</summary>
     public Vector3 Home => FightHeroData.I.GetHeroBornPos(Data.SpriteId);
 
-    /// <summary>He shows his active skill, which takes some seconds.</summary>
+    /// <summary>Whether he shows his active skill, which takes some seconds.</summary>
     public bool IsActiveSkill => StateComp.CurrState == skill;
 
     public bool IsHunting => StateComp.CurrState == move;
@@ -47,7 +47,7 @@ public sealed class THero : TMortal
 
     protected override float ModelScale => Row.InnerScale > 0 ? Row.InnerScale : 1;
 
-    /// <summary>He is up, and nothing keeps him from fighting.</summary>
+    /// <summary>Whether he is up, and nothing keeps him from fighting.</summary>
     public bool IsFree
     {
         get
@@ -57,7 +57,7 @@ public sealed class THero : TMortal
         }
     }
 
-    /// <summary>The player carries him.</summary>
+    /// <summary>Whether the player carries him.</summary>
     public bool IsHeld { get; set; }
 
     public override void Reset(Vector3 pos)

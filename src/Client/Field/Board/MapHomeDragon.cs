@@ -25,10 +25,10 @@ public sealed class MapHomeDragon : Component
     int curDragonModel;
     float idleAt;
 
-    /// <summary>The home has no health left.</summary>
+    /// <summary>Whether the home has no health left.</summary>
     bool isLost;
 
-    /// <summary>Somebody has just come through.</summary>
+    /// <summary>Whether somebody has just come through.</summary>
     bool isStruck;
 
     /// <summary>Brings the dragon to the field. With each level it is up again, if it had fallen.</summary>

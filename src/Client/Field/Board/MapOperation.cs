@@ -34,7 +34,7 @@ public sealed partial class MapOperation
     /// <summary>The land under the soldier, which is marked.</summary>
     MapLandInfo? hovered;
 
-    /// <summary>The press was on the egg, which answers when the finger leaves it there.</summary>
+    /// <summary>Whether the press was on the egg, which answers when the finger leaves it there.</summary>
     bool clickEgg;
 
     public MapOperation()
@@ -60,7 +60,7 @@ public sealed partial class MapOperation
         }
     } = true;
 
-    /// <summary>The first soldier on a tower starts the wave.</summary>
+    /// <summary>True until the first soldier on a tower starts the wave.</summary>
     public bool isFirstGameTime { get; set; }
 
     public TSoldier? DragingActor => lifted;
