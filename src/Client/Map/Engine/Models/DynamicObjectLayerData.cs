@@ -37,7 +37,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
     {
         if (!allObjects.Remove(objectID, out var gone)) return false;
 
-        SetObjectActive(gone, false, currentLOD);
+        SetObjectActive(gone, active: false, currentLOD);
         RegionOf(gone).Remove(gone);
         return true;
     }
@@ -65,7 +65,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
         return lodChanged;
     }
 
-    public override void RefreshObjectsInViewport() => SetCellsActive(cells, Rect2D.empty, true, currentLOD);
+    public override void RefreshObjectsInViewport() => SetCellsActive(cells, except: Rect2D.empty, active: true, currentLOD);
 
     /// <summary>Adds the objects that touch the circle to the list.</summary>
     public void GetOverlappedObjects(Vector3 center, float radius, List<IDynamicObjectData> objects)
