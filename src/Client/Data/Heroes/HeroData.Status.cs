@@ -19,7 +19,7 @@ public sealed partial class HeroData
 
     public bool isDefendingCity() => CityDefenseGameData.I.DefenceBattleHeroIds.Contains(HeroId);
 
-    /// <summary>The hero buys its own levels, has one left to buy, and the player can pay it.</summary>
+    /// <summary>Whether the hero buys its own levels, has one left to buy, and the player can pay it.</summary>
     public bool IsCanLevelUp() =>
         !IsSymbiont && !isInAltar() && !IsLevelMax() && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
 

@@ -92,7 +92,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         }
     }
 
-    /// <summary>The two are bound, and never fight side by side.</summary>
+    /// <summary>Whether the two are bound, and never fight side by side.</summary>
     public bool IsPartnerOf(HeroData other) => other.HeroId > 0 && (other.HeroId == SymbiontMajor || other.HeroId == SymbiontMinor);
 
     public int ArmyId => HeroCfg?.ArmyId ?? 0;
@@ -151,7 +151,7 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public bool IsLevelMax() => Level >= MaxLevel;
 
-    /// <summary>The next level is a rebirth, which has a second cost.</summary>
+    /// <summary>Whether the next level is a rebirth, which has a second cost.</summary>
     public bool IsCanReborn() => LevelUpCost.Count > 1;
 
     public bool isOpenAwake() => HeroCfg?.StarRating >= TableSet.TopStarRating;

@@ -326,7 +326,7 @@ public sealed partial class MapOperation
         selectMapData = null;
     }
 
-    /// <summary>The castle decides how far soldiers can be merged.</summary>
+    /// <summary>Whether the castle is high enough for soldiers of that level.</summary>
     static bool CheckCanCompose(CR8Soldier next) => next.SoldierLevel <= FightManager.I.ComposeLevel();
 
     static CR8Soldier? NextOf(SpriteData data) => CH<CR8Soldier>.I(CH<CR8Soldier>.I(data.SpriteId)?.SoldierNextID ?? 0);
