@@ -207,7 +207,7 @@ public sealed class UIActivityTest : Component
         if (Read<T>(json) is { } notice) MessageMgr.Notify(typeof(T), notice);
     }
 
-    /// <summary>It looks like the other event, begins now and lasts a day.</summary>
+    /// <summary>Makes an exchange that looks like the other event, begins now and lasts a day.</summary>
     static Actv ExchangeLike(Actv other)
     {
         long now = GameTime.Time;

@@ -48,7 +48,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion()
             && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
-        // It would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
+        // The tip would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
         if (!isWanted || Hud.LineUp.IsChoosing || Hud.Map.IsParchment || CityTeleportManager.I.IsProcessing)
             WndMgr.Hide<UIUnionMoveCityTips>();
         else if (!LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE && !WndMgr.IsUIShow<UIUnionMoveCityTips>())
@@ -106,7 +106,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.UnionHelpStateChange)]
     void OnUnionHelpStateChange() => CheckUnionHelpState();
 
-    /// <summary>It shares its bar with the rallies, and an empty one takes no room.</summary>
+    /// <summary>The button shares its bar with the rallies, and an empty bar takes no room.</summary>
     void ShowHelpButton(bool shown)
     {
         allianceHelpBtn.Active = shown;

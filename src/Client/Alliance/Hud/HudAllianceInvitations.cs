@@ -109,7 +109,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         if (LAllianceBeInvitedRecord.I.Invitations.Find(alliance => alliance.TS > declined) is not { } oldest)
             return;
 
-        // It takes the place of what anybody without an alliance is offered.
+        // An invitation takes the place of what anybody without an alliance is offered.
         if (invitation?.unionID != oldest.ID) WndMgr.Hide<UIUnionInviteTips>();
         ShowUIUnionInviteTips(oldest, atOnce);
     }

@@ -1,3 +1,4 @@
+using Amount = Cfg.ConstConfig.CValTypId_isi;
 using Skeln.Map.Geo;
 using Skeln.Map.Nav;
 
@@ -20,9 +21,6 @@ public static class MarchUtils
     [
         Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8"),
     ];
-
-    /// <summary>The points that whoever begins a rally pays.</summary>
-    static int RallyPrice => (int)MetaConfig.RallyInitiateAPExtra[0].Val;
 
     /// <summary>The length of the way from rim to rim of the ground that both occupy.</summary>
     public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end)
@@ -120,19 +118,20 @@ public static class MarchUtils
     public static int GetActionValue(long entityId, MarchAct act)
     {
         if (act == MarchActReinforce) return 0;
-        if (act == MarchActJoinRally) return (int)MetaConfig.RallyJoinAPExtra[0].Val;
+        if (act == MarchActJoinRally) return Points(MetaConfig.RallyJoinAPExtra);
 
         return LMapEntityManager.I.GetEntityInfo(entityId) switch
         {
-            { type: MapUnitPlayerCity } when act == MarchActRally => RallyPrice,
-            { type: MapUnitPlayerTroop or MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
-            { NpcTroop: { IsRallyNpc: true, Type: NpcType.SummonBoss } } => 0,
-            { NpcTroop.IsRallyNpc: true } => RallyPrice,
-            { NpcTroop: { Type: not NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,
-            { type: MapUnitRallyTroop } => RallyPrice,
-            null when act == MarchActRally => RallyPrice,
+            null or { type: MapUnitPlayerCity } when act == MarchActRally => Points(MetaConfig.RallyInitiateAPExtra),
+            { type: MapUnitPlayerTroop or MapUnitPlayerCity } => Points(MetaConfig.PvpCostEnergy),
+            { type: MapUnitRallyTroop } => Points(MetaConfig.RallyInitiateAPExtra),
+            { NpcTroop.Type: NpcType.SummonBoss or NpcType.DragonBossGuard } => 0,
+            { NpcTroop.IsRallyNpc: true } => Points(MetaConfig.RallyInitiateAPExtra),
+            { NpcTroop: not null } => Points(MetaConfig.PveCostEnergy),
             _ => 0,
         };
+
+        static int Points(List<Amount> cost) => (int)cost[0].Val;
     }
 
     /// <summary>The key of the text that says why the order can't be given; null if it can.</summary>
