@@ -61,7 +61,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
         return isShown;
     }
 
-    /// <summary>Whether the activity centre has it, and it hasn't ended.</summary>
+    /// <summary>Whether the event is in the activity centre and hasn't ended.</summary>
     public static bool IsRunning(int activityCfgId) =>
         I.GetActivityByCfgId(activityCfgId) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
 

@@ -12,7 +12,7 @@ public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
 
     public List<TypIDVal> rewards { get; set; } = [];
 
-    /// <summary>Whether the player has claimed it.</summary>
+    /// <summary>Whether the player has claimed the reward.</summary>
     public bool isReward { get; set; }
 }
 

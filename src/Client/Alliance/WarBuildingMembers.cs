@@ -11,12 +11,12 @@ public static class WarBuildingMembers
     {
         public long SurplusOccupyTime => Until(building.occupyEndTs);
 
-        /// <summary>Whether the player's alliance holds it.</summary>
+        /// <summary>Whether the player's alliance holds the building.</summary>
         public bool IsSlefAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID == MyAlliance;
 
         public bool IsOtherAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID != MyAlliance;
 
-        /// <summary>Whether the player's alliance is taking it.</summary>
+        /// <summary>Whether the player's alliance is taking the building.</summary>
         public bool IsSelfAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy?.unionID == MyAlliance;
 
         public bool IsOtherAllianceOccupying =>

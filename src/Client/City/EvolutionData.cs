@@ -19,7 +19,7 @@ public sealed class EvolutionData(int soldierType)
 
     public bool ReadyToEvolute => GetNextMeta() != null && CurExp >= ConfigData?.Exp;
 
-    /// <summary>Whether the era has come in which it may take that step.</summary>
+    /// <summary>Whether the era has come in which the soldiers may take that step.</summary>
     public bool IsEraReached => (TaskGameData.I.EraTaskData?.curID ?? 0) >= ConfigData?.UnlockLevel;
 
     /// <summary>Whether the level has room for more points.</summary>

@@ -51,7 +51,7 @@ public sealed partial class TSEffect1
     /// <summary>Units a second; radians a second for a circle.</summary>
     public float FlySpeed;
 
-    /// <summary>Whether it keeps this speed in the merge field, whatever its row says.</summary>
+    /// <summary>Whether the effect keeps this speed in the merge field, whatever its row says.</summary>
     public bool IsUseLoaclFlySpeed;
 
     /// <summary>The distance from the target at which the flight ends.</summary>

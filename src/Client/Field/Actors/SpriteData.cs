@@ -31,7 +31,7 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     /// <summary>Whether the soldier is being merged or exchanged by itself, and nobody else may touch it.</summary>
     public bool IsUseAutoMerage { get; set; }
 
-    /// <summary>Whether it is a guest that an offer has brought. Its fall pays in another way.</summary>
+    /// <summary>Whether the monster is a guest that an offer has brought. Its fall pays in another way.</summary>
     public bool IsAdEventMonster { get; set; }
 
     /// <summary>Whether a hero strikes from a distance.</summary>

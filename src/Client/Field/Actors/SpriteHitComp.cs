@@ -27,7 +27,7 @@ public sealed class SpriteHitComp(TActor actor)
     Color flash;
     float flashAge = FlashSeconds;
 
-    /// <summary>Whether somebody is being pushed about. Meanwhile he can't be pushed again.</summary>
+    /// <summary>Whether the actor is being pushed about. Meanwhile he can't be pushed again.</summary>
     public bool IsMoving => motion != Motion.None;
 
     public void ChangeColor(Color color)

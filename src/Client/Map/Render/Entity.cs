@@ -44,7 +44,7 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Where its picture stands: not always in its place.</summary>
     public virtual Vector3 Standing => Position;
 
-    /// <summary>Whether the player has hidden it. Its widget is then hidden, too.</summary>
+    /// <summary>Whether the player has hidden the thing. Its widget is then hidden, too.</summary>
     public virtual bool IsSwitchedOff => false;
 
     /// <summary>Whether the player looks at the map, and is near enough to see what the thing does.</summary>
