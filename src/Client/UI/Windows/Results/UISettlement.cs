@@ -43,9 +43,17 @@ public sealed partial class UISettlement : SettlementWindow
         : LeadsToRoad ? new("Settlement_road", DoFightBack)
         : new("Settlement_next", DoFightNext);
 
-    string AwardCaption => UnLockGameData.I.HasPanels ? "Settlement_news"
+    string AwardCaption => HasNews ? "Settlement_news"
         : IsLedOut ? "MENU_back_cap"
         : "Settlement_award";
+
+    /// <summary>What the left button says: the award or the news, if the right one doesn't name them.</summary>
+    string ReturnCaption => LeadsToAward && (HasNews || IsLedOut) ? "Settlement_award"
+        : HasNews ? "Settlement_news"
+        : "MENU_back_cap";
+
+    /// <summary>Whether the main screen has something to announce that the stage has opened.</summary>
+    static bool HasNews => UnLockGameData.I.HasPanels;
 
     public override void DoFightBack()
     {
@@ -152,10 +160,7 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        bool hasNews = UnLockGameData.I.HasPanels;
-        returnCaption.Key = LeadsToAward && (hasNews || IsLedOut) ? "Settlement_award"
-            : hasNews ? "Settlement_news"
-            : "MENU_back_cap";
+        returnCaption.Key = ReturnCaption;
         nextCaption.Key = Next.Caption;
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         if (OffersNext)
