@@ -51,10 +51,13 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         mTabIndex = index;
         foreach (var (place, tab) in TabStrip.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+
         bool isBroad = Columns.IsBroad(rootObj);
         rootObj.FindChild("All")?.Active = isBroad;
-        if (isBroad) ShowAll();
-        else if (Tab is { } shown) Show(PacksOf(shown));
+        if (isBroad)
+            ShowAll();
+        else if (Tab is { } shown)
+            Show(PacksOf(shown));
     }
 
     protected UITabData? TabOf(GiftItemData gift) => tabDataList.Find(tab => tab.id == gift.Group);
@@ -93,16 +96,18 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
         if (GroupColumns.Alive is not { } columns) return;
 
-        foreach (var (tab, column) in tabDataList.Zip(columns.Children))
-        {
-            bool isSoldOut = PacksOf(tab) is [];
-            column.Child("SoldOut").Active = isSoldOut;
-            column.Child("Clock").Active = !isSoldOut;
+        foreach (var (tab, column) in tabDataList.Zip(columns.Children)) ShowTime(column, tab);
+    }
 
-            string left = TimeLeftOf(tab);
-            column.Get<Text>("SoldOut/Time").Value = left;
-            column.Get<Text>("Clock/Text").Value = left;
-        }
+    void ShowTime(SceneObject column, UITabData tab)
+    {
+        bool isSoldOut = PacksOf(tab) is [];
+        column.Child("SoldOut").Active = isSoldOut;
+        column.Child("Clock").Active = !isSoldOut;
+
+        string left = TimeLeftOf(tab);
+        column.Get<Text>("SoldOut/Time").Value = left;
+        column.Get<Text>("Clock/Text").Value = left;
     }
 
     List<GiftItemData> PacksOf(UITabData tab) => Gifts.FindAll(gift => gift.Group == tab.id);
