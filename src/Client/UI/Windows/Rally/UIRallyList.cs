@@ -80,14 +80,6 @@ public sealed class UIRallyList : HistoricPopupLayer
         noBattles.Active = !tab1.On && AllianceWarRecordGameData.I.GoingOn() is [];
     }
 
-    void FillRally(SceneObject cell, Rally rally)
-    {
-        if (!items.TryGetValue(cell, out var item))
-        {
-            item = cell.Get<UIRallyListItem>("Item");
-            items[cell] = item;
-        }
-
-        item.RefreshTroop(rally);
-    }
+    void FillRally(SceneObject cell, Rally rally) =>
+        items.GetOrAdd(cell, static made => made.Get<UIRallyListItem>("Item")).RefreshTroop(rally);
 }
