@@ -50,7 +50,7 @@ sealed class Classes
     }
 
     Type[] Named(string name) =>
-        byName.GetOrAdd(name, name => [.. written[name].Select(type => type.Load()).Where(IsKnown)]);
+        byName.GetOrAdd(name, key => [.. written[key].Select(type => type.Load()).Where(IsKnown)]);
 
     static bool IsKnown(Type type) => type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(DataAsset));
 
@@ -91,7 +91,7 @@ sealed class Classes
 
         string AttributeName(CustomAttribute attribute)
         {
-            // It is known by its constructor, which stands in the same assembly or in another.
+            // An attribute is known by its constructor, which stands in the same assembly or in another.
             if (attribute.Constructor.Kind == HandleKind.MethodDefinition)
             {
                 var own = reader.GetMethodDefinition((MethodDefinitionHandle)attribute.Constructor);

@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// What a donation has brought rises from the window, also while the last one for a level turns it into that of the research.
+/// Lets what a donation has brought rise from the window. It stands beside the pages, since the last donation for a level replaces the
+/// page of the donations by that of the research.
 /// </summary>
 public sealed class TechDonateFlyEffectWidget(SceneObject root) : UIWidgetBase(root)
 {

@@ -77,7 +77,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
             unless: () => MayRecommend ? null : "Union_Tech_Recommend_Toast");
         Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");
         Explain("Reward/Stone/Icon", "Alliance_Tech_desc_02");
-        foreach (var button in (BtnCostWidget[])[coinBtn, diamonBtn]) button.SetClickOffsetTime(0);
+        coinBtn.SetClickOffsetTime(0);
+        diamonBtn.SetClickOffsetTime(0);
         coinBtn.rootObj.OnHold(_ => coinBtn.Press(), until: () => !CanDonate);
 
         void Explain(string icon, string key)

@@ -81,16 +81,16 @@ public sealed class GoldInfo : FlyingThing
             ScaleTo(Size * 1.15f, .1f);
             yield return Wait.Seconds(.4f);
 
-            PlayClipOf(animObj);
+            ShakeCounter(animObj);
             ScaleTo(Size, .2f);
             yield return MoveTo(Local(endPos), .25f);
         }
     }
 
-    static void PlayClipOf(Transform? counter)
+    static void ShakeCounter(Transform? counter)
     {
-        var player = counter.Alive?.SceneObject.Find<Animation>();
-        if (player != null && player.Find(CounterClip) != null) player.Play(CounterClip);
+        var animation = counter.Alive?.SceneObject.Find<Animation>();
+        if (animation != null && animation.Find(CounterClip) != null) animation.Play(CounterClip);
     }
 }
 
