@@ -48,7 +48,7 @@ public sealed class UISpecialLevelChapter : UIBase
     }
 
     UISpecialLevelChapterItem CreateChapterItem(SceneObject row) =>
-        cacheItem.GetOrAdd(row, node => new UISpecialLevelChapterItem(node, Fight));
+        cacheItem.GetOrAdd(row, made => new UISpecialLevelChapterItem(made, Fight));
 
     void Fight()
     {
