@@ -72,9 +72,13 @@ public sealed class HLGateway : GSHandler
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLGatewayFail);
         }
         else if (LoginMgr.I.GetLastCharacter() is { } last)
+        {
             SignInAs(last);
+        }
         else
+        {
             SignInAsDevice();
+        }
     }
 
     static void SignInAs(CharacterData last)
