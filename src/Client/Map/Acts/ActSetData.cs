@@ -46,17 +46,17 @@ public sealed class ActData
     public string RawProperties = "";
 
     /// <summary>When a name is repeated, its first value counts.</summary>
-    internal Dictionary<string, string> Properties => field ??= Pairs.DistinctBy(pair => pair[0])
-        .ToDictionary(pair => pair[0], pair => pair.ElementAtOrDefault(1) ?? "");
+    internal Dictionary<string, string> Properties => field ??= WrittenProperties.DistinctBy(property => property.Name)
+        .ToDictionary(property => property.Name, property => property.Value);
 
-    internal IEnumerable<string> RepeatedProperties => Pairs.CountBy(pair => pair[0]).Where(name => name.Value > 1).Select(name => name.Key);
+    internal IEnumerable<string> RepeatedProperties =>
+        WrittenProperties.GroupBy(property => property.Name).Where(written => written.Count() > 1).Select(written => written.Key);
 
     /// <summary>The event that starts the act; null when it begins by itself.</summary>
     internal string? StartEvent => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _) ? null : RawStartTime;
 
-    IEnumerable<string[]> Pairs => RawProperties
-        .Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-        .Select(property => property.Split('=', 2, StringSplitOptions.TrimEntries));
+    IEnumerable<(string Name, string Value)> WrittenProperties =>
+        RawProperties.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(ToProperty);
 
     /// <summary>In seconds since the start of the set.</summary>
     internal float StartTime(PropertiesParameter para)
@@ -67,4 +67,7 @@ public sealed class ActData
         float offset = parts is [_, var later] ? float.Parse(later) : 0;
         return para.GetArgument(parts[0], 0f) + offset;
     }
+
+    static (string Name, string Value) ToProperty(string written) =>
+        written.Split('=', 2, StringSplitOptions.TrimEntries) is [var name, var value] ? (name, value) : (written, "");
 }
