@@ -25,8 +25,14 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
+    /// <summary>Below this share of its people a line-up is warned of.</summary>
     const float WeakShare = .5f;
+
+    /// <summary>The way to the target is drawn anew that often.</summary>
     const float SecondsBetweenWays = .2f;
+
+    const int SoldierKinds = 4;
+
     const string Box = "LineUp/Operation/Animation/";
     const string Down = Box + "Down/Btn/";
 
@@ -309,7 +315,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         RefreshOperationIcon(lineup);
 
         ShowPower(lineup);
-        for (int kind = 1; kind <= 4; kind++)
+        for (int kind = 1; kind <= SoldierKinds; kind++)
             soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
         // Fallen soldiers leave room for new ones, wounded ones don't.

@@ -144,8 +144,10 @@ public sealed partial class UIGuid : UIBase
 
     protected override void Update(float deltaTime)
     {
-        if (isHandHeld && Input.PointerUp) LiftHand();
-        else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) PressBeside();
+        if (isHandHeld && Input.PointerUp)
+            LiftHand();
+        else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr))
+            PressBeside();
         else if (PopupManager.I.AnyToAnswer) GiveUp(); // The question would lie beneath the guide.
         else if (onScreen != null && IsCovered) GiveUp();
         else if (uiGuidItemData.LastsWhile?.Invoke() == false) GiveUp();

@@ -48,8 +48,10 @@ public sealed class UIPlayerReName : HistoricPopup
         input.Changed += _ => error.Value = "";
         input.Entered = () =>
         {
-            if (IsFree) CheckName();
-            else AskToPay();
+            if (IsFree)
+                CheckName();
+            else
+                AskToPay();
         };
     }
 

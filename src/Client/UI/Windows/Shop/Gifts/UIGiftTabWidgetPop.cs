@@ -53,8 +53,10 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         foreach (var (place, tab) in TabStrip.Children.Index()) tab.Get<SkelnTab>().On = place == index;
         bool isBroad = Columns.IsBroad(rootObj);
         rootObj.FindChild("All")?.Active = isBroad;
-        if (isBroad) ShowAll();
-        else if (Tab is { } shown) Show(PacksOf(shown));
+        if (isBroad)
+            ShowAll();
+        else if (Tab is { } shown)
+            Show(PacksOf(shown));
     }
 
     protected UITabData? TabOf(GiftItemData gift) => tabDataList.Find(tab => tab.id == gift.Group);
