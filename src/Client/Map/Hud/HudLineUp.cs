@@ -25,7 +25,7 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
-    /// <summary>Below this share of its people a line-up is warned of.</summary>
+    /// <summary>With a smaller share of fit soldiers a line-up marches by a red button.</summary>
     const float WeakShare = .5f;
 
     /// <summary>The way to the target is drawn anew that often.</summary>
@@ -99,7 +99,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         LetGoOfTarget();
         marchArgs = args;
-        LMapEntityManager.I.SetLock(args.targetId, true);
+        LMapEntityManager.I.SetLock(args.targetId, isLock: true);
         OpenStrip();
     }
 
@@ -147,7 +147,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (marchArgs is not { targetId: var target }) return;
 
         marchArgs = null;
-        LMapEntityManager.I.SetLock(target, false);
+        LMapEntityManager.I.SetLock(target, isLock: false);
     }
 
     public override void OnTabLeft(string tab, string next) => EndDispatchTroop();

@@ -73,8 +73,10 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
         bool isShown = city != null && !rally.IsPlayerSelf;
         distance.SceneObject.Parent!.Active = isShown;
-        if (isShown)
-            distance.Value = SCommon.Seconds2HMS(MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition)));
+        if (!isShown) return;
+
+        float way = MarchUtils.GetMarchLineLength(city, rally.RallyPosition);
+        distance.Value = SCommon.Seconds2HMS(MarchUtils.GetMarchTime(isRally: false, way));
     }
 
     void ShowButton(Rally rally)
@@ -105,7 +107,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         ShowPicture(target, monster);
 
         var name = SceneObject.Get<Text>("LeftInfo/Name");
-        name.Color = monster?.Type == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster.Level, true) : Color.White;
+        name.Color = monster?.Type == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster.Level, isDark: true) : Color.White;
         name.Value = isSpecial ? target.Name : target.Title;
 
         long strength = monster?.combatPower ?? rally.TargetDetail?.CentralCity?.power ?? 0;

@@ -31,7 +31,7 @@ public sealed class UIHero_CardOne : HistoricPopup
 
     protected override void OnShown()
     {
-        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(true, "idle");
+        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(isLoop: true, "idle");
         card.Lay(Draw.data.rewards[0].ID);
         hint.Active = true;
         closeButton.Active = false;

@@ -61,7 +61,7 @@ public sealed class UIHero_CardTen : HistoricPopup
         ShowTable(false);
 
         var tavern = PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>();
-        if (tavern?.ChangeDrawCardAnim(false, PouringAgain) is { } pouring)
+        if (tavern?.ChangeDrawCardAnim(isLoop: false, PouringAgain) is { } pouring)
             NTimer.CountDownNoPool(ref nextStep, pouring.Length - DealtBeforeEnd, Deal);
         else
             Deal();
@@ -76,7 +76,7 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     void Deal()
     {
-        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(true, "idle");
+        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(isLoop: true, "idle");
         ShowTable(true);
         ShowButton(view.BtnQuick);
     }

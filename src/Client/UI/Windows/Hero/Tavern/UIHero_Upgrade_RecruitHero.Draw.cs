@@ -50,7 +50,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         awaitsAnswer = true;
         LoadResult(isTen);
         ShowControls(false);
-        var pour = ChangeDrawCardAnim(false, isTen ? PouringTen : PouringOne);
+        var pour = ChangeDrawCardAnim(isLoop: false, isTen ? PouringTen : PouringOne);
         NTimer.CountDownNoPool(ref pouring, pour?.Length ?? 0, OnPoured);
 
         // The bag's red dot would tell what was drawn before the card is turned.
@@ -115,7 +115,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         awaitsAnswer = false;
         result = null;
         ShowControls(true);
-        ChangeDrawCardAnim(true, Resting);
+        ChangeDrawCardAnim(isLoop: true, Resting);
     }
 
     void ShowControls(bool shown)
