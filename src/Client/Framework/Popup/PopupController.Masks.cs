@@ -1,6 +1,7 @@
 namespace DeepUI;
 
-// What lies behind the popups of a level. All of it comes from the level's template.
+// What lies behind the popups of a level, all of it from the level's template. On a wide screen a list and what it has opened stand side
+// by side, as a pair; a third window lies over both.
 public abstract partial class PopupController
 {
     // Sorting orders: the popups have 0.
@@ -129,7 +130,7 @@ public abstract partial class PopupController
     {
         if (PopupStack is not [.., var top] || Columns.IsDetail(top)) return false;
 
-        return PopupStack.Zip(PopupStack.Skip(1)).Any(pair => IsThird(pair.First, pair.Second));
+        return PopupStack.Zip(PopupStack.Skip(1)).Any(step => IsThird(covered: step.First, cover: step.Second));
 
         bool IsThird(Context covered, Context cover) =>
             IsOnDisplay(covered) && !Columns.IsDetail(cover) && Columns.Keeps(this, covered, cover);

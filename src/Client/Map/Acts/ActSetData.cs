@@ -34,10 +34,10 @@ public sealed class ActData
     /// </summary>
     public string RawStartTime = "0";
 
-    /// <summary>It ends at once when its set is canceled.</summary>
+    /// <summary>Whether the act ends at once when its set is canceled.</summary>
     public bool StopWhenCancel;
 
-    /// <summary>It comes even after the set was canceled.</summary>
+    /// <summary>Whether the act begins even after its set was canceled.</summary>
     public bool CreateWhenCanceled;
 
     /// <summary>

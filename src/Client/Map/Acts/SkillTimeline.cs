@@ -26,7 +26,7 @@ public sealed class SkillTimelineItem
 
     public List<ExternalArgPair> externalArgs = [];
 
-    /// <summary>Its own arguments, and behind those what the timeline was started with. Of two with the same name the later counts.</summary>
+    /// <summary>What the timeline was started with, and this entry's own arguments. Of two with the same name the entry's counts.</summary>
     public Dictionary<string, string> GetExternalArgs(IReadOnlyDictionary<string, string> given)
     {
         Dictionary<string, string> args = new(given);

@@ -12,7 +12,7 @@ public sealed class RadarChart : Graphic
     public bool isFill = true;
     public float fillPercent = .8f;
 
-    /// <summary>That of <see cref="FillType.Line"/>.</summary>
+    /// <summary>How wide the line of <see cref="FillType.Line"/> is.</summary>
     public float lineWidth = 1;
 
     /// <summary>Degrees from the right to the first spoke, counterclockwise.</summary>

@@ -34,7 +34,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     List<HeroData> allHeroList = [];
 
-    /// <summary>Those of the chosen kind, as the list shows them.</summary>
+    /// <summary>The heroes of the chosen kind, as the list shows them.</summary>
     List<HeroData> curHeroList = [];
 
     int curTeamIndex;
