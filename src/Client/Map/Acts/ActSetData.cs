@@ -25,7 +25,7 @@ public sealed class ActData
     /// <summary>The class of the act.</summary>
     public string type = "";
 
-    /// <summary>Off: it is passed over.</summary>
+    /// <summary>When off, the act is passed over.</summary>
     public bool Enable = true;
 
     /// <summary>
@@ -46,8 +46,7 @@ public sealed class ActData
     public string RawProperties = "";
 
     /// <summary>When a name is repeated, its first value counts.</summary>
-    internal Dictionary<string, string> Properties => field ??= WrittenProperties.DistinctBy(property => property.Name)
-        .ToDictionary(property => property.Name, property => property.Value);
+    internal Dictionary<string, string> Properties => field ??= WrittenProperties.DistinctBy(property => property.Name).ToDictionary();
 
     internal IEnumerable<string> RepeatedProperties =>
         WrittenProperties.GroupBy(property => property.Name).Where(written => written.Count() > 1).Select(written => written.Key);

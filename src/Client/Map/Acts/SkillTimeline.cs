@@ -21,7 +21,7 @@ public sealed class SkillTimelineItem
     /// <summary>In seconds since the start of the timeline.</summary>
     public float time;
 
-    /// <summary>Off: it is passed over.</summary>
+    /// <summary>When off, it is passed over.</summary>
     public bool enable = true;
 
     public List<ExternalArgPair> externalArgs = [];

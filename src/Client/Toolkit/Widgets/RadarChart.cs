@@ -8,7 +8,7 @@ public sealed class RadarChart : Graphic
     public float[] values = [];
     public FillType fillType;
 
-    /// <summary>Off: a band from each value inward to <see cref="fillPercent"/> of it.</summary>
+    /// <summary>When off, it fills a band from each value inward to <see cref="fillPercent"/> of it.</summary>
     public bool isFill = true;
     public float fillPercent = .8f;
 

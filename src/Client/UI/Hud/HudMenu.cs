@@ -26,7 +26,7 @@ public sealed partial class UIMainPopup
     public void Switch(string newKey, bool isNeedCheckTime, UIData? data = null, bool animBreak = false) =>
         Menu.Switch(newKey, isNeedCheckTime, data, animBreak);
 
-    /// <summary>Off: the menu can't be seen and lets clicks through.</summary>
+    /// <summary>When off, the menu can't be seen and lets clicks through.</summary>
     public void SetMenuRootState(bool state)
     {
         MainMenuVisible = state;

@@ -12,14 +12,14 @@ public sealed class FormationItem : UIGridItem
         public Action<int, int>? CallbackChangeHero;
     }
 
-    public Text labIndex = null!, labFightPower = null!, labLoad = null!, labSoldierNum = null!, labTips = null!;
+    public Text labIndex, labFightPower, labLoad, labSoldierNum, labTips;
 
     /// <summary>How many there are of each kind, where the card has room for that.</summary>
     public Text[] labKinds = [];
 
-    public FormationState labState = null!;
-    public SceneObject objTipsIcon = null!, objTips = null!, objTipsBG = null!, objFx = null!;
-    public SceneObject objBtnState = null!, objBtnInfo = null!, objBtnEdit = null!;
+    public FormationState labState;
+    public SceneObject objTipsIcon, objTips, objTipsBG, objFx;
+    public SceneObject objBtnState, objBtnInfo, objBtnEdit;
     public ChangeHeroItem[] objHeroList = [];
 
     /// <summary>Covers the card of one that isn't open yet, where there is room to show it.</summary>

@@ -34,8 +34,8 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         string name = LocalizationMgr.Get(tabDataList[index].name);
         tab.UpdateTabText(name, name);
         tab.SetTabClickEvent(() => Select(index));
-        foreach (string look in (string[])["On", "Off"])
-            UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
+        UIHelper.SetImage(node.Get<Image>("On/Icon"), tabDataList[index].icon);
+        UIHelper.SetImage(node.Get<Image>("Off/Icon"), tabDataList[index].icon);
     }
 
     /// <summary>Shows the next tab, or with -1 the one before. False when there is none.</summary>
@@ -51,6 +51,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         mTabIndex = index;
         foreach (var (place, tab) in TabStrip.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+
         bool isBroad = Columns.IsBroad(rootObj);
         rootObj.FindChild("All")?.Active = isBroad;
         if (isBroad)
