@@ -20,7 +20,7 @@ public static class ResourceMgr
     /// <summary>A load that takes more milliseconds than this is logged. Below 0 none is.</summary>
     public static int WARNING_LOAD_USE_TIME { get; set; } = -1;
 
-    /// <summary>Something can't be loaded, and the player has been told to start again.</summary>
+    /// <summary>Whether something can't be loaded, and the player has been told to start again.</summary>
     public static bool HasGivenUp { get; set; }
 
     public static Picture DefaultSprite => Picture.White;

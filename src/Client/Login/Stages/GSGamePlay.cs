@@ -114,7 +114,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         if (LAdventure.I.IsAdventureAckBack) MapManager.I.MapOperationIsFirstInGame(active: false);
         LoginTrail.Note("UIMain Loaded");
 
-        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: true, action: null, actionInternal: null);
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: true);
         LogoLoading.HideLoading();
         LogoLoading.LoadingTipsActive(false);
 

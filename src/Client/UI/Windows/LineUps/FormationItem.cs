@@ -59,14 +59,12 @@ public sealed class FormationItem : UIGridItem
     public void SetCurSoldierNum(IReadOnlyDictionary<int, long>? counts, int teamIndex)
     {
         soldiers = counts ?? new Dictionary<int, long>();
-        var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
+        var worth = FormulaCalculate.WorthOf(LineUpGameData.I.GetLineUpDataByIndex(teamIndex));
         long count = soldiers.Values.Sum();
-        long most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
+        long most = worth.Room.Values.Sum();
 
         labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
-        labFightPower.Value = lineup == null || most == 0
-            ? "0"
-            : UIStringUtils.ExchangeValue(FormulaCalculate.WorthOf(lineup).With(soldiers));
+        labFightPower.Value = most == 0 ? "0" : UIStringUtils.ExchangeValue(worth.With(soldiers));
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
         foreach (var (index, label) in labKinds.Index())
             label.Value = PublicFunc.FormatNumberThousands(soldiers.GetValueOrDefault(index + 1));
@@ -128,7 +126,8 @@ public sealed class FormationItem : UIGridItem
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
         var worth = FormulaCalculate.WorthOf(lineup);
-        long most = worth.With(worth.Room), now = worth.With(soldiers);
+        long most = worth.With(worth.Room);
+        long now = worth.With(soldiers);
         return LocalizationMgr.Format(
             "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now),
             most == 0 ? 0 : now / (float)most);
