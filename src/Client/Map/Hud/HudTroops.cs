@@ -45,7 +45,7 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
 
     void ShowTroop(SceneObject cell, long troopId)
     {
-        var item = troopItems.GetOrAdd(cell, static root => new(root));
+        var item = troopItems.GetOrAdd(cell, node => new(node));
         item.Show(troopId);
     }
 }
