@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIFormationPop : UIWidget
 {
-    public SceneObject BtnClose = null!, BtnFill = null!, BtnGo = null!;
+    public SceneObject BtnClose, BtnFill, BtnGo;
 }
 
 /// <summary>All line-ups at once. One button fills them from the reserve.</summary>
