@@ -185,7 +185,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         });
     }
 
-    /// <summary>Lines that are as before stay untouched.</summary>
+    /// <summary>Takes over what has been worked out. Lines that are as before stay untouched.</summary>
     void Publish((TerritoryGrid Grid, List<TerritoryBorder> Borders) result)
     {
         grid = result.Grid;
