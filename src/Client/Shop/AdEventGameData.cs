@@ -11,7 +11,7 @@ public enum AdEventEnum
 public sealed class AdEventGameData : SessionIns<AdEventGameData>
 {
     /// <summary>Levels that have ended since it was taken.</summary>
-    int levelsEnded;
+    int speedLevelCount;
 
     /// <summary>Null when there is none.</summary>
     public CEvents? Cfg { get; set; }
@@ -42,12 +42,12 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
 
         if (Cfg is not { } row) return false;
 
-        levelsEnded++;
+        speedLevelCount++;
         bool lastsOneLevel = (AdEventEnum)row.Type
             is AdEventEnum.SummonCoinEnemy or AdEventEnum.JumpOffImmediately or AdEventEnum.challengeGame or AdEventEnum.GetProp;
-        if (!lastsOneLevel && levelsEnded < row.Duration) return false;
+        if (!lastsOneLevel && speedLevelCount < row.Duration) return false;
 
-        levelsEnded = 0;
+        speedLevelCount = 0;
         return true;
     }
 
@@ -57,6 +57,6 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
         Cfg = null;
         OriginTimes = 1;
         OriginAddMonsterCount = 0;
-        levelsEnded = 0;
+        speedLevelCount = 0;
     }
 }

@@ -12,7 +12,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     const float CloudSeconds = 1;
 
     /// <summary>How often each offer can still be taken, by its row.</summary>
-    readonly Dictionary<int, int> usesLeft = [];
+    readonly Dictionary<int, int> eventIdCountDic = [];
 
     /// <summary>The look that an offer has lent to the field, and the player's own.</summary>
     (int Lent, int Own)? looks;
@@ -69,10 +69,10 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>Takes away one of the offer's uses.</summary>
     public void UpdateEventDic(int cfgID)
     {
-        if (usesLeft.ContainsKey(cfgID)) usesLeft[cfgID]--;
+        if (eventIdCountDic.ContainsKey(cfgID)) eventIdCountDic[cfgID]--;
     }
 
-    public bool CheckEventDic(int cfgId) => usesLeft.GetValueOrDefault(cfgId) > 0;
+    public bool CheckEventDic(int cfgId) => eventIdCountDic.GetValueOrDefault(cfgId) > 0;
 
     /// <summary>Called when one of the offer's monsters has fallen.</summary>
     public void CheckRewardEvent()
@@ -176,7 +176,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     void OnList(AdEventAck answer)
     {
-        foreach (var offer in answer.events) usesLeft[offer.cfgId] = offer.limitCnt;
+        foreach (var offer in answer.events) eventIdCountDic[offer.cfgId] = offer.limitCnt;
     }
 
     /// <summary>Levels may end before the player looks at it, so nothing counts until it is taken.</summary>
