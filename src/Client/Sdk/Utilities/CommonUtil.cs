@@ -18,7 +18,7 @@ public sealed class CommonUtil
     ];
 
     readonly Repeater logHeartTimer = new(logHeartInterval, SDKGateway.SendHeartBeatLog);
-    readonly Dictionary<string, long> lastCalls = [];
+    readonly Dictionary<string, long> sApiInvokedTimeCache = [];
 
     public static CommonUtil Instance { get; } = new();
 
@@ -37,10 +37,10 @@ public sealed class CommonUtil
     {
         // Below 0 the clock was set back, which must not lock anything.
         long now = CurrentTimeMillis();
-        long since = now - lastCalls.GetValueOrDefault(apiName);
+        long since = now - sApiInvokedTimeCache.GetValueOrDefault(apiName);
         if (since >= 0 && since <= apiInvokeInterval) return true;
 
-        lastCalls[apiName] = now;
+        sApiInvokedTimeCache[apiName] = now;
         return false;
     }
 
