@@ -93,7 +93,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 
         // The first sight of the land is an event; later changes are to be quick.
         if (!hasBeenThere)
-            CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false, null, null);
+            CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false);
         hasBeenThere = true;
     }
 

@@ -158,7 +158,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     static void BehindClouds(Action change)
     {
-        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false, null, null);
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
         NTimer.CountDown(CloudSeconds, change);
     }
 

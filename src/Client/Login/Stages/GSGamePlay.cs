@@ -111,7 +111,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         if (LAdventure.I.IsAdventureAckBack) MapManager.I.MapOperationIsFirstInGame(false);
         LoginTrail.Note("UIMain Loaded");
 
-        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, true, null, null);
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: true);
         LogoLoading.HideLoading();
         LogoLoading.LoadingTipsActive(false);
 

@@ -23,7 +23,7 @@ public sealed class CloudEffectManager : Ins<CloudEffectManager>
     /// <param name="openShop">Lets the shop make its offer of the day when the clouds have opened.</param>
     /// <param name="action">Runs when the clouds have opened.</param>
     /// <param name="actionInternal">Runs while the clouds cover the screen, with <see cref="PlayCloudEffectType.HideOpen"/> only.</param>
-    public void PlayerCloudEffect(PlayCloudEffectType type, bool openShop, Action? action, Action? actionInternal)
+    public void PlayerCloudEffect(PlayCloudEffectType type, bool openShop, Action? action = null, Action? actionInternal = null)
     {
         AdEventGameMgr.I.changeSceneRet = !openShop;
         LoadCloudEffect();

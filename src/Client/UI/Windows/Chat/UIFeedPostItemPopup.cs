@@ -19,7 +19,9 @@ public sealed class UIFeedPostItemPopup : UIBase
 
     static LFeed Feed => LFeed.I;
 
-    FeedWords Words => ((UIFeedPostItemPopupData)InitData!).Words;
+    UIFeedPostItemPopupData Shown => (UIFeedPostItemPopupData)InitData!;
+
+    FeedWords Words => Shown.Words;
 
     public static void Open(FeedWords words, SceneObject button) =>
         WndMgr.Show<UIFeedPostItemPopup>(new UIFeedPostItemPopupData { Words = words, UIPos = button.Transform.Position });
@@ -43,7 +45,8 @@ public sealed class UIFeedPostItemPopup : UIBase
         bool isOwn = Words.Author == LPlayer.I.PlayerID;
         sceneObject.Child("ButtonSlot1").Active = !isOwn;
         sceneObject.Child("ButtonSlot2").Active = !isOwn;
-        new SpeechBubble(sceneObject.Child("ButtonSlot3").Parent!.RectTransform, arrows.Children).PointAt(
-            ((UIFeedPostItemPopupData)InitData!).UIPos);
+
+        var menu = sceneObject.Child("ButtonSlot3").Parent!;
+        new SpeechBubble(menu.RectTransform, arrows.Children).PointAt(Shown.UIPos);
     }
 }

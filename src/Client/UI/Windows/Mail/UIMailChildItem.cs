@@ -47,7 +47,7 @@ public sealed class UIMailChildItem : Component
     {
         rewardGrid.Clear();
         foreach (var gain in gains)
-            rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(gain), null, null);
+            rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(gain));
         rewardObj.Active = rewardGrid.ItemList.Count > 0;
         noRewardObj.Active = !rewardObj.Active;
     }

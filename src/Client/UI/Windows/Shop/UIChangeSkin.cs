@@ -105,7 +105,7 @@ public sealed class UIChangeSkin : BasePopup
             return;
         }
 
-        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false, null, null);
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
         NTimer.CountDown(CloudsCover, () =>
         {
             ShopSkinMgr.I.ChangeSkinReq(skin);

@@ -70,7 +70,7 @@ public sealed class UIDragonTechDetail : HistoricPopup
         else
             needs.AddItem<TechDetailGridItem>().InitCityTech(next.CityLevelLimit);
         foreach (var cost in next.UpgradeCost)
-            needs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost), null, null);
+            needs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost));
     }
 
     void ShowButton()

@@ -61,7 +61,7 @@ public sealed class MainCityItem : Component
 
     void OpenUI()
     {
-        if (MenuOepnUtils.CheckFuncOpenState(Place.UnlockKey, true)) Place.Enter();
+        if (MenuOepnUtils.CheckFuncOpenState(Place.UnlockKey, isShowFalseTips: true)) Place.Enter();
     }
 
     static int CountTechs() => SkillGameData.I.MTechs.Values.Count(tech => tech.Type != TechType.Castle && tech.ReadyToLevelUp);

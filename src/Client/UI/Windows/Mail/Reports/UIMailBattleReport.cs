@@ -140,7 +140,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
         rewardGrid.Clear();
         foreach (var spoil in spoils)
-            rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(spoil), null, null);
+            rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(spoil));
     }
 
     /// <summary>Closes the report when it was deleted, which the list beside it can do, too.</summary>

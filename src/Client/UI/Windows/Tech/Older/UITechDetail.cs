@@ -45,7 +45,7 @@ public sealed class UITechDetail : HistoricPopup
         description.Value = LocalizationMgr.Get(row.Des);
         costs.Clear();
         foreach (var cost in tech.UpgradeCost)
-            costs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost), null, null);
+            costs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost));
         ShowButton(tech);
     }
 
