@@ -167,7 +167,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
 
     public void UpdateTower()
     {
-        if (Opened.Towers is { } towers) MapGameData.I.MapTowerInfo.SetTowerUnlockData(towers, true);
+        if (Opened.Towers is { } towers) MapGameData.I.MapTowerInfo.SetTowerUnlockData(towers, useAnim: true);
     }
 
     public void UpdateCompose()

@@ -74,7 +74,7 @@ public static class MessageMgr
     /// <param name="func">Only for the few paired requests. It gets every answer of the paired class, until another replaces it.</param>
     public static void Send(IMessage msg, OnReceiveFunc? func = null)
     {
-        if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, true)} ");
+        if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, bFullName: true)} ");
         if (func != null) callbacks[msg.GetType()] = func;
         Trace?.Invoke("send", msg);
         if (GameServer.IsConnected && msg is IRequest request) NoteOwed(request.Answer);

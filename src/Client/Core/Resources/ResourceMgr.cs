@@ -118,10 +118,10 @@ public static class ResourceMgr
     }
 
     public static Asset? LoadSceneObjectAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
-        LoadResourceAsync<SceneObject>(path, onOver, false, data);
+        LoadResourceAsync<SceneObject>(path, onOver, data: data);
 
     public static Asset? LoadTextureAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
-        LoadResourceAsync<Texture>(path, onOver, false, data);
+        LoadResourceAsync<Texture>(path, onOver, data: data);
 
     /// <summary>Calls back with a <see cref="Picture"/> in a later frame, and only if there is one.</summary>
     public static void LoadSprite(string path, AssetLoadCallback? callback) => LoadLater<EngineObject>(path, asset =>

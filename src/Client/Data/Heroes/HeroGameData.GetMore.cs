@@ -159,5 +159,5 @@ public sealed partial class HeroGameData
         MainTabs.ReturnToRoad();
     }
 
-    static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);
+    static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 }

@@ -186,7 +186,7 @@ public static partial class HeroUtils
 
     static bool ShowShop(ShopTabEnum tab)
     {
-        TaskUtils.JumpShop(tab, false);
+        TaskUtils.JumpShop(tab, isScrollEnd: false);
         return true;
     }
 

@@ -84,7 +84,7 @@ public static partial class SkillUtils
         }
     }
 
-    /// <summary>Whether a hero's active skill would strike anybody now. Blows end some steps away from him; all else finds its way.</summary>
+    /// <summary>Whether a hero's active skill would strike anybody now. Only blows have a limited reach.</summary>
     public static bool CanStrike(THero hero)
     {
         if (hero.FightComp.SkillData.GetSkills(Active) is not [var active, ..]) return false;

@@ -48,7 +48,8 @@ public class UIMsgBox : HistoricPopup
     public static void Confirm(
         string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc,
         ButtonColorGroup colors = ButtonColorGroup.Default) => Push(
-        type, title, question, new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
+        type, title, question,
+        new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
 
     /// <summary>Shows the text behind a help button, to be read and confirmed.</summary>
     public static void Explain(string textKey) => Push(

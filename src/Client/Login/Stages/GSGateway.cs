@@ -16,7 +16,7 @@ public sealed class GSGateway : GSBase<HLGateway>
         GameAudio.PlayAudioInQ5R8(AudioConst.LOADING_BG);
         LoginTrail.Note("GSGateway Prepare");
         LogoLoading.LoadingTipsActive(true);
-        LogoLoading.ShowLoading(0, false);
+        LogoLoading.ShowLoading(0, resetFakeProgress: false);
         ReconnectManager.I.ShowNetReconnectMark(true);
 
         limit.Start();

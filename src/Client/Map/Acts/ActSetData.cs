@@ -29,8 +29,8 @@ public sealed class ActData
     public bool Enable = true;
 
     /// <summary>
-    /// Seconds since the start of the set, or after a moment that the caller names: ".3", "#hit", "#hit,.1". Anything else is the name of an
-    /// event, of which the set is told by <see cref="ActMgr.TriggerEvent"/>.
+    /// Seconds since the start of the set, or after a moment that the caller names: ".3", "#hit", "#hit,.1". Anything else is the name of
+    /// an event, of which the set is told by <see cref="ActMgr.TriggerEvent"/>.
     /// </summary>
     public string RawStartTime = "0";
 
@@ -49,7 +49,8 @@ public sealed class ActData
     internal Dictionary<string, string> Properties => field ??= Pairs.DistinctBy(pair => pair[0])
         .ToDictionary(pair => pair[0], pair => pair.ElementAtOrDefault(1) ?? "");
 
-    internal IEnumerable<string> RepeatedProperties => Pairs.CountBy(pair => pair[0]).Where(name => name.Value > 1).Select(name => name.Key);
+    internal IEnumerable<string> RepeatedProperties =>
+        Pairs.CountBy(pair => pair[0]).Where(name => name.Value > 1).Select(name => name.Key);
 
     /// <summary>The event that starts the act; null when it begins by itself.</summary>
     internal string? StartEvent => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _) ? null : RawStartTime;

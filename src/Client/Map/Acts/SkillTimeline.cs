@@ -26,7 +26,7 @@ public sealed class SkillTimelineItem
 
     public List<ExternalArgPair> externalArgs = [];
 
-    /// <summary>Its own arguments, and behind those what the timeline was started with. Of two with the same name the later counts.</summary>
+    /// <summary>The arguments that the timeline was started with, and its own, which win over others of the same name.</summary>
     public Dictionary<string, string> GetExternalArgs(IReadOnlyDictionary<string, string> given)
     {
         Dictionary<string, string> args = new(given);

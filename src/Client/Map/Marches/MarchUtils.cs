@@ -99,8 +99,8 @@ public static class MarchUtils
     static double SpeedBonus(Lineup? lineup)
     {
         var own = PlayerGameData.I.PropData;
-        double ofAll = own.GetPropValue(MarchSpeed, true) + own.GetPropValue(AllianceMarchSpeed, true)
-            + own.GetPropValue(MarchSpeedShare, true);
+        double ofAll = own.GetPropValue(MarchSpeed, isReal: true) + own.GetPropValue(AllianceMarchSpeed, isReal: true)
+            + own.GetPropValue(MarchSpeedShare, isReal: true);
         double ofHeroes = PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
         return ofAll + ofHeroes;
     }

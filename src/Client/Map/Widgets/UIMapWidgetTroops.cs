@@ -36,7 +36,7 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
         bool isBoss = troop.Type == NpcType.SummonBoss;
         bool isGuard = troop.Type == NpcType.DragonBossGuard;
         words.Value = isBoss ? CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "" : $"{troop.Level}";
-        words.Color = isBoss ? UIHelper.GetColorByQuality(troop.Level, true) : Color.White;
+        words.Color = isBoss ? UIHelper.GetColorByQuality(troop.Level, isDark: true) : Color.White;
         plate.Size = isBoss ? namePlate : levelPlate;
 
         stars.Active = isGuard;

@@ -73,7 +73,7 @@ public sealed partial class ChatClient
         sticky = payload == null ? null : new(Stanza.Bare(stanza.From ?? ""), Stanza.Bare(stanza.To ?? ""), payload);
     }
 
-    void ReportSticky(string with) => handler.OnStickyAnnouncementMessage(with, sticky, true, "");
+    void ReportSticky(string with) => handler.OnStickyAnnouncementMessage(with, sticky, success: true, "");
 
     /// <summary>The protocol's name for what went wrong; empty if nothing did.</summary>
     static string ErrorIn(XElement answer)

@@ -153,7 +153,7 @@ sealed class ConnectionMgr
         doubleCheckTimer.Start();
     }
 
-    /// <summary>Called every second after the device has reported that its network is gone, until it is clear whether the server is.</summary>
+    /// <summary>Called every second after the device has lost its network, until it is clear whether the server is lost too.</summary>
     void CheckAgain()
     {
         if (!heartBeat.IsWaiting)

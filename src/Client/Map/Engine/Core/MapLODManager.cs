@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 {
-    LOD[] levels = lods ?? [new(MapLayerLODConfig.GetDefaultLODName(0), 0, false)];
+    LOD[] levels = lods ?? [new(MapLayerLODConfig.GetDefaultLODName(0), 0, showTerritory: false)];
 
     public int lodCount => levels.Length;
 
@@ -74,7 +74,7 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
         while (kept.Count < newCount)
         {
             float last = kept.Count > 0 ? kept[^1].cameraHeight : 0;
-            kept.Add(new(MapLayerLODConfig.GetDefaultLODName(kept.Count), last + 100, false));
+            kept.Add(new(MapLayerLODConfig.GetDefaultLODName(kept.Count), last + 100, showTerritory: false));
         }
 
         levels = [.. kept];

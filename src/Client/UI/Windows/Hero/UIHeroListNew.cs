@@ -77,7 +77,7 @@ public sealed class UIHeroListNew : SceneUI
 
         string question = LocalizationMgr.Format("Hero_Backpackbuy_tittle", price.Val, MetaConfig.Hero_BackpackBuyNum);
         UIHelper.OpenConfirmPop(
-            Buy, null, LocalizationMgr.GetUIString("MAIL_mail_pop_up_title"), question, true, OpenSecondEnum.BuyHeroBag);
+            Buy, null, LocalizationMgr.GetUIString("MAIL_mail_pop_up_title"), question, openComfirmBtn: true, OpenSecondEnum.BuyHeroBag);
 
         void Buy()
         {

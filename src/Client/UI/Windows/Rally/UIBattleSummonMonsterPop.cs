@@ -28,7 +28,7 @@ public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup
     protected override void OnShown()
     {
         title.Value = MonsterName;
-        title.Color = UIHelper.GetColorByQuality(Level, true);
+        title.Color = UIHelper.GetColorByQuality(Level, isDark: true);
         base.OnShown();
 
         int era = TaskGameData.I.EraTaskData?.curID ?? 1;

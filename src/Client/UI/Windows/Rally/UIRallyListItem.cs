@@ -105,7 +105,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         ShowPicture(target, monster);
 
         var name = SceneObject.Get<Text>("LeftInfo/Name");
-        name.Color = monster?.Type == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster.Level, true) : Color.White;
+        name.Color = monster?.Type == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster.Level, isDark: true) : Color.White;
         name.Value = isSpecial ? target.Name : target.Title;
 
         long strength = monster?.combatPower ?? rally.TargetDetail?.CentralCity?.power ?? 0;

@@ -32,8 +32,8 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
         List<AttrInfo> lines =
         [
             .. row.AddBuffProperty.Select((id, i) =>
-                new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), false)),
-            .. row.Modules.Select(name => new AttrInfo(name, "", true)),
+                new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), IsSpecial: false)),
+            .. row.Modules.Select(name => new AttrInfo(name, "", IsSpecial: true)),
         ];
         entry.Get<Text>("left_di/sp_di/num").Value = $"{row.Level}";
         entry.Get<Text>("right_di/powar_icon/num").Value = $"{row.PowerUp}";
