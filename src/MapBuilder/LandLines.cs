@@ -21,7 +21,7 @@ sealed class LandLines
     /// <summary>In units. Rivers end so far behind the shore, in the water, and borders so far before it.</summary>
     const float AroundShore = 6;
 
-    /// <summary>So far roads keep from water and rock, in units.</summary>
+    /// <summary>How far roads keep from water and rock, in units.</summary>
     const float RoadMargin = 14;
 
     /// <summary>The distance between two points of a finished line, in units.</summary>

@@ -79,7 +79,7 @@ public sealed class ActivitySummary(Actv brief)
     public long EndTime => activityBrief.endTs;
     public long CloseTime => activityBrief.closeTs;
 
-    /// <summary>It is on from its forecast to its end; the start is only shown.</summary>
+    /// <summary>An event is on from its forecast to its end; the start is only shown.</summary>
     public ActivityState CurrentState => GameTime.Time switch
     {
         var now when now < ForeCastTime => ActivityState.ForeCast,

@@ -38,7 +38,7 @@ public sealed class ActivityKingRoadModule : ActivityModule
 
     static int DayOf(int stageID2) => stageID2 / 100;
 
-    /// <summary>It can be taken now: it is done, or a gift.</summary>
+    /// <summary>Whether the player can claim the task's reward now: it is done, or a gift.</summary>
     public bool IsFinished(CalendarQuest quest) =>
         quest.state == QuestStateFinish
         || quest.state == QuestStateGoOn && GetCalendarQuestCfg(quest.cfgID) is { IsDiamondPayingQuest: true, currentPrice: 0 };

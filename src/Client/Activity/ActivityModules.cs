@@ -113,8 +113,8 @@ public sealed class ActivityAccumulativeRechargeModule : ActivityModule
 }
 
 /// <summary>A step of the presents for bought diamonds.</summary>
-/// <param name="isReward">It was claimed.</param>
-/// <param name="isCanGet">It is the last that was reached.</param>
+/// <param name="isReward">Whether the reward was claimed.</param>
+/// <param name="isCanGet">Whether it is the last that was reached.</param>
 public sealed record RechargeData(RechargeCfg cfg, bool isReward, bool isCanGet);
 
 public sealed class ActivityAccumulativeRechargeBannerModule : ActivityBannerModule

@@ -39,7 +39,7 @@ public sealed class UIActivityTest : Component
     /// <summary>Notices in JSON; empty for none.</summary>
     public string actvListNtf = "", actvTmplRankNtf = "", actvTmplCommanderNtf = "", actvLoginNtf = "";
 
-    /// <summary>They are heard at the start.</summary>
+    /// <summary>Whether the notices are heard at the start.</summary>
     public bool auto;
 
     /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
@@ -204,7 +204,7 @@ public sealed class UIActivityTest : Component
         if (Read<T>(json) is { } notice) MessageMgr.Notify(typeof(T), notice);
     }
 
-    /// <summary>It looks like the other event, begins now and lasts a day.</summary>
+    /// <summary>Makes an exchange that looks like the other event, begins now and lasts a day.</summary>
     static Actv ExchangeLike(Actv other)
     {
         long now = GameTime.Time;

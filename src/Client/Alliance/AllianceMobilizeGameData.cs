@@ -22,8 +22,8 @@ public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
 public sealed record MilestoneData(MilestoneTypeData? personMilestone, MilestoneTypeData? allianceMilestone);
 
 /// <summary>What some places of a ranking bring.</summary>
-/// <param name="isSelf">It is shown as the player's own.</param>
-/// <param name="selfIsInRank">The player has a place for it.</param>
+/// <param name="isSelf">Whether the reward is shown as the player's own.</param>
+/// <param name="selfIsInRank">Whether the player has a place for it.</param>
 public sealed record MobilizeRankData(ResolveReward rewardCacheData, bool isSelf = false, bool selfIsInRank = false)
 {
     public List<TypIDVal> rewards => rewardCacheData.assets;

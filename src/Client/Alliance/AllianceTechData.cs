@@ -17,7 +17,7 @@ public sealed class AllianceTechData(int group)
 
     public bool recommend;
 
-    /// <summary>It is open: the server has told about it.</summary>
+    /// <summary>Whether the technology is open: the server has told about it.</summary>
     public bool isActive;
 
     public CUnionTech techCfg => CH<CUnionTech>.I(TableSet.AllianceTechId(groupId, curLevel))!;

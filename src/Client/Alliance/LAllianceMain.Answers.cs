@@ -101,7 +101,7 @@ public sealed partial class LAllianceMain
         }
         else
         {
-            // Its invitation would come back at once, only to be refused again.
+            // The alliance's invitation would come back at once, only to be refused again.
             LAllianceBeInvitedRecord.I.Invitations.RemoveAll(alliance => alliance.ID == answer.unionID);
         }
 
@@ -122,7 +122,7 @@ public sealed partial class LAllianceMain
         bool isAtList = isOnlyAsked && PopupManager.I.IsOnTop<UIAllianceList_q5>();
         if (!isShowUIChat || isAtList || !IsHomeAwaited()) return;
 
-        // He may have found it by a member's page, which would lie over it.
+        // The player may have found the alliance by a member's page, which would lie over its home.
         PopupManager.I.ClearAllLayer();
         ShowHome();
     }

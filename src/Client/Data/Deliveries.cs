@@ -31,7 +31,7 @@ public sealed class Deliveries : SessionIns<Deliveries>
         }
     }
 
-    /// <param name="isKept">It still counts when the program has been started anew.</param>
+    /// <param name="isKept">Whether the request still counts when the program has been started anew.</param>
     public void Send(IMessage request, bool isKept = true)
     {
         // The caller may go on filling the parts of which it is made.

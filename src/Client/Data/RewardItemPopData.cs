@@ -6,6 +6,8 @@ public sealed class RewardItemPopData()
     public int minRank, maxRank;
     public List<TypIDVal>? rewards;
     public List<CValTypId_isi>? cfgRewards;
+
+    /// <summary>How many rewards the table names.</summary>
     public int originRewardCount;
 
     public RewardItemPopData(int minRank, int maxRank, List<TypIDVal>? rewards) : this()

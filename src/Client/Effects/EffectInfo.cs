@@ -29,7 +29,7 @@ public sealed class EffectInfo
     public int Id { get; }
     public int effectId { get; }
 
-    /// <summary>It waits in the pool.</summary>
+    /// <summary>Whether the effect waits in the pool.</summary>
     public bool isIdle { get; internal set; }
 
     public TSEffect1? Tseffect { get; private set; }
@@ -57,7 +57,7 @@ public sealed class EffectInfo
     }
 
     /// <summary>Plays it at a point of the world.</summary>
-    /// <param name="autoDestory">It ends after the time of its row.</param>
+    /// <param name="autoDestory">Whether the effect ends after the time of its row.</param>
     public void PlayEffect(Vector3 place, bool autoDestory = true)
     {
         if (Tseffect.Alive is not { } effect) return;

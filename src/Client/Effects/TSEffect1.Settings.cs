@@ -36,10 +36,10 @@ public sealed partial class TSEffect1
     public float DelayDestoryTime;
 
     // Its place
-    /// <summary>It is put on its target instead of flying there.</summary>
+    /// <summary>Whether the effect is put on its target instead of flying there.</summary>
     public bool IsOnTargetPos;
 
-    /// <summary>It moves with what it is put on.</summary>
+    /// <summary>Whether the effect moves with what it is put on.</summary>
     public bool IsFollow;
     public bool IgnoreRotation;
     public MountPointEnum startMountPoint, endMountPoint;

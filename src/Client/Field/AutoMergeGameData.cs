@@ -6,7 +6,7 @@ public sealed class AutoMergeGameData : SessionIns<AutoMergeGameData>
     /// <summary>A pair is being merged.</summary>
     public bool IsUseMerge { get; set; }
 
-    /// <summary>It is off, and may be switched on.</summary>
+    /// <summary>Whether merging by itself is off, and may be switched on.</summary>
     public bool CanOpenAutoMerge { get; set; } = true;
 
     /// <summary>In milliseconds.</summary>

@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-// How much room each of them gets, and how they glide to their places.
+// How much room each of the windows gets, and how they glide to their places.
 public sealed partial class Columns
 {
     const float GlideSeconds = .25f;
@@ -11,7 +11,7 @@ public sealed partial class Columns
     /// <summary>The list that is on its way, or at the left.</summary>
     WindowBase? gliding;
 
-    /// <summary>Its list has turned to a page with nothing to show beside it, and stays at the left.</summary>
+    /// <summary>The pair whose list has turned to a page with nothing to show beside it, and stays at the left.</summary>
     Pair? turned;
 
     /// <summary>0 with the list in the middle, 1 at the left.</summary>

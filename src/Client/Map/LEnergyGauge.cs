@@ -15,7 +15,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
         MessageMgr.RegisterMsg<UseShieldItemAck>(this, OnUseShieldItemAck, silentRefusal: true);
     }
 
-    /// <summary>It may grow beyond <see cref="MaxGaugeValue"/>: callers compare.</summary>
+    /// <summary>The value may grow beyond <see cref="MaxGaugeValue"/>: callers compare.</summary>
     public int CurrGaugeValue => gaugeDetail is { } gauge ? gauge.ValueAt(GameTime.Time) : 0;
 
     public int MaxGaugeValue => gaugeDetail?.maxValue ?? 0;

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Which offer opens by itself after a login: the first that hasn't been open often enough.</summary>
 public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 {
-    /// <summary>The seconds from one offer to the next. At each login there are several, and each click on a tab would bring one.</summary>
+    /// <summary>The seconds between two offers. Without a rest, each click on a tab would bring another one.</summary>
     const float Rest = 600;
 
     /// <summary>The setting that tells when an offer was open last, in seconds. The offer's id stands behind it.</summary>

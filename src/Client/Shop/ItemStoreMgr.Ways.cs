@@ -191,7 +191,7 @@ public sealed partial class ItemStoreMgr
 
         void BuyAllMissing() => UIHelper.CostGoldToDo(() =>
         {
-            // The question still lies over it.
+            // The ways to get more still lie beneath the question.
             PopupManager.I.ClearDialog<UIComplementPop>();
             StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);
         }, purchases * price.val, openComfirmBtn: true);

@@ -27,7 +27,7 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
             .OrderByDescending(category => IAPPackageFactory.GetPriority(category.Key))
             .Select(category => (category.Key, category.ToList())));
 
-        // It stands there even when it is empty: then the list isn't asked for again.
+        // This category is there even when it is empty: then the list isn't asked for again.
         if (!packages.Exists(category => category.Category == IAPPackageFactory.Unknown))
             packages.Add((IAPPackageFactory.Unknown, []));
         EventMgr.FireEvent(TEventType.ShopPackageList);

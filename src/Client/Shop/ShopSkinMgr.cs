@@ -75,7 +75,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     /// <summary>For how many days something in the bag lends the skin; 0 if nothing does.</summary>
     public long DaysOfLoan(int skinId) => (long)(FindLoan(skinId)?.CategoryParam!.Effect[0].Val ?? 0);
 
-    /// <summary>Uses it up, and wears what it lends. Some looks are only for a city on the map.</summary>
+    /// <summary>Uses up the item, and wears the look that it lends. Some looks are only for a city on the map.</summary>
     public void Borrow(CItem item)
     {
         if (CH<CR8Sence>.I(SkinOf(item)) is { Type: OfCityOnMap } && LPlayer.I.MainCityID == 0)

@@ -62,7 +62,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     {
         var vip = VipGameData.I;
 
-        // It names only what was bought, which is nothing at the start of a week.
+        // The notice names only what was bought, which is nothing at the start of a week.
         foreach (var row in CH<CVipStore>.RawList())
             vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
         vip.vipStoreRefreshTime = notice.refreshTime;

@@ -50,7 +50,7 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public bool IsFriend(long playerId) => MyFriends.Exists(friend => friend.summary?.playerId == playerId);
 
-    /// <summary>Whether he has asked to be a friend, and waits.</summary>
+    /// <summary>Whether the player has asked to be a friend, and waits.</summary>
     public bool IsApply(long playerId) => MyApplyList.Exists(request => request.summary?.playerId == playerId);
 
     /// <summary>Whether the player has asked him since the login, and he hasn't answered.</summary>

@@ -38,7 +38,7 @@ public static partial class SDKFileServer
         ];
         string query = string.Join('&', fields.Select(field => $"{field.Name}={Uri.EscapeDataString(field.Value)}"));
 
-        // It is JSON, but the service expects that type.
+        // The body is JSON, but the service expects that type.
         var answer = await Send($"/upload?{query}",
             new StringContent(JsonMembers.Write(("content", imageBase64String)), System.Text.Encoding.UTF8, FormType), null);
         callback(answer.Success, answer.Message, answer.Content);

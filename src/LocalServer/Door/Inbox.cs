@@ -21,7 +21,7 @@ sealed class Inbox(World world)
 
         world.Post(() =>
         {
-            // Not an increase: a request that could not be saved is done a second time.
+            // The number is set, not increased, since a request that could not be saved is done a second time.
             Volatile.Write(ref done, number);
             request();
         });

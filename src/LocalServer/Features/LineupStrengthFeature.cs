@@ -73,7 +73,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     /// <summary>The power without wounds.</summary>
     public long FullPowerOf(Player player, Troop troop) => Worth(player, troop).With(troop.Soldiers);
 
-    /// <summary>It fights by its power, in the manner of its heroes: some bear more, some strike harder.</summary>
+    /// <summary>A line-up fights by its power, in the manner of its heroes: some bear more, some strike harder.</summary>
     /// <param name="time">In milliseconds.</param>
     public FightSide SideOf(Player player, Troop troop, long time)
     {

@@ -59,7 +59,7 @@ public sealed class TCPConnection : Connection
         }
         catch (Exception error) when (NetHelper.IsLinkFailure(error))
         {
-            // It is down already.
+            // The connection is down already.
         }
 
         Socket.Dispose();

@@ -44,7 +44,7 @@ public sealed partial class Tween : Wait
 
     bool unscaled;
 
-    /// <summary>It is part of a chain, which shows it.</summary>
+    /// <summary>The tween is part of a chain, which shows it.</summary>
     bool chained;
 
     Tween(EngineObject? target, float seconds, Func<Action<float>> begin)
@@ -55,7 +55,7 @@ public sealed partial class Tween : Wait
         running.Add(this);
     }
 
-    /// <summary>It has ended or was killed.</summary>
+    /// <summary>Whether the tween has ended or was killed.</summary>
     public bool IsDone { get; private set; }
 
     /// <summary>

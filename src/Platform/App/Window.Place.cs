@@ -38,7 +38,7 @@ static unsafe partial class Window
     {
         if (!IsShown) return;
 
-        // It may have been enlarged on another display than it had stood on.
+        // The window may have been enlarged on another display than it had stood on.
         var state = State;
         var area = freePlace;
         if (state != WindowState.Free) area = Within(BoundsOf(SDL_GetDisplayForWindow(window)), area);

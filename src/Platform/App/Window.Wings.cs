@@ -15,7 +15,7 @@ static unsafe partial class Window
         int room = (int)MathF.Ceiling((Screen.Beyond - Screen.Opened / 2) * Screen.Height / Screen.DesignHeight);
         if (room < 1 || WingFor(screen.Height) is not { } picture) return;
 
-        // Its inner edge touches the pages; a narrow screen cuts off the outer one.
+        // The picture's inner edge touches the pages; a narrow screen cuts off the outer one.
         int shown = Math.Min(room, picture.Width);
         Rect part = new(picture.Width - shown, 0, shown, picture.Height);
         picture.CopyInto(screen, part, new(room - shown, 0, shown, screen.Height));
@@ -27,7 +27,7 @@ static unsafe partial class Window
     {
         if (WingFor(Screen.Height) is not { } picture) return;
 
-        // Its inner edge always touches the game; a narrow window cuts off the outer one.
+        // The picture's inner edge always touches the game; a narrow window cuts off the outer one.
         int right = (int)PixelSize.X;
         int height = (int)PixelSize.Y;
         int room = (int)game.X;

@@ -88,7 +88,7 @@ public static class Content
         packs = [pack, .. packs];
         if (!pack.Paths.Any(path => path.EndsWith(".xml", StringComparison.OrdinalIgnoreCase))) return;
 
-        // It may bring another theme, or other parts.
+        // The pack may bring another theme, or other parts.
         Theme.Forget();
         Expander.Forget();
     }

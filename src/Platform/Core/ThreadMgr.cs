@@ -75,7 +75,7 @@ public static class ThreadMgr
         }
         catch (ThreadInterruptedException)
         {
-            // It was closed.
+            // The thread was closed.
         }
         catch (Exception e)
         {

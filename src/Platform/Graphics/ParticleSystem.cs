@@ -31,7 +31,7 @@ public sealed class ParticleSystem : Renderer
     public Picture? Picture { get; set; }
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Off: no new particles, but the living ones stay.</summary>
+    /// <summary>When off, no new particles come, but the living ones stay.</summary>
     public bool Emitting { get; set; } = true;
 
     /// <summary>Particles a second.</summary>

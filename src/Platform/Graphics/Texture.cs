@@ -14,7 +14,7 @@ public class Texture : Resource
     const int JpgQuality = 85;
     const int RowsPerUpload = 64;
 
-    /// <summary>Its files are a fifth larger than by default, and saved in half the time.</summary>
+    /// <summary>Makes files that are a fifth larger than by default, and saved in half the time.</summary>
     static readonly SKPngEncoderOptions quickPng = new(SKPngEncoderFilterFlags.Sub, zLibLevel: 1);
 
     byte[]? pixels;
@@ -72,7 +72,7 @@ public class Texture : Resource
     }
 
     /// <summary>A photo as a smaller JPG file, upright as its camera was held; null for a broken one. It never grows.</summary>
-    /// <param name="isCut">It fills the whole size, and what sticks out is cut off.</param>
+    /// <param name="isCut">Whether the picture fills the whole size, and what sticks out is cut off.</param>
     public static byte[]? Shrink(byte[] file, int width, int height, bool isCut)
     {
         using var data = SKData.CreateCopy(file);

@@ -122,7 +122,7 @@ public sealed class Video : Texture
 
     static async Task<byte[]> Download(string address) => (await Web.Get(address, timeout: 60, mostBytes: MostBytes))!.Bytes;
 
-    /// <summary>It is a .wav file there: a crafted .ogg file could have its library fill the memory.</summary>
+    /// <summary>The sound is a .wav file there: a crafted .ogg file could have its library fill the memory.</summary>
     static async Task<Sound?> DownloadSound(string video)
     {
         string[] parts = video.Split('?', 2);

@@ -38,7 +38,7 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
         sorted.RemoveRange(first, sorted.Count - first);
     }
 
-    /// <summary>Whether it is in sight, and no group above it lets touches pass.</summary>
+    /// <summary>Whether the canvas is in sight, and no group above it lets touches pass.</summary>
     static bool TakesTouches(Canvas canvas, Camera? camera)
     {
         if (camera is { IsRunning: false } || !canvas.IsShown) return false;
@@ -73,7 +73,7 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
             found.Add(node.SceneObject);
     }
 
-    /// <summary>Whether it shows, and isn't a canvas that is searched by itself.</summary>
+    /// <summary>Whether the child shows, and isn't a canvas that is searched by itself.</summary>
     static bool BelongsHere(RectTransform child)
     {
         if (child.LocalScale is { X: 0 } or { Y: 0 }) return false;

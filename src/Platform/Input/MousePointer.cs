@@ -13,10 +13,10 @@ public enum Hand
     Click,
     Type,
 
-    /// <summary>It can be picked up.</summary>
+    /// <summary>The thing can be picked up.</summary>
     Open,
 
-    /// <summary>It is being carried or moved.</summary>
+    /// <summary>The thing is being carried or moved.</summary>
     Closed,
 }
 

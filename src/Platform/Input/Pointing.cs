@@ -122,7 +122,7 @@ static class Pointing
         return answers ? thing : null;
     }
 
-    /// <summary>It does all its work while it is pressed, as a slider does. Other controls only show the press.</summary>
+    /// <summary>Whether a control does all its work while it is pressed, as a slider does. Others only show the press.</summary>
     static bool IsPressedAlone(IPressHandler handler) =>
         handler.TakesPress && handler is not IClickHandler and (DragControl { Touchable: true } or not Control);
 

@@ -16,7 +16,7 @@ public sealed class Routine : Wait
 
     internal Routine(IEnumerator steps) => this.steps = steps;
 
-    /// <summary>It has run to its end, thrown or been stopped.</summary>
+    /// <summary>Whether the routine has run to its end, thrown or been stopped.</summary>
     public bool IsDone { get; private set; }
 
     public void Stop() => IsDone = true;

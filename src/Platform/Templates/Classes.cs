@@ -91,7 +91,7 @@ sealed class Classes
 
         string AttributeName(CustomAttribute attribute)
         {
-            // It is known by its constructor, which stands in the same assembly or in another.
+            // An attribute is known by its constructor, which stands in the same assembly or in another.
             if (attribute.Constructor.Kind == HandleKind.MethodDefinition)
             {
                 var own = reader.GetMethodDefinition((MethodDefinitionHandle)attribute.Constructor);

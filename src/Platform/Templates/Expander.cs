@@ -57,7 +57,7 @@ sealed partial class Expander(Mistakes mistakes)
             throw new TemplateException($"{owner} has no node \"{path}\"", path, root.Paths().Select(entry => entry.Path));
     }
 
-    /// <param name="isData">It stands in a component, where no tag is a part.</param>
+    /// <param name="isData">Whether the element stands in a component, where no tag is a part.</param>
     Element? Expand(Element written, FileScope scope, Dictionary<string, Setting>? parameters, bool isData = false)
     {
         Element? result = null;

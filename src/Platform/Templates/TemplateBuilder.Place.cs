@@ -12,7 +12,7 @@ sealed partial class TemplateBuilder
 
     readonly HashSet<RectTransform> filling = [];
 
-    /// <summary>Whether it covers its parent, so that later siblings lie on it.</summary>
+    /// <summary>Whether the node covers its parent, so that later siblings lie on it.</summary>
     bool Fills(RectTransform rect) => filling.Contains(rect);
 
     void ReadRectangle(Draft node)

@@ -60,7 +60,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return beginsInterface && inherited == 0 ? Layers.Number("UI") : inherited;
     }
 
-    /// <summary>Whether it is made a rectangle: by its tag, by what only rectangles have, or for what it holds.</summary>
+    /// <summary>Whether the element is made a rectangle: by its tag, by what only rectangles have, or for what it holds.</summary>
     public static bool IsInterface(Element element)
     {
         if (InterfaceTags.Contains(element.Tag)) return true;

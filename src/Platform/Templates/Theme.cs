@@ -17,7 +17,7 @@ public static class Theme
         {
             if (current != null) return current;
 
-            // It stands before it is filled: its later parts use its earlier ones.
+            // The theme is there before it is filled, since its later parts use its earlier ones.
             current = new();
             if (Content.Find(File) is { } file) current.Read(file);
             return current;

@@ -12,7 +12,7 @@ public sealed class CanvasGroup : Component
         }
     } = 1;
 
-    /// <summary>Off: nothing in the subtree is hit.</summary>
+    /// <summary>When off, nothing in the subtree is hit.</summary>
     public bool Touchable
     {
         get;

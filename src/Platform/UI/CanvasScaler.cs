@@ -30,7 +30,7 @@ public sealed class CanvasScaler : Component
     /// <summary>How much of the screen's height others take below it, in its own units.</summary>
     public float Below { get; set => Rearrange(ref field, value); }
 
-    /// <summary>It has more room now than one column.</summary>
+    /// <summary>Whether the canvas has more room now than one column.</summary>
     public bool IsBroad => Least > 0 ? Screen.IsWide && ColumnWidth >= Least : ColumnWidth > ReferenceSize.X;
 
     /// <summary>How far to the right of the middle the column stands, in its own units.</summary>

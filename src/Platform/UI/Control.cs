@@ -8,7 +8,7 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
     /// <summary>The own flag, whatever groups say. Off, it still stops touches.</summary>
     public bool Interactable { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Off: touches pass through, as through a progress bar.</summary>
+    /// <summary>When off, touches pass through, as through a progress bar.</summary>
     public bool Touchable { get; set; } = true;
 
     /// <summary>Shows the state: darker while pressed, pale while not interactable.</summary>

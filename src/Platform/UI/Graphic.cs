@@ -35,7 +35,7 @@ public abstract class Graphic : Component
     /// <summary>Pixels of the screen for one unit. Build runs again when it changes.</summary>
     public float PixelScale { get; internal set; } = 1;
 
-    /// <summary>Its template gave it neither picture nor colour: it shows nothing until code gives it one of them.</summary>
+    /// <summary>The template gave it neither picture nor colour: it shows nothing until code gives it one of them.</summary>
     [Cloned] internal bool WaitsForPicture { get; set; }
 
     /// <summary>How a control shows its state; apart from Tint, so that a press doesn't end a fade.</summary>

@@ -69,7 +69,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     public bool Inertia { get; set; } = true;
 
-    /// <summary>Off: touches pass through.</summary>
+    /// <summary>When off, touches pass through.</summary>
     public bool Touchable { get; set; } = true;
 
     /// <summary>How fast the content moves, in units a second.</summary>

@@ -14,7 +14,7 @@ public partial class ActvClientInfo
 
 public partial class CalendarQuestCfg
 {
-    /// <summary>Its reward is bought, not earned.</summary>
+    /// <summary>Whether the reward is bought, not earned.</summary>
     public bool IsDiamondPayingQuest => classID == 0;
 }
 

@@ -25,7 +25,7 @@ public partial class EntityInfo
 
     public long GetPathStartTime() => position.move.startTime;
 
-    /// <summary>It advances in whole seconds. Before the move it is at the start; after it, where it rests.</summary>
+    /// <summary>The place advances in whole seconds. Before the move it is the start; after it, where the thing rests.</summary>
     public Vector3 PositionAt(long now) => IsMoving ? PlaceAfter(now / 1000 - GetPathStartTime() / 1000, out _) : Position;
 
     /// <summary>

@@ -31,7 +31,7 @@ public sealed class RankMeta
 
     public uint UnionFlag { get; private init; }
 
-    /// <summary>Null if the server names none, unlike a wrong one.</summary>
+    /// <summary>Null if the server names none; 0 if what it names is no number.</summary>
     public int? AvatarCfgID { get; private init; }
 
     /// <summary>The address of an uploaded picture that is shown in place of the avatar.</summary>

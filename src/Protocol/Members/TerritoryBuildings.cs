@@ -28,7 +28,7 @@ public static class TerritoryBuilding
     {
         public CUnionTerritory? Cfg => CH<CUnionTerritory>.I(building.cfgID);
 
-        /// <summary>It is placed, and nobody has begun to build it.</summary>
+        /// <summary>Whether the building is placed, and nobody has begun to build it.</summary>
         public bool IsPlanned => building is { state: FortStateNormal, buildTs: 0 };
 
         /// <summary>The share of its durability that is left.</summary>

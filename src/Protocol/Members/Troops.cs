@@ -16,10 +16,10 @@ public static class TroopActivity
         public bool IsInBattle => troop.battleInfo is { inBattle: true };
         public long BattleTarget => troop.battleInfo?.target ?? 0;
 
-        /// <summary>It camps on open ground.</summary>
+        /// <summary>Whether the troop camps on open ground.</summary>
         public bool IsStationed => troop.defend is { typ: MapUnitStub };
 
-        /// <summary>It defends something.</summary>
+        /// <summary>Whether the troop defends something.</summary>
         public bool IsDefended => troop.DefendEntityType != MapUnitStub;
 
         public MapUnitType DefendEntityType => troop.defend?.typ ?? MapUnitStub;
@@ -28,7 +28,7 @@ public static class TroopActivity
         public bool IsDefendCentralCity => troop.DefendEntityType == MapUnitCentralCity;
         public bool IsDefendThroneCity => troop.DefendEntityType == MapUnitThroneCity;
 
-        /// <summary>It stands in a city or another building, where nobody sees it.</summary>
+        /// <summary>Whether the troop stands in a city or another building, where nobody sees it.</summary>
         public bool IsInside => troop.IsGuard || troop.IsDefendCentralCity || troop.IsDefendThroneCity || troop.IsDefendFortressFlag;
 
         public bool IsDefendFortressFlag => troop.DefendEntityType is MapUnitFort or MapUnitFlag;

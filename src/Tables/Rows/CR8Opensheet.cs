@@ -5,18 +5,22 @@ namespace Cfg.G;
 /// <summary>A level beyond the file is like level 99 with dearer soldiers.</summary>
 public partial class CR8Opensheet
 {
+    /// <summary>The first ten levels beyond the file.</summary>
+    const int FirstBand = 10;
+
     public override bool IsGenerateConfig => true;
 
     public override void GenerateConfig(int id)
     {
         var model = Tables.Get<CR8Opensheet>(MetaConst.LEVEL_MODEL);
         int band = id / MetaConst.BUILD_TOWER_MODEL_LEVEL;
-        double price = (Math.Pow(band, MetaConst.TRAIN_MONEY_COEFFICIENT) * MetaConst.BUY_TOWER + band - 10) * 10 + MetaConfig.buildMoney;
+        double rise = Math.Pow(band, MetaConst.TRAIN_MONEY_COEFFICIENT) * MetaConst.BUY_TOWER + band - FirstBand;
+        double price = Math.Round(rise * 10 + MetaConfig.buildMoney);
         int[] weights = id > MetaConst.LEVEL_MODEL
             ? MetaConfig.SodierRandom
             : [model.Soldier1Random, model.Soldier2Random, model.Soldier3Random, model.Soldier4Random];
 
-        InitOpensheetInfo(id, model.TdPosOpen, (int)Math.Min(Math.Round(price), MetaConfig.buildMoneyMax), band, model.SynthesisPosNum,
+        InitOpensheetInfo(id, model.TdPosOpen, (int)Math.Min(price, MetaConfig.buildMoneyMax), band, model.SynthesisPosNum,
             weights[0], weights[1], weights[2], weights[3]);
     }
 

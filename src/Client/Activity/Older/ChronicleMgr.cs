@@ -107,7 +107,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         };
     }
 
-    /// <summary>Whether it is over, for better or worse.</summary>
+    /// <summary>Whether the chapter is over, for better or worse.</summary>
     public bool GetChronickState(ChronicleDatas dt) =>
         dt.taskStatus is TaskChronicleStateEnum.Achieve or TaskChronicleStateEnum.TimeFail || dt.status == ChronicleStatusEnum.Fail;
 

@@ -95,7 +95,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion()
             && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
-        // It would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
+        // The tip would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
         if (!isWanted || Hud.LineUp.IsChoosing || Hud.Map.IsParchment || CityTeleportManager.I.IsProcessing)
             WndMgr.Hide<UIUnionMoveCityTips>();
         else if (!LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE && !WndMgr.IsUIShow<UIUnionMoveCityTips>())
@@ -199,12 +199,12 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         if (LAllianceBeInvitedRecord.I.Invitations.Find(alliance => alliance.TS > declined) is not { } oldest)
             return;
 
-        // It takes the place of what anybody without an alliance is offered.
+        // An invitation takes the place of what anybody without an alliance is offered.
         if (invitation?.unionID != oldest.ID) WndMgr.Hide<UIUnionInviteTips>();
         ShowUIUnionInviteTips(oldest, atOnce);
     }
 
-    /// <summary>It shares its bar with the rallies, and an empty one takes no room.</summary>
+    /// <summary>The button shares its bar with the rallies, and an empty bar takes no room.</summary>
     void ShowHelpButton(bool shown)
     {
         allianceHelpBtn.Active = shown;

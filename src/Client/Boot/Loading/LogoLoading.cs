@@ -43,7 +43,7 @@ public sealed partial class LogoLoading : Component
         }
     }
 
-    /// <param name="label">It isn't shown: the bar starts with its percentage.</param>
+    /// <param name="label">Isn't shown: the bar starts with its percentage.</param>
     /// <param name="issinglelogo">Whether the bar is shown.</param>
     public static void ShowLoading(float progress, bool resetFakeProgress = true, string label = "", bool issinglelogo = true)
     {

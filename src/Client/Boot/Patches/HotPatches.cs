@@ -99,7 +99,7 @@ public static class HotPatches
         if (tried.TryGetValue(module, out var earlier) && (earlier.Applied || earlier.File.SequenceEqual(file)))
             return;
 
-        // One that throws half-way has changed methods too.
+        // A patch that throws half-way has changed methods too.
         tried[module] = (file, Applied: true);
         if (PatchFile.Apply(module, file))
             D.Log($"loading patch {module} hotfix ...");

@@ -160,7 +160,7 @@ public sealed class CMPathFinder(CMCtrl city)
         public State State;
         public int Previous;
 
-        /// <summary>Of the way up to here.</summary>
+        /// <summary>What the way up to here costs.</summary>
         public float Cost;
 
         /// <summary>The least that the way on to the goal costs.</summary>

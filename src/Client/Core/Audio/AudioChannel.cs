@@ -5,13 +5,13 @@ public enum AudioChannelType { UI, CITY, CITY_BUILDING, WORLD, LOADING }
 /// <summary>What happens when the same sound is playing already.</summary>
 public enum AudioPlayMode
 {
-    /// <summary>It plays once more, beside the other.</summary>
+    /// <summary>The sound plays once more, beside the other.</summary>
     Normal,
 
     /// <summary>Nothing. This is for music, and follows the music switch.</summary>
     Unique,
 
-    /// <summary>It starts again from the beginning.</summary>
+    /// <summary>The sound starts again from the beginning.</summary>
     Preemptive,
 }
 

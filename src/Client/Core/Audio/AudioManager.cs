@@ -34,7 +34,7 @@ public sealed partial class AudioManager : Component
         audioListener = root.Add<AudioListener>();
     }
 
-    /// <summary>It is off while the camera of the windows does the listening.</summary>
+    /// <summary>The listener is off while the camera of the windows does the listening.</summary>
     public static void EnabelAudioListener(bool enable) => audioListener.Alive?.Enabled = enable;
 
     public static void UnInitialize()
@@ -62,7 +62,7 @@ public sealed partial class AudioManager : Component
         return playing.ID;
     }
 
-    /// <summary>Its time runs on: a sound that doesn't loop still ends when it would have.</summary>
+    /// <summary>The sound's time runs on: one that doesn't loop still ends when it would have.</summary>
     public void Pause(int id) => Find(id)?.Source.Pause();
     public void UnPause(int id) => Find(id)?.Source.Resume();
 

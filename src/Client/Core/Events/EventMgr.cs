@@ -70,7 +70,7 @@ public static class EventMgr
             Post(type, contents);
     }
 
-    // Not within Fire, where each event of the main thread would pay for the lambda, too.
+    // Stands apart from Fire, where each event of the main thread would pay for the lambda, too.
     static void Post<T>(TEventType type, T contents) where T : struct, IContents =>
         ThreadMgr.RunInMainThread(() => InternalFireEvent(type, contents));
 

@@ -22,7 +22,7 @@ public static class FrameUpdateMgr
     /// <summary>Which of their two contents the alternating labels show.</summary>
     static int labelType;
 
-    /// <summary>For how many seconds they have shown it.</summary>
+    /// <summary>For how many seconds the labels have shown their present content.</summary>
     static float labelTime;
 
     /// <summary>The seconds that the once-a-second calls haven't covered yet.</summary>

@@ -8,7 +8,7 @@ public static class DingDingNotifier
 {
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>It holds the robot's access token: never log it.</summary>
+    /// <summary>The address holds the robot's access token: never log it.</summary>
     public static string DingDingUrl { get; private set; } = "";
 
     /// <summary>The picture on link cards.</summary>

@@ -115,7 +115,7 @@ sealed class TimePoolItem(string path, EngineObject obj, Action? destoryAction)
     public bool HasExpired(float now) => lifeTime >= 0 && now - recycleTime >= lifeTime;
 
     /// <summary>A scene object is destroyed, a shared asset only let go.</summary>
-    /// <param name="isUnload">It was the last of its path, so the asset behind it is released too.</param>
+    /// <param name="isUnload">Whether the object was the last of its path, so that the asset behind it is released too.</param>
     public void Unload(bool isUnload)
     {
         if (obj.Alive is SceneObject instance) instance.Destroy();

@@ -178,7 +178,7 @@ public static class ResourceMgr
 
     public static void UnloadText(string? path) => Unload(path, fixExt: true);
 
-    /// <summary>Hides it at once and destroys it.</summary>
+    /// <summary>Hides the object at once and destroys it.</summary>
     public static void Unload(SceneObject? sceneObject)
     {
         if (sceneObject == null) return;

@@ -22,7 +22,7 @@ public static partial class Common
     public static List<string> Scanf(string inputStr, string pattern) =>
         [.. Regex.Match(inputStr, pattern).Groups.Values.Skip(1).Select(group => group.Value)];
 
-    /// <summary>Whether it holds a character beyond the basic plane, as most emoji are.</summary>
+    /// <summary>Whether the text holds a character beyond the basic plane, as most emoji are.</summary>
     public static bool IsStringIllegal(string str) => str.EnumerateRunes().Any(rune => !rune.IsBmp);
 
     /// <summary>Reads "a=1;b=2". A piece without a value is skipped; a key met twice is an error.</summary>

@@ -8,7 +8,9 @@ public sealed partial class LPlayer
     readonly GameEngine.Attribute attribute = new(null);
     GameEngine.Player? player;
 
-    /// <summary>Its attributes hold every property of the table, as base value plus bonus. Null while nobody is logged in.</summary>
+    /// <summary>
+    /// The player whose attributes hold every property of the table, as base value plus bonus. Null while nobody is logged in.
+    /// </summary>
     public GameEngine.Player? getPlayer() => player;
 
     /// <summary>The bonuses alone, and only those that the server has ever sent.</summary>

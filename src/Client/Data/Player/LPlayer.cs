@@ -95,7 +95,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         ListenToProfile();
         ListenToNumbers();
 
-        // Before the notices that follow the login: they tell what the new alliance owns.
+        // This comes before the notices that follow the login, which tell what the new alliance owns.
         if (isAllianceKnown && loginAck.playerInfo?.unifyInfo is { } own) LAllianceMain.I.CatchUp(own);
     }
 
@@ -155,7 +155,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     public void TargetPlayerCityReq(long targetId) => MessageMgr.Send(new UnionMemberCityReq { targetPlayerID = targetId });
 
-    /// <summary>Its id is 113500 with the level, in two digits or three, after it.</summary>
+    /// <summary>The row's id is 113500 with the level, in two digits or three, after it.</summary>
     static CPlayerLevel? LevelRow(int level)
     {
         if (level is < 0 or >= 1000) return null;

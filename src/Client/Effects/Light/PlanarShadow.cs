@@ -9,7 +9,7 @@ public sealed class PlanarShadow : Component
     /// <summary>Lifts the shadow off the plane.</summary>
     const float Lift = .001f;
 
-    /// <summary>Its upward direction is the plane's.</summary>
+    /// <summary>What receives the shadow. Its upward direction is the plane's.</summary>
     public Transform? receiverPlaneGameObj;
 
     public DirectionalLight? targetLight;

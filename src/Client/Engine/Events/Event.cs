@@ -161,7 +161,7 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
     public Vector3 getPosition() => position;
     public void setPosition(Vector3 position) => this.position = position;
 
-    /// <summary>Its children are forgotten, not destroyed.</summary>
+    /// <summary>The event's children are forgotten, not destroyed.</summary>
     public override void destroy()
     {
         targets.Clear();

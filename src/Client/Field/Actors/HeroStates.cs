@@ -3,7 +3,7 @@ using static Game.Sprite.HeroIdleEnum;
 
 namespace Game.Sprite;
 
-/// <summary>He stands: at his place, in the player's hand, or because nobody is there to fight.</summary>
+/// <summary>The hero stands: at his place, in the player's hand, or because nobody is there to fight.</summary>
 sealed class HeroIdleState(THero hero) : TBaseState(hero)
 {
     HeroIdleEnum type;
@@ -27,7 +27,7 @@ sealed class HeroIdleState(THero hero) : TBaseState(hero)
     }
 }
 
-/// <summary>He walks to whom he is after. How far he has to go, and what comes then, his fight component knows.</summary>
+/// <summary>The hero walks to whom he is after. How far he has to go, and what comes then, his fight component knows.</summary>
 sealed class HeroMoveState(THero hero) : TBaseState(hero)
 {
     TActor target = null!;
@@ -62,7 +62,7 @@ sealed class HeroAttackState(THero hero) : TBaseState(hero)
     CR8Skill row = null!;
     float end;
 
-    /// <summary>He stays where he is. Other skills end when he walks off.</summary>
+    /// <summary>Whether the skill keeps the hero where he is. Others end when he walks off.</summary>
     public bool HoldsHim => row.HasMove == 0;
 
     public HeroAttackState With(CR8Skill skill)
@@ -95,7 +95,7 @@ sealed class HeroAttackState(THero hero) : TBaseState(hero)
     }
 }
 
-/// <summary>He goes down, and a moment later rests at his place.</summary>
+/// <summary>The hero goes down, and a moment later rests at his place.</summary>
 sealed class HeroDieState(THero hero) : TBaseState(hero)
 {
     const float DownSeconds = 1;

@@ -96,7 +96,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     /// <summary>The actors without a copy, since <see cref="SpriteTargetTrigger"/> walks over them in every frame.</summary>
     internal List<TActor?> Everybody => activeSprites;
 
-    /// <summary>Whether it is an enemy that stands. Before it is through the door nobody can hit it.</summary>
+    /// <summary>Whether the actor is an enemy that stands. Before it is through the door nobody can hit it.</summary>
     internal static bool CanBeHit(TActor? actor) => actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true };
 
     internal static bool IsNear(TActor actor, TActor other, float radius) =>

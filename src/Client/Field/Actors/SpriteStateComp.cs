@@ -42,7 +42,7 @@ public sealed class SpriteStateComp
 
     public void Skill(int mode, int index, TActor? target) => SwitchState(skill.With(mode, index, target));
 
-    /// <param name="isKill">It fell in the fight, which pays and may end the level.</param>
+    /// <param name="isKill">Whether the actor fell in the fight, which pays and may end the level.</param>
     public void Die(bool isKill)
     {
         if (actor.Data.IsDie) return;

@@ -40,12 +40,12 @@ public abstract class TActor : SpriteCompController
     public override float HpRatio => (float)Data.GetAttribute(SPRITE_CURR_HP) / Math.Max(1, Data.GetAttribute(SPRITE_MAX_HP));
     public override bool IsOwn => !Data.IsEnemy;
 
-    /// <summary>It takes part: it is neither waiting in the pool nor still to be born.</summary>
+    /// <summary>Whether the actor takes part: it is neither waiting in the pool nor still to be born.</summary>
     public bool IsActive { get; set; }
 
     public bool IsDestroy { get; private set; }
 
-    /// <summary>It can be seen, and has health left.</summary>
+    /// <summary>Whether the actor can be seen, and has health left.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsDie;
 
     /// <summary>The point from which the numbers rise that tell what a blow took.</summary>
@@ -67,7 +67,7 @@ public abstract class TActor : SpriteCompController
     /// <summary>The picture of its body.</summary>
     public SpriteRenderer? Figure { get; private set; }
 
-    /// <summary>Its own motions: landing, moving, asking to be merged, being sold.</summary>
+    /// <summary>The actor's own motions: landing, moving, asking to be merged, being sold.</summary>
     public Animation? Motions { get; private set; }
 
     protected virtual float ModelScale => 1;
@@ -172,7 +172,7 @@ public abstract class TActor : SpriteCompController
         LoadedModel.Transform.ResetLocal();
         LoadedModel.Find<NavAgent>()?.Enabled = false;
 
-        // Not the model's own scale, which the motions write.
+        // The whole actor is scaled, since the motions write the model's own scale.
         tran.LocalScale = Vector3.One * ModelScale;
 
         Motions = LoadedModel.Find<Animation>();

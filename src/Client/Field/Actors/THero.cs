@@ -38,7 +38,7 @@ public sealed class THero : TMortal
     /// <summary>Where the player has put him.</summary>
     public Vector3 Home => FightHeroData.I.GetHeroBornPos(Data.SpriteId);
 
-    /// <summary>He shows his active skill, which takes some seconds.</summary>
+    /// <summary>Whether the hero shows his active skill, which takes some seconds.</summary>
     public bool IsActiveSkill => StateComp.CurrState == skill;
 
     public bool IsHunting => StateComp.CurrState == move;
@@ -47,7 +47,7 @@ public sealed class THero : TMortal
 
     protected override float ModelScale => Row.InnerScale > 0 ? Row.InnerScale : 1;
 
-    /// <summary>He is up, and nothing keeps him from fighting.</summary>
+    /// <summary>Whether the hero is up, and nothing keeps him from fighting.</summary>
     public bool IsFree
     {
         get
@@ -105,7 +105,7 @@ public sealed class THero : TMortal
     /// <summary>Shows him pale while he rests.</summary>
     public void Dim(bool isResting) => VisibleColor = isResting ? dimmed : Color.White;
 
-    /// <summary>His level is shown while he stands; in a fight it would only be in the way.</summary>
+    /// <summary>A hero's level is shown while he stands; in a fight it would only be in the way.</summary>
     public void SetLevelObjVisible(bool visible)
     {
         LoadedModel.Alive?.FindChild("Level")?.Active = visible;

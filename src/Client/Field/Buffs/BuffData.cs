@@ -35,7 +35,7 @@ public sealed class BuffData(TActor actor)
 
     public bool IsFrozen => ContainBuffType(IceFrozen);
 
-    /// <summary>It can neither walk nor strike.</summary>
+    /// <summary>Whether the actor can neither walk nor strike.</summary>
     public bool IsStunned => IsFrozen || ContainBuffType(Dizzy);
 
     /// <summary>The time of the game until which nobody can lift the actor.</summary>
@@ -79,7 +79,7 @@ public sealed class BuffData(TActor actor)
 
     public bool ContainBuffType(BuffTypeEnum type) => FindBuff(type) != null;
 
-    /// <summary>Ends it before its time.</summary>
+    /// <summary>Ends a buff before its time.</summary>
     public void RemoveBuff(TBaseBuff buff)
     {
         buff.RemoveBuff();

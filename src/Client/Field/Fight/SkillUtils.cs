@@ -9,7 +9,8 @@ namespace Game.Fight.Skill;
 public static partial class SkillUtils
 {
     /// <summary>
-    /// Chooses a skill that is due after so many attacks, one by chance, one that replaces the plain attack, or that itself.
+    /// Chooses a soldier's next attack: a skill that is due after so many attacks, else one drawn by chance, else the best one that replaces
+    /// the plain attack. The mode is NONE for the plain attack itself.
     /// </summary>
     public static (int Mode, int Index) SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {
@@ -96,7 +97,7 @@ public static partial class SkillUtils
     /// <summary>Whom an active skill is aimed at: the nearest enemy in the field.</summary>
     public static TActor? GetTarget(THero hero) => SpriteManager.I.FindNearTarget(hero.WorldPos);
 
-    /// <summary>Whether it replaces the plain attack. Such a skill has no hit of its own, but brings its buffs.</summary>
+    /// <summary>Whether the skill replaces the plain attack. Such a skill has no hit of its own, but brings its buffs.</summary>
     public static bool IsReplaceGeneralAttack(CR8Skill skill) => skill.Mode == (int)Replace;
 
     /// <summary>The colour of the numbers. Each kind of soldier has its own.</summary>

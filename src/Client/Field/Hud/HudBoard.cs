@@ -84,7 +84,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetRed(ShopSkinEnum.internalSkin));
 
     /// <summary>Lets the field merge by itself from now on.</summary>
-    /// <param name="refreshTime">It does so for the full time; otherwise for what is left of it.</param>
+    /// <param name="refreshTime">Whether it does so for the full time, not only for what is left of it.</param>
     public void OpenAutoMerge(bool refreshTime)
     {
         if (refreshTime) Merging.CloseTime = (long)MetaConfig.AutoTime * 1000;

@@ -120,7 +120,7 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
 
     void ShowReady(bool isReady)
     {
-        // Its emitters burst whenever they are shown.
+        // The effect's emitters burst whenever they are shown.
         skillBtnEffect.Active = false;
         skillBtnEffect.Active = isReady && wasReady == false;
         readyTips.Active = isReady;

@@ -31,7 +31,7 @@ public sealed class TabScrollData
     /// <summary>The tab is the chosen one.</summary>
     public bool show;
 
-    /// <summary>It has a red dot.</summary>
+    /// <summary>The tab has a red dot.</summary>
     public bool red;
 
     public bool canClick;

@@ -16,7 +16,7 @@ public sealed class FlagPopData
     /// <summary>The player has picked it.</summary>
     public bool isSelect;
 
-    /// <summary>It is the alliance's present language.</summary>
+    /// <summary>The cell is the alliance's present language.</summary>
     public bool isOnw;
 }
 

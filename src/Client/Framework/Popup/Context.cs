@@ -29,7 +29,7 @@ public sealed class Context(Type classType, object? data, object[] args, int sor
     /// <summary>While the request is being hidden, the real time until which it isn't hidden again; else 0.</summary>
     public float WillHide { get; internal set; }
 
-    /// <summary>It has been opened once, so each further display is a re-show.</summary>
+    /// <summary>Whether the popup has been opened once, so that each further display is a re-show.</summary>
     public bool Exposure { get; internal set; }
 
     public void Refresh(object? newData) => Data = newData;

@@ -12,7 +12,7 @@ public sealed class PopupAttribute(string assetPath = "", bool autoReference = t
     /// <summary>A panel that tells news: while dialogs are open it comes as one of them, or they would hide it.</summary>
     public bool IsNews { get; set; }
 
-    /// <summary>It is loaded within the frame that asks for it, since it comes into sight together with its list.</summary>
+    /// <summary>Whether the popup is loaded within the frame that asks for it, since it comes into sight together with its list.</summary>
     public bool AtOnce { get; set; }
 
     /// <summary>Whether the <see cref="PopupFieldAttribute"/> fields are filled.</summary>

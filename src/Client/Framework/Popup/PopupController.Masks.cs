@@ -1,5 +1,7 @@
 namespace DeepUI;
 
+// What lies behind the popups: the mask with its dusk, a blurred picture, and the ground of broad pages. On a wide screen a list and
+// what it has opened stand side by side, as a pair; a third window lies over both.
 public abstract partial class PopupController
 {
     const int GroundOrder = -1;
@@ -118,7 +120,7 @@ public abstract partial class PopupController
     {
         if (PopupStack is not [.., var top] || Columns.IsDetail(top)) return false;
 
-        return PopupStack.Zip(PopupStack.Skip(1)).Any(pair => IsThird(pair.First, pair.Second));
+        return PopupStack.Zip(PopupStack.Skip(1)).Any(step => IsThird(covered: step.First, cover: step.Second));
 
         bool IsThird(Context covered, Context cover) =>
             IsOnDisplay(covered) && !Columns.IsDetail(cover) && Columns.Keeps(this, covered, cover);

@@ -62,7 +62,7 @@ public abstract partial class PopupController
             Deactivate(popup);
             context.WillHide = 0;
 
-            // Before the callback, which may display this very popup with the next request.
+            // The hook runs before the callback, which may display this very popup with the next request.
             popup.Run(PopupHook.HideComplete);
             onComplete(true);
         });
@@ -118,7 +118,7 @@ public abstract partial class PopupController
         bool opens = !context.Exposure;
         SetCloseFunction(stack, popup);
 
-        // Closing a later request of the same class has taken the declared events along.
+        // The declared events are bound anew: closing a later request of the same class has taken them along.
         popup.BeforeOpen();
         popup.Run(opens ? PopupHook.OpenStart : PopupHook.ShowStart);
         if (popup.Context != context || !stack.Contains(context))

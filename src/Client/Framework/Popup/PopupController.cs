@@ -230,7 +230,7 @@ public abstract partial class PopupController : Component
     {
         for (int due = tickCallbackQueue.Count; due > 0; due--) tickCallbackQueue.Dequeue()();
 
-        // Over a copy: the end of an animation opens and closes popups.
+        // The loop runs over a copy, since the end of an animation opens and closes popups.
         ticked.Clear();
         ticked.AddRange(activePopups);
         foreach (var popup in ticked)

@@ -10,7 +10,7 @@ public sealed class PopupEffectConfigurator : Component
     /// <summary>Sorted with the window too, and sent to the very back while a layer or tab covers it.</summary>
     public Component[] resetObjects = [];
 
-    /// <summary>Off: <see cref="ResetOrderLayer"/> makes the canvases follow their parents.</summary>
+    /// <summary>When off, <see cref="ResetOrderLayer"/> makes the canvases follow their parents.</summary>
     public bool enableOverrideSorting = true;
 
     IEnumerable<Component> Sorted => objects.Length > 0

@@ -239,7 +239,7 @@ public sealed class PopupManager : Ins<PopupManager>
     {
         Columns.MakeWay(level, classType);
 
-        // It goes first: some layers open a panel beside themselves at once.
+        // The sheets close first, since some layers open a panel beside themselves at once.
         if (level == layerController) CloseSheets();
 
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);

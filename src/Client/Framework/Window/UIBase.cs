@@ -49,7 +49,7 @@ public abstract partial class UIBase : WindowBase
     /// <summary>Loaded ahead: it runs no show hook until it is shown again.</summary>
     public bool IsPreUI { get; set; }
 
-    /// <summary>Off: an overlay, drawn over everything that cameras draw.</summary>
+    /// <summary>When off, the window is an overlay, drawn over everything that cameras draw.</summary>
     public bool IsScreenSpaceCamera { get; set; } = true;
 
     public virtual bool IsShow => sceneObject != null && Showed && (!LFullScreen || sceneObject.Find<CanvasGroup>()?.Alpha > 0);
@@ -77,10 +77,10 @@ public abstract partial class UIBase : WindowBase
     /// <summary>The template stands among those of the formation game.</summary>
     public virtual bool IsDiziPanel => false;
 
-    /// <summary>Off: the window stays in sight over full-screen popups.</summary>
+    /// <summary>When off, the window stays in sight over full-screen popups.</summary>
     public virtual bool UseDefaultUIRoot => true;
 
-    /// <summary>Off: the back key only calls <see cref="Pop"/>.</summary>
+    /// <summary>When off, the back key only calls <see cref="Pop"/>.</summary>
     public virtual bool HideIfPop => true;
 
     /// <summary>The back key does nothing while this window is on top.</summary>

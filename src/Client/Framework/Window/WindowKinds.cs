@@ -65,10 +65,10 @@ public enum WindowTraits
 {
     None = 0,
 
-    /// <summary>It lies at the bottom of the stack: it is never the topmost, and doesn't swallow the back key.</summary>
+    /// <summary>The window lies at the bottom of the stack: it is never the topmost, and doesn't swallow the back key.</summary>
     NeverTop = 1,
 
-    /// <summary>It isn't counted as an open window.</summary>
+    /// <summary>The window isn't counted as an open one.</summary>
     Uncounted = 2,
 
     /// <summary>Hiding all windows leaves it alone.</summary>
@@ -77,6 +77,6 @@ public enum WindowTraits
     /// <summary>Hiding all windows but the main screen leaves it alone.</summary>
     MainScreen = 8,
 
-    /// <summary>It points at something in another, which then mustn't move.</summary>
+    /// <summary>The window points at something in another, which then mustn't move.</summary>
     Points = 16,
 }

@@ -49,14 +49,14 @@ public sealed partial class LoginMgr
     public CharacterData? FindRoleBySeverId(int serverid) => RolesOn(serverid).FirstOrDefault();
     public int FindRoleNumBySeverId(int serverid) => RolesOn(serverid).Count();
 
-    /// <summary>Puts it at that place, instead of the entry with its player id.</summary>
+    /// <summary>Puts the character at that place, instead of the entry with its player id.</summary>
     public void SetCharacterOrder(CharacterData character, int order)
     {
         if (FindRole(character.playerid) is { } known) Cache.Remove(known);
         Cache.Insert(order, character);
     }
 
-    /// <summary>Stores it as just played, drops all pending actions and saves, latest first.</summary>
+    /// <summary>Stores the character as just played, drops all pending actions and saves, latest first.</summary>
     public void SaveCacheCharacter(CharacterData? character)
     {
         if (character != null)

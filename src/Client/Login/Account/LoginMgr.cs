@@ -48,7 +48,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         return auth;
     }
 
-    /// <summary>Makes it the character of the next login.</summary>
+    /// <summary>Has the next login take this character.</summary>
     /// <returns>False when that login needs a restart, which is the caller's to do.</returns>
     public bool LoginCharacter(CharacterData characterData)
     {

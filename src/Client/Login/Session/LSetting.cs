@@ -50,7 +50,7 @@ public sealed partial class LSetting : SessionIns<LSetting>
 
     public float GetSettingValue(NotifiSettingType type) => settingValues.GetValueOrDefault(type);
 
-    /// <summary>Stores it, fires <see cref="TEventType.SettingValueChange"/> and applies it.</summary>
+    /// <summary>Stores the value, fires <see cref="TEventType.SettingValueChange"/> and applies it.</summary>
     public void SetSetting(NotifiSettingType type, float value)
     {
         if (!isInit) return;

@@ -19,10 +19,10 @@ public static class VerForceUpdateUtils
         return tooOld;
     }
 
-    /// <summary>Its one button opens the store and ends the program.</summary>
+    /// <summary>Shows a box whose one button opens the store and ends the program.</summary>
     public static void ShowVerUpdatePanel()
     {
-        // It may come before the modules have started.
+        // This may be called before the modules have started.
         LocalizationMgr.Init("Res/i18n/");
         string? reason = Entrance.GetEntranceInfo("mt_reason");
         string text = string.IsNullOrEmpty(reason) ? LocalizationMgr.Get("Context_1") : reason.Replace("<html>", "");

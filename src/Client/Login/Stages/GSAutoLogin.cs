@@ -178,7 +178,7 @@ public sealed class HLAutoLogin : ConnectedHandler
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAutoLoginFail);
     }
 
-    // It stays up, since behind it is only a loading screen that will never end.
+    // The box stays up, since behind it is only a loading screen that will never end.
     static void ShowBan(ErrCode code) => LoginMsgBox.Show(
         LocalizationMgr.Get("System_Banned_Info_Title"), LocalizationMgr.Format("System_Banned_Info_Content", code),
         new(LocalizationMgr.Get("System_Banned_Info_Cap"), AskSupport) { isClickAutoClose = false });

@@ -158,7 +158,7 @@ public sealed partial class Actor(string name)
 
         if (ActorNode.Alive is not { } node)
         {
-            // It was unloaded in the meantime.
+            // The actor was unloaded in the meantime.
             model.Destroy();
             return;
         }

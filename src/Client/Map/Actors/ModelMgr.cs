@@ -55,7 +55,7 @@ public static class ModelMgr
     static Dictionary<string, ModelConfigInfo> models = [];
     static string defaultModelId = "";
 
-    /// <summary>It stays the same when the file is read again.</summary>
+    /// <summary>The model of whoever has none of his own. It stays the same when the file is read again.</summary>
     public static ModelConfigInfo? DefaultMci { get; set; }
 
     public static void Init()

@@ -69,7 +69,7 @@ public static class ActMgr
         }
     }
 
-    /// <summary>Its first acts begin at once, since its actors may be gone in the next frame.</summary>
+    /// <summary>Starts a set of acts. The first ones begin at once, since their actors may be gone in the next frame.</summary>
     /// <param name="args">Usually "source" and "target": the names of actors.</param>
     /// <returns>False when there is no such set; whatever runs under the cookie then goes on.</returns>
     public static bool StartActSet(string name, string cookie, IReadOnlyDictionary<string, string> args)

@@ -25,7 +25,7 @@ public sealed class ActData
     /// <summary>The class of the act.</summary>
     public string type = "";
 
-    /// <summary>Off: it is passed over.</summary>
+    /// <summary>When off, the act is passed over.</summary>
     public bool Enable = true;
 
     /// <summary>
@@ -34,10 +34,10 @@ public sealed class ActData
     /// </summary>
     public string RawStartTime = "0";
 
-    /// <summary>It ends at once when its set is canceled.</summary>
+    /// <summary>Whether the act ends at once when its set is canceled.</summary>
     public bool StopWhenCancel;
 
-    /// <summary>It comes even after the set was canceled.</summary>
+    /// <summary>Whether the act begins even after its set was canceled.</summary>
     public bool CreateWhenCanceled;
 
     /// <summary>
@@ -46,18 +46,20 @@ public sealed class ActData
     public string RawProperties = "";
 
     /// <summary>When a name is repeated, its first value counts.</summary>
-    internal Dictionary<string, string> Properties => field ??= Pairs.DistinctBy(pair => pair[0])
-        .ToDictionary(pair => pair[0], pair => pair.ElementAtOrDefault(1) ?? "");
+    internal Dictionary<string, string> Properties => field ??= Pairs.DistinctBy(pair => pair.Name).ToDictionary();
 
     internal IEnumerable<string> RepeatedProperties =>
-        Pairs.CountBy(pair => pair[0]).Where(name => name.Value > 1).Select(name => name.Key);
+        from pairs in Pairs.GroupBy(pair => pair.Name)
+        where pairs.Count() > 1
+        select pairs.Key;
 
     /// <summary>The event that starts the act; null when it begins by itself.</summary>
     internal string? StartEvent => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _) ? null : RawStartTime;
 
-    IEnumerable<string[]> Pairs => RawProperties
-        .Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-        .Select(property => property.Split('=', 2, StringSplitOptions.TrimEntries));
+    IEnumerable<(string Name, string Value)> Pairs =>
+        from property in RawProperties.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+        let parts = property.Split('=', 2, StringSplitOptions.TrimEntries)
+        select (parts[0], parts.ElementAtOrDefault(1) ?? "");
 
     /// <summary>In seconds since the start of the set.</summary>
     internal float StartTime(PropertiesParameter para)

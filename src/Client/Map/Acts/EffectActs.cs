@@ -13,7 +13,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
 
     readonly string template = para.GetProperty(templateName, "");
 
-    /// <summary>Its animator plays the state "End" before it goes.</summary>
+    /// <summary>Whether the effect's animator plays the state "End" before it goes.</summary>
     readonly bool hasEndAnimation = para.GetProperty("has_end_ani", false);
 
     /// <summary>The rotation and scale of the template, which the effect takes back to its pool.</summary>
@@ -76,7 +76,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         return effect;
     }
 
-    /// <summary>Puts it where it begins. False when there is no such place.</summary>
+    /// <summary>Puts the effect where it begins. False when there is no such place.</summary>
     protected abstract bool Place(SceneObject effect);
 
     protected virtual void Move(SceneObject effect) { }

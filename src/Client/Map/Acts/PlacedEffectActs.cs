@@ -18,13 +18,13 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
     /// <summary>In degrees, about its own upright.</summary>
     readonly float turn = para.GetProperty("offset_degree", 0f);
 
-    /// <summary>It stands upright beside the bone, and from then on goes along with the actor.</summary>
+    /// <summary>Whether the effect stands upright beside the bone, and from then on goes along with the actor.</summary>
     readonly bool isChild = para.GetProperty("is_child", false);
 
-    /// <summary>It takes the place of the bone: as long as that is shown itself, the effect isn't.</summary>
+    /// <summary>Whether the effect takes the place of the bone: as long as that is shown itself, the effect isn't.</summary>
     readonly bool replacesBone = para.GetProperty("bind_bone", false);
 
-    /// <summary>It hangs on the bone, and leans and grows as that does.</summary>
+    /// <summary>Whether the effect hangs on the bone, and leans and grows as that does.</summary>
     protected bool IsAttached { get; } = para.GetProperty("is_attach", false);
 
     protected bool IsOnGround { get; } = para.GetProperty("is_on_ground", false);
@@ -106,14 +106,14 @@ public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : Placed
 {
     readonly string endEffect = para.GetProperty("end_effect", "");
 
-    /// <summary>It is at <see cref="center"/>, even if it belongs to an actor.</summary>
+    /// <summary>Whether the effect is at <see cref="center"/>, even if it belongs to an actor.</summary>
     readonly bool isAtCenter = para.GetProperty("is_abs_pos", false);
     readonly Vector3 center = para.GetProperty("center_pos", Vector3.Zero);
 
-    /// <summary>It is turned as the bone is at its start.</summary>
+    /// <summary>Whether the effect is turned as the bone is at its start.</summary>
     readonly bool isTurnedWithBone = para.GetProperty("is_attach_degree", false);
 
-    /// <summary>It goes where the bone goes, but stays upright.</summary>
+    /// <summary>Whether the effect goes where the bone goes, but stays upright.</summary>
     readonly bool followsBone = para.GetProperty("is_only_attach_pos", false);
 
     Vector3 start;

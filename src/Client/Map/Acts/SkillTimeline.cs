@@ -21,12 +21,12 @@ public sealed class SkillTimelineItem
     /// <summary>In seconds since the start of the timeline.</summary>
     public float time;
 
-    /// <summary>Off: it is passed over.</summary>
+    /// <summary>When off, it is passed over.</summary>
     public bool enable = true;
 
     public List<ExternalArgPair> externalArgs = [];
 
-    /// <summary>The arguments that the timeline was started with, and its own, which win over others of the same name.</summary>
+    /// <summary>What the timeline was started with, and this entry's own arguments. Of two with the same name the entry's counts.</summary>
     public Dictionary<string, string> GetExternalArgs(IReadOnlyDictionary<string, string> given)
     {
         Dictionary<string, string> args = new(given);

@@ -38,7 +38,7 @@ public sealed partial class LMapEntityManager
         Release(free);
     }
 
-    /// <summary>Drops them for good, even if something else would keep them.</summary>
+    /// <summary>Drops things for good, even if something else would keep them.</summary>
     public void Delete(List<long> ids)
     {
         leftBehind.ExceptWith(ids);

@@ -5,11 +5,11 @@ public static class LocationMgr
 {
     static readonly List<LocationController> controllers = [];
 
-    /// <summary>Moves it to a place in the world.</summary>
+    /// <summary>Moves an object to a place in the world.</summary>
     public static LocationController Move(Transform? transform, Vector3 to, float time, Action? endHandler = null) =>
         AddController(new MoveController(transform, to, time, endHandler));
 
-    /// <summary>Moves it to a place within its parent, which may move meanwhile.</summary>
+    /// <summary>Moves an object to a place within its parent, which may move meanwhile.</summary>
     public static LocationController MoveTargetPosition(Transform? transform, Vector3 to, float time, Action? endHandler = null) =>
         AddController(new MoveRootPositionController(transform, to, time, endHandler));
 

@@ -100,7 +100,7 @@ partial class MapMgr
         Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
     }
 
-    /// <summary>Called when it has gone, so that what grew there comes back.</summary>
+    /// <summary>Called when that thing has gone, so that what grew there comes back.</summary>
     public static void OnHideNPC(long npcId)
     {
         foreach (var layer in layerMap.Values) layer.OnHideNPC(npcId);

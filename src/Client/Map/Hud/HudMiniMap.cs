@@ -18,10 +18,10 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     const string LowestHeight = "lod_8";
 
-    /// <summary>Its place in a tall window: below the troops that are out.</summary>
+    /// <summary>Where the small map lies in a tall window: below the troops that are out.</summary>
     static readonly Vector2 belowTroops = new(308, -484);
 
-    /// <summary>Its place over the drawn world: where the head of the player was. Further down it would hide some areas.</summary>
+    /// <summary>Where it lies over the drawn world: in the place of the player's head. Further down it would hide some areas.</summary>
     static readonly Vector2 inCorner = new(158, -158);
 
     [PopupField("")] Animation motion;

@@ -25,8 +25,8 @@ public static class LineupMembers
         }
 
         /// <summary>
-        /// It attacks a building of others. The server calls that reinforcing, too. Whoever is taking an area or the throne has won its
-        /// fight and holds the place.
+        /// Whether the line-up attacks a building of others. The server calls that reinforcing, too. Whoever is taking an area or the
+        /// throne has won its fight and holds the place.
         /// </summary>
         public bool IsInOthersBuilding
         {

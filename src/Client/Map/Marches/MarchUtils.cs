@@ -1,3 +1,4 @@
+using Amount = Cfg.ConstConfig.CValTypId_isi;
 using Skeln.Map.Geo;
 using Skeln.Map.Nav;
 
@@ -117,19 +118,20 @@ public static class MarchUtils
     public static int GetActionValue(long entityId, MarchAct act)
     {
         if (act == MarchActReinforce) return 0;
-        if (act == MarchActJoinRally) return (int)MetaConfig.RallyJoinAPExtra[0].Val;
+        if (act == MarchActJoinRally) return Points(MetaConfig.RallyJoinAPExtra);
 
         return LMapEntityManager.I.GetEntityInfo(entityId) switch
         {
-            { type: MapUnitPlayerCity } when act == MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
-            { type: MapUnitPlayerTroop or MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
-            { NpcTroop: { IsRallyNpc: true } monster } =>
-                monster.Type == NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
-            { NpcTroop: { Type: not NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,
-            { type: MapUnitRallyTroop } => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
-            null when act == MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            null or { type: MapUnitPlayerCity } when act == MarchActRally => Points(MetaConfig.RallyInitiateAPExtra),
+            { type: MapUnitPlayerTroop or MapUnitPlayerCity } => Points(MetaConfig.PvpCostEnergy),
+            { type: MapUnitRallyTroop } => Points(MetaConfig.RallyInitiateAPExtra),
+            { NpcTroop.Type: NpcType.SummonBoss or NpcType.DragonBossGuard } => 0,
+            { NpcTroop.IsRallyNpc: true } => Points(MetaConfig.RallyInitiateAPExtra),
+            { NpcTroop: not null } => Points(MetaConfig.PveCostEnergy),
             _ => 0,
         };
+
+        static int Points(List<Amount> cost) => (int)cost[0].Val;
     }
 
     /// <summary>The key of the text that says why the order can't be given; null if it can.</summary>

@@ -18,7 +18,7 @@ public static class RallyMembers
         /// <summary>Nobody can join any more.</summary>
         public bool IsClosed => rally.rallyState > RallyStateReady;
 
-        /// <summary>It defends a uranium convoy, or is on its way to a uranium tile.</summary>
+        /// <summary>Whether the rally defends a uranium convoy, or is on its way to a uranium tile.</summary>
         public bool IsConvoyRally
         {
             get

@@ -69,7 +69,7 @@ public abstract class MapPlacer
     /// <summary>Called when the camera is there and the thing can be dragged.</summary>
     protected abstract void OnArrived();
 
-    /// <summary>It stands elsewhere now, or something has come into its way or left it.</summary>
+    /// <summary>Called when the thing stands elsewhere, or when something has come into its way or left it.</summary>
     /// <returns>Whether it may be built here.</returns>
     protected abstract bool OnChanged();
 
@@ -93,7 +93,7 @@ public abstract class MapPlacer
 
     void LateUpdate(float deltaTime)
     {
-        // It is still called in the frame in which it ends, and after a logout there is no map.
+        // This is still called in the frame in which the placing ends, and after a logout there is no map.
         if (isOver) return;
 
         placed!.KeepInPicture();

@@ -44,7 +44,7 @@ public sealed class PlacedObject
         Put(place);
     }
 
-    /// <summary>It stands somewhere else now.</summary>
+    /// <summary>The thing stands somewhere else now.</summary>
     public event Action? Moved;
 
     /// <summary>The player has let go of it.</summary>

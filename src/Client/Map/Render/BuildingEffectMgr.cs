@@ -6,7 +6,7 @@ public sealed class BEffectTimeLineData
     /// <summary>How many seconds pass until it happens, and then from one time to the next.</summary>
     public float invockTime;
 
-    /// <summary>It happens again and again, not only once.</summary>
+    /// <summary>Whether it happens again and again, not only once.</summary>
     public bool cycle;
 
     public Action? callBack;

@@ -103,7 +103,7 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Strikes another thing on the map. From behind walls that is a volley.</summary>
     public virtual void Attack(long target) => Perform("wall_volley", target);
 
-    /// <summary>Its leader uses a skill on another thing on the map.</summary>
+    /// <summary>Lets its leader use a skill on another thing on the map.</summary>
     public virtual void CastSkill(int skillId, long target)
     {
         if (CH<CSkillActList>.I(CH<CBattleSkill>.I(skillId)?.SkillAct ?? 0) is { } act)

@@ -149,7 +149,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);
     }
 
-    /// <summary>They are made when they are first seen.</summary>
+    /// <summary>The people are made when they are first seen.</summary>
     void ShowPeople(bool shown)
     {
         if (shown)

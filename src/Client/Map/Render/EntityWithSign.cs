@@ -26,7 +26,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     /// <summary>The colour of its cloth; null for what has none.</summary>
     internal virtual string? Cloth => null;
 
-    /// <summary>Its widget is there at once, also while the camera is so high that others wait.</summary>
+    /// <summary>Whether the widget is there at once, also while the camera is so high that others wait.</summary>
     protected virtual bool HasWidgetFromAfar => false;
 
     protected virtual int LastLod => lastLod;
@@ -44,7 +44,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
         GameAudio.PlayAudio(AudioID.MapUnitClick);
         RMap.LookAt(Position, () =>
         {
-            // It may have gone while the camera flew.
+            // The thing may have gone while the camera flew.
             if (LMapEntityManager.I.GetEntityInfo(Id) is { } info) OpenWindow(info);
         });
     }

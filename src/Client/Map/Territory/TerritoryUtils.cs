@@ -59,7 +59,7 @@ public static class TerritoryUtils
         return type != UnionTerritoryType.Flag || JoinsOwnLand(position, width, height);
     }
 
-    /// <summary>Whether it would lie on the alliance's land, even if that is cut off, or touch what the alliance has in full.</summary>
+    /// <summary>Whether a building there would lie on the alliance's land, even a part that is cut off, or touch land that isn't.</summary>
     /// <inheritdoc cref="CanBuild"/>
     public static bool JoinsOwnLand(Vector3 position, int width, int height) => IsInSelfLand(position, out _)
         || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
@@ -100,7 +100,7 @@ public static class TerritoryUtils
 
         void Place()
         {
-            // He may have gone back at once.
+            // The player may have gone back at once.
             if (MainTabs.Current == WORLD)
                 AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!);
         }

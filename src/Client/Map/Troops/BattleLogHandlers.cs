@@ -18,7 +18,7 @@ public static class BattleLogHandlers
     /// <summary>Replaces what has played that kind so far.</summary>
     public static void RegisterHandler(BlogType kind, Action<List<BLogArg>> handler) => handlers[kind] = handler;
 
-    /// <summary>Divides damage into whole parts. The first ones are larger by one when it doesn't come out even.</summary>
+    /// <summary>Divides the damage into whole parts; the first ones are larger by one when it doesn't come out even.</summary>
     public static List<int> CapitationDamage(int damage, int count)
     {
         if (damage <= 0 || count <= 0) return [];

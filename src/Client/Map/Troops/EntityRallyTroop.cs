@@ -6,7 +6,7 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
     /// <summary>Such a crowd fights in the formation in which it marches.</summary>
     protected override (string Peace, string Fight) TroopFormation => (base.TroopFormation.Peace, base.TroopFormation.Peace);
 
-    /// <summary>It is seen on its way and in a fight. Where it waits for its last members, only its countdown is.</summary>
+    /// <summary>A rally is seen on its way and in a fight. Where it waits for its last members, only its countdown is.</summary>
     protected override bool IsInside
     {
         get

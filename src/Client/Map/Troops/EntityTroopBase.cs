@@ -47,14 +47,14 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>The row of its hero; 0 for none.</summary>
     protected abstract int LeaderOf(EntityInfo info);
 
-    /// <summary>It is in a building or at work in one, where nobody sees it.</summary>
+    /// <summary>Whether the troop is in a building or at work in one, where nobody sees it.</summary>
     protected virtual bool IsInside => false;
 
     bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
 
     protected internal override bool IsSeen => !IsInside && base.IsSeen;
 
-    /// <summary>Its figures are the larger the higher the camera is.</summary>
+    /// <summary>A troop's figures are the larger the higher the camera is.</summary>
     public override bool IsHitBy(Vector3 ground)
     {
         const float feet = 1.4f;

@@ -24,7 +24,7 @@ public sealed class MapFigure : Component
 
     public FigureAction Action { get; private set; }
 
-    /// <summary>It still does something that it does only once.</summary>
+    /// <summary>Whether the figure still does something that it does only once.</summary>
     public bool IsPlayingOnce => onceOver > 0;
 
     /// <summary>Looks away from the camera.</summary>

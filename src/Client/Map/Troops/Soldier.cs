@@ -82,7 +82,7 @@ public sealed class Soldier
     /// <summary>An act set that the whole troop plays as this one strikes, by chance one of those of its kind. Null without any.</summary>
     public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
 
-    /// <summary>It stands still and needs no update until something wakes it.</summary>
+    /// <summary>Whether the soldier stands still and needs no update until something wakes it.</summary>
     public bool IsAtRest { get; private set; }
 
     /// <summary>A key for an act set that no other has.</summary>

@@ -24,7 +24,7 @@ public abstract class UIMapWidget(Entity entity)
     /// <summary>A tap on it means the thing.</summary>
     protected virtual bool TakesTaps => true;
 
-    /// <summary>It lies over all widgets for which this is false.</summary>
+    /// <summary>Whether the widget lies over all those for which this is false.</summary>
     protected virtual bool IsOnTop => false;
 
     internal void Load(UIMapWidgets owner)

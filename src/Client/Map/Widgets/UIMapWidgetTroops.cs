@@ -179,7 +179,9 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         GestureManager.RegisterGestureListener(GestureType.Drag, OnMapDrag);
     }
 
-    /// <summary>Its figures can be drawn as well as its portrait, which hears of no finger while its orders lie over the map.</summary>
+    /// <summary>
+    /// A troop's figures can be drawn as well as its portrait, which hears of no finger while its orders lie over the map.
+    /// </summary>
     void OnMapDrag(Gesture gesture)
     {
         var finger = (DragGesture)gesture;

@@ -63,7 +63,7 @@ public sealed class ShareScreenShotData : ShareDataBase
 /// <summary>A place on the map, or a rally to join.</summary>
 public sealed class ShareCoordinateData : ShareDataBase
 {
-    /// <summary>Its name, unless <see cref="descKey"/> names it in every reader's language.</summary>
+    /// <summary>The unit's name, unless <see cref="descKey"/> names it in every reader's language.</summary>
     public string? unitName;
 
     public int coordX, coordY;

@@ -33,7 +33,7 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 
     internal void Login(Net.Xmpp.XmppAccount account) => client.Login(account, LoginTime);
 
-    /// <summary>Whether it is a room's address. Anything else is a player's.</summary>
+    /// <summary>Whether the address is a room's. Any other is a player's.</summary>
     public static bool HasMucRoomFormat(string? channelID) => ChatAddress.IsRoom(channelID);
 
     public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => client.GetSessionList();

@@ -84,7 +84,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
             _ => null,
         };
 
-    /// <summary>Its count must go too, or the ones above keep it.</summary>
+    /// <summary>The node's count must go too, or the ones above keep it.</summary>
     void RemoveNode(string name)
     {
         SocialRedPointModule.SetRedPointNumOfNode(name, 0);

@@ -9,7 +9,7 @@ public sealed class SharedLetter
     /// <summary>A <see cref="MailHead"/>.</summary>
     public string? m_Head;
 
-    /// <summary>Its <see cref="MailModules"/>.</summary>
+    /// <summary>The letter's <see cref="MailModules"/>.</summary>
     public string? m_Content;
 
     public static SharedLetter Of(MailData mail) => new()

@@ -87,7 +87,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
         return gone is not [];
     }
 
-    /// <summary>Whether it is a conversation with one player, or a private room that still exists.</summary>
+    /// <summary>Whether the id stands for a conversation with one player, or for a private room that still exists.</summary>
     static bool IsContact(string id)
     {
         if (!LChat.I.GetSessionList().ContainsKey(id)) return false;

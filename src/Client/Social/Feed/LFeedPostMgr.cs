@@ -52,7 +52,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
             return false;
         }
 
-        // It is in sight while it is being translated.
+        // The post is in sight while it is being translated.
         long request = Preview(PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent(textContent), LFeed.CreateMeta()));
         LFeed.Translate(textContent, content => Send(content, request));
         return true;

@@ -59,7 +59,7 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>
-    /// It stays away while the chat is locked, and during a visit to the field, where it would lie over a place for soldiers.
+    /// The chat stays away while it is locked, and during a visit to the field, where it would lie over a place for soldiers.
     /// </summary>
     public void SetVisable(bool state)
     {

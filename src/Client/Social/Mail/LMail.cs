@@ -93,7 +93,7 @@ public sealed partial class LMail : SessionIns<LMail>
         mail.isStar = target == MailBoxTypeCollect;
         if (mail.Box != target)
         {
-            // It is never missing from all boxes: that would close its window.
+            // The letter is added before it is removed: one that is missing from all boxes would lose its window.
             var source = GetMailBoxCacheController(mail.Box);
             GetMailBoxCacheController(target)?.Add(mail);
             source?.Remove([mail.mailID]);

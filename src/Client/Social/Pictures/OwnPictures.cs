@@ -10,7 +10,7 @@ public static class OwnPictures
     /// Lets the player choose one, and gives it as a JPG file of at most this size. Null when he chose none, or a file that is no picture;
     /// he is told of that.
     /// </summary>
-    /// <param name="isCut">It fills the whole size, and what sticks out is cut off.</param>
+    /// <param name="isCut">Whether the picture fills the whole size, and what sticks out is cut off.</param>
     public static async Task<byte[]?> Choose(int width, int height, bool isCut)
     {
         string? path = await FileDialog.ChoosePicture(LocalizationMgr.Get("Picture_choose"));

@@ -286,7 +286,7 @@ public sealed class SynthesisController
             OnCancel = () => cell.SetActive(true),
             OnConfirm = () =>
             {
-                // He leaves with the answer, which may be a refusal, or never come.
+                // The soldier leaves with the answer, which may be a refusal, or never come.
                 cell.SetActive(true);
                 Camp.FormationRecyleSoldier(cell.posId);
             },

@@ -66,7 +66,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         {
             tile.EndMerge();
 
-            // It would play again with the board.
+            // The effect would play again with the board.
             tile.comOnceEff.Active = false;
         }
     }

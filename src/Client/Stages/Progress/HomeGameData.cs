@@ -55,10 +55,14 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     /// <summary>Shows the home as it is, and lets points come back while any are missing.</summary>
     void Settle()
     {
-        if (!IsCounted) health = Most;
-        MapManager.I.ShowEggHp(health);
-        if (!IsCounted) return;
+        if (!IsCounted)
+        {
+            health = Most;
+            MapManager.I.ShowEggHp(health);
+            return;
+        }
 
+        MapManager.I.ShowEggHp(health);
         MapManager.I.ShowEgg(isCracked: health < 1);
         if (health < Most) StartHomeTimer();
         if (health == Most) StopHomeTimer();

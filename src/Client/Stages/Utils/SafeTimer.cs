@@ -46,7 +46,7 @@ public sealed class SafeTimer
 
     public void OnResetStartTime(float time) => StartTime -= time;
 
-    /// <summary>It runs, and its time is over.</summary>
+    /// <summary>Whether the timer runs, and its time is over.</summary>
     public bool IsOK() => IsRunning && (hasElapsed |= TotalTime <= Passed);
 
     public float Percent() => TotalTime == 0 ? 1 : Math.Clamp(Passed / TotalTime, 0, 1);

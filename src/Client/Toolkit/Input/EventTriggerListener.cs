@@ -14,14 +14,14 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     public float LongPressBeginTime = .3f, LongPressEndTime = 1;
 
-    /// <summary>Off: the long press lasts until the release.</summary>
+    /// <summary>When off, the long press lasts until the release.</summary>
     public bool IsAutoEndLongPress = true;
 
     /// <summary>Drops clicks that follow the last one within <see cref="clickCDTime"/>.</summary>
     public bool clickCD;
     public float clickCDTime = 1.2f;
 
-    /// <summary>Off: drags go to whatever scrolls above, and drag handlers can't be added.</summary>
+    /// <summary>When off, drags go to whatever scrolls above, and drag handlers can't be added.</summary>
     public bool IsResponseDrag = true;
 
     /// <summary>Filters take presses and drags in place of the handlers, and decide who gets a drag.</summary>

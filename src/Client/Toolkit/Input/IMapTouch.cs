@@ -2,11 +2,11 @@ namespace Skeln.Map;
 
 public enum MapTouchState
 {
-    /// <summary>It began in this frame.</summary>
+    /// <summary>The touch began in this frame.</summary>
     Touch,
     Touching,
 
-    /// <summary>It ended in this frame.</summary>
+    /// <summary>The touch ended in this frame.</summary>
     Release,
 }
 
@@ -33,7 +33,7 @@ public interface IMapTouch
     /// <summary>The wheel; zero for a finger.</summary>
     Vector2 scrollDelta { get; }
 
-    /// <summary>It began over a part of the interface that keeps clicks from the map.</summary>
+    /// <summary>Whether the touch began over a part of the interface that keeps clicks from the map.</summary>
     bool blockUIClick { get; set; }
 
     bool blockUIDrag { get; set; }

@@ -5,10 +5,10 @@ namespace Skeln;
 /// <summary>A touch that the map examines once, when it begins, against the interface.</summary>
 public interface ITouch : IMapTouch
 {
-    /// <summary>It has been examined.</summary>
+    /// <summary>Whether the touch has been examined.</summary>
     bool debugFlagIsSet { get; set; }
 
-    /// <summary>It began over the interface.</summary>
+    /// <summary>Whether the touch began over the interface.</summary>
     bool debugUIObj { get; set; }
 }
 

@@ -8,7 +8,7 @@ sealed class ItemPool
     readonly SkelnLoopListView list;
     readonly Stack<SkelnLoopListViewItem> pooledItemList = [];
 
-    /// <summary>Those that have left in this frame, and are still active.</summary>
+    /// <summary>The rows that have left in this frame, and are still active.</summary>
     readonly Stack<SkelnLoopListViewItem> tmpPooledItemList = [];
 
     public ItemPool(ItemTemplateConfData kind, SkelnLoopListView list)

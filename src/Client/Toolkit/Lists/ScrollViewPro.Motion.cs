@@ -52,7 +52,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>The move is to call <see cref="onStopMove"/>.</summary>
     bool reportsStop;
 
-    /// <summary>It has called <see cref="onStopMove"/> ahead of its end.</summary>
+    /// <summary>The move has called <see cref="onStopMove"/> ahead of its end.</summary>
     bool stopAnnounced;
 
     /// <summary>Drags count this much more.</summary>

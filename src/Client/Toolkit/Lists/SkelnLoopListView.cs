@@ -40,7 +40,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     /// <summary>Keeps the sizes of all rows, so that the content is as long as the whole list.</summary>
     public bool mSupportScrollBar = true;
 
-    /// <summary>Off: rows that have left the view stay.</summary>
+    /// <summary>When off, rows that have left the view stay.</summary>
     public bool IsRecycle = true;
 
     public Action? mOnBeginDragAction, mOnDragingAction, mOnEndDragAction;

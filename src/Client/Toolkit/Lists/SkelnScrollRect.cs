@@ -4,7 +4,7 @@ namespace Skeln.UI;
 [Tag("scroll")]
 public class SkelnScrollRect : ScrollArea
 {
-    /// <summary>Off: the nearest drag handler above gets each drag as well.</summary>
+    /// <summary>When off, the nearest drag handler above gets each drag as well.</summary>
     public bool handleDrag = true;
 
     /// <summary>Called after the area has moved.</summary>

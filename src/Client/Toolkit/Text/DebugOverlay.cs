@@ -14,7 +14,7 @@ static class DebugOverlay
         return canvas.SceneObject;
     }
 
-    /// <summary>Its letters have an edge, so that they can be read on any ground.</summary>
+    /// <summary>Makes a text whose letters have an edge, so that they can be read on any ground.</summary>
     public static Text NewText(string name, SceneObject overlay)
     {
         var text = new SceneObject(name, overlay).Add<Text>();

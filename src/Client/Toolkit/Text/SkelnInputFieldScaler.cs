@@ -5,7 +5,7 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
 {
     public int fontSize = 50;
 
-    /// <summary>Off: one line that grows wider.</summary>
+    /// <summary>When off, the field is one line that grows wider.</summary>
     public bool fixedWidth = true;
 
     /// <summary>Keeps the field from getting narrower than it was at first.</summary>

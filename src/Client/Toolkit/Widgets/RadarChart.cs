@@ -8,11 +8,11 @@ public sealed class RadarChart : Graphic
     public float[] values = [];
     public FillType fillType;
 
-    /// <summary>Off: a band from each value inward to <see cref="fillPercent"/> of it.</summary>
+    /// <summary>When off, it fills a band from each value inward to <see cref="fillPercent"/> of it.</summary>
     public bool isFill = true;
     public float fillPercent = .8f;
 
-    /// <summary>That of <see cref="FillType.Line"/>.</summary>
+    /// <summary>How wide the line of <see cref="FillType.Line"/> is.</summary>
     public float lineWidth = 1;
 
     /// <summary>Degrees from the right to the first spoke, counterclockwise.</summary>

@@ -18,7 +18,7 @@ public class SkelnTab : Toggle
     /// <summary>Sees the new current tab, but the pages as they were.</summary>
     public PointerTabFunc? onTabClick;
 
-    /// <summary>Its state when it went out of sight. Nobody told the pages of a change since then.</summary>
+    /// <summary>The tab's state when it went out of sight. Nobody told the pages of a change since then.</summary>
     (bool IsOn, bool ShowsAllPages)? lastSeen;
 
     public SkelnTabGroup? Group { get; private set; }

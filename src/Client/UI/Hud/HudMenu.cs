@@ -26,7 +26,7 @@ public sealed partial class UIMainPopup
     public void Switch(string newKey, bool isNeedCheckTime, UIData? data = null, bool animBreak = false) =>
         Menu.Switch(newKey, isNeedCheckTime, data, animBreak);
 
-    /// <summary>Off: the menu can't be seen and lets clicks through.</summary>
+    /// <summary>When off, the menu can't be seen and lets clicks through.</summary>
     public void SetMenuRootState(bool state)
     {
         MainMenuVisible = state;
@@ -91,8 +91,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         if (newBtnKey != Tab || data != null || newBtnKey == TRAIN) Switch(newBtnKey, isNeedCheckTime: false, data, animBreak: false);
     }
 
-    /// <param name="isNeedCheckTime">It is a click, which is dropped when it follows another too soon.</param>
-    /// <param name="animBreak">The screen is about to be hidden, and plays the change of buttons when it is shown again.</param>
+    /// <param name="isNeedCheckTime">Whether this is a click, which is dropped when it follows another too soon.</param>
+    /// <param name="animBreak">Whether the screen is about to be hidden, and plays the change of buttons when it is shown again.</param>
     public void Switch(string newKey, bool isNeedCheckTime, UIData? data, bool animBreak)
     {
         if (Tab == WORLD && !RMap.FadingTransitionFinished)

@@ -227,7 +227,7 @@ sealed class Gift
 {
     public long Id { get; set; }
 
-    /// <summary>Its row.</summary>
+    /// <summary>The id of the gift's row.</summary>
     public int Kind { get; set; }
 
     public long From { get; set; }

@@ -20,7 +20,7 @@ sealed class AllianceTechFeature(
     /// <summary>How many donations for a level wait for each player where only players can start the research.</summary>
     const int LeftToPlayer = 5;
 
-    /// <summary>For how many a lucky donation counts.</summary>
+    /// <summary>How many donations a lucky one counts for.</summary>
     const int Lucky = 2, VeryLucky = 5;
 
     /// <summary>The shares of donations that are lucky.</summary>
@@ -55,7 +55,7 @@ sealed class AllianceTechFeature(
         return new() { tech = Describe(alliance, row.GroupId), multiple = multiple };
     }
 
-    /// <summary>For how many the player's next donation counts.</summary>
+    /// <summary>How many donations the player's next one counts for.</summary>
     static int DrawMultiple(Player player)
     {
         player.AllianceLife.Donations++;

@@ -116,7 +116,7 @@ sealed partial class FoundingFeature(
         return checks.FirstOrDefault(err => err != ErrCodeSuccess);
     }
 
-    /// <summary>Whether it has only letters and digits of any script, with the marks that some scripts put on them.</summary>
+    /// <summary>Whether the name has only letters and digits of any script, with the marks that some scripts put on them.</summary>
     internal static bool IsOfLetters(string name) => !NoLetter().IsMatch(name);
 
     ErrCode CheckTagOf(string tag, long exceptId = 0)

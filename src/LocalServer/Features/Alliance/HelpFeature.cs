@@ -248,7 +248,7 @@ sealed class HelpFeature(
         var members = book.NeighboursAt(alliance, time);
         if (members is []) return null;
 
-        // They take turns, or one of them would need help twice at the same time.
+        // The neighbours take turns, or one of them would need help twice at the same time.
         var asker = members[(int)(span % members.Count)];
         return new() { ID = time * 10 + 1, playerID = asker.Id, head = asker.Head, timestamp = time };
     }

@@ -88,7 +88,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     {
         if (!player.IsInArena || !IsRunning(player)) return ErrCodeConditionFailed;
 
-        // It has been paid for: the client only didn't hear so.
+        // A fight that was paid for and hasn't begun is granted again: the client only didn't hear so.
         var fight = new ArenaFight(request.targetId, request.revenge ? null : (ArenaChallengerTp)request.index);
         if (player.Arena.Running is { HasBegun: false } paid && paid.IsAgainst(fight)) return new();
 

@@ -32,7 +32,7 @@ sealed class ArenaOfferFeature(
         var near = NeighboursNear(player).Where(neighbour => !before.Contains(neighbour.Id)).ToArray();
         player.Random.Shuffle(near);
 
-        // They should look like three players.
+        // The opponents should look like three different players.
         var unlike = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(Opponents);
         var chosen = unlike.OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
 

@@ -69,7 +69,7 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
 }
 
 /// <summary>Somebody has joined the player's alliance, or has left it.</summary>
-/// <param name="WasRemoved">He didn't leave by himself.</param>
+/// <param name="WasRemoved">Whether the member was removed, and didn't leave by himself.</param>
 sealed record MemberMoved(long AllianceId, long PersonId, bool HasCome, bool WasRemoved = false) : PlayerEvent;
 
 /// <summary>The player has given somebody in his alliance another rank.</summary>

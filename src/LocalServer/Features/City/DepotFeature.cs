@@ -62,7 +62,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
         return open;
     }
 
-    /// <summary>It grows with the stages, and what lies in it grows along.</summary>
+    /// <summary>A depot grows with the stages, and what lies in it grows along.</summary>
     long RoomOf(Player player, CDepot depot) => Content(depot).Id == CfgConst.GoldId
         ? Math.Max(1, tables.LootOfStage(player.Progress.Stage, CfgConst.GoldId) / GoldDepotsPerWin)
         : (long)depot.BaseCapacity * player.Progress.Stage;

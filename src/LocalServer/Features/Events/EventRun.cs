@@ -53,7 +53,7 @@ sealed class EventProgress
 {
     public long StartDay { get; set; }
 
-    /// <summary>It has paid out. It is kept for a while, since others' places depend on it.</summary>
+    /// <summary>The event has paid out. It is kept for a while, since others' places depend on it.</summary>
     public bool IsClosed { get; set; }
 
     /// <summary>What was done on each of its days, from 1.</summary>

@@ -19,7 +19,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     /// </summary>
     const long RestAfterFilling = 10_000;
 
-    /// <summary>It also asks at midnight, by a clock that may be ahead of this one.</summary>
+    /// <summary>The client also asks at midnight, by a clock that may be ahead of this one.</summary>
     static readonly TimeSpan clockError = TimeSpan.FromSeconds(1);
 
     public override EventKind Kind => EventKind.Wheel;

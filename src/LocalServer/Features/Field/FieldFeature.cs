@@ -14,7 +14,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     public const int OffersPerDay = 3;
 
-    /// <summary>For so many soldiers the player gets gold when a visit begins.</summary>
+    /// <summary>How many soldiers the player gets gold for when a visit begins.</summary>
     public const int FirstSoldiers = 10;
 
     const int LevelsPerVisit = 5;

@@ -7,7 +7,7 @@ sealed class FieldSection
 {
     public bool IsOpen { get; set; }
 
-    /// <summary>Its last level has been fought; the client is about to leave.</summary>
+    /// <summary>The visit's last level has been fought; the client is about to leave.</summary>
     public bool IsOver { get; set; }
 
     public int FirstLevel { get; set; }

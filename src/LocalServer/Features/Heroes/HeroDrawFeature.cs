@@ -161,7 +161,7 @@ sealed class HeroDraws : IStartsWithPlayer
 
     public Lottery Normal { get; } = new();
 
-    /// <summary>Its one free draw comes back by the clock alone.</summary>
+    /// <summary>The one free draw of this kind comes back by the clock alone.</summary>
     public Lottery Advanced { get; } = new() { freeTimes = 1, maxTimes = 1 };
 
     /// <summary>The draws from the advanced pool until one of its best heroes is certain.</summary>

@@ -143,7 +143,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         player.Raise(new MailboxChanged());
     }
 
-    /// <summary>What it tells may be older than the letter, whose id says when it has come.</summary>
+    /// <summary>What a letter tells may be older than the letter itself, whose id says when it has come.</summary>
     bool IsExpired(Mail letter, DateTimeOffset now)
     {
         int days = tables.Find<CMail>(letter.title.mailCfgID)?.Lifetime ?? 0;

@@ -47,7 +47,7 @@ sealed partial class CityFeature
         var info = player.Describe().unifyInfo;
         var owner = OwnerOf(info);
 
-        // One that has learned something flies along with the troops. Its looks change with its finest technology.
+        // A dragon that has learned something flies along with the troops. Its looks change with its finest technology.
         var dragon = player.Dragon;
         owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.Finest));
         return known[player.Id] = new CityCard(writings, owner, info.cityLevel);

@@ -75,7 +75,7 @@ sealed partial class CityFeature(
         map.Tell();
         player.Raise(new CitySettled());
 
-        // It comes last: whoever has asked for the map sees it now.
+        // The notice comes last: whoever has asked for the map sees the city now.
         player.Send(new CityNtf { city = BriefOf(player) });
     }
 
@@ -109,7 +109,7 @@ sealed partial class CityFeature(
 
     public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
 
-    /// <summary>Its id is 0 while it has no place on the map.</summary>
+    /// <summary>The city's id is 0 while it has no place on the map.</summary>
     public static CityBrief BriefOf(Player player)
     {
         var place = player.City.Place;

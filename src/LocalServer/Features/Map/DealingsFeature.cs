@@ -38,7 +38,10 @@ sealed class DealingsFeature(
             : null;
     }
 
-    /// <summary>Only roughly: what exactly stands behind his walls a scout finds out.</summary>
+    /// <summary>
+    /// The id of the <see cref="CPowerCompare"/> that tells the player's chances; 0 when he has no troops. It is a rough one, since only a
+    /// scout finds out what stands behind the walls.
+    /// </summary>
     int ChanceAgainst(Player player, long other)
     {
         long now = player.NowMilliseconds;

@@ -42,7 +42,7 @@ sealed class MapBattleFeature(
     {
         if (over.March is not { Stage: MarchStage.Fighting, Battle: { } battle } march) return;
 
-        // Both still stand there, or nobody could show who has won.
+        // Announced while both sides still stand there, or nobody could show who has won.
         Announce(march.Id, battle, player);
         march.Battle = null;
         player.Raise(new BattleOver(march, battle, over.Time));

@@ -23,7 +23,7 @@ static class MapIds
     /// <param name="personId">A player's or a neighbour's.</param>
     public static long CityOf(long personId) => Cities + personId;
 
-    /// <summary>Whether it is of that kind.</summary>
+    /// <summary>Whether the entity is of that kind.</summary>
     public static bool IsIn(long range, long entityId) => entityId > range && entityId < range + Range;
 
     /// <summary>0 for what isn't in that range.</summary>

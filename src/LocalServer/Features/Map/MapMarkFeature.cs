@@ -10,7 +10,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
 
     public CoordsFavoritesAck List(Player player, CoordsFavoritesReq request) => new() { coords = [.. player.MapMarks.Favourites] };
 
-    /// <summary>Their places are whole units, unlike all others.</summary>
+    /// <summary>The places of favourites are whole units, unlike all others.</summary>
     [OpensWith("UnlockWorldBtn")]
     public CoordsFavoritesMarkAck Mark(Player player, CoordsFavoritesMarkReq request)
     {

@@ -127,7 +127,7 @@ sealed class MapViewFeature(World world, TableSet tables)
             ViewOf(player).StartAnew();
     }
 
-    /// <summary>His client is told anew of all that it sees: it has lost sight of his former allies' cities.</summary>
+    /// <summary>The player's client is told anew of all that it sees: it has lost sight of his former allies' cities.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance _) => ViewOf(player).Distrust();
 
     /// <summary>Tells the client anew of something that it has lost sight of, if it would see it all the same.</summary>

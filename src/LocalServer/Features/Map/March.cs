@@ -7,19 +7,19 @@ enum MarchStage
     Fighting,
     Gathering,
 
-    /// <summary>It camps until it is called.</summary>
+    /// <summary>The line-up camps until it is called.</summary>
     Standing,
 
-    /// <summary>It waits with others who will march together.</summary>
+    /// <summary>The line-up waits with others who will march together.</summary>
     Rallying,
 
-    /// <summary>It goes and fights with its rally, and nobody can call it.</summary>
+    /// <summary>The line-up goes and fights with its rally, and nobody can call it.</summary>
     Following,
 
-    /// <summary>It defends somebody else's city until it is called.</summary>
+    /// <summary>The line-up defends somebody else's city until it is called.</summary>
     Reinforcing,
 
-    /// <summary>It stands in a building for which alliances fight, until it is called or beaten.</summary>
+    /// <summary>The line-up stands in a building for which alliances fight, until it is called or beaten.</summary>
     Garrisoned,
     Homeward,
 }
@@ -33,7 +33,7 @@ sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
     /// <summary>Given back when it comes to nothing.</summary>
     public List<Amount> Paid { get; init; } = [];
 
-    /// <summary>It stays where it has fought.</summary>
+    /// <summary>Whether the line-up stays where it has fought.</summary>
     public bool CampsAfterwards { get; init; }
 
     /// <summary>How long a rally waits for others, in milliseconds; 0 for the shortest time.</summary>
@@ -63,7 +63,7 @@ sealed class March
     /// <summary>Null unless it fights.</summary>
     public MapBattle? Battle { get; set; }
 
-    /// <summary>It is seen as a part of its rally, not by itself.</summary>
+    /// <summary>Whether the line-up is seen as a part of its rally, not by itself.</summary>
     public bool IsInRally => Stage is MarchStage.Rallying or MarchStage.Following;
 
     /// <summary>Null unless it gathers.</summary>

@@ -109,7 +109,7 @@ sealed class MarchFeature(
         map.Tell();
     }
 
-    /// <summary>Lets it stay at its target until that time, in milliseconds; then <see cref="MarchStageOver"/> follows.</summary>
+    /// <summary>Lets the march stay at its target until that time, in milliseconds; then <see cref="MarchStageOver"/> follows.</summary>
     public void Stay(Player player, March march, MarchStage stage, long until)
     {
         march.Stage = stage;
@@ -342,7 +342,7 @@ sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchCalledOff(March March, long Time) : PlayerEvent
 {
-    /// <summary>It was attacked and has to fight, and may go on afterwards.</summary>
+    /// <summary>Whether the line-up was attacked and has to fight. It may go on afterwards.</summary>
     public bool IsAttacked { get; init; }
 }
 

@@ -8,22 +8,25 @@ sealed class RevengeFightFeature(
     public MapBattle Begin(Player player, AvengingArmy army, long time)
     {
         var place = player.City.Place!;
-        var attackers = reports.Describe(army.NeighbourId, defence.ArmyOf(army.NeighbourId, army.Strength, time), place, time);
-        var battle = battles.Decide(attackers, MapIds.CityOf(player.Id), garrisons.Defend(player.Id, place, time), time);
+        var avenger = defence.ArmyOf(army.NeighbourId, army.Strength, time);
+        var attackers = reports.Describe(army.NeighbourId, avenger, place, time);
+        var defenders = garrisons.Defend(player.Id, place, time);
+
+        var battle = battles.Decide(attackers, MapIds.CityOf(player.Id), defenders, time);
         garrisons.Suffer(player.Id, battle.Outcome, time);
         if (battle.Outcome.AttackerWins)
             battle.Spoils = raids.Beat(raider: null, player.Id, room: army.Strength, time);
         return battle;
     }
 
-    /// <param name="avenger">His name.</param>
-    public void Finish(Player player, string avenger, MapBattle battle)
+    public void Finish(Player player, string avengerName, MapBattle battle)
     {
         battles.Announce(RevengeFeature.IdOf(player), battle, owner: null);
+
         bool isLost = battle.Outcome.AttackerWins;
         int template = isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-        reports.Tell(player, template, avenger, battle.Record!, battle.Spoils);
-        reports.TellHelpers(battle.Record, avenger);
+        reports.Tell(player, template, avengerName, battle.Record!, battle.Spoils);
+        reports.TellHelpers(battle.Record, avengerName);
         player.Raise(new CityAttacked(isLost));
     }
 }

@@ -20,12 +20,11 @@ sealed class WatchTowerFeature(World world, CityFeature cities)
             : new() { errCode = ErrCodeWatchTowerTargetNotFound };
 
     /// <summary>Warns the owner of a city that an attack has set out.</summary>
-    /// <param name="attacker">His name.</param>
-    public void Warn(long ownerId, string attacker)
+    public void Warn(long ownerId, string attackerName)
     {
         if (FindOwner(ownerId) is not { } owner) return;
 
-        owner.Remind(SelfProcessTp.SelfProc_BeAttackWarn, attacker);
+        owner.Remind(SelfProcessTp.SelfProc_BeAttackWarn, attackerName);
         Ring(ownerId);
     }
 

@@ -42,7 +42,7 @@ sealed class Neighbour
 
         double talent = Math.Clamp(place + .2 * (Dice("talent") - .5), 0, 1);
 
-        // He begins between stages 2 and 64, and ends between 5 and 72.
+        // A neighbour begins between stages 2 and 64, and ends between 5 and 72.
         start = 2 + 62 * Math.Pow(place, 3);
         growth = Math.Max(0, 5 + 67 * talent - start);
         delay = double.Lerp(.5, MostDaysBehind, Dice("delay")) * TimeSpan.MillisecondsPerDay;
@@ -61,7 +61,7 @@ sealed class Neighbour
     /// <summary>The neighbour's alliance; null when he has none.</summary>
     public required AllianceCard? Alliance { get; init; }
 
-    /// <summary>His city stands there or on the nearest free ground.</summary>
+    /// <summary>The neighbour's city stands there, or on the nearest free ground.</summary>
     public required Coord Home { get; init; }
 
     /// <summary>A number from 0 to 1 that stays the same for this lord, purpose and occasion, such as a day.</summary>

@@ -131,7 +131,7 @@ sealed record Ranking(RankType Type, long Owner) : PlayerEvent
 {
     readonly List<(long Id, long Score, long ThenBy)> entries = [];
 
-    /// <summary>Its entries are alliances instead of people.</summary>
+    /// <summary>Whether its entries are alliances instead of people.</summary>
     public bool IsOfAlliances => Type is >= RankTypeUnionPower and < RankTypeHordePower;
 
     /// <param name="id">The id of a player, a neighbour or an alliance.</param>

@@ -42,7 +42,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         return isFound && world.Features.Get<AllianceBookFeature>().IdOf(ownerId) != rally.AllianceId;
     }
 
-    public override void Warn(string leader) => watch.Warn(ownerId, leader);
+    public override void Warn(string leaderName) => watch.Warn(ownerId, leaderName);
 
     public override Fighters Defend(Coord place, long time) =>
         garrisons.Defend(ownerId, place, time);

@@ -9,7 +9,10 @@ sealed class RallyFightFeature(
     public void Begin(Rally rally, RallyTarget target, long time)
     {
         var place = rally.Way.To;
-        var battle = battles.Decide(Muster(rally, place, time), rally.TargetId, target.Defend(place, time), time);
+        var attackers = Muster(rally, place, time);
+        var defenders = target.Defend(place, time);
+        var battle = battles.Decide(attackers, rally.TargetId, defenders, time);
+
         bool isDeadly = !target.HasMonsters(time);
         foreach (var (player, march) in members.PlayersIn(rally))
             lineups.Suffer(player, player.TroopOf(march), battle.Outcome.AttackerLoss, time, isDeadly);

@@ -38,8 +38,7 @@ abstract class RallyTarget
     public abstract bool IsThere(Rally rally, long time);
 
     /// <summary>Called when the rally sets out: warns those who are in danger.</summary>
-    /// <param name="leader">His name.</param>
-    public virtual void Warn(string leader) { }
+    public virtual void Warn(string leaderName) { }
 
     /// <summary>Keeps the target from leaving by itself before that time.</summary>
     public virtual void Hold(long until) { }

@@ -267,7 +267,7 @@ sealed class Stories
     /// <summary>How many there have been.</summary>
     public long Count { get; set; }
 
-    /// <summary>Gives it with its number. The oldest makes room.</summary>
+    /// <summary>Stores a record, and gives it with its number. The oldest makes room.</summary>
     public FightRecord Keep(FightRecord fight)
     {
         fight = fight with { Id = ++Count };

@@ -203,7 +203,7 @@ static class GiftSection
     {
         public GiftType Kind => (GiftType)pack.Type;
 
-        /// <summary>It brings the hero whom its first parameter names.</summary>
+        /// <summary>Whether the pack brings the hero whom its first parameter names.</summary>
         public bool IsAboutHero => pack.Kind is GiftType.First or GiftType.Hero;
     }
 }

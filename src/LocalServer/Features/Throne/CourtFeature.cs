@@ -121,7 +121,6 @@ sealed class CourtFeature(
             return;
         }
 
-        // Each victory fills his chest again, also that of a king who has only defended his throne.
         WriteToKing(book.KingId);
         if (people.IsNeighbour(book.KingId)) ShareGifts(fighters, won.Time);
     }
@@ -193,7 +192,7 @@ sealed class CourtFeature(
         ShareGifts(fighters, time);
     }
 
-    /// <summary>Each victory fills his chest again, so he hears of it after each.</summary>
+    /// <summary>Tells the king that his chest is full. Each victory fills it again, also one that only defends his throne.</summary>
     void WriteToKing(long kingId)
     {
         if (world.TryFindPlayer(kingId) is { } king)
@@ -244,7 +243,7 @@ sealed class CourtFeature(
         if (people.IsNeighbour(winners.Leader.Id)) Crown(fighters.FirstOrDefault(winners.Leader.Id), fighters, time);
     }
 
-    /// <summary>His client shows the position, and what it brings begins or ends.</summary>
+    /// <summary>Tells somebody's client of his position, and lets begin or end what that brings.</summary>
     void TellOfPost(long personId)
     {
         if (world.TryFindPlayer(personId) is not { Session: not null } player) return;

@@ -9,10 +9,13 @@ namespace Platform;
 sealed class RecordedDrawing : Drawing
 {
     /// <summary>
-    /// What lies beyond a narrow screen is drawn in steps of so many units, or it would be drawn anew all the time while a window's edge is
-    /// being dragged.
+    /// What a wide screen shows beside the design's column is drawn in steps of so many units. In smaller ones a scene would be drawn anew
+    /// all the time while a window's edge is being dragged.
     /// </summary>
-    const int UsualStep = 292, SmallestStep = 2;
+    const int UsualStep = 292;
+
+    /// <summary>The step for layers that move with the screen's edges: they need a drawing that is about as wide as it.</summary>
+    const int LayeredStep = 2;
 
     readonly ContentFile file;
 
@@ -20,9 +23,13 @@ sealed class RecordedDrawing : Drawing
     readonly Rect view;
 
     readonly int step;
+
+    /// <summary>From back to front, with the <see cref="DrawingLayer.Share"/> of each. Null when the strokes are broken.</summary>
     readonly Lazy<(float Share, SKPicture Strokes)[]?> layers;
     readonly RasterCache cache;
     Task? preparing;
+
+    /// <summary>The drawing for the wide screen that was last asked about.</summary>
     RecordedDrawing? wide;
 
     RecordedDrawing(ContentFile file, byte[] bytes)
@@ -36,7 +43,7 @@ sealed class RecordedDrawing : Drawing
         Down = Borders(head.Down);
 
         this.file = file;
-        step = DrawingHead.HasLayers(bytes) ? SmallestStep : UsualStep;
+        step = DrawingHead.HasLayers(bytes) ? LayeredStep : UsualStep;
         layers = new(ReadLayers);
         cache = new($"{HashOf(bytes):x16}");
     }
@@ -71,11 +78,17 @@ sealed class RecordedDrawing : Drawing
 
     public override Drawing For(Vector2 size)
     {
-        float beyond = Math.Min(step * MathF.Ceiling(Screen.Beyond / step), Box.X - view.X);
-        if (beyond <= 0 || !RunsOn || size.Y < Box.Height - .5f) return this;
+        bool fillsScreen = size.Y >= Box.Height - .5f;
+        if (!RunsOn || !fillsScreen) return this;
 
-        if (wide?.View.X != Box.X - beyond)
-            wide = new(this, Rect.Between(new(Box.X - beyond, View.Y), new(Box.Max.X + beyond, View.Max.Y)));
+        float drawnAtSides = Box.X - view.X;
+        float beyond = Math.Min(step * MathF.Ceiling(Screen.Beyond / step), drawnAtSides);
+        if (beyond <= 0) return this;
+
+        float left = Box.X - beyond;
+        float right = Box.Max.X + beyond;
+        if (wide?.View.X != left)
+            wide = new(this, Rect.Between(new(left, View.Y), new(right, View.Max.Y)));
         return wide;
     }
 

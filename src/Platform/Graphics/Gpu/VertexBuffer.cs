@@ -88,7 +88,7 @@ unsafe class TriangleBuffer : VertexBuffer
     {
         Upload(corners);
 
-        // They go through the vertex slot, since the index slot belongs to whichever layout is bound.
+        // The indices go through the vertex slot, since the index slot belongs to whichever layout is bound.
         if (Window.IsOpen) Fill(GL.VertexBuffer, Indices, triangles);
     }
 

@@ -165,7 +165,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     {
         for (int i = tiles.Count - 1; i >= 0; i--)
         {
-            // One that is being cut can't be stopped; it goes when it is done.
+            // A tile that is being cut can't be stopped; it goes when it is done.
             var tile = tiles[i];
             if (cells.Has(tile.X, tile.Z) || !tile.IsReady && !tile.IsCut) continue;
 
@@ -231,7 +231,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         /// <summary>The cutter is done, and its work waits to be taken over.</summary>
         public bool IsCut => isCut;
 
-        /// <summary>It is on the graphics card.</summary>
+        /// <summary>The tile is on the graphics card.</summary>
         public bool IsReady { get; private set; }
 
         /// <summary>The camera that draws just now sees it.</summary>

@@ -39,7 +39,7 @@ public sealed class StandingRenderer : Renderer
 
     public int Count { get; private set; }
 
-    // It always counts as in sight: what is really seen is found strip by strip.
+    // The whole always counts as in sight: what is really seen is found strip by strip.
     public override Bounds Bounds => new(new(0, 0, Depth / 2), new(1e9f));
 
     private protected override bool IsEmpty => Count == 0 || Page is not { IsReady: true };

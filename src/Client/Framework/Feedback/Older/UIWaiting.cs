@@ -10,7 +10,7 @@ public sealed class UIWaiting : BasePopup
 
     protected override void OnOpenStart() => Wait();
 
-    // One that comes back from under another popup must end by itself too.
+    // A wait that comes back from under another popup must end by itself too.
     protected override void OnShowStart() => Wait();
 
     protected override void OnHideStart() => timer?.Kill();

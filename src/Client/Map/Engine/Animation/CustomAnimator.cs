@@ -112,7 +112,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     public override void UnregisterAnimationFloatEventCallback() => statemachine?.UnregisterAnimationFloatEventCallback();
     public override void UnregisterAnimationStringEventCallback() => statemachine?.UnregisterAnimationStringEventCallback();
 
-    /// <summary>Whether it lies in the map's view. Without a map all are seen.</summary>
+    /// <summary>Whether the renderer lies in the map's view. Without a map all are seen.</summary>
     static bool IsSeen(MeshRenderer renderer)
     {
         if (!renderer.IsRunning) return false;

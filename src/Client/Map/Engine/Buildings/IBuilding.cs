@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>One of the things that stand together as a town or a mine. Of two that touch, one is hidden.</summary>
 public interface IBuildingElement
 {
-    /// <summary>Its renderers, which come and go together.</summary>
+    /// <summary>The building's renderers, which come and go together.</summary>
     BuildingParts parts { get; }
 
     /// <summary>When two buildings touch, the one with the higher number gives way.</summary>

@@ -46,7 +46,7 @@ public abstract class KeepScale : Component
         float height = WorldCameraHeight;
         if (height - upperHeight >= Tolerance && lastCameraHeight - upperHeight >= Tolerance) return false;
 
-        // Its limits may have come only after it was enabled.
+        // The limits may have come only after the component was enabled.
         if (mTemplateInitScale == 0) TakeTemplateScale();
 
         TellLimits(height, lastCameraHeight);

@@ -30,7 +30,7 @@ public static class CityLODTest
         return city;
     }
 
-    static SceneObject? Load(string template, SceneObject root, Vector3 place)
+    internal static SceneObject? Load(string template, SceneObject? root, Vector3 place)
     {
         if (MapModuleResourceMgr.LoadSceneObject($"{MapModule.runtimeMapResDirectory}/{template}.template").Alive is not { } loaded)
             return null;
@@ -69,12 +69,8 @@ public static class ResourceBuildingLODTest
 
     static SceneObject? CreateNew(Vector3 pos)
     {
-        string path = $"{MapModule.runtimeMapResDirectory}/Building/AllianceStation/AllianceStation.template";
-        if (MapModuleResourceMgr.LoadSceneObject(path).Alive is not { } created) return null;
-
-        created.SetParent(Map.currentMap!.root);
-        created.Transform.Position = pos;
-        ResourceBuildingLODManager.InitSceneObjectLOD(created);
+        var created = CityLODTest.Load("Building/AllianceStation/AllianceStation", Map.currentMap!.root, pos);
+        if (created != null) ResourceBuildingLODManager.InitSceneObjectLOD(created);
         return created;
     }
 }

@@ -35,7 +35,7 @@ public sealed class FrameActionManager
 
     public void AddAction(int queueIndex, FrameAction action, bool addFirst) => actionQueue[queueIndex].Add(action, addFirst);
 
-    /// <summary>Adds them one by one, so <paramref name="addFirst"/> turns their order round.</summary>
+    /// <summary>Adds the actions one by one, so <paramref name="addFirst"/> turns their order round.</summary>
     public void AddActions(int queueIndex, List<FrameAction> actions, bool addFirst)
     {
         foreach (var action in actions) AddAction(queueIndex, action, addFirst);

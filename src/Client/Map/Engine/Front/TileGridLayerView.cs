@@ -5,7 +5,7 @@ public abstract class TileGridLayerView : MapLayerView
 {
     const float PixelsPerUnit = 50;
 
-    /// <summary>They are also drawn above the lines on the land.</summary>
+    /// <summary>The sorting order of the pictures: below towns, but above the lines on the land.</summary>
     const int BelowTowns = -10;
 
     readonly StandingRenderer pictures;
@@ -148,7 +148,7 @@ public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : Ti
         view.activeGridCount--;
         if (view.activeGridCount > 0) return;
 
-        // It returns under the path that it came from, which may not be that of the last object.
+        // The model returns under the path that it came from, which may not be that of the last object.
         mObjectPool.Release(view.templatePath, view.sceneObject);
         view.sceneObject = null;
         tileViews.Remove(id);

@@ -173,7 +173,7 @@ public sealed class BlendTerrainLayerData(
 
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
-        // Its middle decides, since its corner may be rounded into the tile before.
+        // The tile's middle decides, since its corner may be rounded into the tile before.
         var (x, y) = FromWorldPositionToCoordinate(objectData.GetPosition() + new Vector3(tileWidth, 0, tileHeight) / 2);
         grid[x + y * horizontalTileCount] = objectData as BlendTerrainTileData;
         bool isSeen = !isLoading && currentLOD < defaultLODCount && CellsIn(Map.currentMap!.viewport, currentLOD).Contains(x, y);

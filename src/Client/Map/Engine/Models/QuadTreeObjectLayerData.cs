@@ -7,13 +7,15 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     const float Margin = 20;
     const float LargestView = 10000;
 
+    /// <summary>The first view. It lies far outside the map, so that the next one counts as new.</summary>
+    static readonly Rect nowhere = new(-10000, -10000, 1000, 1000);
+
     readonly QuadTree<IMapObjectData> tree;
-
-    /// <summary>The answer to the last search. The next one reuses it.</summary>
-    readonly List<IMapObjectData> found = [];
-
     readonly List<IMapObjectData> alwaysSeen = [];
-    readonly MapLayerViewport viewport = new(new(-LargestView, -LargestView, 1000, 1000), new(Margin), default, new(LargestView));
+    readonly MapLayerViewport viewport = new(nowhere, new(Margin), minSize: default, maxSize: new(LargestView));
+
+    /// <summary>Each search gathers its objects here, so that none allocates.</summary>
+    readonly List<IMapObjectData> gathered = [];
 
     public QuadTreeObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
         : base(header, config, groups) =>
@@ -28,23 +30,23 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
 
     public override void RefreshObjectsInViewport()
     {
-        found.Clear();
+        gathered.Clear();
         foreach (var shown in ShownNow)
-            if (!IsInView(shown)) found.Add(shown);
-        foreach (var left in found) SetObjectActive(left, false, currentLOD);
+            if (!IsInView(shown)) gathered.Add(shown);
+        foreach (var left in gathered) SetObjectActive(left, false, currentLOD);
 
-        found.Clear();
-        found.AddRange(alwaysSeen);
-        tree.GetIntersection(viewport.outerViewport, found);
-        foreach (var seen in found) SetObjectActive(seen, true, currentLOD);
+        gathered.Clear();
+        gathered.AddRange(alwaysSeen);
+        tree.GetIntersection(viewport.outerViewport, gathered);
+        foreach (var seen in gathered) SetObjectActive(seen, true, currentLOD);
     }
 
     /// <summary>Finds an object whose ground is at most a tenth of a unit away. The radius doesn't count.</summary>
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
     {
-        found.Clear();
-        tree.GetIntersection(Utils.SquareAround(pos.X, pos.Z, .1f), found);
-        return found.FirstOrDefault();
+        gathered.Clear();
+        tree.GetIntersection(Utils.SquareAround(pos.X, pos.Z, .1f), gathered);
+        return gathered.FirstOrDefault();
     }
 
     public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) => tree.GetIntersection(bounds, found);

@@ -12,7 +12,7 @@ public sealed class MapObjectManager
 
     public void AddObject(BaseObject obj) => allObjects[obj.id] = obj;
 
-    /// <summary>Forgets it without destroying it.</summary>
+    /// <summary>Forgets the object without destroying it.</summary>
     public void RemoveObject(int id) => allObjects.Remove(id);
 
     public BaseObject? FindObject(int id)

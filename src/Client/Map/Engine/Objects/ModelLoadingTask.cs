@@ -33,31 +33,43 @@ public abstract class ModelLoadingTask
     }
 }
 
-public sealed class MapObjectModelLoadingTask : ModelLoadingTask
+/// <summary>Makes a model from the object's template. Tasks of one kind share a pool.</summary>
+public abstract class TemplateLoadingTask<TTask> : ModelLoadingTask where TTask : TemplateLoadingTask<TTask>, new()
 {
-    static readonly ObjectPool<MapObjectModelLoadingTask> pool = new(1000, static () => new());
+    static readonly ObjectPool<TTask> pool = new(1000, static () => new());
 
+    public sealed override void OnDestroy() => pool.Release((TTask)this);
+
+    protected static TTask Require(int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority)
+    {
+        var task = pool.Require();
+        task.Init(taskID, loadFinishedCallback, priority);
+        return task;
+    }
+
+    protected sealed override ModelBase? LoadImpl(IMapObjectData data) =>
+        data.GetModelTemplate() is { } template ? Make(template, data) : null;
+
+    protected abstract ModelBase Make(ModelTemplate template, IMapObjectData data);
+}
+
+public sealed class MapObjectModelLoadingTask : TemplateLoadingTask<MapObjectModelLoadingTask>
+{
     int lod;
 
     public static MapObjectModelLoadingTask Require(int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority, int lod)
     {
-        var task = pool.Require();
-        task.Init(taskID, loadFinishedCallback, priority);
+        var task = Require(taskID, loadFinishedCallback, priority);
         task.lod = lod;
         return task;
     }
 
-    public override void OnDestroy() => pool.Release(this);
-
-    protected override ModelBase? LoadImpl(IMapObjectData data) => data.GetModelTemplate() is { } template
-        ? ReusableModel.Require(template, lod, data.GetPosition(), data.GetScale(), data.GetRotation())
-        : null;
+    protected override ModelBase Make(ModelTemplate template, IMapObjectData data) =>
+        ReusableModel.Require(template, lod, data.GetPosition(), data.GetScale(), data.GetRotation());
 }
 
-public sealed class GroupLODModelLoadingTask : ModelLoadingTask
+public sealed class GroupLODModelLoadingTask : TemplateLoadingTask<GroupLODModelLoadingTask>
 {
-    static readonly ObjectPool<GroupLODModelLoadingTask> pool = new(1000, static () => new());
-
     int newLOD;
     bool isGroupLeader;
     ModelLODGroup? group;
@@ -65,25 +77,19 @@ public sealed class GroupLODModelLoadingTask : ModelLoadingTask
     public static GroupLODModelLoadingTask Require(
         int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority, int lod, ModelLODGroup? group, bool isGroupLeader)
     {
-        var task = pool.Require();
-        task.Init(taskID, loadFinishedCallback, priority);
+        var task = Require(taskID, loadFinishedCallback, priority);
         task.newLOD = lod;
         task.group = group;
         task.isGroupLeader = isGroupLeader;
         return task;
     }
 
-    public override void OnDestroy() => pool.Release(this);
-
-    protected override ModelBase? LoadImpl(IMapObjectData data) => data.GetModelTemplate() is { } template
-        ? GroupLODModel.Require(template, newLOD, group, isGroupLeader, data.GetPosition(), data.GetScale(), data.GetRotation())
-        : null;
+    protected override ModelBase Make(ModelTemplate template, IMapObjectData data) =>
+        GroupLODModel.Require(template, newLOD, group, isGroupLeader, data.GetPosition(), data.GetScale(), data.GetRotation());
 }
 
-public sealed class CrossfadeModelLoadingTask : ModelLoadingTask
+public sealed class CrossfadeModelLoadingTask : TemplateLoadingTask<CrossfadeModelLoadingTask>
 {
-    static readonly ObjectPool<CrossfadeModelLoadingTask> pool = new(1000, static () => new());
-
     int curLOD, newLOD;
     float lowerHeight, upperHeight;
     bool keepOldLOD;
@@ -92,8 +98,7 @@ public sealed class CrossfadeModelLoadingTask : ModelLoadingTask
         int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority, int curLOD, int newLOD, float lowerHeight,
         float upperHeight, bool keepOldLOD)
     {
-        var task = pool.Require();
-        task.Init(taskID, loadFinishedCallback, priority);
+        var task = Require(taskID, loadFinishedCallback, priority);
         task.curLOD = curLOD;
         task.newLOD = newLOD;
         task.lowerHeight = lowerHeight;
@@ -102,10 +107,6 @@ public sealed class CrossfadeModelLoadingTask : ModelLoadingTask
         return task;
     }
 
-    public override void OnDestroy() => pool.Release(this);
-
-    protected override ModelBase? LoadImpl(IMapObjectData data) => data.GetModelTemplate() is { } template
-        ? CrossfadeModel.Require(
-            template, curLOD, newLOD, lowerHeight, upperHeight, keepOldLOD, data.GetPosition(), data.GetScale(), data.GetRotation())
-        : null;
+    protected override ModelBase Make(ModelTemplate template, IMapObjectData data) => CrossfadeModel.Require(
+        template, curLOD, newLOD, lowerHeight, upperHeight, keepOldLOD, data.GetPosition(), data.GetScale(), data.GetRotation());
 }

@@ -27,7 +27,7 @@ public class TileObjectData()
 
     public bool isDecoration => IsDecoration(objectType);
 
-    // Its neighbours in the chain of its tile's objects.
+    // The neighbours in the chain of the tile's objects.
     internal TileObjectData? Before { get; set; }
     internal TileObjectData? After { get; set; }
 

@@ -52,7 +52,7 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
 
     public void SetOutline(TemplateOutlineType type, List<Vector3> vertices) => outlines[(int)type] = new(vertices);
 
-    // It has corners, but neither a place nor a model.
+    // The ground has corners, but neither a place nor a model.
     public override ModelTemplate? GetModelTemplate() => null;
     public override int GetModelTemplateID() => 0;
     public override string GetAssetPath(int lod) => "";

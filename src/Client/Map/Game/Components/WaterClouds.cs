@@ -100,7 +100,7 @@ public sealed class WaterClouds : Component
         return false;
     }
 
-    /// <summary>Its corners are shares of the land on which the game is played. Squares side by side become one strip.</summary>
+    /// <summary>The corners are shares of the land on which the game is played. Squares side by side become one strip.</summary>
     static Mesh SheetOver(byte[] banks, Func<byte[], int, int, bool> belongs)
     {
         List<Vector3> corners = [];

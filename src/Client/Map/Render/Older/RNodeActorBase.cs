@@ -98,7 +98,7 @@ public class RNodeActorBase
     public void SetInternalLocalPositionXYZ(float x, float y, float z) => InternalLocalPosition = new(x, y, z);
     public void SetScaleXYZ(float x, float y, float z) => Scale = new(x, y, z);
 
-    /// <summary>Its actor, whatever the name.</summary>
+    /// <summary>Gives the actor itself, whatever the name.</summary>
     public Transform? FindChildNode(string nodeName) => Actor?.transform;
 
     public virtual void Init()

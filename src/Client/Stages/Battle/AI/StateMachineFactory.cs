@@ -100,7 +100,7 @@ public static class StateMachineFactory
             return;
         }
 
-        // One that can't walk strikes whoever comes near.
+        // A unit that can't walk strikes whoever comes near.
         machine.Link(STATE_ASSIGN_TARGET, STATE_ATTACK);
         machine.Link(STATE_IDLE, STATE_ATTACK, new ValidAttackTargetCondition(), force: true);
     }

@@ -21,7 +21,7 @@ public abstract class SpriteCompController
     /// <summary>The share of its health that is left.</summary>
     public abstract float HpRatio { get; }
 
-    /// <summary>It fights for the player.</summary>
+    /// <summary>Whether the unit fights for the player.</summary>
     public abstract bool IsOwn { get; }
 
     /// <summary>Gives the component of that class if there is one already.</summary>

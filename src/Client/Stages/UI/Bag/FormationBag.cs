@@ -125,7 +125,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         opened = Arrival.Now;
         composeEffect.Active = false;
 
-        // It slides up whenever it becomes active, and may still be on its way down.
+        // The sheet slides up whenever it becomes active, and may still be on its way down.
         _barracksInfoObj.Active = false;
         _barracksInfoObj.Active = true;
         IsOpen = true;

@@ -15,7 +15,7 @@ public sealed class PowerText : Component
     /// <summary>The kind of power; below 1 the label shows the total.</summary>
     public int PowerID;
 
-    /// <summary>Off: a change is only written.</summary>
+    /// <summary>When off, a change is only written.</summary>
     public bool ShowPowerTip;
 
     /// <summary>Where the glow turns and shows the gain, and where it lands.</summary>

@@ -26,7 +26,7 @@ public sealed class AnimationEndEventHandler : Component
 
     protected override void OnDisable() => last = null;
 
-    // It watches the time instead of adding events, since all windows share their clips.
+    // Watches the time instead of adding events to the clips, since all windows share those.
     protected override void OnLateUpdate()
     {
         var (name, time, length) = Playing();

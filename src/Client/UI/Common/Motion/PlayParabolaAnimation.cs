@@ -105,7 +105,7 @@ public class PlayParabolaAnimation : Component
             IsZRandom ? Draw(MinOffsetZ, MaxOffsetZ) : OffsetZ);
     }
 
-    // Not from the dice of play: a flight of coins must not change the next fight.
+    // The dice of play stay untouched: a flight of coins must not change the next fight.
     static float Draw(float min, float max) => float.Lerp(min, max, Random.Shared.Next(1, 1000) / 1000f);
 }
 

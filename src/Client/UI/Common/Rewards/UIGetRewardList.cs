@@ -16,6 +16,7 @@ public sealed class UIGetRewardListData : PopupData
     /// <summary>The rewards fly into a bag in the popup, which closes after that.</summary>
     public bool isShowBag;
 
+    /// <summary>Several of the same reward are shown as one, with their sum.</summary>
     public bool isMergeReward = true;
 
     /// <summary>Runs once, when the popup has closed.</summary>

@@ -23,7 +23,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 
     public bool enableZoom = true;
 
-    /// <summary>Off: the player can neither move nor zoom the picture.</summary>
+    /// <summary>When off, the player can neither move nor zoom the picture.</summary>
     public bool isOperation = true;
     public float scaleValue = 1;
 

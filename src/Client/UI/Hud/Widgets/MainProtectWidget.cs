@@ -22,7 +22,7 @@ public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
         TimerCallBack(endTime, fullCount);
     }
 
-    /// <summary>Off: the mark of an attack shows in the icon's place.</summary>
+    /// <summary>When off, the mark of an attack shows in the icon's place.</summary>
     public void SetImgVisible(bool visible)
     {
         iconImg.SceneObject.Active = visible;

@@ -41,7 +41,7 @@ sealed class TopCounter
 
     public void Sparkle()
     {
-        // Its emitters burst whenever they are shown, so it is hidden in between.
+        // The glow's emitters burst whenever they are shown, so it is hidden in between.
         glow.Active = false;
         glow.Active = true;
         glowing?.Kill();

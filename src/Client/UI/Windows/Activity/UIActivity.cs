@@ -75,7 +75,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
         var root = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8($"Activity/{name}"))!;
         root.Name = name;
 
-        // It is first shown in its place, and so fits the screen before it is filled.
+        // The page is first shown in its place, and so fits the screen before it is filled.
         root.Active = false;
         root.SetParent(isBanner ? bannerRoot : activityRoot, keepPlace: false);
         return ActivityModuleMapper.CreateUiActivityModule(moduleId, root);

@@ -122,7 +122,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         {
             Close();
 
-            // It usually lies beneath, and would have to be closed twice.
+            // The alliance's own page usually lies beneath, and would have to be closed twice.
             if (!PopupManager.I.IsOnTop<UIAllianceMain>()) PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
             return;
         }

@@ -65,7 +65,7 @@ public sealed class UIAllianceMobilizePop : BasePopup
 
     void Buy()
     {
-        // It may have been closed behind the question.
+        // The window may have been closed behind the question.
         if (Data is not UIAllianceMobilizePopData choice) return;
 
         Close();

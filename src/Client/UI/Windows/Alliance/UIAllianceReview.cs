@@ -21,56 +21,67 @@ public sealed class UIAllianceReview : HistoricPopup
     [PopupEvent(TEventType.AllianceAgree)]
     void ShowAll()
     {
-        var applicants = LAllianceMgr.I.GetUnionApplies();
-        var members = LAllianceMgr.I.GetOfficerApplies();
-        int count = applicants.Count + members.Count;
-        listPage.Active = count > 0;
-        emptyPage.Active = count == 0;
-        UIHelper.FillList(rows, count, (row, index) =>
-        {
-            if (index < applicants.Count)
-                FillApplicant(row, applicants[index]);
-            else
-                FillMember(row, members[index - applicants.Count]);
-        });
+        List<Request> requests =
+        [
+            .. LAllianceMgr.I.GetUnionApplies().Select(RequestToJoin),
+            .. LAllianceMgr.I.GetOfficerApplies().Select(wish => RequestForRank(wish.Member, wish.Rank)),
+        ];
+        listPage.Active = requests is not [];
+        emptyPage.Active = requests is [];
+        UIHelper.FillList(rows, requests, Fill);
     }
 
-    void FillApplicant(SceneObject row, UnifyPlayerInfo applicant)
+    static Request RequestToJoin(UnifyPlayerInfo applicant)
     {
         string name = UIHelper.PlainName(applicant.head?.name);
         if (applicant.unionID != 0) name = UIHelper.Tagged(applicant.unionNickName, name);
         string power = UIStringUtils.ExchangeCostValue(applicant.powers.Sum(power => power.val));
-        Fill(
-            row, applicant.ID, applicant.head, name,
-            note: LocalizationMgr.Format("UNION_power", power), AlliancePermissionEnum.UpdateJoinApply,
-            answer: isAgreed => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgreed));
+        return new(applicant.ID, applicant.head, name)
+        {
+            Note = LocalizationMgr.Format("UNION_power", power),
+            Right = AlliancePermissionEnum.UpdateJoinApply,
+            Answer = isAgreed => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgreed),
+        };
     }
 
-    /// <summary>Shows a member who would like a higher rank. If he is turned down, he is given the rank that he has.</summary>
-    void FillMember(SceneObject row, (UnionMemberInfo Member, CUnionClass Rank) wish)
+    /// <summary>A member who is turned down is given the rank that he has.</summary>
+    static Request RequestForRank(UnionMemberInfo member, CUnionClass rank)
     {
-        var (member, rank) = wish;
-        Fill(
-            row, member.PlayerId, member.PlayerHead, UIHelper.PlainName(member.PlayerHead.name),
-            note: LocalizationMgr.Format("Alliance_Requests_Rank", rank.Class), AlliancePermissionEnum.SetClass,
-            answer: isAgreed => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, isAgreed ? rank.Id : member.ClassCfgId));
+        return new(member.PlayerId, member.PlayerHead, UIHelper.PlainName(member.PlayerHead.name))
+        {
+            Note = LocalizationMgr.Format("Alliance_Requests_Rank", rank.Class),
+            Right = AlliancePermissionEnum.SetClass,
+            Answer = isAgreed => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, isAgreed ? rank.Id : member.ClassCfgId),
+        };
     }
 
-    /// <param name="right">Who loses it while he looks at the list can no longer answer.</param>
-    void Fill(
-        SceneObject row, long id, UnifyPlayerHead? head, string name, string note, AlliancePermissionEnum right, Action<bool> answer)
+    void Fill(SceneObject row, Request request)
     {
-        new PlayerIconWidget(row.Child(LAllianceMgr.HeadName)).InitData(head);
-        row.Child(LAllianceMgr.HeadName).OnClick(() => UIOtherPlayerData.Open(id, overPanels: true));
-        row.Get<Text>("Title1").Value = name;
-        row.Get<Text>("Power").Value = note;
-        row.Child("Wrong").OnClick(() => Answer(false), unless: () => LAllianceMgr.I.ReasonAgainst(right));
-        row.Child("CH").OnClick(() => Answer(true), unless: () => LAllianceMgr.I.ReasonAgainst(right));
+        var head = row.Child(LAllianceMgr.HeadName);
+        new PlayerIconWidget(head).InitData(request.Head);
+        head.OnClick(() => UIOtherPlayerData.Open(request.PlayerId, overPanels: true));
+        row.Get<Text>("Title1").Value = request.Name;
+        row.Get<Text>("Power").Value = request.Note;
+        row.Child("Wrong").OnClick(() => Answer(false), unless: ReasonAgainst);
+        row.Child("CH").OnClick(() => Answer(true), unless: ReasonAgainst);
+
+        // An officer may lose the right while he looks at the list.
+        Reason? ReasonAgainst() => LAllianceMgr.I.ReasonAgainst(request.Right);
 
         // The next one moves up at once, and the second half of a double click isn't meant for him.
         void Answer(bool isAgreed)
         {
-            if (UIHelper.CheckClick(ref lastClickTime)) answer(isAgreed);
+            if (UIHelper.CheckClick(ref lastClickTime)) request.Answer(isAgreed);
         }
+    }
+
+    sealed record Request(long PlayerId, UnifyPlayerHead? Head, string Name)
+    {
+        public required string Note { get; init; }
+
+        /// <summary>What an officer needs for an answer.</summary>
+        public required AlliancePermissionEnum Right { get; init; }
+
+        public required Action<bool> Answer { get; init; }
     }
 }

@@ -106,7 +106,7 @@ public sealed class UnionAssetInfoWidget(SceneObject root) : UIWidgetBase(root)
     {
         PopupManager.I.ClosePopup<UIComplementPop>();
 
-        // It may stand on its other page.
+        // The window may be open on its other page.
         PopupManager.I.ClosePopup<UIAllianceShopTech>();
         PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
     }

@@ -74,7 +74,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
             unless: () => MayRecommend ? null : "Union_Tech_Recommend_Toast");
         Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");
         Explain("Reward/Stone/Icon", "Alliance_Tech_desc_02");
-        foreach (var button in (BtnCostWidget[])[coinBtn, diamonBtn]) button.SetClickOffsetTime(0);
+        coinBtn.SetClickOffsetTime(0);
+        diamonBtn.SetClickOffsetTime(0);
         coinBtn.rootObj.OnHold(_ => coinBtn.Press(), until: () => !CanDonate);
 
         void Explain(string icon, string key)
@@ -220,7 +221,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 }
 
 /// <summary>
-/// What a donation has brought rises from the window, also while the last one for a level turns it into that of the research.
+/// Lets what a donation has brought rise from the window. It stands beside the pages, since the last donation for a level replaces the
+/// page of the donations by that of the research.
 /// </summary>
 public sealed class TechDonateFlyEffectWidget(SceneObject root) : UIWidgetBase(root)
 {

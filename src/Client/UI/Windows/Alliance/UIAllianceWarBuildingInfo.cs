@@ -10,7 +10,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     const string Rewards = Content + "Reward_cont/";
     const string Buttons = "Root/BG/Button/BtnGroup/";
 
-    /// <summary>Those who have done most damage are shown.</summary>
+    /// <summary>How many are shown of those who have done most damage.</summary>
     const int Best = 3;
 
     CentralCityInfo? info;

@@ -35,7 +35,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
 
         if (position.identity?.PlayerId == chosen.PlayerId)
         {
-            // He has it already.
+            // The chosen player holds the position already.
             Close();
             return;
         }

@@ -20,7 +20,7 @@ sealed class ArenaChallengeDesk(Action onAccepted)
         ArenaGameData.I.ChallengerBattleInfo = opponent;
         ArenaGameData.I.ArenaChallengeReq(answer =>
         {
-            // It has been paid for, so it begins also when the window from which it was asked for is closed by now.
+            // The fight has been paid for, so it begins also when the window from which it was asked for is closed by now.
             isAccepted = answer.err == ErrCodeSuccess && IsArenaOpen;
             if (isAccepted) onAccepted();
         });

@@ -20,7 +20,7 @@ public sealed partial class UIGameChapter
         group.Active = figure != null;
         if (!group.Active) return;
 
-        // She calls a new player, and again when the era is ready to end.
+        // The guide calls a new player, and again when the era is ready to end.
         Node(GuideFlag).Active = !MenuOepnUtils.IsPassFirstGameLevel || UIChapterTask.AreAllFinished;
         group.Child("SkeletalTouchArea").OnClick(OnClickGuideHero);
     }

@@ -6,6 +6,7 @@ namespace UI;
 // The four stops on the road, and the signpost to the special stages.
 public sealed partial class UIGameChapter
 {
+    /// <summary>The four stops, and the milestone at the end.</summary>
     const int StagesOnRoad = 5;
 
     /// <summary>Called when the castle may have risen high enough for the next stage.</summary>

@@ -9,7 +9,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>Where the notice and the talk begin, from the top, while the counters are shown.</summary>
     const float NoticeTop = 312, TalkTop = 740;
 
-    /// <summary>By so much both move up when the counters are folded away.</summary>
+    /// <summary>How far notice and talk move up when the counters are folded away.</summary>
     const float CountersHeight = 100;
 
     /// <summary>Below all the buttons, which a wide screen shows at once.</summary>

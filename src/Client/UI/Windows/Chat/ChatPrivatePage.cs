@@ -30,7 +30,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         if (LChatRoomMgr.I.GetRoomInfo(Window.Wanted?.privateRoom) is { } meant)
         {
-            // Only the first time: then the tab shows the list again.
+            // The room opens only the first time; then the tab shows the list again.
             Window.Wanted!.privateRoom = "";
             UpdatePrivateChannel(meant);
         }

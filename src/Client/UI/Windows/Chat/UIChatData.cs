@@ -2,14 +2,19 @@ namespace UI;
 
 public sealed class UIChatData : UIData
 {
+    /// <summary>The tab of the main menu from which the chat is opened, and to which it leads back.</summary>
     public string CurrentTabKey = "";
+
+    /// <summary>The channel to open with.</summary>
     public ChatTabs CurrChatTab;
+
+    /// <summary>Opens the alliance's own window in place of the chat, if the tab of both is open already.</summary>
     public bool IsToAlliance;
 
     /// <summary>The player to talk with on the private tab.</summary>
     public UIChat.PrivateChatData? privateChatTarget;
 
-    /// <summary>A private room to open there, which may hold several.</summary>
+    /// <summary>A private room to open on the private tab. Several players may talk in it.</summary>
     public string privateRoom = "";
 
     /// <summary>A place or picture that goes out with the player's next words.</summary>

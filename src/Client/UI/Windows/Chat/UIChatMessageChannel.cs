@@ -227,15 +227,12 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         chatShowData.Clear();
         HashSet<long> blocked = [.. LFriend.I.MyBlackList.Select(entry => entry.summary?.playerId ?? 0)];
         var heard = LChatMessageMgr.I.GetChannelRecord(channelID);
-        var unheard = LChatMessageMgr.I.GetUnAckedMessages(channelID);
+        var unheard = LChatMessageMgr.I.GetUnAckedMessages(channelID).Select(line => line.message);
         WrapedMessage? previous = null;
-        for (int own = 0, other = 0; other < heard.Count || own < unheard.Count;)
+        foreach (var message in unheard.Concat(heard).OrderBy(TimeOf))
         {
-            bool isOwnNext = own < unheard.Count
-                && (other == heard.Count || TimeOf(heard[other]) >= TimeOf(unheard[own].message));
-            var next = isOwnNext ? unheard[own++].message : heard[other++];
-            if (!blocked.Contains(next.SenderID)) Add(next, previous);
-            previous = next;
+            if (!blocked.Contains(message.SenderID)) Add(message, previous);
+            previous = message;
         }
     }
 

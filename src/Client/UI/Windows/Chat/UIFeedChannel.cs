@@ -112,7 +112,7 @@ public abstract class UIFeedChannel : UISocialChannel
     protected abstract SkelnLoopListViewItem MakeRow(int index);
 
     /// <summary>A page has come, or none will.</summary>
-    /// <param name="hasMore">It holds something.</param>
+    /// <param name="hasMore">Whether the page holds anything.</param>
     protected void OnPage(PullTimming page, bool hasMore)
     {
         var wanted = waitingFor;

@@ -12,6 +12,9 @@ public sealed class UIFeedPostItemPopupData : UIData
 public sealed class UIFeedPostItemPopup : UIBase
 {
     [PopupField("centre_other/animation/cont_arrows")] SceneObject arrows;
+    [PopupField("ButtonSlot1")] SceneObject reportSlot;
+    [PopupField("ButtonSlot2")] SceneObject muteSlot;
+    [PopupField("ButtonSlot3")] SceneObject profileSlot;
 
     public override string assetPath => "Other/Ui_BubbleButtons";
 
@@ -19,20 +22,20 @@ public sealed class UIFeedPostItemPopup : UIBase
 
     static LFeed Feed => LFeed.I;
 
-    UIFeedPostItemPopupData Shown => (UIFeedPostItemPopupData)InitData!;
+    UIFeedPostItemPopupData Request => (UIFeedPostItemPopupData)InitData!;
 
-    FeedWords Words => Shown.Words;
+    FeedWords Words => Request.Words;
 
     public static void Open(FeedWords words, SceneObject button) =>
         WndMgr.Show<UIFeedPostItemPopup>(new UIFeedPostItemPopupData { Words = words, UIPos = button.Transform.Position });
 
     protected override void OnLoad()
     {
-        Bind(1, () => Feed.ReportPost(Words.Id));
-        Bind(2, () => Feed.MutePlayer(Words.Author));
-        Bind(3, () => UIFeedPlayerProfile.Show(Words.Author));
+        Bind(reportSlot, () => Feed.ReportPost(Words.Id));
+        Bind(muteSlot, () => Feed.MutePlayer(Words.Author));
+        Bind(profileSlot, () => UIFeedPlayerProfile.Show(Words.Author));
 
-        void Bind(int slot, Action act) => sceneObject.Child($"ButtonSlot{slot}/BtnGreenL1").OnClick(() =>
+        void Bind(SceneObject slot, Action act) => slot.Child("BtnGreenL1").OnClick(() =>
         {
             act();
             CloseSelf();
@@ -43,10 +46,10 @@ public sealed class UIFeedPostItemPopup : UIBase
     {
         // Nobody reports or blocks himself.
         bool isOwn = Words.Author == LPlayer.I.PlayerID;
-        sceneObject.Child("ButtonSlot1").Active = !isOwn;
-        sceneObject.Child("ButtonSlot2").Active = !isOwn;
+        reportSlot.Active = !isOwn;
+        muteSlot.Active = !isOwn;
 
-        var menu = sceneObject.Child("ButtonSlot3").Parent!;
-        new SpeechBubble(menu.RectTransform, arrows.Children).PointAt(Shown.UIPos);
+        var menu = profileSlot.Parent!.RectTransform;
+        new SpeechBubble(menu, arrows.Children).PointAt(Request.UIPos);
     }
 }

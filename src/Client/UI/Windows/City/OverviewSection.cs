@@ -50,7 +50,7 @@ abstract class OverviewSection
 
     /// <summary>Shows a queue as closed, busy until a time, or free.</summary>
     /// <param name="end">In milliseconds; one that is over means free.</param>
-    /// <param name="leadsOn">Its button leads there also while it is busy.</param>
+    /// <param name="leadsOn">Whether the button leads there also while the queue is busy.</param>
     protected static void ShowQueue(UIOverviewItem item, long end, long fullTime, bool leadsOn = false)
     {
         bool isOpen = item.ShowLock();

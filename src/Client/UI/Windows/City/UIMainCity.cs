@@ -110,7 +110,7 @@ public sealed partial class UIMainCity : CityScene
             if (building.Site.Ticks) building.RefreshRedDot();
     }
 
-    /// <param name="Ticks">Its red dot is looked after every second.</param>
+    /// <param name="Ticks">Whether the red dot is looked after every second.</param>
     sealed record Site(string UnlockKey, Action Enter, Func<bool> HasNews, bool Ticks = false)
     {
         public bool IsOpen(bool sayWhyNot = false) => UnlockKey == "" || MenuOepnUtils.CheckFuncOpenState(UnlockKey, sayWhyNot);

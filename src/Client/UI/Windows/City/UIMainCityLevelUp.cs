@@ -174,7 +174,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     void Celebrate()
     {
-        // It plays whenever it appears.
+        // The effect plays whenever it appears.
         effect.Active = false;
         effect.Active = true;
     }

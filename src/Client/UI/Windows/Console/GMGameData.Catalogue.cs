@@ -7,8 +7,8 @@ namespace Game.Data;
 // What the console offers. Its titles are for developers, so they stand here, in the makers' two languages, and not in the text tables.
 public sealed partial class GMGameData
 {
-    /// <param name="IsQuick">It also has a button on the console's page of frequent commands.</param>
-    /// <param name="OpensWindow">The console must get out of its way.</param>
+    /// <param name="IsQuick">Whether the command also has a button on the console's page of frequent ones.</param>
+    /// <param name="OpensWindow">Whether it opens a window, so that the console must get out of the way.</param>
     public sealed record GMItem(string title, Action callBack, bool IsQuick = false, bool OpensWindow = false);
 
     /// <summary>The row of a technology that the player can always research.</summary>

@@ -16,7 +16,7 @@ public sealed class UIGmItem : Component
     public InputField EditId = null!, EditNum = null!, EditSearch = null!;
     public SceneObject BtnAdd = null!, BtnSearch = null!;
 
-    /// <summary>Its children are named by the kinds of assets.</summary>
+    /// <summary>The tabs, which are named by the kinds of assets.</summary>
     public SceneObject GoTab = null!;
     public SkelnLoopListView GoPage = null!;
 

@@ -11,9 +11,15 @@ public sealed class UIEraData : PopupData
 /// <summary>The controls of the era window.</summary>
 public sealed class UIEraObjWidget : UIWidget
 {
-    public SceneObject BtnLastEra = null!, BtnNextEra = null!, GoResBar = null!, TopTabRoot = null!;
-    public SceneObject MenuRoot = null!, BtnEra = null!, BtnGift = null!, BtnTech = null!;
+    public SceneObject GoResBar = null!;
+
+    public SceneObject TopTabRoot = null!;
+    public SceneObject BtnLastEra = null!, BtnNextEra = null!;
+
+    public SceneObject MenuRoot = null!;
+    public SceneObject BtnEra = null!, BtnGift = null!, BtnTech = null!;
     public SceneObject TaskRed = null!, GiftRed = null!, CastleRed = null!;
+
     public SceneObject PageCastle = null!, PageEra = null!, PageGift = null!, PageTech = null!;
 }
 

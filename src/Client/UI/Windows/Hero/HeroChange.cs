@@ -18,7 +18,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => !IsWaiting;
 
-    /// <summary>Whoever closed the hero's page, too, would never see what came of it.</summary>
+    /// <summary>The key would close the hero's page as well, and the player would never see what came of the step.</summary>
     public override bool IgnoresBackKey => IsWaiting;
 
     /// <summary>The button that agrees.</summary>

@@ -89,7 +89,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         {
             bool isUpgrade = Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade;
 
-            // Also while the window with the offer still loads.
+            // Requests also hold a window that is still loading.
             bool isMoreOffered = PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIComplementPop));
             return isUpgrade && !isMoreOffered;
         }

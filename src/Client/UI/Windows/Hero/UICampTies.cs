@@ -62,7 +62,7 @@ public sealed class TiesItem : UIGridItem
         Done.Active = isDone;
         Desc.Value = LocalizationMgr.Format("Armybondage_Desc", row.Num, row.Star, row.Effect / 100f);
 
-        // It is marked as new only once.
+        // The row is marked as new only once.
         Icon_New.Active = isDone && row.isNew;
         if (isDone) row.isNew = false;
     }

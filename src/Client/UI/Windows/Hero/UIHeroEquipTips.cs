@@ -7,7 +7,7 @@ public sealed class UIHeroEquipTipsData : PopupData
 
     public int equipId;
 
-    /// <summary>It stands for a group of which one piece is given.</summary>
+    /// <summary>Whether the piece stands for a group of which one is given.</summary>
     public bool isRewardGroup;
 }
 

@@ -92,7 +92,7 @@ public sealed class UIHeroPowerInfo : BasePopup
             total = worth.With(lineup.soldiers),
         };
 
-        // So the rows add up to the whole.
+        // The soldiers get what is left, so that the rows add up to the whole.
         sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
             - sources.tech - sources.skin;
         return sources;

@@ -4,7 +4,7 @@ public sealed class UIHeroSkillTipsData : UIData
 {
     public bool isActiveSkill;
 
-    /// <summary>Its last digit is the level that the skill has; 0 while it is locked.</summary>
+    /// <summary>The id's last digit is the level that the skill has; 0 while it is locked.</summary>
     public int skillId;
 
     public int heroCfgId;

@@ -34,7 +34,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     List<HeroData> allHeroList = [];
 
-    /// <summary>Those of the chosen kind, as the list shows them.</summary>
+    /// <summary>The heroes of the chosen kind, as the list shows them.</summary>
     List<HeroData> curHeroList = [];
 
     int curTeamIndex;
@@ -54,10 +54,12 @@ public sealed class UIChangeHero : HistoricPopupLayer
         sceneObject.Child("Root/TopBar/Close").OnClick(AskAndClose);
         sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(SaveChange);
         sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(() => HeroUtils.OpenTavern());
+
         foreach (var tab in TabsOf(teamTabs))
             tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
         foreach (var tab in TabsOf(kindTabs))
             tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
+
         foreach (int place in Enumerable.Range(0, HeroPlaces.Count))
         {
             var slot = sceneObject.Get<ChangeHeroItem>($"Root/TeamHero/HeroList/HeroInfo{place + 1}");
@@ -120,7 +122,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     static IEnumerable<SkelnTab> TabsOf(SkelnTabGroup group) => group.SceneObject.AllBelow<SkelnTab>(inactive: true);
 
-    /// <summary>The same for all rows of one hero, who has another row with each star.</summary>
+    /// <summary>A hero has another row with each star; all of them give the same number.</summary>
     static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;
 
     /// <summary>Whether the hero's symbiotic partner marches, by the line-ups as they would be saved. Both can't march.</summary>
@@ -143,8 +145,12 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void ListHeroes() => allHeroList =
     [
-        .. HeroGameData.I.GetHaveHeroList().OrderByDescending(hero => hero.Power).ThenByDescending(hero => hero.Quality)
-            .ThenByDescending(hero => hero.Level).ThenBy(hero => hero.StarLv).ThenByDescending(hero => hero.ModelId),
+        .. HeroGameData.I.GetHaveHeroList()
+            .OrderByDescending(hero => hero.Power)
+            .ThenByDescending(hero => hero.Quality)
+            .ThenByDescending(hero => hero.Level)
+            .ThenBy(hero => hero.StarLv)
+            .ThenByDescending(hero => hero.ModelId),
     ];
 
     int TeamOf(HeroData hero) => teamHeroList.FindIndex(team => team.Contains(hero));
@@ -240,7 +246,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             Change(() => Team.Add(hero));
     }
 
-    /// <summary>Says what opens the place, if it isn't.</summary>
+    /// <summary>Whether the line-up's next place is open. If it isn't, a message says what opens it.</summary>
     bool IsNextPlaceOpen() => HeroPlaces.IsOpen(Team.Count)
         || MenuOepnUtils.CheckFuncOpenState(HeroPlaces.KeyOf(Team.Count), isShowFalseTips: true);
 
@@ -325,7 +331,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             foreach (var (place, slot) in places.Index()) slot.clickCallback = _ => onPlace(place);
             root.OnClick(onChosen);
 
-            // One without a click of its own would leave it to the card, and choose a line-up that nobody can fill.
+            // Otherwise a click on a closed line-up would reach the card below, and choose what nobody can fill.
             root.Child("Closed").OnClick(() => FloatTips.FloatMsg(root.Get<Text>("Closed/Text").Value));
         }
 

@@ -20,7 +20,7 @@ public sealed class UITeamInfo : BasePopup
 
     /// <summary>A row of the tree with those below it.</summary>
     /// <param name="Name">A key, or a text that is already in the player's language.</param>
-    /// <param name="NeedsSoldiers">It doesn't count in full, and a tap says why.</param>
+    /// <param name="NeedsSoldiers">Whether the row doesn't count in full for want of soldiers. A tap says so.</param>
     sealed record TreeInfo(string Name, string Value, bool NeedsSoldiers = false, params IReadOnlyList<TreeInfo> SubList);
 
     [PopupField("")] UITeamInfoPop widget;

@@ -35,7 +35,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     /// <summary>The free card must be taken first.</summary>
     public bool CanClose => usedCardList.Count > 0;
 
-    /// <summary>It has been chosen, and the answer hasn't come.</summary>
+    /// <summary>The free card has been chosen, and the answer hasn't come.</summary>
     public bool AwaitsFreeCard => !CanClose && isChosen;
 
     IEnumerable<int> OnOffer => Enumerable.Range(0, cardList.Count).Except(usedCardList);

@@ -3,6 +3,8 @@ namespace UI;
 public sealed class UISearchData : PopupData
 {
     public SearchTargetType SearchType;
+
+    /// <summary>Which kind of them; -1 for the one that was searched for last.</summary>
     public int SearchIndex = -1;
 }
 

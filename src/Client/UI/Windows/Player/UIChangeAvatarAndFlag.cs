@@ -198,10 +198,12 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
         bool newAvatar = chosenAvatar != null && (chosenAvatar.Id != Player.AvatarCfgID || Player.UseCustomHeadIcon);
         bool newFlag = chosenFlag != null && chosenFlag.Id != Player.NationalFlag;
         bool newHero = chosenHero != null && chosenHero.ModelId != Player.PlayerInfoHeroModelId;
+
         if (choseOwnPicture) Player.ChangeCustonHeadIcon(Player.CustomPlayerHead);
         if (newAvatar) Player.ChangeAvatarReq(chosenAvatar!.Id);
         if (newFlag) Player.ChangeNationalFlag(chosenFlag!.Id);
         if (newHero) Player.ChangeHeroSkeletal(chosenHero!.ModelId);
+
         hasAsked = choseOwnPicture || newAvatar || newFlag || newHero;
         if (!hasAsked) Hide();
     }

@@ -9,15 +9,17 @@ public sealed partial class UISettlement : SettlementWindow
     const string TimedChests = "item_LimitedTreasure";
     const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return", NextButton = "Root/GroupButton/Button_next";
 
-    [PopupField($"{OkButton}/time")] Text textOkCD;
-    [PopupField($"{NextButton}/time")] Text textNextCD;
+    [PopupField($"{OkButton}/time")] Text okCountdown;
+    [PopupField($"{NextButton}/time")] Text nextCountdown;
     [PopupField($"{NextButton}/UniformText")] UniformText nextCaption;
     [PopupField($"{ReturnButton}/UniformText")] UniformText returnCaption;
     [PopupField("Root/Group_cont/Content/Soldier/Img")] Image imgSoldier;
     [PopupField("Root/Group_cont/Content/Soldier/Text")] Text soldierText;
 
-    Text? textTimeCD;
+    /// <summary>When a series of automatic fights goes on by itself.</summary>
     float timeCD;
+
+    Text? shownCountdown;
     bool pointsAtExit;
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
@@ -30,22 +32,31 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Whether that was the last stage, behind which there is only the road. In automatic fights it is fought again.</summary>
     bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && CH<CLevel>.I(Result.curLv + 1) == null;
 
-    /// <summary>Whether a hand insists on the way to the award, as it does after some victories.</summary>
-    bool IsLedOut => OffersNext && MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
+    /// <summary>Whether the guide's hand insists on the way out after this stage.</summary>
+    bool IsExitForced => MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
+
+    bool IsLedOut => OffersNext && IsExitForced;
+
+    /// <summary>What the stage has opened is announced on the main screen, after its award.</summary>
+    static bool HasNews => UnLockGameData.I.HasPanels;
+
+    static string MainScreenCaption => HasNews ? "Settlement_news" : "MENU_back_cap";
 
     /// <summary>
-    /// The right one of the two buttons after a victory. What the stage has opened is announced on the main screen, after its award. Then
-    /// both lead there, and the guide's hand points at the other one, which names the award.
+    /// Whether the left one of the two buttons names the award, and not the right one. Both lead to it, but the guide's hand points at the
+    /// left one.
     /// </summary>
+    bool IsAwardOnLeft => LeadsToAward && (HasNews || IsLedOut);
+
+    /// <summary>The left one of the two buttons after a victory. It always leads to the main screen.</summary>
+    string ReturnCaption => IsAwardOnLeft ? "Settlement_award" : MainScreenCaption;
+
+    /// <summary>The right one of the two buttons after a victory.</summary>
     Way Next =>
         Level.IsAutoHangUpBattle ? new("Settlement_next", DoHangUpNext)
-        : LeadsToAward ? new(AwardCaption, DoFightNext)
+        : LeadsToAward ? new(IsAwardOnLeft ? MainScreenCaption : "Settlement_award", DoFightNext)
         : LeadsToRoad ? new("Settlement_road", DoFightBack)
         : new("Settlement_next", DoFightNext);
-
-    string AwardCaption => UnLockGameData.I.HasPanels ? "Settlement_news"
-        : IsLedOut ? "MENU_back_cap"
-        : "Settlement_award";
 
     public override void DoFightBack()
     {
@@ -65,7 +76,6 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Points at the way out, where the stage or the fight has asked for that.</summary>
     public bool CheckNextGuide()
     {
-        bool forced = MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
         bool due = SceneBattleManager.I.IsNeedGuideExit || IsLedOut;
         SceneBattleManager.I.IsNeedGuideExit = false;
         if (!due) return false;
@@ -77,10 +87,10 @@ public sealed partial class UISettlement : SettlementWindow
         {
             UIName = nameof(UISettlement),
             UIItem = wayOut,
-            slide = forced,
-            isEnforce = forced,
+            slide = IsExitForced,
+            isEnforce = IsExitForced,
         };
-        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forced);
+        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, IsExitForced);
         return true;
     }
 
@@ -94,14 +104,14 @@ public sealed partial class UISettlement : SettlementWindow
     protected override void OnShown()
     {
         base.OnShown();
-        if (Result.isWin && CH<CLevel>.I(Result.curLv) is { } stage) ShowThing(stage);
+        if (Result.isWin && CH<CLevel>.I(Result.curLv) is { } stage) ShowThirdPrize(stage);
     }
 
     /// <summary>
-    /// Shows the one thing for which there is room beside gold and experience: a soldier, what an event has let fall, which nothing else
-    /// tells, or a chest that opens by the clock.
+    /// Fills the one cell that is left beside gold and experience: with a soldier, with what an event has let fall, which nothing else
+    /// tells, or with a chest that opens by the clock.
     /// </summary>
-    void ShowThing(CLevel stage)
+    void ShowThirdPrize(CLevel stage)
     {
         var tokens = ActivityExchangeModule.Tokens;
         long fallen = (tokens?.val ?? 0) - Result.tokensBefore;
@@ -152,10 +162,7 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        bool hasNews = UnLockGameData.I.HasPanels;
-        returnCaption.Key = LeadsToAward && (hasNews || IsLedOut) ? "Settlement_award"
-            : hasNews ? "Settlement_news"
-            : "MENU_back_cap";
+        returnCaption.Key = ReturnCaption;
         nextCaption.Key = Next.Caption;
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         if (OffersNext)
@@ -170,9 +177,9 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Starts the time after which a series of automatic fights goes on. Other fights have none.</summary>
     void StartCountdown()
     {
-        textTimeCD = OffersNext ? textNextCD : textOkCD;
-        textOkCD.Value = "";
-        textNextCD.Value = "";
+        shownCountdown = OffersNext ? nextCountdown : okCountdown;
+        okCountdown.Value = "";
+        nextCountdown.Value = "";
         timeCD = Clock.Time + CountdownSeconds;
         UpdateEnable = Level.IsAutoHangUpBattle;
     }
@@ -184,7 +191,7 @@ public sealed partial class UISettlement : SettlementWindow
         if (Clock.Time > timeCD)
             DoHangUpNext();
         else
-            textTimeCD!.Value = $"({MathF.Ceiling(timeCD - Clock.Time):N0}s)";
+            shownCountdown!.Value = $"({MathF.Ceiling(timeCD - Clock.Time):N0}s)";
     }
 
     protected override void OnSwitchMainMenuBegin()

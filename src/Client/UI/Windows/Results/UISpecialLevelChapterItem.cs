@@ -61,6 +61,7 @@ sealed class UISpecialLevelChapterItem
         textDoneGo.Active = !ahead;
         textUnlockGo.Active = ahead && !waiting && !running;
         slider.SceneObject.Active = waiting || running;
+
         if (waiting) SetChapterOpenCdTime(wait, left);
         if (running) SetChapterProgress(Progress.CurrPassLevel, Progress.CurrChapterMaxLevel);
     }

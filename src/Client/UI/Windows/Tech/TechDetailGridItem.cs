@@ -62,7 +62,7 @@ public sealed class TechDetailGridItem : UIGridItem
 
         void LeadThere()
         {
-            // It may have been reached while the player looked on.
+            // The condition may have been met while the player looked on.
             if (isMet()) return;
 
             PopupManager.I.ClosePopup<UIDragonTechDetail>();

@@ -29,15 +29,14 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
     /// <summary>Fills the entry of a level, which grows with its lines.</summary>
     static void ShowLevel(SceneObject entry, CR8Tech row)
     {
-        List<AttrInfo> lines =
-        [
-            .. row.AddBuffProperty.Select((id, i) =>
-                new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), IsSpecial: false)),
-            .. row.Modules.Select(name => new AttrInfo(name, "", IsSpecial: true)),
-        ];
         entry.Get<Text>("left_di/sp_di/num").Value = $"{row.Level}";
         entry.Get<Text>("right_di/powar_icon/num").Value = $"{row.PowerUp}";
-        UIHelper.FillList(entry.Child("Lines"), lines, (row, line) => line.Show(row));
+
+        var bonuses = row.AddBuffProperty.Select((id, i) =>
+            new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), IsSpecial: false));
+        var opened = row.Modules.Select(name => new AttrInfo(name, "", IsSpecial: true));
+        List<AttrInfo> infos = [.. bonuses, .. opened];
+        UIHelper.FillList(entry.Child("Lines"), infos, (line, info) => info.Show(line));
     }
 
     public sealed class CreateData : PopupData

@@ -36,7 +36,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     {
         if (info == null) return;
 
-        // Its line-ups come one by one, before or after the throne itself.
+        // The throne's line-ups come one by one, before or after the throne itself.
         if (entity.ID == info.entityID || info.troops.Contains(entity.ID)) Show(entity.ThroneCity ?? info);
     }
 

@@ -69,7 +69,7 @@ public sealed class RuntimeRegionLayerView : ModelLayerView
     {
         var view = new RuntimeRegionView(data, this);
 
-        // Its parts may have been switched before it was ever in sight.
+        // The region's parts may have been switched before it was ever in sight.
         view.ShowParts();
         return view;
     }

@@ -73,16 +73,24 @@ public sealed class GoldInfo : FlyingThing
             Rise(155, .4f);
             ScaleTo(Size * 1.2f, .7f);
             yield return Wait.Seconds(1.1f);
+
             ScaleTo(Size * .65f, .45f);
             yield return MoveTo(Local(endPos), .45f);
+
             Rise(150, .1f);
             ScaleTo(Size * 1.15f, .1f);
             yield return Wait.Seconds(.4f);
-            var counter = animObj.Alive?.SceneObject.Find<Animation>();
-            if (counter != null && counter.Find(CounterClip) != null) counter.Play(CounterClip);
+
+            ShakeCounter(animObj);
             ScaleTo(Size, .2f);
             yield return MoveTo(Local(endPos), .25f);
         }
+    }
+
+    static void ShakeCounter(Transform? counter)
+    {
+        var animation = counter.Alive?.SceneObject.Find<Animation>();
+        if (animation != null && animation.Find(CounterClip) != null) animation.Play(CounterClip);
     }
 }
 

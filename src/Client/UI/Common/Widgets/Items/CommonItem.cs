@@ -17,7 +17,7 @@ public class CommonItem : UIGridItem
     /// <summary>The picture may come a little later.</summary>
     public bool @async = true;
 
-    /// <summary>Off: a plain reward.</summary>
+    /// <summary>When off, the item is a plain reward.</summary>
     public bool showAdd = true;
 
     /// <summary>The kind of soldier that the ways to get an item are searched for.</summary>

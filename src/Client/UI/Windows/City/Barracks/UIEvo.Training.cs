@@ -115,7 +115,7 @@ public sealed partial class UIEvo
 
     static void FinishNow()
     {
-        // They may be ready by the time that the question is answered.
+        // The soldiers may be ready by the time that the question is answered.
         if (Barracks.TimeLeft > 0)
             MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = (int)((Barracks.TimeLeft + 999) / 1000) });
     }

@@ -42,7 +42,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
     {
         tipTime?.Kill();
 
-        // Its clip plays whenever it appears.
+        // The tip's clip plays whenever it appears.
         bonusTip.Active = false;
         bonusTip.Active = true;
         GameAudio.PlayAudioInQ5R8(AudioID.UiAttributeActivatedPopup);

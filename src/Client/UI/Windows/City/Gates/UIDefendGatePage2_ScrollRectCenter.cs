@@ -22,10 +22,10 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     public SceneObject centerNode = null!;
 
-    /// <summary>So far from the middle a card is turned by one degree.</summary>
+    /// <summary>How far from the middle a card is turned by one degree.</summary>
     public float _unitAngleOffset = 15;
 
-    /// <summary>So far from the middle a card is smaller by a tenth.</summary>
+    /// <summary>How far from the middle a card is smaller by a tenth.</summary>
     public float _unitScaleOffset = 200;
 
     /// <summary>The width of a step of the curve on which the cards lie.</summary>

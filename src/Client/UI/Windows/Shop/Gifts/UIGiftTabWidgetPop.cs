@@ -34,8 +34,8 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         string name = LocalizationMgr.Get(tabDataList[index].name);
         tab.UpdateTabText(name, name);
         tab.SetTabClickEvent(() => Select(index));
-        foreach (string look in (string[])["On", "Off"])
-            UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
+        UIHelper.SetImage(node.Get<Image>("On/Icon"), tabDataList[index].icon);
+        UIHelper.SetImage(node.Get<Image>("Off/Icon"), tabDataList[index].icon);
     }
 
     /// <summary>Shows the next tab, or with -1 the one before. False when there is none.</summary>
@@ -51,10 +51,13 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         mTabIndex = index;
         foreach (var (place, tab) in TabStrip.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+
         bool isBroad = Columns.IsBroad(rootObj);
         rootObj.FindChild("All")?.Active = isBroad;
-        if (isBroad) ShowAll();
-        else if (Tab is { } shown) Show(PacksOf(shown));
+        if (isBroad)
+            ShowAll();
+        else if (Tab is { } shown)
+            Show(PacksOf(shown));
     }
 
     protected UITabData? TabOf(GiftItemData gift) => tabDataList.Find(tab => tab.id == gift.Group);

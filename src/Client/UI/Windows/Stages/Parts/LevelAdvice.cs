@@ -18,7 +18,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     readonly HashSet<ArmyHelp> told = [];
     int toldStage;
 
-    /// <summary>He has come from a result to draw soldiers, and gets further advice when that is done.</summary>
+    /// <summary>The player has come from a result to draw soldiers, and gets further advice when that is done.</summary>
     bool isDrawing;
 
     /// <summary>All whom he has drawn are in place. The lottery may still offer the others of a lucky draw.</summary>

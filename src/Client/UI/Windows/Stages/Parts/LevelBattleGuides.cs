@@ -49,7 +49,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>Called when the player calls a soldier: that is all that the guide teaches.</summary>
-    /// <param name="toPlace">He has clicked the field for it, so no later stage needs to teach that either.</param>
+    /// <param name="toPlace">Whether the player has clicked the field for it, so that no later stage needs to teach that either.</param>
     public void OnSpawn(bool toPlace)
     {
         if (toPlace) GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy, "0");

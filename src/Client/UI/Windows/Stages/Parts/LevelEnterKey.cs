@@ -20,7 +20,7 @@ public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
     /// <summary>The player has clicked anywhere since the board was opened.</summary>
     bool isTouched;
 
-    /// <summary>He has moved somebody by hand.</summary>
+    /// <summary>The player has moved somebody by hand.</summary>
     bool hasLifted;
 
     /// <summary>The key has let all merge, and nobody has been drawn since.</summary>
