@@ -14,7 +14,7 @@ public sealed class AdTimingMgr : Ins<AdTimingMgr>
 
     /// <summary>Tells the player that there is no video. Neither callback runs.</summary>
     public void Play(
-        string adTimingType, Action<object[]>? onAdPlaySuccessAction, Action? onAdPlayFailedAction, params object[] paramList) =>
+        string adTimingType, Action<object[]>? onAdPlaySuccessAction, Action? onAdPlayFailedAction = null, params object[] paramList) =>
         FloatTips.FloatMsg(LocalizationMgr.GetUIString("ChapterQuest_Text6"));
 
     /// <summary>Only reports the reward, since nobody has started a video.</summary>

@@ -111,6 +111,6 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         if (isLocked)
             FloatTips.FloatMsg(LocalizationMgr.Format("System_Adshop_text_9", row.Openlevel));
         else
-            AdTimingMgr.I.Play(AdTimingConst.MonthCardPop, _ => AdShopMgr.I.BuyAdItem(row.Id), null);
+            AdTimingMgr.I.Play(AdTimingConst.MonthCardPop, _ => AdShopMgr.I.BuyAdItem(row.Id));
     }
 }

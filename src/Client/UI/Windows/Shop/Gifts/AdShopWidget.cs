@@ -110,5 +110,5 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
     {
         AdTimingMgr.I.AdTimingBI("AdEndToBuyFreeAdItem", $"groupId:{row.Group}", $"adShopId:{row.Id}");
         AdShopMgr.I.BuyAdItem(row.Id);
-    }, null);
+    });
 }
