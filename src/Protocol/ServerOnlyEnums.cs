@@ -34,6 +34,6 @@ public static partial class Hotload_def
             typeof(ActvUpdateOp), typeof(ActvcExchangeState), typeof(ShopCategory), typeof(PropSource), typeof(ChestStatus),
             typeof(MsgPushType), typeof(RandomSoliderType),
         ];
-        foreach (var type in types) PType.RegisterType(type.FullName!, type, null);
+        foreach (var type in types) PType.RegisterType(type.FullName!, type, gen: null);
     }
 }

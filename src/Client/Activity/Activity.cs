@@ -33,7 +33,9 @@ public sealed class Activity(Actv actv)
     public ActivitySummary Brief { get; } = new(actv);
     public ActivityContent Content { get; } = new();
 
-    /// <summary>The castle is high enough for it. An event that is over stays visible until the server takes it from the list.</summary>
+    /// <summary>
+    /// Whether the castle is high enough for it. An event that is over stays visible until the server takes it from the list.
+    /// </summary>
     public bool Visible => Brief.ActvInfo is { } info && LPlayer.I.GetMainCityLevel() >= info.LevelShowup;
 
     /// <summary>The points that open the last chest.</summary>

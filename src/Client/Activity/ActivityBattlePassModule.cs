@@ -24,9 +24,10 @@ public sealed class ActivityBattlePassModule : ActivityModule
 
         isUnlockPurchase = notice.isUnlockPurchase;
         maxLevel = notice.counterType == CountsPassStage ? notice.passStage : LevelGameData.I.CurrGameLevel;
-        rewards = notice.secCfg.ConvertAll(step =>
-            new BattlePassData(step, notice.PL.Find(level => level.cfgID == step.cfgID), isUnlockPurchase));
-        stallNow = notice.secCfg.FindLastIndex(step => notice.PL.Exists(level => level.cfgID == step.cfgID));
+        rewards = notice.secCfg.ConvertAll(step => new BattlePassData(step, FindReached(step), isUnlockPurchase));
+        stallNow = notice.secCfg.FindLastIndex(step => FindReached(step) != null);
+
+        PassLv? FindReached(ActvBattlePassSecCfg step) => notice.PL.Find(level => level.cfgID == step.cfgID);
     }
 }
 
@@ -36,16 +37,16 @@ public sealed class BattlePassData(ActvBattlePassSecCfg cfg, PassLv? reached, bo
 {
     public ActvBattlePassSecCfg cfg { get; } = cfg;
 
-    /// <summary>The free prize was claimed.</summary>
+    /// <summary>Whether the free prize was claimed.</summary>
     public bool isFreeReward => reached?.isFreeReward == true;
 
-    /// <summary>The paid prize was claimed.</summary>
+    /// <summary>Whether the paid prize was claimed.</summary>
     public bool isPurRewad => reached?.isPurReward == true;
 
-    /// <summary>The free prize can be claimed.</summary>
+    /// <summary>Whether the free prize can be claimed.</summary>
     public bool isCanGet => reached is { isFreeReward: false };
 
-    /// <summary>The paid prize can be claimed.</summary>
+    /// <summary>Whether the paid prize can be claimed.</summary>
     public bool isCanGetPure => isUnlocked && reached is { isPurReward: false };
 }
 
@@ -60,6 +61,6 @@ public sealed class ActivityBattlePassBannerModule : ActivityBannerModule
     public int DiamondCount => Notice?.unLockCost ?? 0;
     public GiftItemData? BpGift => GiftGameData.I.GetPeriodGiftData(DiamondCount, GiftTypeEnum.pass);
 
-    /// <summary>Something can be claimed.</summary>
+    /// <summary>Whether something can be claimed.</summary>
     public bool IsHavaGet => Notice?.PL.Exists(level => !level.isFreeReward || IsUnLock && !level.isPurReward) == true;
 }

@@ -11,11 +11,18 @@ public sealed class ActivityCommanderModule : ActivityModule
     public ScoreStage? curStageData => GetStageData(stage);
 
     /// <summary>How many of today's tasks can be claimed.</summary>
-    public override int RedNum => curStageData is { } today
-        ? today.quests.Count(task => task.State != (int)QuestStateReward && today.Score >= GetCommanderQuestCfg(task.CfgID)?.Count)
-        : 0;
+    public override int RedNum
+    {
+        get
+        {
+            if (curStageData is not { } today) return 0;
 
-    public ScoreStage? GetStageData(int stage) => Notice?.ss.Find(known => known.stage == stage);
+            return today.quests.Count(task =>
+                task.State != (int)QuestStateReward && today.Score >= GetCommanderQuestCfg(task.CfgID)?.Count);
+        }
+    }
+
+    public ScoreStage? GetStageData(int stageID) => Notice?.ss.Find(race => race.stage == stageID);
     public CommanderQuestCfg? GetCommanderQuestCfg(int cfgId) => Notice?.questCfg.Find(row => row.CfgID == cfgId);
     public CommanderStageCfg? GetCommanderStageCfg(int stageID) => Notice?.stageCfg.Find(row => row.StageID == stageID);
     public CommanderScoreCfg? GetCommanderScoreCfg(int cfgId) => Notice?.scoreCfg.Find(row => row.CfgID == cfgId);

@@ -4,7 +4,7 @@ namespace Game.Data;
 // send that only when asked.
 public sealed partial class ActivityGameData
 {
-    /// <summary>The day of the daily tasks is over and their new list hasn't come yet.</summary>
+    /// <summary>Whether the day of the daily tasks is over and their new list hasn't come yet.</summary>
     bool isResetIng;
 
     public bool GetTaskResetState() => isResetIng;
@@ -86,7 +86,7 @@ public sealed partial class ActivityGameData
 
     public bool CheckActvRechargeHaveReward(long actvId) => GetActvRechargeById(actvId)?.ri.Exists(step => !step.isReward) == true;
 
-    /// <summary>The event's state is asked for, also after a refusal: then the claim gets its button back.</summary>
+    /// <summary>Asks for the event's state, also after a refusal: then the claim gets its button back.</summary>
     /// <returns>Whether it was granted.</returns>
     bool EndClaim(ErrCode err, long actvId)
     {

@@ -6,7 +6,9 @@ namespace Game.Data;
 /// </summary>
 public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 {
+    /// <summary>The least time between two questions for the list, in seconds.</summary>
     const float ListPause = 5;
+
     const int ThroneRanking = 110;
 
     readonly Dictionary<long, Actv> actvDic = [];
@@ -23,8 +25,10 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     {
         MessageMgr.RegisterMsg<ActvListNtf>(this, OnActvListNtf);
         MessageMgr.RegisterMsg<ActvBriefListNtf>(this, list => list.actvs.ForEach(brief => ReqActvInfo(brief.actvID)));
-        MessageMgr.RegisterMsg<ActvInfoAck>(this, _ => { }, silentRefusal: true);
         MessageMgr.RegisterMsg<ActvCalendarAck>(this, OnActvCalendarAck, silentRefusal: true);
+
+        // It brings nothing, but a refusal would be shown if nobody heard it.
+        MessageMgr.RegisterMsg<ActvInfoAck>(this, _ => { }, silentRefusal: true);
 
         Keep<ActvTmplRankNtf>(notice => notice.actvID);
         Keep<ActvLoginNtf>(notice => notice.actvID);
@@ -66,7 +70,8 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     /// <returns>False when it was asked for just now.</returns>
     public bool ReqActvList(bool detail, bool isFirst)
     {
-        if (ActivityMgr.EanbleDebug || !isFirst && Clock.RealTime - lastReqTime <= ListPause) return false;
+        bool hasJustAsked = Clock.RealTime - lastReqTime <= ListPause;
+        if (ActivityMgr.EanbleDebug || hasJustAsked && !isFirst) return false;
 
         lastReqTime = Clock.RealTime;
         MessageMgr.Send(new ActvListReq { detail = detail });
@@ -83,10 +88,10 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     public void ActvCalendarReq() => MessageMgr.Send(new ActvCalendarReq());
 
-    /// <summary>The stage game has been told how far the player is: races and the king's road may have moved too.</summary>
+    /// <summary>Called when the stages have been told how far the player is. Races and the king's road may have moved, too.</summary>
     public void OnAdventureInfoAck() => ReqActvInfos(notice => notice is ActvTmplCommanderNtf or ActvTmplCalendarNtf);
 
-    /// <summary>A pack was bought that opens the paid side of a pass.</summary>
+    /// <summary>Called when a pack was bought that opens the paid side of a battle pass.</summary>
     public void OnPassBought(int giftId) => ReqActvInfos(notice => notice is ActvTmplBatpassNtf pass && pass.unLockCost == giftId);
 
     /// <summary>What the places in the ranking of the throne war bring.</summary>
@@ -104,12 +109,16 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     T? Find<T>(long actvId) where T : class, IMessage => notices.GetValueOrDefault(actvId) as T;
 
-    void Keep<T>(Func<T, long> idOf, Action<T>? take = null) where T : IMessage => MessageMgr.RegisterMsg<T>(this, notice =>
+    /// <summary>Keeps the notices of a kind of event, and announces each.</summary>
+    /// <param name="before">What else is to be done with a notice before it is announced.</param>
+    void Keep<T>(Func<T, long> idOf, Action<T>? before = null) where T : IMessage => MessageMgr.RegisterMsg<T>(this, notice =>
     {
         UIActivityTest.Tell(notice);
-        take?.Invoke(notice);
-        notices[idOf(notice)] = notice;
-        EventMgr.FireEvent(TEventType.ActvDetailNtf, idOf(notice));
+        before?.Invoke(notice);
+
+        long id = idOf(notice);
+        notices[id] = notice;
+        EventMgr.FireEvent(TEventType.ActvDetailNtf, id);
         EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
     });
 

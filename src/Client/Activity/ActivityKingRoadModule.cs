@@ -10,7 +10,7 @@ public sealed class ActivityKingRoadModule : ActivityModule
 
     ActvTmplCalendarNtf? Notice => Data.GetActvCalendarById(ActId);
 
-    /// <summary>Today's day of the road, from 1.</summary>
+    /// <summary>Today's day of the road, from 1. Below 1 the notice means the last.</summary>
     public int curDay => Notice?.day switch
     {
         null => 1,
@@ -21,11 +21,23 @@ public sealed class ActivityKingRoadModule : ActivityModule
     public int score => Notice?.score ?? 0;
 
     /// <summary>All that can be taken up to today, and the chest when the road has ended.</summary>
-    public override int RedNum =>
-        groups.Where(group => DayOf(group.Key) <= curDay).Sum(group => group.Count(IsFinished)) + (IsChestWaiting ? 1 : 0);
+    public override int RedNum
+    {
+        get
+        {
+            int finished = groups.Where(group => DayOf(group.Key) <= curDay).Sum(group => group.Count(IsFinished));
+            return IsChestWaiting ? finished + 1 : finished;
+        }
+    }
 
-    bool IsChestWaiting => ActivityMgr.I.GetActivityById(ActId) is { Brief.CurrentState: ActivityState.End } activity
-        && Notice?.cc is { rewarded: false } && score >= activity.FinalRewardPoint;
+    bool IsChestWaiting
+    {
+        get
+        {
+            if (ActivityMgr.I.GetActivityById(ActId) is not { Brief.CurrentState: ActivityState.End } road) return false;
+            return Notice?.cc is { rewarded: false } && score >= road.FinalRewardPoint;
+        }
+    }
 
     public CalendarQuestCfg? GetCalendarQuestCfg(int cfgId) => questCfg.GetValueOrDefault(cfgId);
 
@@ -39,9 +51,11 @@ public sealed class ActivityKingRoadModule : ActivityModule
     static int DayOf(int stageID2) => stageID2 / 100;
 
     /// <summary>Whether the player can claim the task's reward now: it is done, or a gift.</summary>
-    public bool IsFinished(CalendarQuest quest) =>
-        quest.state == QuestStateFinish
-        || quest.state == QuestStateGoOn && GetCalendarQuestCfg(quest.cfgID) is { IsDiamondPayingQuest: true, currentPrice: 0 };
+    public bool IsFinished(CalendarQuest quest)
+    {
+        bool isGift = GetCalendarQuestCfg(quest.cfgID) is { IsDiamondPayingQuest: true, currentPrice: 0 };
+        return quest.state == QuestStateFinish || isGift && quest.state == QuestStateGoOn;
+    }
 
     public override void RefreshData()
     {

@@ -12,7 +12,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     /// </summary>
     public static bool EanbleDebug { get; set; }
 
-    /// <summary>The king's road opens also the days that haven't come yet. For those who make events.</summary>
+    /// <summary>Whether the king's road opens also the days that haven't come yet. For those who make events.</summary>
     public static bool AreAllDaysOpen { get; set; }
 
     static ActivityGameData Data => ActivityGameData.I;
@@ -20,7 +20,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     /// <summary>The calendar is an event of the client's own.</summary>
     Activity Calendar => field ??= Activity.MakeCalendar();
 
-    /// <summary>The king's road opens on its second day, once, because somebody has sent the player there.</summary>
+    /// <summary>Whether the king's road opens on its second day, once, because somebody has sent the player there.</summary>
     public bool OpenKingTreasureSecondDayPageMark { get; set; }
 
     /// <summary>The events that have a tab, in the order of the tabs.</summary>
@@ -61,7 +61,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
         return isShown;
     }
 
-    /// <summary>The activity centre has it, and it hasn't ended.</summary>
+    /// <summary>Whether the event is in the activity centre and hasn't ended.</summary>
     public static bool IsRunning(int activityCfgId) =>
         I.GetActivityByCfgId(activityCfgId) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
 

@@ -44,7 +44,7 @@ public sealed class CalendarActData
 
     public List<TypIDVal> rewards => info?.DisplayReward ?? [];
 
-    /// <summary>A dot stays until the player has read about this run.</summary>
+    /// <summary>Whether the event wears a dot, which stays until the player has read about this run.</summary>
     public bool isRed => !GamePlayerPrefs.HasKey(clientKey) || GamePlayerPrefs.GetBool(clientKey);
 
     string clientKey => $"{cfgId}_{start}";

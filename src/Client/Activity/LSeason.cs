@@ -50,7 +50,7 @@ public sealed class LSeason : SessionIns<LSeason>
     public bool HavePackage => PlayerAssetsMgr.I.GetItemCountByID(RecruitPackageID) > 0;
     public bool HaveKey => PlayerAssetsMgr.I.GetItemCountByID(RecruitKeyID) > 0;
 
-    /// <summary>The player has something to draw with.</summary>
+    /// <summary>Whether the player has something to draw with.</summary>
     public bool CanShowSeasonRecruit => CH<CSeasonRecruit>.RawList()
         .Any(row => PlayerAssetsMgr.I.GetItemCountByID(row.RecruitItemID) + PlayerAssetsMgr.I.GetItemCountByID(row.RecruitPackageID) > 0);
 

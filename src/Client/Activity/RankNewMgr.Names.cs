@@ -23,9 +23,12 @@ public sealed partial class RankNewMgr
     public static string GetName(RankItem? rank, RankType type, bool needAllianceNickName = true)
     {
         string? tag = rank?.Meta?.UnionNickName;
-        string? name = IsOfPlayers(type) ? GetPlayerName(rank)
-            : tag == null ? null
-            : GetAllianceName(rank);
+        string? name = null;
+        if (IsOfPlayers(type))
+            name = GetPlayerName(rank);
+        else if (tag != null)
+            name = GetAllianceName(rank);
+
         if (name == null) return LocalizationMgr.Get(Nobody);
         if (!needAllianceNickName || string.IsNullOrEmpty(tag)) return UIHelper.PlainName(name);
 

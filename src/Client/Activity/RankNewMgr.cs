@@ -6,6 +6,7 @@ namespace Logic;
 /// </summary>
 public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 {
+    /// <summary>The seconds between two requests for all rankings.</summary>
     const float ReqSecTimeInterval = 300;
 
     readonly Dictionary<(RankType Type, long Owner), RankData> allRankData = [];
@@ -22,7 +23,11 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         MessageMgr.RegisterMsg<RankListAck>(this, OnRankListAck, silentRefusal: true);
         MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, _ => OnStageFinished());
         EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, OnReconnected, this);
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
+        {
+            AskFromTimeToTime();
+            AskAfterMidnight();
+        });
         ReqRankData();
     }
 
@@ -116,15 +121,17 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 
     IReadOnlyList<RankItem> Entries(RankType type, long id) => allRankData.GetValueOrDefault((type, id))?.Entries ?? [];
 
-    void Tick(float _)
+    void AskFromTimeToTime()
     {
-        if (++curSecTime >= ReqSecTimeInterval)
-        {
-            curSecTime = 0;
-            ReqRankData();
-        }
+        if (++curSecTime < ReqSecTimeInterval) return;
 
-        // The arena pays out by place at midnight, and its season may have ended.
+        curSecTime = 0;
+        ReqRankData();
+    }
+
+    /// <summary>The arena pays out by place at midnight, and its season may have ended.</summary>
+    void AskAfterMidnight()
+    {
         var today = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date;
         if (lastDateMark != null && lastDateMark != today) ReqRankList(RankTypePlayerArena);
         lastDateMark = today;

@@ -45,13 +45,13 @@ public sealed class UIActivityTest : Component
     /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
     public bool Debug;
 
-    /// <summary>The log shows each notice of an event as it comes, in the form that the texts above have.</summary>
+    /// <summary>Whether the log shows each notice of an event as it comes, in the form that the texts above have.</summary>
     public bool DebugLog;
 
     /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
     public bool jumpKingRoadDay;
 
-    /// <summary>Each event of a commander brings a king's road, with all tasks that the tables know.</summary>
+    /// <summary>Whether each event of a commander brings a king's road, with all tasks that the tables know.</summary>
     public bool debugKingRoad;
 
     /// <summary>The event that all else is about.</summary>
@@ -66,27 +66,7 @@ public sealed class UIActivityTest : Component
     static ActivityGameData Data => ActivityGameData.I;
 
     /// <summary>14 of them, the fourth to the seventh for several places at once: enough to fill a page.</summary>
-    public static List<ActvRankReward> MadeUpPlaces =>
-    [
-        .. Enumerable.Range(1, 14).Select(place =>
-        {
-            var (from, to) = place switch
-            {
-                4 => (4, 6),
-                5 => (7, 10),
-                6 => (11, 50),
-                7 => (51, 100),
-                _ => (place, place),
-            };
-            List<TypIDVal> rewards =
-            [
-                Some(AssetType.Vm, CfgConst.GoldId, 10_000), Some(AssetType.Vm, CfgConst.DiamondId, 10_000),
-                Some(AssetType.Item, CfgConst.NormalTicketId, 3), Some(AssetType.Item, CfgConst.AdvancedTicketId, 2),
-            ];
-            if (place < Random.Shared.Next(1, 100)) rewards.Add(rewards[^1]);
-            return new ActvRankReward { fromRank = from, toRank = to, display = rewards };
-        }),
-    ];
+    public static List<ActvRankReward> MadeUpPlaces => [.. Enumerable.Range(1, 14).Select(MakeUpPlace)];
 
     /// <param name="words">An order, an event, and the day of a sign-in or the minutes until then. None lists the events.</param>
     public static void Run(string[] words)
@@ -195,6 +175,29 @@ public sealed class UIActivityTest : Component
         if (auto) ActivityList();
     }
 
+    static ActvRankReward MakeUpPlace(int line)
+    {
+        var (from, to) = line switch
+        {
+            4 => (4, 6),
+            5 => (7, 10),
+            6 => (11, 50),
+            7 => (51, 100),
+            _ => (line, line),
+        };
+        List<TypIDVal> rewards =
+        [
+            Some(AssetType.Vm, CfgConst.GoldId, 10_000),
+            Some(AssetType.Vm, CfgConst.DiamondId, 10_000),
+            Some(AssetType.Item, CfgConst.NormalTicketId, 3),
+            Some(AssetType.Item, CfgConst.AdvancedTicketId, 2),
+        ];
+
+        // Most lines have one more, so that the page meets rows of both lengths.
+        if (line < Random.Shared.Next(1, 100)) rewards.Add(rewards[^1]);
+        return new ActvRankReward { fromRank = from, toRank = to, display = rewards };
+    }
+
     static TypIDVal Some(string typ, int id, long count) => new() { typ = typ, ID = id, val = count };
 
     static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, withFields);
@@ -243,36 +246,34 @@ public sealed class UIActivityTest : Component
             actvID = road.actvID,
             day = day,
             cq = [.. tasks.Select(task => new CalendarQuest { cfgID = task.Id })],
-            stageCfg =
-            [
-                .. CH<CActvKingRoadStage>.RawList().Select(stage => new CalendarStageCfg
-                {
-                    cfgID = stage.Id,
-                    contentID = stage.ContentId,
-                    stageID = stage.StageID,
-                    stageID2 = stage.StageID2,
-                    unlock = stage.Unlock,
-                    ActvCommanderStageName1 = stage.ActvCommanderStageName1,
-                    ActvCommanderStageName2 = stage.ActvCommanderStageName2,
-                }),
-            ],
-            questCfg =
-            [
-                .. tasks.Select(task => new CalendarQuestCfg
-                {
-                    cfgID = task.Id,
-                    contentID = task.ContentId,
-                    stageID2 = task.StageID2,
-                    classID = task.ClassID,
-                    displayID = task.DisplayID,
-                    count = task.Count,
-                    rewards = [.. CH<CReward>.I(task.RewardId)?.Rewards() ?? []],
-                    QuestDes = task.QuestDes,
-                }),
-            ],
+            stageCfg = [.. CH<CActvKingRoadStage>.RawList().Select(ToRecord)],
+            questCfg = [.. tasks.Select(ToRecord)],
         });
         return road;
     }
+
+    static CalendarStageCfg ToRecord(CActvKingRoadStage stage) => new()
+    {
+        cfgID = stage.Id,
+        contentID = stage.ContentId,
+        stageID = stage.StageID,
+        stageID2 = stage.StageID2,
+        unlock = stage.Unlock,
+        ActvCommanderStageName1 = stage.ActvCommanderStageName1,
+        ActvCommanderStageName2 = stage.ActvCommanderStageName2,
+    };
+
+    static CalendarQuestCfg ToRecord(CActvKingRoadQuest task) => new()
+    {
+        cfgID = task.Id,
+        contentID = task.ContentId,
+        stageID2 = task.StageID2,
+        classID = task.ClassID,
+        displayID = task.DisplayID,
+        count = task.Count,
+        rewards = [.. CH<CReward>.I(task.RewardId)?.Rewards() ?? []],
+        QuestDes = task.QuestDes,
+    };
 
     static Actv Copy(Actv other, long id, ActivityType type)
     {

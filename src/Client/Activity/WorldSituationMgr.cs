@@ -16,7 +16,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The newest chapter that has begun.</summary>
     int curActiveID;
 
-    /// <summary>The prizes of a chapter are on the screen. The list waits until they are gone.</summary>
+    /// <summary>Whether the prizes of a chapter are on the screen. The list waits until they are gone.</summary>
     bool isWaitGetRewardPanelClose;
 
     /// <summary>The chapter whose ranking was asked for last.</summary>
@@ -90,7 +90,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     /// <summary>The setting has three numbers for each range of servers: the first, the last, and one that decides nothing here.</summary>
     static bool HasAllBosses(int server) =>
-        MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range[0] <= server && server <= range[1]);
+        MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range is [var first, var last, _] && first <= server && server <= last);
 
     static bool IsOpen => MenuOepnUtils.CheckFuncOpenState(UnlockKey);
 

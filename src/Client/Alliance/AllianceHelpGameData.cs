@@ -11,7 +11,7 @@ public sealed class AllianceHelpGameData
     /// <summary>How often the player has asked today.</summary>
     public int HelpedCount { get; set; }
 
-    /// <summary>The player's own request is open.</summary>
+    /// <summary>Whether the player's own request is open.</summary>
     public bool IsHelping { get; set; }
 
     public bool IsHelped(long id) => HelpedAt.ContainsKey(id);

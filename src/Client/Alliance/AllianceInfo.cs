@@ -25,7 +25,7 @@ public sealed class AllianceInfo
     /// <summary>The castle level that new members need.</summary>
     public int LimitLv { get; set; } = 1;
 
-    /// <summary>Who wants to join has to ask.</summary>
+    /// <summary>Whether those who want to join have to ask.</summary>
     public bool NeedApply { get; set; }
 
     public long Power { get; set; }

@@ -12,7 +12,7 @@ public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
 
     public List<TypIDVal> rewards { get; set; } = [];
 
-    /// <summary>The player has claimed it.</summary>
+    /// <summary>Whether the player has claimed the reward.</summary>
     public bool isReward { get; set; }
 }
 
@@ -27,10 +27,14 @@ public sealed record MilestoneData(MilestoneTypeData? personMilestone, Milestone
 public sealed record MobilizeRankData(ResolveReward rewardCacheData, bool isSelf = false, bool selfIsInRank = false)
 {
     public List<TypIDVal> rewards => rewardCacheData.assets;
-    public int minPlace { get; } = PlacesOf(rewardCacheData)[0];
-    public int maxPlace { get; } = PlacesOf(rewardCacheData)[1];
+    public int minPlace { get; } = PlacesOf(rewardCacheData).First;
+    public int maxPlace { get; } = PlacesOf(rewardCacheData).Last;
 
-    static List<int> PlacesOf(ResolveReward band) => CH<CMobilizationRank>.I(band.cfgID)!.Rank;
+    static (int First, int Last) PlacesOf(ResolveReward band)
+    {
+        var places = CH<CMobilizationRank>.I(band.cfgID)!.Rank;
+        return (places[0], places[1]);
+    }
 }
 
 /// <summary>
@@ -45,12 +49,13 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
     /// <summary>The points of all members.</summary>
     public long totalScore { get; set; }
 
-    /// <summary>In milliseconds of the server's clock, like the two below.</summary>
+    /// <summary>When the round begins, in milliseconds of the server's clock.</summary>
     public long startTimestamp { get; private set; }
 
+    /// <summary>When the round ends, in milliseconds of the server's clock.</summary>
     public long endTimestamp { get; private set; }
 
-    /// <summary>When the player joined the alliance.</summary>
+    /// <summary>When the player joined the alliance, in milliseconds of the server's clock.</summary>
     public long joinTimes { get; private set; }
 
     public List<MilestoneData> milestoneDatas { get; private set; } = [];
@@ -88,6 +93,7 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
 
     public void UpdateMilestoneData(int cfgId, bool isReward) => milestones.GetValueOrDefault(cfgId)?.isReward = isReward;
 
+    /// <summary>Stores what the milestones bring, and the places of both rankings.</summary>
     public void UpdateMilestoneData(MobilizeCfgAck rewardsInfo)
     {
         unionRankRewards = [.. rewardsInfo.unionRank.Select(band => new MobilizeRankData(band))];

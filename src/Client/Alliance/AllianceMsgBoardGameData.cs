@@ -17,7 +17,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     /// <summary>The posts of the own alliance's board, the oldest first.</summary>
     public List<UnionMessageBoard> SelfMsgDatas { get; private set; } = [];
 
-    /// <summary>Somebody else has written on the own board what the player hasn't seen.</summary>
+    /// <summary>Whether somebody else has written on the own board what the player hasn't seen.</summary>
     public bool HaveSelfUnionNewMsg =>
         SelfMsgDatas.Exists(post => post.playerId != LPlayer.I.PlayerID && !selfUnionMsgViewed.Contains(post.timestamp));
 

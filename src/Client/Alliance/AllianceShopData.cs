@@ -10,7 +10,7 @@ public sealed class AllianceShopData(CUnionStoreShelf cfg)
     public UnionShopType shopType => (UnionShopType)cfg.Type;
     public string storageDesc => LocalizationMgr.Get(cfg.Name);
 
-    /// <summary>The alliance has the shelf's technology, or it needs none.</summary>
+    /// <summary>Whether the alliance has the shelf's technology, or it needs none.</summary>
     public bool isUnLock => cfg.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(cfg.Condition);
 
     public IReadOnlyCollection<AllianceShopItemData> shopDataList => shopData.Values;
@@ -23,6 +23,7 @@ public sealed class AllianceShopData(CUnionStoreShelf cfg)
 }
 
 /// <summary>Goods on a shelf, with what they cost and how many the player may still buy.</summary>
+/// <param name="percent">The part of the full price that is to be paid: 1 is all of it.</param>
 public sealed class AllianceShopItemData(CUnionStoreItem cfg, float percent)
 {
     public int curCount;

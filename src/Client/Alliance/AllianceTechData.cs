@@ -76,7 +76,10 @@ public sealed class AllianceTechData(int group)
         if (columns == 0) return Down;
 
         bool isRight = column > posY;
-        if (!IsTaken(row - 1, column))
+
+        // Where nothing stands above the target, the line goes sideways first.
+        bool isFreeAboveTarget = !IsTaken(row - 1, column);
+        if (isFreeAboveTarget)
         {
             return (isRight, isOneOfMany) switch
             {
@@ -87,7 +90,8 @@ public sealed class AllianceTechData(int group)
             };
         }
 
-        if (IsTaken(posX + 1, posY)) return Down;
+        bool isTakenBelow = IsTaken(posX + 1, posY);
+        if (isTakenBelow) return Down;
         return isRight ? RightBeside : LeftBeside;
     }
 

@@ -35,13 +35,13 @@ public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
 
     public bool GetTechActiveByGroupId(int groupId) => GetTechData(groupId)?.isActive == true;
 
-    /// <summary>The alliance has reached that level of that technology.</summary>
+    /// <summary>Whether the alliance has reached that level of that technology.</summary>
     public bool GetTechActiveByTechId(int techId)
     {
         if (CH<CUnionTech>.I(techId) is not { } row) return false;
         return GetTechData(row.GroupId) is { isActive: true } tech && tech.curLevel >= row.Level;
     }
 
-    /// <summary>Some open technology can use donations.</summary>
+    /// <summary>Whether some open technology can use donations.</summary>
     public bool CheckTechIsShowRed() => techData.Values.Any(tech => tech is { isActive: true, IsFull: false } && tech.GetExpPercent() < 1);
 }

@@ -21,13 +21,11 @@ public sealed class AllianceWarGameData
             areaArr[row.CoordX / CellSize, row.CoordY / CellSize] = row;
     }
 
-    /// <summary>What the player has chosen to see first.</summary>
     public bool IsAutoOpenUIAllianceFortress { get; set; }
 
-    /// <inheritdoc cref="IsAutoOpenUIAllianceFortress"/>
+    /// <summary>Whether the areas appear as soon as the player looks from high up. He can put them away.</summary>
     public bool IsAutoOpenUIAllianceWarArea { get; set; } = true;
 
-    /// <inheritdoc cref="IsAutoOpenUIAllianceFortress"/>
     public bool IsShowAllianceWarBuildingIcon { get; set; }
 
     /// <summary>The cities that the player's alliance holds.</summary>

@@ -8,7 +8,7 @@ public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
 
     public bool isWin { get; init; }
 
-    /// <summary>The player's side has attacked a nest.</summary>
+    /// <summary>Whether the player's side has attacked a nest.</summary>
     public bool IsAtk { get; init; }
 
     public long selfLeaderId { get; init; }

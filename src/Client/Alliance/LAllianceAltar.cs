@@ -6,7 +6,7 @@ public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
     /// <summary>Between two collections, in milliseconds.</summary>
     const long Pause = 600_000;
 
-    /// <summary>The player hasn't looked at them yet.</summary>
+    /// <summary>True until the player has looked at the altars.</summary>
     public bool OnceRedPoint { get; set; } = true;
 
     /// <summary>How many altars there are of each kind, by its row.</summary>

@@ -115,7 +115,7 @@ public sealed partial class LAllianceMain
         if (isOnlyAsked)
         {
             FloatTips.FloatKey("Alliance_Application_Submit_Tips");
-            LAllianceRecommend.I.UpdateRecommendUnionListApplied(unionId, true);
+            LAllianceRecommend.I.UpdateRecommendUnionListApplied(unionId, isAdd: true);
         }
 
         // Who has asked from the list of alliances still has it before him.

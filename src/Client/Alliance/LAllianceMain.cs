@@ -95,13 +95,15 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
     void TakeOwn(UnionNtf notice)
     {
+        long leaderBefore = Own.LeaderId;
+        long[] membersBefore = [.. Own.Members.Select(member => member.PlayerId)];
+
         LPlayer.I.UnionJoined = true;
-        long leader = Own.LeaderId;
-        long[] before = [.. Own.Members.Select(member => member.PlayerId)];
         Describe(Own, notice);
         Applies = notice.applies;
-        if (notice.hasDetail) TellWhoMoved(before);
-        if (Own.LeaderId != leader) LMapEntityManager.I.TellAll();
+
+        if (notice.hasDetail) TellWhoMoved(membersBefore);
+        if (Own.LeaderId != leaderBefore) LMapEntityManager.I.TellAll();
         RefreshOfficerApplies();
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
@@ -147,16 +149,22 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         info.LeaderId = notice.leaderID;
         info.Promotion = notice.up;
         info.disbandTimestamp = notice.disbandTimestamp;
-        if (notice.hasDetail)
-        {
-            info.Members = [.. notice.members.Select(ToMember)];
-            info.Num = info.Members.Count;
-            info.LeaderHead = info.Find(info.LeaderId)?.PlayerHead ?? info.LeaderHead;
-        }
+        if (notice.hasDetail) DescribeMembers(info, notice.members);
+        DescribeOfficials(info, notice.officials);
+    }
 
+    static void DescribeMembers(AllianceInfo info, List<UnionPlayer> members)
+    {
+        info.Members = [.. members.Select(ToMember)];
+        info.Num = info.Members.Count;
+        info.LeaderHead = info.Find(info.LeaderId)?.PlayerHead ?? info.LeaderHead;
+    }
+
+    static void DescribeOfficials(AllianceInfo info, List<UnionOfficial> officials)
+    {
         foreach (var row in CH<CUnionPosition>.RawList())
             info.Officials.TryAdd(row.Id, new UnionOfficialInfo(row));
-        foreach (var post in notice.officials)
+        foreach (var post in officials)
         {
             if (info.Officials.TryGetValue(post.official, out var position))
                 position.identity = info.Find(post.playerID);

@@ -48,7 +48,7 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
     /// <summary>Forgets that the player has asked to join that alliance.</summary>
     public void Forget(long unionId)
     {
-        UpdateRecommendUnionListApplied(unionId, false);
+        UpdateRecommendUnionListApplied(unionId, isAdd: false);
         LAllianceApplyRecord.I.Requests.RemoveAll(alliance => alliance.ID == unionId);
     }
 }

@@ -11,7 +11,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
     static MapLayerTerritory? Layer => TerritoryUtils.TerritoryLayer;
 
-    /// <summary>There was no map yet to draw the land on.</summary>
+    /// <summary>True until there is a map to draw the land on.</summary>
     public bool NeedFirstDraw { get; private set; } = true;
 
     public List<FortInfo> Forts => [.. Data.Forts.Values];
@@ -19,7 +19,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     public int MaxFlagsCount => Data.MaxFlagsCount;
     public int MaxFortLevel => Data.MaxFortLevel;
 
-    /// <summary>The alliance has a fort, finished or not.</summary>
+    /// <summary>Whether the alliance has a fort, finished or not.</summary>
     public bool HaveFort => Data.Forts.Count > 0;
 
     public void Init()
@@ -98,17 +98,17 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         if (whole <= 0) return default;
 
         double speed = building.speed != 0 ? Math.Abs(building.speed) : MetaConfig.Union_territory_base_build_spd;
-        double done = speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
-        double sound = building.state switch
+        double change = speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
+        double durability = building.state switch
         {
             FortStateNormal when building.IsPlanned => whole - building.progress,
-            FortStateBuilding => whole - building.progress + done,
-            FortStateRepairing => building.armor + done,
-            FortStateBeAttacking => whole - building.progress - done,
+            FortStateBuilding => whole - building.progress + change,
+            FortStateRepairing => building.armor + change,
+            FortStateBeAttacking => whole - building.progress - change,
             _ => building.armor,
         };
 
-        int value = (int)Math.Clamp(sound, 0, whole);
+        int value = (int)Math.Clamp(durability, 0, whole);
         long left = building.IsPlanned
             ? (long)Math.Ceiling(building.progress / speed) * 1000
             : Math.Max(0, building.endTs - GameTime.Time);
@@ -200,13 +200,14 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     {
         if (Layer is not { } layer) return;
 
-        var (x, z) = (land.coord.X / 1000, land.coord.Z / 1000);
-        int range = TerritoryUtils.GetRange(land.type);
         if (land.type == (int)UnionTerritoryType.Throne) throneWarLandInfo = land;
 
+        int x = land.coord.X / 1000;
+        int z = land.coord.Z / 1000;
+        int range = TerritoryUtils.GetRange(land.type);
+        bool isFlag = land.type == (int)UnionTerritoryType.Flag;
         layer.SubmitGroup(land.unionId, TerritoryUtils.GetColor(land.unionId));
-        layer.SubmitRect(
-            land.unionId, x, z, range, range, land.buildAt, isSrc: land.type != (int)UnionTerritoryType.Flag, isTemp: false, land.type);
+        layer.SubmitRect(land.unionId, x, z, range, range, land.buildAt, isSrc: !isFlag, isTemp: false, land.type);
     }
 
     static void RemoveLand(long unionId, Coord coord) => Layer?.RemoveRect(unionId, coord.X / 1000, coord.Z / 1000, isTemp: false);

@@ -30,7 +30,7 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
 
     public void CorrdIsUnionAreaReq(int x, int z) => MessageMgr.Send(new CoordIsUnionAreaReq { coord = new() { X = x, Z = z } });
 
-    /// <summary>If not, a toast says why.</summary>
+    /// <summary>Whether the player can send a line-up there. If not, a toast says why.</summary>
     public bool IsCanAttack(CentralCityInfo? info)
     {
         if (info == null) return false;

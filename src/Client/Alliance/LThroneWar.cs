@@ -102,7 +102,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
             .OrderByDescending(member => member.Score),
     ];
 
-    /// <summary>The activity centre has it.</summary>
+    /// <summary>Whether the activity centre has the war for the throne.</summary>
     public static bool IsHaveThroneWarActivity() => ActivityMgr.IsRunning(ActivityID.ThroneWar);
 
     public static void RequestThroneWarRankInfo()

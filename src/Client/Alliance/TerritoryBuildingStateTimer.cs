@@ -13,7 +13,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
     int seconds;
     bool isTurned;
 
-    /// <summary>Planned or being built: the bar says how far it is.</summary>
+    /// <summary>Whether the building is planned or being built. The bar then says how far it is.</summary>
     public bool IsUnfinished => IsPlanned || building?.state == FortStateBuilding;
 
     bool IsPlanned => building?.IsPlanned == true;

@@ -11,12 +11,12 @@ public static class WarBuildingMembers
     {
         public long SurplusOccupyTime => Until(building.occupyEndTs);
 
-        /// <summary>The player's alliance holds it.</summary>
+        /// <summary>Whether the player's alliance holds the building.</summary>
         public bool IsSlefAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID == MyAlliance;
 
         public bool IsOtherAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID != MyAlliance;
 
-        /// <summary>The player's alliance is taking it.</summary>
+        /// <summary>Whether the player's alliance is taking the building.</summary>
         public bool IsSelfAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy?.unionID == MyAlliance;
 
         public bool IsOtherAllianceOccupying =>
@@ -63,9 +63,14 @@ public static class WarBuildingMembers
             (long)(Math.Max(0, Math.Min(GameTime.Time, troop.endTime) - troop.gatherTime) * produce);
 
         /// <summary>The building's gold, counted on to this moment.</summary>
-        public long GetAllTroopGatherCount() => city.storedGold + city.troops
-            .Where(troop => troop.endTime > troop.gatherTime)
-            .Sum(troop => city.GetTroopGatherCount(troop, (float)(troop.load - troop.asset) / (troop.endTime - troop.gatherTime)));
+        public long GetAllTroopGatherCount()
+        {
+            var gathering = city.troops.Where(troop => troop.endTime > troop.gatherTime);
+            return city.storedGold + gathering.Sum(troop => city.GetTroopGatherCount(troop, PaceOf(troop)));
+
+            // A troop is full when its time is over.
+            static float PaceOf(CCityTroop troop) => (float)(troop.load - troop.asset) / (troop.endTime - troop.gatherTime);
+        }
     }
 
     extension(ThroneCityInfo throne)

@@ -6,6 +6,8 @@ public sealed partial class DevelopTools
     const float ChoiceLeft = 610;
     const float LineHeight = 56;
 
+    static readonly Vector2 topLeft = new(0, 1);
+
     readonly List<Text> rows = [];
     SceneObject overlay = null!;
 
@@ -33,7 +35,9 @@ public sealed partial class DevelopTools
     Text NewRow()
     {
         var row = DebugOverlay.NewText($"Line{rows.Count}", overlay);
-        row.RectTransform.AnchorMin = row.RectTransform.AnchorMax = row.RectTransform.Pivot = new(0, 1);
+        row.RectTransform.AnchorMin = topLeft;
+        row.RectTransform.AnchorMax = topLeft;
+        row.RectTransform.Pivot = topLeft;
         row.Align = TextAlign.Left;
         row.SceneObject.Add<Button>();
         return row;

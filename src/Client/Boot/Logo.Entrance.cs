@@ -10,19 +10,19 @@ public sealed partial class Logo
     static readonly string[] versionKeys =
         [EntranceKey.RemoteDynamicResVersion, EntranceKey.ConfigCodeDynamicVersion, EntranceKey.RandomMapVersion];
 
-    /// <summary>The entrance wants a newer client.</summary>
+    /// <summary>Whether the entrance wants a newer client.</summary>
     public static bool IsNeedVerUpdate { get; private set; }
 
     /// <summary>The entrance's own words for a refusal.</summary>
     public static string errorMsg { get; private set; } = "";
 
-    /// <summary>The servers are under maintenance, until <see cref="NoticeEndTime"/>.</summary>
+    /// <summary>Whether the servers are under maintenance, until <see cref="NoticeEndTime"/>.</summary>
     public static bool IsNeedShowNotice { get; private set; }
 
     /// <summary>In milliseconds of the server's clock.</summary>
     public static long NoticeEndTime { get; private set; }
 
-    /// <summary>The entrance has no server for this client.</summary>
+    /// <summary>Whether the entrance has no server for this client.</summary>
     public bool IsNoEntrance { get; private set; }
 
     /// <summary>Shows the entrance's refusal, with a button that ends the program.</summary>

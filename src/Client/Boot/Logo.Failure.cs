@@ -2,7 +2,9 @@ namespace Script.Logo;
 
 public sealed partial class Logo
 {
-    /// <summary>The player has been told that a resource can't be loaded. The client then holds still until it is started again.</summary>
+    /// <summary>
+    /// Whether the player has been told that a resource can't be loaded. The client then holds still until it is started again.
+    /// </summary>
     public static bool IsShowLoadResFail { get => ResourceMgr.HasGivenUp; set => ResourceMgr.HasGivenUp = value; }
 
     /// <summary>Called when the bundle layer has given up on a bundle. Only the first failure is shown.</summary>

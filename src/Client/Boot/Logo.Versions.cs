@@ -13,7 +13,7 @@ public sealed partial class Logo
 
     string remoteDynamicConfigCodeVersion = "";
 
-    /// <summary>This client is too old to go on.</summary>
+    /// <summary>Whether this client is too old to go on.</summary>
     public bool IsNeedVerForceUpdate { get; private set; }
 
     async Task InitVerRes()
@@ -21,7 +21,7 @@ public sealed partial class Logo
         D.Log("InitVerRes: default cache path = {0}", ContentPack.CacheFolder);
         await FindLocalCdn();
         FPS.CheckGameCaton("LogoVerRes=====171");
-        IsNeedVerForceUpdate = VerForceUpdateUtils.IsNeedForceVerUpdate(false);
+        IsNeedVerForceUpdate = VerForceUpdateUtils.IsNeedForceVerUpdate(isShowPanel: false);
         D.Log("IsNeedForceVerUpdate {0}", IsNeedVerForceUpdate);
 
         BILogInfo.UpdateFTEStageParameter("Assets.Initialize Start");

@@ -34,7 +34,7 @@ public static class Main
         ("message tables", PType.RegisterAll),
     ];
 
-    /// <summary>All modules are running. A restart doesn't change that.</summary>
+    /// <summary>Whether all modules are running. A restart doesn't change that.</summary>
     public static bool Inited { get; private set; }
 
     /// <summary>Starts all modules. Throws, with the name of the module, when one of them fails.</summary>

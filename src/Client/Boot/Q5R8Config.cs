@@ -6,7 +6,7 @@ public sealed class Q5R8Config : Component
     /// <summary>Off in the main game.</summary>
     public bool IsQ5R8;
 
-    /// <summary>The player picks server and character by hand.</summary>
+    /// <summary>Whether the player picks server and character by hand.</summary>
     public bool IsShowLoginPanel = true;
 
     /// <summary>Host and port of a gateway to use in place of the entrance's.</summary>
@@ -15,10 +15,10 @@ public sealed class Q5R8Config : Component
     public bool OpenOldHUDMenu;
     public bool IsUseFightHeroData;
 
-    /// <summary>The tutorial runs.</summary>
+    /// <summary>Whether the tutorial runs.</summary>
     public bool IsOpenFTE;
 
-    /// <summary>Logs in by the fast login, as the player and on the server that are named here.</summary>
+    /// <summary>Whether to log in by the fast login, as the player and on the server that are named here.</summary>
     public bool IsFastLoginBate;
 
     /// <summary>0 for the account's own.</summary>
@@ -29,10 +29,10 @@ public sealed class Q5R8Config : Component
 
     public bool LocalBuyMonthCard;
 
-    /// <summary>The world map's managers start after the main screen instead of before it.</summary>
+    /// <summary>Whether the world map's managers start after the main screen instead of before it.</summary>
     public bool Map_Delay_Init;
 
-    /// <summary>Advert cool-downs go by the local clock.</summary>
+    /// <summary>Whether advert cool-downs go by the local clock.</summary>
     public bool DomeIsNoNet = true;
 
     /// <summary>The switches of the first scene, or without that scene the defaults.</summary>

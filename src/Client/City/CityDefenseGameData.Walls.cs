@@ -22,8 +22,10 @@ public sealed partial class CityDefenseGameData
     /// <param name="secondsEach">The seconds in which a point comes back.</param>
     public static int PointsAt(float most, float secondsEach, long wholeAt)
     {
+        if (secondsEach <= 0) return (int)most;
+
         double missing = Math.Max(0, wholeAt - GameTime.Time) / (secondsEach * 1000.0);
-        return secondsEach <= 0 ? (int)most : Math.Max(0, (int)most - (int)Math.Ceiling(missing));
+        return Math.Max(0, (int)most - (int)Math.Ceiling(missing));
     }
 
     public void InitCityProtectInfo(int armor, long finalRecoverTs)

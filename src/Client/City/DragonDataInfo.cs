@@ -39,9 +39,9 @@ public sealed class DragonDataInfo
     public DragonTech TechOf(int quality) => Techs[Math.Clamp(quality, DragonTech.Brz, DragonTech.Gem) - 1];
 
     /// <summary>The picture of the next looks; 0 when there are none.</summary>
-    public int GetNextLevelSkin(bool City)
+    public int GetNextLevelSkin(bool inCity)
     {
-        var next = City ? RowOf(CityForm, Level + 1) : RowOf(GrownForm, GemLevel + 1);
+        var next = inCity ? RowOf(CityForm, Level + 1) : RowOf(GrownForm, GemLevel + 1);
         return next?.UpPreview ?? 0;
     }
 

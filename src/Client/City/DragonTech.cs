@@ -25,7 +25,7 @@ public sealed class DragonTech(int quality, int level = 0)
 
     public List<CValTypId_isi> UpgradeCost => NextConfig?.UpgradeCost ?? [];
 
-    /// <summary>All but the price is there.</summary>
+    /// <summary>Whether all but the price is there.</summary>
     public bool CanUpdate => NextConfig != null && CheckUnlock() && HasCastle && HasRequiredTech;
 
     public bool ReadToUpdate => CanUpdate && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == "";

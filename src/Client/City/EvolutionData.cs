@@ -19,15 +19,18 @@ public sealed class EvolutionData(int soldierType)
 
     public bool ReadyToEvolute => GetNextMeta() != null && CurExp >= ConfigData?.Exp;
 
-    /// <summary>The era has come in which it may take that step.</summary>
+    /// <summary>Whether the era has come in which the soldiers may take that step.</summary>
     public bool IsEraReached => (TaskGameData.I.EraTaskData?.curID ?? 0) >= ConfigData?.UnlockLevel;
 
+    /// <summary>Whether the level has room for more points.</summary>
     public bool CanToUp => !ReadyToEvolute && GetNextMeta() != null && ConfigData?.EachUpgradeCost is not (null or []);
 
     public List<CValTypId_isi> CostToUpgrade => CostOf(1);
 
+    /// <summary>What is short for the next point; empty if nothing is.</summary>
     public string CostEnoughToUpgrade => PlayerAssetsMgr.I.HaveAssets(CostToUpgrade);
 
+    /// <summary>What is short for the step to the next level; empty if nothing is.</summary>
     public string CostEnoughToEvoLvUp => PlayerAssetsMgr.I.HaveAssets(ConfigData?.UpgradeCost);
 
     /// <summary>How many points the purse allows, up to the end of the level.</summary>

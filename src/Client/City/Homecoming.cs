@@ -34,7 +34,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>In server milliseconds: when the mouse was moved last.</summary>
     long movedAt;
 
-    /// <summary>The player had left the game open, and hears the news as soon as nothing lies over the main screen.</summary>
+    /// <summary>Whether the player had left the game open, and hears the news as soon as nothing lies over the main screen.</summary>
     bool isBack;
 
     /// <summary>The player follows one piece of news. The others open again when he returns to the same tab.</summary>
@@ -106,6 +106,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
     }
 
     /// <summary>Goes on with what comes next, once the player has read the list of what he has claimed.</summary>
+    /// <param name="wasReading">The list was open a moment ago. When it closes, the next thing waits a little longer.</param>
     static void Follow(Action? then, bool wasReading = false) => NTimer.CountDown(Pause, () =>
     {
         bool isReading = PopupManager.I.IsOnTop<UIGetRewardList>();

@@ -27,7 +27,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
-    /// <summary>Nobody is being trained. The barracks call the player then, whatever he has in store.</summary>
+    /// <summary>Whether nobody is being trained. The barracks call the player then, whatever he has in store.</summary>
     public bool IsIdle => TimeLeft == 0;
 
     /// <summary>How far the batch is: 0 at its start, 1 at its end.</summary>

@@ -16,10 +16,11 @@ public static class FormulaCalculate
 
     public static LineupWorth WorthOf(IReadOnlyCollection<HeroData> heroes)
     {
-        var ofHeroes = BonusesOf(heroes).ToLookup(bonus => bonus.Key, bonus => bonus.Value);
-        return new(
-            [.. heroes.Select(hero => new Leader(hero.HeroCfg?.SoldiersType ?? 0, hero.SoldierLimit, hero.Power))],
-            Dragon.GetSoldierLimit(), Dragon.GetPower(), kind => SoldierPower(LEvolution.I.GetEvolutionData(kind), ofHeroes));
+        var leaders = heroes.Select(hero => new Leader(hero.HeroCfg?.SoldiersType ?? 0, hero.SoldierLimit, hero.Power));
+        var ofHeroes = BonusesByProperty(heroes);
+        return new([.. leaders], Dragon.GetSoldierLimit(), Dragon.GetPower(), PowerOfKind);
+
+        double PowerOfKind(int kind) => SoldierPower(LEvolution.I.GetEvolutionData(kind), ofHeroes);
     }
 
     public static LineupWorth WorthOf(Lineup? info) => WorthOf(HeroesOf(info));
@@ -33,7 +34,7 @@ public static class FormulaCalculate
         hero.HeroCfg is { } row ? TableSet.Current.LineupBonuses(row, hero.Level, hero.Equips) : []);
 
     public static double GetSingleSoldierPower(EvolutionData soldierData, Lineup? info) =>
-        SoldierPower(soldierData, BonusesOf(HeroesOf(info)).ToLookup(bonus => bonus.Key, bonus => bonus.Value));
+        SoldierPower(soldierData, BonusesByProperty(HeroesOf(info)));
 
     public static double GetSingleSoldierPower(EvolutionData soldierData, int teamIndex) =>
         LineUpGameData.I.GetLineUpDataByIndex(teamIndex) is { } info ? GetSingleSoldierPower(soldierData, info) : 0;
@@ -69,6 +70,9 @@ public static class FormulaCalculate
 
         return sum;
     }
+
+    static ILookup<int, double> BonusesByProperty(IEnumerable<HeroData> heroes) =>
+        BonusesOf(heroes).ToLookup(bonus => bonus.Key, bonus => bonus.Value);
 
     /// <summary>What somebody adds who leads a part of the soldiers: their worth, and his own power as far as his ranks are full.</summary>
     static long ShareOf(long limit, long soldiers, long most, double ofSoldier, double own)

@@ -12,7 +12,7 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
     Action<int, object?, object?>? action;
     object? target, load;
 
-    /// <summary>The flight hasn't reached its end yet.</summary>
+    /// <summary>Whether the flight hasn't reached its end yet.</summary>
     public bool IsAwaited => action != null;
 
     /// <summary>The callback gets the number of the part or hop that has arrived, and both parameters.</summary>

@@ -51,16 +51,16 @@ public sealed partial class TSEffect1
     /// <summary>Units a second; radians a second for a circle.</summary>
     public float FlySpeed;
 
-    /// <summary>In the merge field it keeps this speed, whatever its row says.</summary>
+    /// <summary>Whether the effect keeps this speed in the merge field, whatever its row says.</summary>
     public bool IsUseLoaclFlySpeed;
 
     /// <summary>The distance from the target at which the flight ends.</summary>
     public float MaxCollideDis = .1f;
 
-    /// <summary>Touching the target's capsule doesn't end the flight, and a fixed line hits nobody.</summary>
+    /// <summary>Whether the flight goes on when it touches the target's capsule. A fixed line then hits nobody.</summary>
     public bool ignoreColliderBox;
 
-    /// <summary>A fan or a Bézier flight passes the target, and ends only by range or time.</summary>
+    /// <summary>Whether a fan or a Bézier flight passes the target, and ends only by range or time.</summary>
     public bool IsOnlyCheckDis;
 
     /// <summary>Lets it fly back to its source after the hit.</summary>

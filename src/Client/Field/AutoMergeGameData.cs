@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>How long the field still merges by itself. Only the time in the field counts.</summary>
 public sealed class AutoMergeGameData : SessionIns<AutoMergeGameData>
 {
-    /// <summary>A pair is being merged.</summary>
+    /// <summary>Whether a pair is being merged.</summary>
     public bool IsUseMerge { get; set; }
 
     /// <summary>Whether merging by itself is off, and may be switched on.</summary>

@@ -5,12 +5,13 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// The window framework fills fields marked [PopupField] or [PopupText], so neither compiler nor editor need to miss their assignment.
+/// The window framework fills fields marked [PopupField] or [PopupText], and templates fill the public fields of components, so neither
+/// compiler nor editor need to miss their assignment.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class BoundFieldSuppressor : DiagnosticSuppressor
 {
-    const string Reason = "The window framework fills this field.";
+    const string Reason = "The window framework or a template fills this field.";
 
     public override ImmutableArray<SuppressionDescriptor> SupportedSuppressions { get; } = ImmutableArray.Create(
         new SuppressionDescriptor("GAME101", "CS8618", Reason), // null when the constructor ends
@@ -28,13 +29,20 @@ public sealed class BoundFieldSuppressor : DiagnosticSuppressor
             if (place.SourceTree is not { } tree) continue;
 
             var declared = context.GetSemanticModel(tree).GetDeclaredSymbol(tree.GetRoot().FindNode(place.SourceSpan));
-            if (declared is not IFieldSymbol field || !field.GetAttributes().Any(mark => Binds(mark.AttributeClass)))
-                continue;
+            if (declared is not IFieldSymbol field || !IsBound(field) && !IsFilledByTemplate(field)) continue;
 
             var suppression = SupportedSuppressions.First(rule => rule.SuppressedDiagnosticId == warning.Id);
             context.ReportSuppression(Suppression.Create(suppression, warning));
         }
     }
+
+    static bool IsBound(IFieldSymbol field) => field.GetAttributes().Any(mark => Binds(mark.AttributeClass));
+
+    static bool IsFilledByTemplate(IFieldSymbol field) =>
+        field.DeclaredAccessibility == Accessibility.Public && IsComponent(field.ContainingType);
+
+    static bool IsComponent(INamedTypeSymbol? type) =>
+        type != null && (type.Name == "Component" || IsComponent(type.BaseType));
 
     static bool Binds(INamedTypeSymbol? mark) =>
         mark != null && (mark.Name is "PopupFieldAttribute" or "PopupTextAttribute" || Binds(mark.BaseType));

@@ -47,7 +47,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         if (!world.Options.Development)
             session.Send(new LoginAck { errCode = ErrCodeFastLoginSecretErr });
         else if (EntryOf(world.Accounts.OwnerOf(request.playerID), request.playerID) is { } entry)
-            Enter(session, entry, null);
+            Enter(session, entry, client: null);
         else
             session.Send(new LoginAck { errCode = ErrCodeWrongParam });
     }

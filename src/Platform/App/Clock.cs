@@ -38,14 +38,6 @@ public static class Clock
 
     public static int Frame { get; private set; }
 
-    /// <summary>
-    /// Has a stepped frame wait for background work, so that tests can count frames. The running game never waits.
-    /// </summary>
-    public static void HoldFor(Task work)
-    {
-        if (Host.Options.Stepped) Task.WaitAny(work);
-    }
-
     /// <summary>The date and time. Any thread may ask, the local server's too.</summary>
     public static DateTime UtcNow
     {
@@ -66,6 +58,14 @@ public static class Clock
     /// <summary>Whether this moment of <see cref="ExactTime"/> has come.</summary>
     public static bool HasReached(double time) => ExactTime >= time - Slack;
     internal static bool HasReachedReal(double realTime) => ExactRealTime >= realTime - Slack;
+
+    /// <summary>
+    /// Has a stepped frame wait for background work, so that tests can count frames. The running game never waits.
+    /// </summary>
+    public static void HoldFor(Task work)
+    {
+        if (Host.Options.Stepped) Task.WaitAny(work);
+    }
 
     /// <summary>Begins a frame of the given length; 0 = as long as the last one really took.</summary>
     internal static void Advance(float seconds)

@@ -70,6 +70,12 @@ static unsafe partial class Window
     /// <summary>A hidden one counts as having it: then nobody can look elsewhere.</summary>
     public static bool HasFocus => !IsShown || Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
+    /// <summary>Whether the game leaves no room at its sides.</summary>
+    public static bool IsFilled => Fit(PixelSize).X < 1;
+
+    /// <summary>False for a frame that needn't be drawn, since it follows too soon.</summary>
+    public static bool IsDue => !App.Hurries || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / UsualRate;
+
     public static bool TakesText => textPlace != null;
 
     /// <summary>How much larger than usual this display shows the mouse.</summary>
@@ -159,9 +165,6 @@ static unsafe partial class Window
         fixed (byte* first = file) return SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true);
     }
 
-    /// <summary>Whether the game leaves no room at its sides.</summary>
-    public static bool IsFilled => Fit(PixelSize).X < 1;
-
     /// <summary>Changes between a window and the whole screen.</summary>
     public static void ToggleFullScreen()
     {
@@ -209,9 +212,6 @@ static unsafe partial class Window
         lastFrame = Math.Max(lastFrame + period, now);
         Thread.Sleep(Stopwatch.GetElapsedTime(now, lastFrame));
     }
-
-    /// <summary>False for a frame that needn't be drawn, since it follows too soon.</summary>
-    public static bool IsDue => !App.Hurries || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / UsualRate;
 
     public static void Show(RenderTexture picture)
     {

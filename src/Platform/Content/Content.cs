@@ -132,8 +132,10 @@ public static class Content
         loading.After(reading ?? Task.CompletedTask, () =>
         {
             EngineObject? thing = null;
-            if (file != null) thing = Load(file, kind, reading?.Result);
-            else if (path != null) thing = Load(path, kind); // An atlas is a folder, and has no file of its own.
+            if (file != null)
+                thing = Load(file, kind, reading?.Result);
+            else if (path != null)
+                thing = Load(path, kind); // An atlas is a folder, and has no file of its own.
 
             loading.Progress = .5f;
             loading.After(AssetReader.Prepare(thing), () => loading.Finish(thing as T), later: false);

@@ -1,26 +1,6 @@
 using System.IO.Compression;
-using System.Text;
 
 namespace Platform;
-
-/// <summary>One stored file. Any thread may read it.</summary>
-sealed record ContentFile(string Path, Func<byte[]> Read)
-{
-    public bool Is(string ending) => Path.EndsWith(ending, StringComparison.OrdinalIgnoreCase);
-
-    public bool IsPicture => ContentFiles.PictureEndings.Any(Is);
-    public bool IsSound => ContentFiles.SoundEndings.Any(Is);
-    public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
-
-    public string ReadText() => Decode(Read());
-
-    /// <summary>Reads UTF-8, and leaves out a byte order mark.</summary>
-    public static string Decode(ReadOnlySpan<byte> bytes)
-    {
-        var mark = Encoding.UTF8.Preamble;
-        return Encoding.UTF8.GetString(bytes.StartsWith(mark) ? bytes[mark.Length..] : bytes);
-    }
-}
 
 /// <summary>The index of a folder or a pack: finds the stored file for a path as the game asks for it. Any thread may ask.</summary>
 sealed class ContentFiles

@@ -18,6 +18,9 @@ public sealed class ContentPack : EngineObject
         Content.Mount(files);
     }
 
+    /// <summary>Where downloads are kept.</summary>
+    public static string CacheFolder => Path.Combine(Folders.Data, "packs") + Path.DirectorySeparatorChar;
+
     /// <summary>Null when the file is missing or broken.</summary>
     public static ContentPack? Open(string file) => Index(file) is { } files ? new(files) : null;
 
@@ -163,9 +166,6 @@ public sealed class ContentPack : EngineObject
             return null;
         }
     }
-
-    /// <summary>Where downloads are kept.</summary>
-    public static string CacheFolder => Path.Combine(Folders.Data, "packs") + Path.DirectorySeparatorChar;
 
     /// <summary>Names come from a server's list: escaped, they can't lead out of the folder.</summary>
     public static string CacheFile(string address, UInt128 hash)

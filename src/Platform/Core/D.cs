@@ -80,26 +80,3 @@ public enum LogKind { LK_None, LK_Resource, LK_UI }
 
 /// <summary>The authors of personal log lines.</summary>
 public enum PROGRAMMER { Dev1 = 1, Dev2, Dev3, Dev4, Dev5, Dev6, Dev7, Dev8, Dev9, None }
-
-/// <summary>Development lines under one tag, so that they are easy to filter.</summary>
-public static class jvhLogger
-{
-    const string jvhFormat = "#jvh# {0}";
-
-    public static bool IsShow = true;
-    public static bool Enabled => true;
-
-    [Conditional("DEBUG")]
-    public static void Log(object? msg) => Write(HostLog.Info, msg);
-
-    [Conditional("DEBUG")]
-    public static void LogWarning(object? msg) => Write(HostLog.Warning, msg);
-
-    [Conditional("DEBUG")]
-    public static void LogError(object? msg) => Write(HostLog.Error, msg);
-
-    static void Write(Action<string> log, object? msg)
-    {
-        if (IsShow) log(string.Format(jvhFormat, msg));
-    }
-}

@@ -70,7 +70,7 @@ public sealed unsafe class RenderTexture : Texture
 
         if (source == target) return;
 
-        Painter.Cover(target, source, null, 0);
+        Painter.Cover(target, source, material: null, pass: 0);
         source.Return();
     }
 

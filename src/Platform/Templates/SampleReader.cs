@@ -42,9 +42,9 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         if (step.Tag == "set")
             expander.Set(root, step, owner);
         else if (step.Tag == "rows")
-            Rows(new(step, mistakes), root, owner);
+            MakeRows(new(step, mistakes), root, owner);
         else if (step.Tag == "behind")
-            Behind(new(step, mistakes));
+            PutBehind(new(step, mistakes));
         else
             Build(step);
     }
@@ -82,7 +82,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         camera.Clear = stage.AllBelow<Camera>().Length > 1 ? CameraClear.Depth : CameraClear.Color;
     }
 
-    void Behind(Attributes attributes)
+    /// <summary>Builds what lies behind the template: a picture, another template, and a shade over both.</summary>
+    void PutBehind(Attributes attributes)
     {
         var origin = attributes.Element.Origin;
         attributes.Use("picture", name => Build(new Element("image", origin).With("sprite", name).With("stretch", "yes")));
@@ -94,16 +95,14 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     /// <summary>
     /// Makes one copy of the prototype for each line, in its place. Unless it is named, they replace the other calls of its part too.
     /// </summary>
-    void Rows(Attributes attributes, Element root, string owner)
+    void MakeRows(Attributes attributes, Element root, string owner)
     {
         string table = attributes.Element.Text;
         attributes.Element.Text = "";
         var list = Expander.Node(root, attributes.Need("node").Value, $"rows: {owner}");
         string? item = attributes.Text("item");
         string[] cells = Values.Split(attributes.Text("cells") ?? "", '|');
-        var prototype = item != null
-            ? Expander.Node(list, item, "rows: the list")
-            : list.Nodes.LastOrDefault() ?? throw new TemplateException("rows: the list has no prototype");
+        var prototype = PrototypeIn(list, item);
         var holder = list.AndAllBelow().First(element => element.Children.Contains(prototype));
         var replaced = holder.Children.FindAll(IsReplaced);
         attributes.ReportRest();
@@ -126,6 +125,14 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
             if (node == prototype) return true;
             return item == null && node.Call is { Tag: var part } && part == prototype.Call?.Tag;
         }
+    }
+
+    /// <param name="path">Null for the last node of the list.</param>
+    static Element PrototypeIn(Element list, string? path)
+    {
+        if (path != null) return Expander.Node(list, path, "rows: the list");
+
+        return list.Nodes.LastOrDefault() ?? throw new TemplateException("rows: the list has no prototype");
     }
 
     /// <param name="cells">The paths of the nodes that get the values, some with an attribute: "Root/Name@color".</param>

@@ -46,10 +46,9 @@ sealed partial class TemplateBuilder
         var attributes = node.Attributes;
         if (attributes.Take("sprite") == null && attributes.Take("radius") is { } radius)
         {
-            // The colour is the paper's own; only its alpha is left to the image. A wrong one leaves the style's.
+            // First in the style's colour, which stays if another is written wrong.
             mistakes.Try(radius.Origin, () => image.Picture = Theme.Paper(node.Style, null));
-            attributes.Use("color", name => image.Picture = Theme.Paper(node.Style, name.Split('/')[0]));
-            attributes.Use("color", name => image.Color = Color.White with { A = name.Contains('/') ? Theme.Color(name).A : 1 });
+            attributes.Use("color", name => Dye(image, node.Style, name));
         }
         else
         {
@@ -61,16 +60,25 @@ sealed partial class TemplateBuilder
         ReadGraphic(image, attributes);
         attributes.Use("stretch", text => image.KeepShape = !Values.Flag(text));
         attributes.Use("flip", text => (image.FlipX, image.FlipY) = Flip(text));
-        attributes.Use("fill", text =>
-        {
-            string[] words = Values.Words(text);
-            if (words.Length is not (1 or 2))
-                throw new TemplateException($"\"{text}\" should be a way and a share, such as \"left .6\"");
+        attributes.Use("fill", text => Fill(image, text));
+    }
 
-            var from = Values.Choice(words[0], FillWays);
-            image.Fill = words.Length == 2 ? Values.Number(words[1]) : 1;
-            image.FillFrom = from;
-        });
+    /// <summary>Gives the paper a colour. The alpha of that is left to the image.</summary>
+    static void Dye(Image image, IReadOnlyList<Setting> style, string color)
+    {
+        image.Picture = Theme.Paper(style, color.Split('/')[0]);
+        image.Color = Color.White with { A = color.Contains('/') ? Theme.Color(color).A : 1 };
+    }
+
+    static void Fill(Image image, string text)
+    {
+        string[] words = Values.Words(text);
+        if (words.Length is not (1 or 2))
+            throw new TemplateException($"\"{text}\" should be a way and a share, such as \"left .6\"");
+
+        var from = Values.Choice(words[0], FillWays);
+        image.Fill = words.Length == 2 ? Values.Number(words[1]) : 1;
+        image.FillFrom = from;
     }
 
     void MakeRaw(Draft node)

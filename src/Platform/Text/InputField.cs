@@ -14,7 +14,7 @@ public partial class InputField : DragControl, IClickHandler
     /// <summary>The most characters; 0 = no limit.</summary>
     public int Limit { get; set; }
 
-    /// <summary>Enter begins a new line instead of ending the input.</summary>
+    /// <summary>Whether Enter begins a new line instead of ending the input.</summary>
     public bool ManyLines
     {
         get;

@@ -30,7 +30,7 @@ public class Text : Graphic
     /// <summary>Lines below the rectangle aren't drawn.</summary>
     public bool Truncate { get; set => Restyle(ref field, value); }
 
-    /// <summary>The letters shrink until the text fits, down to MinFit.</summary>
+    /// <summary>Whether the letters shrink until the text fits, down to MinFit.</summary>
     public bool BestFit { get; set => Restyle(ref field, value); }
 
     /// <summary>The smallest share of FontSize that BestFit goes to.</summary>

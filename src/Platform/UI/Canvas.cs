@@ -17,7 +17,7 @@ public sealed class Canvas : Component, IDrawable
     public int SortingLayer { get; set; }
     public int SortingOrder { get; set; }
 
-    /// <summary>A nested canvas is sorted by its own layer and order, and leaves the masks above it.</summary>
+    /// <summary>Whether a nested canvas is sorted by its own layer and order, and leaves the masks above it.</summary>
     public bool OverrideSorting
     {
         get;

@@ -21,7 +21,7 @@ public sealed class CanvasScaler : Component
     /// </summary>
     public float Least { get; set => Rearrange(ref field, value); }
 
-    /// <summary>What it opens lies over its right, however much room there is.</summary>
+    /// <summary>Whether what the page opens lies over its right, however much room there is.</summary>
     public bool Covered { get; set => Rearrange(ref field, value); }
 
     /// <summary>How much of a wide screen's width others leave to it, in its own units.</summary>

@@ -197,21 +197,10 @@ readonly ref struct Flow : IDisposable
     /// <summary>All columns are equally wide; each row is as high as its highest cell. Gives the height of the whole.</summary>
     float SetGrid(float room)
     {
-        Want(Axis.X);
-        float width = Largest(cells, Axis.X);
-        float gap = group.Gap.X;
-        int columns = group.Columns > 0
-            ? group.Columns
-            : (int)Math.Clamp((room + gap + Typesetter.Slack) / Math.Max(1, width + gap), 1, 1000);
-
-        // One child that fills its column is enough to make all columns share the room.
-        foreach (var cell in cells)
-            if (Layout.Weight(cell.Node, Axis.X) > 0) width = (room - (columns - 1) * gap) / columns;
-        foreach (ref var cell in cells)
-            if (Layout.Weight(cell.Node, Axis.X) > 0) cell.Size.X = width;
+        var (columns, width) = SetColumns(room);
         Want(Axis.Y);
 
-        if (group.Spread && columns > 1) gap = (room - columns * width) / (columns - 1);
+        float gap = group.Spread && columns > 1 ? (room - columns * width) / (columns - 1) : group.Gap.X;
         float top = 0;
         for (int first = 0; first < cells.Length; first += columns)
         {
@@ -224,6 +213,24 @@ readonly ref struct Flow : IDisposable
         }
 
         return top - group.Gap.Y;
+    }
+
+    /// <summary>Gives the cells of a grid their widths, and tells how many columns there are and how wide they are.</summary>
+    (int Count, float Width) SetColumns(float room)
+    {
+        Want(Axis.X);
+        float width = Largest(cells, Axis.X);
+        float gap = group.Gap.X;
+        int columns = group.Columns > 0
+            ? group.Columns
+            : (int)Math.Clamp((room + gap + Typesetter.Slack) / Math.Max(1, width + gap), 1, 1000);
+
+        // One child that fills its column is enough to make all columns share the room.
+        foreach (var cell in cells)
+            if (Layout.Weight(cell.Node, Axis.X) > 0) width = (room - (columns - 1) * gap) / columns;
+        foreach (ref var cell in cells)
+            if (Layout.Weight(cell.Node, Axis.X) > 0) cell.Size.X = width;
+        return (columns, width);
     }
 
     /// <summary>Gives each cell of a grid's row a place of that size, and puts it into the middle.</summary>

@@ -60,8 +60,10 @@ public abstract class Graphic : Component
     public void MarkDirty(bool layout = false)
     {
         NeedsBuild = true;
-        if (layout) Layout.MarkDirty(this);
-        else Canvas.Redraw(this);
+        if (layout)
+            Layout.MarkDirty(this);
+        else
+            Canvas.Redraw(this);
     }
 
     /// <summary>Adds the quads, in the own space and the own Color. Runs before drawing, only when dirty.</summary>

@@ -1,10 +1,5 @@
 namespace Platform;
 
-static class Axis
-{
-    public const int X = 0, Y = 1;
-}
-
 /// <summary>How large a node wants to be. Widths are settled first; heights are asked for at a width.</summary>
 static class Layout
 {

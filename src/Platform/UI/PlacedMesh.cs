@@ -70,8 +70,10 @@ sealed class PlacedMesh(Graphic graphic)
         for (int i = 0; i + 4 <= built.Length; i += 4)
         {
             var page = built[i].Page ?? (main ??= graphic.MainTexture);
-            if (runs is [.., var last] && ReferenceEquals(last.Page, page)) runs[^1] = last with { Count = last.Count + 4 };
-            else runs.Add((page, i, 4));
+            if (runs is [.., var last] && ReferenceEquals(last.Page, page))
+                runs[^1] = last with { Count = last.Count + 4 };
+            else
+                runs.Add((page, i, 4));
         }
     }
 

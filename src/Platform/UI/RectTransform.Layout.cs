@@ -42,8 +42,10 @@ public sealed partial class RectTransform
         ForgetSizes();
 
         bool isInFlow = !pinned && SceneObject.Active && ParentRect is { } parent && Layout.FlowOf(parent) is not null;
-        if (isInFlow) Layout.Arrange(ParentRect!);
-        else Layout.SizeAlone(this);
+        if (isInFlow)
+            Layout.Arrange(ParentRect!);
+        else
+            Layout.SizeAlone(this);
         UpdateLayout();
     }
 

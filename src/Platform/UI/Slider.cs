@@ -98,8 +98,10 @@ public class Slider : DragControl, IScrollHandler
 
     void Show()
     {
-        if (FillPart.Alive?.SceneObject.Find<Image>() is { FillFrom: not FillFrom.None } image) image.Fill = Share;
-        else FillPart.Alive?.Span(Along, 0, Share);
+        if (FillPart.Alive?.SceneObject.Find<Image>() is { FillFrom: not FillFrom.None } image)
+            image.Fill = Share;
+        else
+            FillPart.Alive?.Span(Along, 0, Share);
         Handle.Alive?.Span(Along, Share, Share);
     }
 

@@ -1,5 +1,6 @@
 namespace Platform;
 
+/// <summary>A switch that stays on or off. In a group, switching one on turns the others off.</summary>
 public class Toggle : Control, IClickHandler
 {
     static long lastChoice;
@@ -52,6 +53,8 @@ public class Toggle : Control, IClickHandler
         }
     }
 
+    public bool AnswersClick => TakesInput && !(On && ToggleGroup.Alive is { AllowNone: false, IsRunning: true });
+
     /// <summary>What the template has wired; it stays when code clears Changed.</summary>
     internal Action<bool>? Wired { get; set; }
 
@@ -62,8 +65,6 @@ public class Toggle : Control, IClickHandler
         On = isOn;
         Changed = changed;
     }
-
-    public bool AnswersClick => TakesInput && !(On && ToggleGroup.Alive is { AllowNone: false, IsRunning: true });
 
     public virtual void OnPointerClick(PointerData data)
     {

@@ -24,7 +24,7 @@ public partial class NpcTroopInfo
     /// <summary>Soldiers without hit points don't count.</summary>
     public int Power => soldiers.Aggregate(0, (sum, group) => sum + (group.Row is { Hp: not 0 } row ? row.Power * group.curNum : 0));
 
-    public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, null, MapUnitNpcTroop);
+    public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, evoInfo: null, MapUnitNpcTroop);
 
     /// <summary>The level of a dynamic troop grows with the player's.</summary>
     public int LevelFor(int trainLevel) => dynamic ? Math.Max(level + trainLevel, IsRallyNpc ? 10 : 1) : level;
@@ -53,9 +53,4 @@ public partial class GatherInfoAck
 
     /// <summary>Whole seconds counted since the detail's time.</summary>
     public long UpdateCount { get; set; }
-}
-
-static class Models
-{
-    public static string? PathOf(int? modelId) => modelId is { } id ? CH<CR8Model>.I(id)?.Str : null;
 }

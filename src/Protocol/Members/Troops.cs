@@ -53,7 +53,7 @@ public partial class TroopInfo : ITroopActivity
 
     public List<TroopHero> TroopHeroList() => heros;
 
-    public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, null, MapUnitPlayerTroop);
+    public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, evoInfo: null, MapUnitPlayerTroop);
 
     /// <summary>The id of the best soldier in the category that has the most; 0 when nobody is left.</summary>
     public int FindMaxCountSoldier() =>
@@ -81,7 +81,7 @@ public partial class RallyTroopInfo : ITroopActivity
     public long GetRallyTroopLeaderId() => troops is [{ PlayerTroop: not null } leader, ..] ? leader.ID : 0;
 
     public List<DisplaySoldier> GetDisplaySoldiers() =>
-        SoldierHelper.GetDisplaySoldiers([.. troops.SelectMany(troop => troop.PlayerTroop!.soldiers)], null, MapUnitRallyTroop);
+        SoldierHelper.GetDisplaySoldiers([.. troops.SelectMany(troop => troop.PlayerTroop!.soldiers)], evoInfo: null, MapUnitRallyTroop);
 }
 
 public partial class NewTroopReq

@@ -33,7 +33,7 @@ public sealed partial class CodedInputStream : IDisposable
     }
 
     /// <summary>Takes in the stream from its position to its end, at most <see cref="SizeLimit"/> bytes.</summary>
-    public CodedInputStream(Stream input, bool leaveOpen = false) : this(input, [], 0, 0, leaveOpen) { }
+    public CodedInputStream(Stream input, bool leaveOpen = false) : this(input, [], bufferPos: 0, bufferSize: 0, leaveOpen) { }
 
     /// <summary>Reads <paramref name="buffer"/> from one position to the other first, then the stream.</summary>
     public CodedInputStream(Stream input, byte[] buffer, int bufferPos, int bufferSize, bool leaveOpen)

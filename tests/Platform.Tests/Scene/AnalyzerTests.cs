@@ -44,6 +44,8 @@ public sealed class AnalyzerTests
     [InlineData("[PopupField] Text bound; public object Use => bound;", "")]
     [InlineData("[PopupText] Text caption; public C() { }", "")]
     [InlineData("Text loose; public object Use => loose;", "CS8618")]
+    [InlineData("} class D : Component { public Text Label;", "")]
+    [InlineData("} class D : Component { Text hidden; public object Use => hidden;", "CS8618")]
     public async Task Fields_that_the_framework_fills_need_no_assignment(string members, string expected)
     {
         string[] found = await Check($$"""

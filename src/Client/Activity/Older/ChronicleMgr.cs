@@ -18,7 +18,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     /// <summary>The chapter whose prize was claimed last.</summary>
     ChronicleDatas? getRewardData;
 
-    /// <summary>The window opens when the chapters have come.</summary>
+    /// <summary>Whether the window opens when the chapters have come.</summary>
     bool showPanel;
 
     public bool ChronicleEventSwitch { get; set; } = true;

@@ -71,11 +71,17 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
         if (PopupManager.I.IsOnTop<UIAllianceWel_q5>()) return;
 
-        var toggled = currChatState == UIMainPopup.ChatState.World ? UIMainPopup.ChatState.Alliance : UIMainPopup.ChatState.World;
-        currChatState = stateIndex == ToggleChat ? toggled : (UIMainPopup.ChatState)stateIndex;
+        bool isToggled = stateIndex == ToggleChat;
+        if (!isToggled)
+            currChatState = (UIMainPopup.ChatState)stateIndex;
+        else if (currChatState == UIMainPopup.ChatState.World)
+            currChatState = UIMainPopup.ChatState.Alliance;
+        else
+            currChatState = UIMainPopup.ChatState.World;
+
         RefreshAllianceTaskPoint();
         if (currChatState != UIMainPopup.ChatState.Alliance) ShowPlace(isAlliance: false);
-        if (stateIndex == ToggleChat)
+        if (isToggled)
             EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(currChatState));
     }
 
@@ -131,7 +137,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (!LPlayer.I.IsPlayerInUnion()) return 0;
 
         int count = AllianceGiftGameData.I.TotalRedPoint + LAllianceMgr.I.RequestCount;
-        if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false))
+        if (AllianceMobilizeMgr.I.IsCanOpenMobilize(needTips: false))
             count += AllianceMobilizeGameData.I.GetMobilizeRedCount();
         if (LAllianceAltar.I.OnceRedPoint) count++;
         if (AllianceGameData.I.AlliancMsgBoardData.HaveSelfUnionNewMsg) count++;
@@ -143,8 +149,9 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     public static (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
     {
         var tasks = TaskGameData.I;
-        bool isDailyClaimed = tasks.GetChestDatasByType((int)AllianceTaskEnum.Day)?.TrueForAll(chest =>
-            chest.state == DailyChestType.ChestStateReward) == true;
+        var dailyChests = tasks.GetChestDatasByType((int)AllianceTaskEnum.Day);
+        bool isDailyClaimed = dailyChests?.TrueForAll(chest => chest.state == DailyChestType.ChestStateReward) == true;
+
         int kind = (int)(isDailyClaimed ? AllianceTaskEnum.Week : AllianceTaskEnum.Day);
         int goal = CH<CNewQuestChest>.RawList().Where(row => row.ChestType == kind).Max(row => row.NeedQuestPoint);
         return (tasks.GetIntegralByType(kind), goal, isDailyClaimed);

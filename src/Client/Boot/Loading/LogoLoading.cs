@@ -20,7 +20,7 @@ public sealed partial class LogoLoading : Component
     public Text m_Label = null!;
     public Text m_VersionText = null!;
 
-    /// <summary>While bytes are shown, or the player is being asked, the bar must not pretend.</summary>
+    /// <summary>Whether the bar shows a label that others have given it. Meanwhile it doesn't creep on by itself.</summary>
     bool showsOwnLabel;
 
     public static LogoLoading? ins { get => field.Alive; private set; }

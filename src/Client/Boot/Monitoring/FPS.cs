@@ -102,6 +102,8 @@ public sealed class FPS : Component
         HearKeys();
     }
 
+    protected override void OnDestroy() => LogFileManager.CloseFile();
+
     /// <summary>"o" logs the memory, "p" marks a checkpoint.</summary>
     void HearKeys()
     {
@@ -113,8 +115,6 @@ public sealed class FPS : Component
         else
             CheckGameCaton("Check1");
     }
-
-    protected override void OnDestroy() => LogFileManager.CloseFile();
 
     void CloseWindow()
     {

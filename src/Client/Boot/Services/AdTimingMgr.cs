@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The game's side of rewarded videos. This client shows none, so nothing is ever rewarded.</summary>
 public sealed class AdTimingMgr : Ins<AdTimingMgr>
 {
-    /// <summary>An advert is showing.</summary>
+    /// <summary>Whether an advert is showing.</summary>
     public bool adState;
 
     public bool isAdBI = true;

@@ -13,7 +13,7 @@ public static class BILog
     public static bool IsUseShopBI { get; set; }
     public static bool isUseFPSBI { get; set; } = true;
 
-    /// <summary>Events are logged as well.</summary>
+    /// <summary>Whether events are logged as well.</summary>
     public static bool IsDebug { get; set; }
     public static bool fpsIsDebug { get; set; }
 

@@ -8,7 +8,7 @@ public sealed record SupportUser(string Id, string Name, string ServerId, string
 /// <summary>The outside party that shows help articles and a chat with the support staff.</summary>
 public interface ISupportDesk
 {
-    /// <summary>There is one to turn to.</summary>
+    /// <summary>Whether there is a desk to turn to.</summary>
     bool IsOpen => true;
 
     void Init(string appKey, string domain, string appId, Action ready);

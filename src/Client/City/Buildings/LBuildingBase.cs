@@ -4,28 +4,6 @@ namespace Logic;
 
 public enum BuildingState { Invalid = -1, Normal, Building, Upgrading, Removing }
 
-/// <summary>The kinds of buildings that code knows by name.</summary>
-public static class CfgBuildingId
-{
-    public const int BaseHall = 111811;
-    public const int InfantryFactory = 111816;
-    public const int CalvaryFactory = 111817;
-    public const int LongRangeFactory = 111818;
-    public const int SiegeFactory = 111819;
-    public const int Wall = 111821;
-    public const int Tower = 111822;
-    public const int Institute = 111823;
-    public const int WareHouse = 111824;
-    public const int Hospital = 111825;
-    public const int InformationCenter = 111827;
-    public const int Tavern = 111829;
-    public const int UnionBuilding = 111830;
-    public const int CommandCenter = 111832;
-    public const int Leaderboard = 111880;
-    public const int BuilderHut = 111881;
-    public const int SecretShop = 111882;
-}
-
 /// <summary>What is needed to draw one building of anybody's city.</summary>
 public sealed record BuildingDisplayInfo(
     long OwnerId, long Id, int CfgId, CBuilding? Cfg, int PosId, int Level, BuildingState Operation, CMRect PosRect)
@@ -110,20 +88,3 @@ public class LBuildingBase
 }
 
 public sealed class LBuildingGuildhall(Building record) : LBuildingBase(record);
-
-/// <summary>Makes the buildings that the client follows: only the base hall and the wall, whatever else a server may report.</summary>
-public static class BuildingFactory
-{
-    public static LBuildingBase? NewBuilding(Building record)
-    {
-        if (CfgBuildingHelper.GetBuildingConfig(record.configID, 1)?.Type != (int)BuildingType.Normal)
-            return null;
-
-        return record.configID switch
-        {
-            CfgBuildingId.BaseHall => new LBuildingGuildhall(record),
-            CfgBuildingId.Wall => new LBuildingWall(record),
-            _ => null,
-        };
-    }
-}

@@ -57,10 +57,10 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     public int GetBuildingCount(int kind) => GetSelfBuildingBaseByConfigId(kind).Count();
 
     public BuildingDisplayInfo? GetSelfBuildingDisplayInfo(long id) =>
-        GetSelfBuildingBaseById(id) is { } building ? Display(building) : null;
+        GetSelfBuildingBaseById(id) is { } building ? ToDisplayInfo(building) : null;
 
     public IEnumerable<BuildingDisplayInfo> GetSelfBuildingDisplayInfoByConfigId(int kind) =>
-        GetSelfBuildingBaseByConfigId(kind).Select(Display);
+        GetSelfBuildingBaseByConfigId(kind).Select(ToDisplayInfo);
 
     /// <summary>Only a base hall takes the look of its city.</summary>
     /// <param name="cityId">The city's id on the map.</param>
@@ -120,7 +120,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 
     static BuildingVirtualPosition PlaceOf(CMRect place) => new() { x = place.X, z = place.Y };
 
-    static BuildingDisplayInfo Display(LBuildingBase building) => new(
+    static BuildingDisplayInfo ToDisplayInfo(LBuildingBase building) => new(
         LPlayer.I.PlayerID, building.Id, building.ConfigID, building.BuildCfg, PosId: 0, building.Level, building.Operation,
         building.PosRect);
 

@@ -29,7 +29,10 @@ static class CMHotspotGrid
             if (!view.IsContained(place) || !city.CouldPlaceRect(null, place)) continue;
 
             long value = place.Cells.Sum(cell => (long)WeightOf(hotspot, cell.X, cell.Y));
-            if (value > most) (best, most) = (place, value);
+            if (value <= most) continue;
+
+            most = value;
+            best = place;
         }
 
         return new(best != null, best ?? building with { X = hotspot.X, Y = hotspot.Y });

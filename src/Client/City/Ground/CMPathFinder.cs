@@ -99,12 +99,15 @@ public sealed class CMPathFinder(CMCtrl city)
             if (isWall[next]) continue;
 
             ref var node = ref nodes[next];
+            float costToNext = costSoFar + cost;
             if (node.State == State.New)
-                Open(next, current, costSoFar + cost, Distance(nextX, nextY, endX, endY));
-            else if (node.State == State.Open && costSoFar + cost < node.Cost)
+            {
+                Open(next, current, costToNext, Distance(nextX, nextY, endX, endY));
+            }
+            else if (node.State == State.Open && costToNext < node.Cost)
             {
                 node.Previous = current;
-                node.Cost = costSoFar + cost;
+                node.Cost = costToNext;
             }
         }
     }

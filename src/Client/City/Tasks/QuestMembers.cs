@@ -30,15 +30,21 @@ public static class QuestMembers
                 if (CH<CChapterReward>.I(chapter.curChapterID) is { } row) return row;
                 if (TableSet.Current.All<CChapterReward>() is not [.., var last] || last.Id >= chapter.curChapterID) return null;
 
-                chapter.curChapterID = last.Id;
-                chapter.CurState = QuestStateReward;
-                chapter.chapterQuests.Clear();
-                chapter.chapterQuests.AddRange(
-                    TableSet.Current.All<CChapterQuest>().Where(quest => quest.ChapterID == last.Id).Select(Claimed));
-                EventMgr.FireEvent(TEventType.ChapterReward, chapter);
+                EndWith(chapter, last);
                 return last;
             }
         }
+    }
+
+    /// <summary>Turns the record into the last chapter, of which everything was claimed.</summary>
+    static void EndWith(ChapterQuestInfo chapter, CChapterReward last)
+    {
+        var quests = TableSet.Current.All<CChapterQuest>().Where(quest => quest.ChapterID == last.Id);
+        chapter.curChapterID = last.Id;
+        chapter.CurState = QuestStateReward;
+        chapter.chapterQuests.Clear();
+        chapter.chapterQuests.AddRange(quests.Select(Claimed));
+        EventMgr.FireEvent(TEventType.ChapterReward, chapter);
     }
 
     static R8Quest Claimed(CChapterQuest row) =>

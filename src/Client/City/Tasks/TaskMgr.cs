@@ -6,7 +6,9 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <summary>The <see cref="DailyTaskEnum"/> on which the task window opens next.</summary>
     public int openPanelType { get; set; } = (int)DailyTaskEnum.Alliance;
 
-    /// <summary>Members find the alliance's tasks first, and those of the day on another tab.</summary>
+    /// <summary>
+    /// Whether the way to the tasks leads to the alliance's. Its members find those first, and those of the day on another tab.
+    /// </summary>
     public static bool LeadsToAlliance => LAllianceMgr.I.GetUnionInfo() != null && I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
 
     static TaskGameData Tasks => TaskGameData.I;
@@ -79,8 +81,11 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         if (!era.GiftId.Contains(giftID) || CH<CR8Gift>.I(giftID) is not { } pack) return [];
 
         List<TypIDVal> content = [.. pack.Reward.SelectMany(RewardsOf)];
-        if (pack.Diamond > 0)
-            content.Insert(Math.Min(1, content.Count), new() { typ = "vm", ID = Cfg.CfgConst.DiamondId, val = pack.Diamond });
+        if (pack.Diamond <= 0) return content;
+
+        // The pack's best thing stays first, and the diamonds follow it.
+        var diamonds = new TypIDVal { typ = "vm", ID = Cfg.CfgConst.DiamondId, val = pack.Diamond };
+        content.Insert(Math.Min(1, content.Count), diamonds);
         return content;
     }
 

@@ -56,13 +56,13 @@ public sealed class BuildingTechInfo
     /// <summary>The seconds that the next level takes.</summary>
     public long GetAllTime() => SpeedUpHelper.CatulateStudyTime(GetCfg()?.TimeCost ?? 0);
 
-    /// <summary>The player has reached the stage that the next level asks for.</summary>
+    /// <summary>Whether the player has reached the stage that the next level asks for.</summary>
     public bool CheckLevelLimit() => LevelGameData.I.CurrGameLevel >= GetCfg()?.Limit;
 
-    /// <summary>There is a next level, and the technologies that it builds on are far enough.</summary>
+    /// <summary>Whether there is a next level, and the technologies that it builds on are far enough.</summary>
     public bool CheckPrecondition() => NextStep?.TechCondition.All(IsResearched) == true;
 
-    /// <summary>There is a next level, and the player owns its full price.</summary>
+    /// <summary>Whether there is a next level, and the player owns its full price.</summary>
     public bool CheckRssCond() => NextStep is { } row && PlayerAssetsMgr.I.HaveAssets(Logic.SpeedUpHelper.CostOf(row)) == "";
 
     static bool IsResearched(int rowId) =>

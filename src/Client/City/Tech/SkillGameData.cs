@@ -9,7 +9,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     readonly SortedDictionary<int, SkillData> skills = [];
     Dictionary<int, int>? skillCostMap;
 
-    /// <summary>The server's list has come.</summary>
+    /// <summary>Whether the server's list has come.</summary>
     public bool IsInited { get; private set; }
 
     /// <summary>The technologies by type. Until the server's list has come, each is locked and stands at its highest level.</summary>

@@ -23,9 +23,7 @@ public static partial class MenuOepnUtils
     {
         try
         {
-            bool isOpen = config.ChapterId > 0
-                ? Reached(CurrentEra, config.ChapterId, isFirst)
-                : IsStageOpen(config, isFirst) && IsCityOpen(config, isFirst) && TimeUntilOpen(config) <= 0 && IsSpecialOpen(config);
+            bool isOpen = config.ChapterId > 0 ? Reached(CurrentEra, config.ChapterId, isFirst) : AreGatesOpen(config, isFirst);
             if (!isOpen && isShowFalseTips) Explain(config, isFirst);
             return isOpen;
         }
@@ -55,6 +53,9 @@ public static partial class MenuOepnUtils
     static bool IsNeverOpen(CUnlockConfig row) => row is { ChapterId: <= 0, Level: >= NeverStage };
 
     static bool Reached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
+
+    static bool AreGatesOpen(CUnlockConfig row, bool isFirst) =>
+        IsStageOpen(row, isFirst) && IsCityOpen(row, isFirst) && TimeUntilOpen(row) <= 0 && IsSpecialOpen(row);
 
     static bool IsStageOpen(CUnlockConfig row, bool isFirst) =>
         row.Level <= 0 || Reached(LevelGameData.I.CurrGameLevel, row.Level + 1, isFirst);

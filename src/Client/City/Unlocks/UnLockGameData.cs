@@ -63,7 +63,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         }
     } = Unknown;
 
-    /// <summary>The next <see cref="MaxLevel"/> is taken as it is, in silence.</summary>
+    /// <summary>Whether the next <see cref="MaxLevel"/> is taken as it is, in silence.</summary>
     public bool RefreshData { get; set; }
 
     /// <summary>Whether the hint about an empty tower may play.</summary>
@@ -77,7 +77,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
 
     public bool HasNews => HasPanels || needShowLevel;
 
-    /// <summary>Something waits to be announced.</summary>
+    /// <summary>Whether something waits to be announced.</summary>
     public bool HasPanels => unLocks.Count > 0;
 
     /// <summary>
@@ -156,6 +156,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (unLocks.Count > 0) return true;
 
         MapManager.I.CanDragOnMap(true);
+
         // The first wave of a visit waits for the first soldier on a tower.
         if (MapManager.I.Operation is not { isFirstGameTime: true }) FightManager.I.StartLevelFight();
         return false;

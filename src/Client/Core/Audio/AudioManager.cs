@@ -123,8 +123,8 @@ public sealed partial class AudioManager : Component
     /// <summary>Applies the stored switches of music and sound. One that was never touched is on.</summary>
     public void LoadAudioSettingInfo()
     {
-        OnValidate(false, Stored(AUDIO_MUSIC_SETTING, isSound: false));
-        OnValidate(true, Stored(AUDIO_SOUND_SETTING, isSound: true));
+        OnValidate(isSound: false, Stored(AUDIO_MUSIC_SETTING, isSound: false));
+        OnValidate(isSound: true, Stored(AUDIO_SOUND_SETTING, isSound: true));
 
         static float Stored(string key, bool isSound)
         {

@@ -59,24 +59,26 @@ public sealed class BundleDatas
         foreach (var (key, data) in Datas)
         {
             writer.Write(key);
-            writer.Write(data.bundleHash);
-            writer.Write(data.bundleName);
-            writer.Write(data.bundleDependencies.Length);
-            foreach (string dependency in data.bundleDependencies) writer.Write(dependency);
-            writer.Write(data.bundleSize);
+            WriteData(writer, data);
         }
 
         writer.Write(Names.Count);
         foreach (var (path, name) in Names)
         {
             writer.Write(path);
-            writer.Write(name.atlasSprite);
-            writer.Write(name.bundleName);
-            writer.Write(name.atlasName);
-            writer.Write(name.spriteName);
+            WriteName(writer, name);
         }
 
         return payload.ToArray();
+    }
+
+    static void WriteData(BinaryWriter writer, BundleData data)
+    {
+        writer.Write(data.bundleHash);
+        writer.Write(data.bundleName);
+        writer.Write(data.bundleDependencies.Length);
+        foreach (string dependency in data.bundleDependencies) writer.Write(dependency);
+        writer.Write(data.bundleSize);
     }
 
     static BundleData ReadData(BinaryReader reader)
@@ -91,6 +93,14 @@ public sealed class BundleDatas
         List<string> dependencies = [];
         while (dependencies.Count < count) dependencies.Add(ReadShared(reader));
         return new(name, hash, reader.ReadInt64(), [.. dependencies]);
+    }
+
+    static void WriteName(BinaryWriter writer, BundleName name)
+    {
+        writer.Write(name.atlasSprite);
+        writer.Write(name.bundleName);
+        writer.Write(name.atlasName);
+        writer.Write(name.spriteName);
     }
 
     static BundleName ReadName(BinaryReader reader)

@@ -12,7 +12,7 @@ public static partial class Bundles
     static readonly Dictionary<string, BundleName> bundleNames = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, string> atlasNames = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The dynamic manifest, which the boot doesn't wait for, has been merged.</summary>
+    /// <summary>Whether the dynamic manifest, which the boot doesn't wait for, has been merged.</summary>
     public static bool IsDynamicBundleInitialized { get; private set; }
 
     public static BundleData? Find(string name) => bundleDatas.GetValueOrDefault(name);

@@ -61,9 +61,12 @@ public static class CacheController
 
     public static void SetPlayerPrefs(string key, string typeStr, MixedValue val)
     {
-        if (typeStr == "string") KeyStore.Set(key, val.GetValue<string>() ?? "");
-        else if (typeStr == "int") KeyStore.Set(key, val.GetValue<int>());
-        else if (typeStr == "float") KeyStore.Set(key, val.GetValue<float>());
+        switch (typeStr)
+        {
+            case "string": KeyStore.Set(key, val.GetValue<string>() ?? ""); break;
+            case "int": KeyStore.Set(key, val.GetValue<int>()); break;
+            case "float": KeyStore.Set(key, val.GetValue<float>()); break;
+        }
     }
 
     internal static void DeleteFolder(string folder)

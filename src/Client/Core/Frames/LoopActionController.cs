@@ -29,7 +29,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
 
         if (m_Queue[slot].IsUsing) return -1;
 
-        m_Queue[slot].SetValue(listener, action, true);
+        m_Queue[slot].SetValue(listener, action, isUsing: true);
         return slot;
     }
 

@@ -8,8 +8,8 @@ public sealed class CameraUtils : Component
 
     protected override void OnStart()
     {
-        var mcamera = SceneObject.Get<Camera>();
-        mcamera.FieldOfView *= ScreenAdaptation();
-        mcamera.HalfHeight *= ScreenAdaptation();
+        var camera = SceneObject.Get<Camera>();
+        camera.FieldOfView *= ScreenAdaptation();
+        camera.HalfHeight *= ScreenAdaptation();
     }
 }

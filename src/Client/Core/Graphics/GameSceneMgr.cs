@@ -11,15 +11,18 @@ public static class GameSceneMgr
 
     static readonly List<string> loadedSceneName = [];
 
-    /// <summary>The target that it tells is still that of the load before.</summary>
+    /// <summary>Fired when a load begins. The target that it tells is still that of the load before.</summary>
     public static event SceneLoadingEvent? onSceneStartLoading;
 
-    /// <summary>Fires in every frame of a load in the background.</summary>
+    /// <summary>Fired in every frame of a load in the background.</summary>
     public static event SceneLoadingEvent? onSceneLoading;
+
+    /// <summary>Fired when a scene is there, also when it was there already.</summary>
     public static event SceneLoadingEvent? onSceneLoaded;
 
     /// <summary>The scene that was loaded last.</summary>
     public static string CurrentLevelScene { get; private set; } = "";
+
     public static string TargetLevelScene { get; private set; } = "";
     public static bool IsLoading { get; private set; }
     public static float LoadingProgress { get; private set; }

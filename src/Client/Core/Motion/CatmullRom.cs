@@ -15,7 +15,8 @@ public static class CatmullRom
     // Before the first and after the last point the way would go straight on.
     static Vector3 At(Vector3[] points, int leg, float t)
     {
-        var (from, to) = (points[leg], points[leg + 1]);
+        var from = points[leg];
+        var to = points[leg + 1];
         var before = leg > 0 ? points[leg - 1] : 2 * from - to;
         var after = leg + 2 < points.Length ? points[leg + 2] : 2 * to - from;
 

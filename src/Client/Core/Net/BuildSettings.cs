@@ -10,10 +10,7 @@ public static class BuildSettings
 {
     static readonly ConcurrentDictionary<string, string> chosen = [];
 
-    static readonly Dictionary<string, string> shipped = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "settings.ini"))
-        .Where(line => !line.StartsWith('#') && line.Contains('='))
-        .Select(line => line.Split('=', 2, StringSplitOptions.TrimEntries))
-        .ToDictionary(pair => pair[0], pair => pair[1]);
+    static readonly Dictionary<string, string> shipped = Read(Path.Combine(AppContext.BaseDirectory, "settings.ini"));
 
     public static void Set(string name, string value) => chosen[name] = value;
 
@@ -25,5 +22,18 @@ public static class BuildSettings
             .Concat(names.Select(key => Environment.GetEnvironmentVariable($"SKELN_{key.ToUpperInvariant()}")))
             .Concat(names.Select(shipped.GetValueOrDefault))
             .FirstOrDefault(value => !string.IsNullOrEmpty(value)) ?? "";
+    }
+
+    static Dictionary<string, string> Read(string file)
+    {
+        Dictionary<string, string> settings = [];
+        foreach (string line in File.ReadLines(file))
+        {
+            bool isComment = line.StartsWith('#');
+            if (!isComment && line.Split('=', 2, StringSplitOptions.TrimEntries) is [var name, var value])
+                settings.Add(name, value);
+        }
+
+        return settings;
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class Entrance : Component
     /// <summary>Fires once for each accepted reply, with the table of its values.</summary>
     public static event Action<Dictionary<string, string>>? OnEntrance;
 
-    /// <summary>No usable reply has come, and trying again may bring one.</summary>
+    /// <summary>Whether no usable reply has come, and trying again may bring one.</summary>
     public static bool NeedDoEntranceReq { get; set; } = true;
 
     /// <summary>Host and port, joined by a colon.</summary>

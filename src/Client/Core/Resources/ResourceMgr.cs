@@ -20,7 +20,7 @@ public static class ResourceMgr
     /// <summary>A load that takes more milliseconds than this is logged. Below 0 none is.</summary>
     public static int WARNING_LOAD_USE_TIME { get; set; } = -1;
 
-    /// <summary>Something can't be loaded, and the player has been told to start again.</summary>
+    /// <summary>Whether something can't be loaded, and the player has been told to start again.</summary>
     public static bool HasGivenUp { get; set; }
 
     public static Picture DefaultSprite => Picture.White;
@@ -118,10 +118,10 @@ public static class ResourceMgr
     }
 
     public static Asset? LoadSceneObjectAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
-        LoadResourceAsync<SceneObject>(path, onOver, data: data);
+        LoadResourceAsync<SceneObject>(path, onOver, fixExt: false, data);
 
     public static Asset? LoadTextureAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
-        LoadResourceAsync<Texture>(path, onOver, data: data);
+        LoadResourceAsync<Texture>(path, onOver, fixExt: false, data);
 
     /// <summary>Calls back with a <see cref="Picture"/> in a later frame, and only if there is one.</summary>
     public static void LoadSprite(string path, AssetLoadCallback? callback) => LoadLater<EngineObject>(path, asset =>

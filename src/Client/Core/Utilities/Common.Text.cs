@@ -27,10 +27,10 @@ public static partial class Common
 
     /// <summary>Reads "a=1;b=2". A piece without a value is skipped; a key met twice is an error.</summary>
     public static Dictionary<string, string> SplitStringStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
-        Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => pair[0], pair => pair[1]);
+        Pairs(ssm, sep, kvSep, isTrim).ToDictionary();
 
     public static Dictionary<int, string> SplitIntStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
-        Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => int.Parse(pair[0]), pair => pair[1]);
+        Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => int.Parse(pair.Key), pair => pair.Value);
 
     /// <summary>Writes "a=1;b=2".</summary>
     public static string ConcatStringStringMap(IReadOnlyDictionary<string, string> desc, char sep, char kvSep) =>
@@ -137,7 +137,13 @@ public static partial class Common
         return end < 0 ? null : value[start..(end + 1)];
     }
 
-    static IEnumerable<string[]> Pairs(string text, char sep, char kvSep, bool trim) => text.Split(sep)
-        .Select(piece => piece.Split(kvSep, trim ? StringSplitOptions.TrimEntries : StringSplitOptions.None))
-        .Where(parts => parts.Length >= 2);
+    static IEnumerable<(string Key, string Value)> Pairs(string text, char sep, char kvSep, bool trim)
+    {
+        var options = trim ? StringSplitOptions.TrimEntries : StringSplitOptions.None;
+        foreach (string piece in text.Split(sep))
+        {
+            if (piece.Split(kvSep, options) is [var key, var value, ..])
+                yield return (key, value);
+        }
+    }
 }

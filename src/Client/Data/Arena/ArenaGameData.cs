@@ -6,7 +6,7 @@ namespace Game.Data;
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
 public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
-    /// <summary>The server has told the own defence since the last restart.</summary>
+    /// <summary>Whether the server has told the own defence since the last restart.</summary>
     bool isDefenseKnown;
 
     public int ChallengeTimes { get; private set; }
@@ -26,7 +26,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     /// <summary>The opponent of the coming fight.</summary>
     public ArenaPlayerBattleInfo? ChallengerBattleInfo { get; set; }
 
-    /// <summary>A developer fights against his own army. The server knows nothing of it.</summary>
+    /// <summary>Whether a developer fights against his own army. The server knows nothing of it.</summary>
     bool IsTest => ChallengerBattleInfo?.id == LPlayer.I.PlayerID;
 
     /// <summary>The result of the last fight. It can be read once.</summary>
@@ -144,7 +144,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     {
         if (isDefenseKnown) return Formation.CurrDefensePos;
 
-        Formation.RequestDefenseFormationInfo(false);
+        Formation.RequestDefenseFormationInfo(openDefenseFormation: false);
         return null;
     }
 

@@ -56,24 +56,18 @@ public sealed partial class PlayerAssetsMgr
 
     public void GetShowItem(int id, out long cur, out long restoreMax)
     {
-        var growth = GrowthOf(id);
-        cur = growth?.Amount ?? 0;
-        restoreMax = growth?.Max ?? 0;
-        if (growth is not { } known) return;
+        if (GrowthOf(id, out cur, out restoreMax) is not { } growth) return;
 
-        CurAction = known.Amount;
-        RestoreActionTotalTime = known.MillisecondsToFull;
+        CurAction = growth.Amount;
+        RestoreActionTotalTime = growth.MillisecondsToFull;
     }
 
     public void GetAllianceTechShowAction(out long curAction, out long restoreMaxAction)
     {
-        var growth = GrowthOf(TechDonationId);
-        curAction = growth?.Amount ?? 0;
-        restoreMaxAction = growth?.Max ?? 0;
-        if (growth is not { } known) return;
+        if (GrowthOf(TechDonationId, out curAction, out restoreMaxAction) is not { } growth) return;
 
-        CurAction = known.Amount;
-        RestoreTechActionTotalTime = known.MillisecondsToFull;
+        CurAction = growth.Amount;
+        RestoreTechActionTotalTime = growth.MillisecondsToFull;
     }
 
     public void GetShowStamina(out long curStamina, out long restoreMaxStamina)
@@ -90,27 +84,35 @@ public sealed partial class PlayerAssetsMgr
 
     public void GetShowHelpEnergy(out long curAction, out long restoreMaxAction)
     {
-        var growth = GrowthOf(HelpEnergyId);
-        curAction = growth?.Amount ?? 0;
-        restoreMaxAction = growth?.Max ?? DefaultMaxHelpEnergy;
-        if (growth is not { } known) return;
+        if (GrowthOf(HelpEnergyId, out curAction, out restoreMaxAction, unknownMax: DefaultMaxHelpEnergy) is not { } growth) return;
 
-        CurHelpEnergy = known.Amount;
-        RestoreHelpEnergyTotalTime = known.MillisecondsToFull;
+        CurHelpEnergy = growth.Amount;
+        RestoreHelpEnergyTotalTime = growth.MillisecondsToFull;
+    }
+
+    /// <param name="unknownMax">The limit to show until the server has told the amount.</param>
+    Growth? GrowthOf(int id, out long amount, out long max, long unknownMax = 0)
+    {
+        var growth = GrowthOf(id);
+        amount = growth?.Amount ?? 0;
+        max = growth?.Max ?? unknownMax;
+        return growth;
     }
 
     /// <summary>Growth stops at the limit, but an amount that was sent above it stays.</summary>
-    (long Amount, long Max, long MillisecondsToFull)? GrowthOf(int id)
+    Growth? GrowthOf(int id)
     {
         if (GetRestore(id) is not { } asset) return null;
 
         if (asset.grow is not { durationMs: > 0, growVal: > 0 } grow || asset.val >= grow.growMax)
-            return (asset.val, asset.grow?.growMax ?? 0, 0);
+            return new(asset.val, asset.grow?.growMax ?? 0, MillisecondsToFull: 0);
 
         // The server's clock may be some moments ahead.
         long elapsed = Math.Max(0, GameTime.Time - grow.lastGrowTs);
         long stepsToFull = (grow.growMax - asset.val + grow.growVal - 1) / grow.growVal;
         long amount = Math.Min(asset.val + elapsed / grow.durationMs * grow.growVal, grow.growMax);
-        return (amount, grow.growMax, Math.Max(0, stepsToFull * grow.durationMs - elapsed));
+        return new(amount, grow.growMax, Math.Max(0, stepsToFull * grow.durationMs - elapsed));
     }
+
+    readonly record struct Growth(long Amount, long Max, long MillisecondsToFull);
 }

@@ -85,15 +85,18 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>Called when an item has brought an enemy, or one was there already. Who has gone on meanwhile is only told.</summary>
     void OnEnemySummoned(NpcLocationNtf notice)
     {
-        const float secondsToSwitch = .8f;
         bool isAwaited = isStillThere();
         bool isOnlyTold = notice.errCode != ErrCodeSuccess || !isAwaited;
         if (isOnlyTold && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
             FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", enemy.Name));
         if (!isAwaited) return;
 
-        MainTabs.GoTo(
-            WORLD, () => NTimer.CountDown(secondsToSwitch, () => LSearch.I.SearchSummonRallyEnemy(notice.result)),
-            leaving: PopupManager.I.ClearAllDeepUI);
+        MainTabs.GoTo(WORLD, ShowEnemy, leaving: PopupManager.I.ClearAllDeepUI);
+
+        void ShowEnemy()
+        {
+            const float secondsToSwitch = .8f;
+            NTimer.CountDown(secondsToSwitch, () => LSearch.I.SearchSummonRallyEnemy(notice.result));
+        }
     }
 }

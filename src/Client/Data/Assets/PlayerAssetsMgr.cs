@@ -116,7 +116,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     public int TimedChests =>
         (int)(GetItemCountByID(ConfigID.ItemDefaultTreasureHeroID) + GetItemCountByID(ConfigID.ItemDefaultTreasureSoliderID));
 
-    /// <summary>One of them can be opened without a price.</summary>
+    /// <summary>Whether one of them can be opened without a price.</summary>
     public bool HasReadyChest =>
         IsReady(ConfigID.ItemDefaultTreasureHeroID, treasureInfo?.hero)
             || IsReady(ConfigID.ItemDefaultTreasureSoliderID, treasureInfo?.soldier);

@@ -6,7 +6,7 @@ public static class PlayerBuffHelper
     /// <summary>The bonus to what a soldier carries.</summary>
     public const int SOLDIER_LOAD_UP = 51012;
 
-    /// <summary>Every technology of the alliance is known to be complete. Whoever changes them clears it.</summary>
+    /// <summary>Whether every technology of the alliance is known to be complete. Whoever changes them clears it.</summary>
     public static bool TechDonateFull { get; set; }
 
     /// <summary>Fractional properties travel in ten-thousandths.</summary>

@@ -92,7 +92,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         }
     }
 
-    /// <summary>The two are bound, and never fight side by side.</summary>
+    /// <summary>Whether the two are bound, and never fight side by side.</summary>
     public bool IsPartnerOf(HeroData other) => other.HeroId > 0 && (other.HeroId == SymbiontMajor || other.HeroId == SymbiontMinor);
 
     public int ArmyId => HeroCfg?.ArmyId ?? 0;
@@ -151,12 +151,12 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public bool IsLevelMax() => Level >= MaxLevel;
 
-    /// <summary>The next level is a rebirth, which has a second cost.</summary>
+    /// <summary>Whether the next level is a rebirth, which has a second cost.</summary>
     public bool IsCanReborn() => LevelUpCost.Count > 1;
 
     public bool isOpenAwake() => HeroCfg?.StarRating >= TableSet.TopStarRating;
 
-    /// <summary>The hero has won all its stars and what comes after them. A symbiont never does: it has its partner's.</summary>
+    /// <summary>Whether the hero has won all its stars and what comes after them. A symbiont never does: it has its partner's.</summary>
     public bool HasReachedTop => !IsSymbiont && (isOpenAwake() ? AwakeLv >= MaxAwakeLv : HeroCfg?.StarRating >= MaxStarLv);
 
     public bool MaxStar(out int maxStar)
@@ -169,7 +169,7 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public int GetActiveSuitNum(int suitId) => Equips.Count(id => id > 0 && CH<CR8HeroEquip>.I(id)?.SuitId == suitId);
 
-    /// <summary>The player has a better piece for one of the parts, or any for an empty one.</summary>
+    /// <summary>Whether the player has a better piece for one of the parts, or any for an empty one.</summary>
     public bool HasBetterPieces => Enumerable.Range(1, Parts).Any(IsHaveBetterEquipByPart);
 
     public bool IsHaveBetterEquipByPart(int partId)

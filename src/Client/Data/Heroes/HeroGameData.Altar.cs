@@ -11,7 +11,7 @@ public sealed partial class HeroGameData
     /// <summary>A copy that shares the lists.</summary>
     public alterData AlterData => altar;
 
-    /// <summary>The altar opened earlier once. Who has a hero there keeps it, or that hero could neither leave nor learn.</summary>
+    /// <summary>Whether the altar is open. Who has a hero there keeps it, or that hero could neither leave nor learn.</summary>
     public static bool IsAltarOpen => MenuOepnUtils.CheckFuncOpenState(AltarKey) || I.altar.slotList.Exists(slot => slot.heroId > 0);
 
     public static string? WhyNoAltar => IsAltarOpen ? null : MenuOepnUtils.WhyClosed(AltarKey);
@@ -119,7 +119,7 @@ public sealed partial class HeroGameData
         /// <summary>How many of the strongest heroes give the altar its level.</summary>
         public const int Leaders = 5;
 
-        /// <summary>The altar is unsealed and has its further slots.</summary>
+        /// <summary>Whether the altar is unsealed and has its further slots.</summary>
         public bool secondType;
 
         public int alterLv;

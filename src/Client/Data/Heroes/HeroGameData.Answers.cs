@@ -139,11 +139,13 @@ public sealed partial class HeroGameData
         if (record != null)
         {
             var before = Named(record.heroId)?.Equips ?? [];
-            changed.AddRange(before.Select((item, index) => item == record.equips.ElementAtOrDefault(index) ? -1 : index));
+            changed.AddRange(before.Select(IndexIfChanged));
             UpdateHero(record, sendPowerEvent: true);
         }
 
         EventMgr.FireEvent(TEventType.HeroEquipsRefresh, changed, record?.heroId ?? 0);
+
+        int IndexIfChanged(int piece, int index) => piece == record.equips.ElementAtOrDefault(index) ? -1 : index;
     }
 
     void Grow(cspb.HeroData? record, cspb.HeroData? symbiont)

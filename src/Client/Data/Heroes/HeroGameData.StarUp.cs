@@ -128,10 +128,10 @@ public sealed partial class HeroGameData
     /// <summary>Who could pay for one hero's next star. Plain copies share the lists.</summary>
     public struct awakeData()
     {
-        /// <summary>Every cost can be paid, each with another hero.</summary>
+        /// <summary>Whether every cost can be paid, each with another hero.</summary>
         public bool canawake;
 
-        /// <summary>The hero has a star left to gain.</summary>
+        /// <summary>Whether the hero has a star left to gain.</summary>
         public bool canselect = true;
 
         public List<long> cost1 = [], cost2 = [], cost3 = [];

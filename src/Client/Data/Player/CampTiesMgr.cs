@@ -77,7 +77,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
         }
     }
 
-    /// <summary>A bond of the current section is complete and hasn't been shown.</summary>
+    /// <summary>Whether a bond of the current section is complete and hasn't been shown.</summary>
     public bool CheckHasNew()
     {
         if (currentCampTie == null || GetTieData(currentCampTie.ID) is not { } current) return false;

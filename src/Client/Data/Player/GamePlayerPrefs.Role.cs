@@ -1,4 +1,3 @@
-// Settings that belong to the character who is logged in.
 public static partial class GamePlayerPrefs
 {
     /// <summary>The key of a setting that belongs to the character who is logged in.</summary>
@@ -14,8 +13,10 @@ public static partial class GamePlayerPrefs
     public static bool TryGetVector3ByRole(string key, out Vector3 position)
     {
         string text = GetByRole(key);
-        float[] parts = [.. text.Split(',').Select(ConvertUtils.GetFloatFromString), 0, 0];
-        position = new(parts);
+        var numbers = text.Split(',').Select(ConvertUtils.GetFloatFromString);
+
+        // The zeros stand in for numbers that are missing.
+        position = new([.. numbers, 0, 0]);
         return text != "";
     }
 

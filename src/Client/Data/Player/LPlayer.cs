@@ -8,10 +8,10 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     PlayerInfo? loginPlayerInfo;
     CityBrief? loginPlayerCityInfo;
 
-    /// <summary>The login came without a city, and the first notice of one is to be announced.</summary>
+    /// <summary>Whether the login came without a city, and the first notice of one is to be announced.</summary>
     bool initializeCity;
 
-    /// <summary>The server has told whether he belongs to an alliance.</summary>
+    /// <summary>Whether the server has told if the player belongs to an alliance.</summary>
     bool isAllianceKnown;
 
     float depotsToldAt;
@@ -27,7 +27,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>The alliance's id; below 1 without an alliance.</summary>
     public long UnionID { get; set; }
 
-    /// <summary>Has been in an alliance at some time.</summary>
+    /// <summary>Whether the player has been in an alliance at some time.</summary>
     public bool UnionJoined { get; set; }
 
     public int Horde { get; set; }

@@ -40,7 +40,6 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 
     static void OnSelfProcessNtf(SelfProcessNtf notice)
     {
-        var lineups = LineUpGameData.I;
         switch (notice.tp, notice.args)
         {
             case (SelfProc_SlgCamp, _):
@@ -49,24 +48,25 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
             case (SelfProc_Reforce or SelfProc_BeAttackWarn, [var text, ..]):
                 Remind(notice.tp, text);
                 break;
-            case (SelfProc_LineGatherOver, [var text, ..]) when long.TryParse(text, out long id)
-                && lineups.GetLineUpDataById(id) is { } lineup:
-                RemindOfLineUp(lineup.index + 1);
-                break;
-            case (SelfProc_LineBattleOver, [var text, ..]) when long.TryParse(text, out long id):
-                int index = lineups.GetLineUpData().FindIndex(each => each.id == id);
-                if (index >= 0) RemindOfLineUp(index + 1);
+            case (SelfProc_LineGatherOver or SelfProc_LineBattleOver, [var lineup, .. var gains]):
+                RemindOfLineUp(notice.tp, lineup, gains);
                 break;
             case (SelfProc_UnionLand, [var territory, var x, var y, ..]):
                 OnUnionLand(territory, x, y);
                 break;
         }
+    }
 
-        void RemindOfLineUp(int number)
-        {
-            if (TextOf(notice.tp, number) is { } text)
-                Announce((int)notice.tp, text, gains: GainsIn(notice.args.Skip(1)));
-        }
+    static void RemindOfLineUp(SelfProcessTp kind, string idText, IEnumerable<string> gains)
+    {
+        if (!long.TryParse(idText, out long id)) return;
+
+        var lineups = LineUpGameData.I;
+        int index = kind == SelfProc_LineGatherOver
+            ? lineups.GetLineUpDataById(id)?.index ?? -1
+            : lineups.GetLineUpData().FindIndex(lineup => lineup.id == id);
+        if (index >= 0 && TextOf(kind, index + 1) is { } text)
+            Announce((int)kind, text, gains: GainsIn(gains));
     }
 
     /// <summary>What a line-up brings, as kind, id and number.</summary>

@@ -161,10 +161,19 @@ public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(eff
 
     Vector3 RandomPoint(TSEffect1.PointRangeInfo range)
     {
-        var (min, max) = (range.min, range.max);
-        float along = targetTran == null
-            ? Dice.Between(min.Z, max.Z)
-            : Dice.Between(Math.Clamp(min.Z, 0, 1), Math.Clamp(max.Z, 0, 1)) * Vector3.Distance(startPos, targetPos);
+        var min = range.min;
+        var max = range.max;
+        float along;
+        if (targetTran == null)
+        {
+            along = Dice.Between(min.Z, max.Z);
+        }
+        else
+        {
+            float share = Dice.Between(Math.Clamp(min.Z, 0, 1), Math.Clamp(max.Z, 0, 1));
+            along = share * Vector3.Distance(startPos, targetPos);
+        }
+
         return new(Dice.Between(min.X, max.X), Dice.Between(min.Y, max.Y), along);
     }
 }

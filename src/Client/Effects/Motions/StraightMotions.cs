@@ -49,9 +49,19 @@ public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effec
     /// <summary>
     /// How many steps of the fan a part turns aside. The parts go from the middle outwards, to the left and to the right in turn.
     /// </summary>
-    public static float FanStep(int part, int parts) => parts % 2 == 0
-        ? (part / 2 + .5f) * (part % 2 == 0 ? -1 : 1)
-        : (part + 1) / 2 * (part % 2 == 0 ? 1 : -1);
+    public static float FanStep(int part, int parts)
+    {
+        bool isEven = part % 2 == 0;
+        bool hasMiddle = parts % 2 != 0;
+        if (hasMiddle)
+        {
+            int steps = (part + 1) / 2;
+            return isEven ? steps : -steps;
+        }
+
+        float aside = part / 2 + .5f;
+        return isEven ? -aside : aside;
+    }
 
     protected override void Begin()
     {
@@ -174,6 +184,9 @@ public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(ef
             Effect.EffectDelayDestoryControl.OnCollision();
         }
         else if (stop != null)
-            Effect.EffectMoveEndCallBack.OnMoveEndCallBack(Effect.EffectRelation.relationCount - stops.Count - 1, showRelation: true);
+        {
+            int hop = Effect.EffectRelation.relationCount - stops.Count - 1;
+            Effect.EffectMoveEndCallBack.OnMoveEndCallBack(hop, showRelation: true);
+        }
     }
 }

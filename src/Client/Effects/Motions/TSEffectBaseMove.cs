@@ -12,7 +12,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
 
     public TSEffect1 Effect => effect;
 
-    /// <summary>A bullet on a fixed line flies on after a hit.</summary>
+    /// <summary>Whether a bullet on a fixed line flies on after a hit.</summary>
     public bool isPenetrate { get; set; }
     public bool IsDone { get; private set; } = true;
     public Vector3 currPos => tran.Position;

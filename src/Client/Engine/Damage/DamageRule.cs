@@ -8,7 +8,7 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
 {
     protected readonly OrderedDictionary<int, PropertyInfo> mPropertyList = [];
 
-    /// <summary>The targets' current values are not read.</summary>
+    /// <summary>True if the targets' current values aren't read.</summary>
     protected bool mIsFromParent;
 
     Damage? parent;

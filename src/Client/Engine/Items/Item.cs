@@ -182,7 +182,7 @@ public partial class Item : SceneObject
         dropRepresent = null;
         cloneRepresent = null;
 
-        owner?._notifyItemUse(this, false);
+        owner?._notifyItemUse(this, val: false);
         parent?.removeItem(this);
         slotRoot?.removeFromSlot(slotIndex);
         foreach (var item in slots.OfType<Item>().ToArray()) Engine.world.destroyItem(item.getId());

@@ -47,13 +47,14 @@ public sealed class PropertyValue : AllocatedObject
     public string? extend;
     public PropertyId? linkId = new(), factorId = new();
 
-    /// <summary>The value is divided by the factor instead of multiplied.</summary>
+    /// <summary>Whether the value is divided by the factor instead of multiplied.</summary>
     public bool isInverse;
     public bool isRecover;
 
     public float getValue(float linkVal, float factor = 1, float other = 0)
     {
-        (float value, int numbers) = type switch
+        // The kind itself takes one or two of the numbers. Two more are the bounds.
+        (float value, int taken) = type switch
         {
             ValueType.VT_Num => (vals[0], 1),
             ValueType.VT_Ratio => (vals[0] * linkVal, 1),
@@ -67,10 +68,10 @@ public sealed class PropertyValue : AllocatedObject
         else if (factor != 0)
             value *= 1 / factor;
 
-        if (vals.Count < numbers + 2) return value;
+        if (vals.Count < taken + 2) return value;
 
-        float lower = vals[numbers];
-        float upper = vals[numbers + 1];
+        float lower = vals[taken];
+        float upper = vals[taken + 1];
         return Math.Min(Math.Max(value, lower), upper);
     }
 

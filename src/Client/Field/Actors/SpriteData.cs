@@ -28,10 +28,10 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     /// <summary>The land that a soldier stands on.</summary>
     public MapLandInfo? MapLandInfo { get; set; }
 
-    /// <summary>The soldier is being merged or exchanged by itself, and nobody else may touch it.</summary>
+    /// <summary>Whether the soldier is being merged or exchanged by itself, and nobody else may touch it.</summary>
     public bool IsUseAutoMerage { get; set; }
 
-    /// <summary>A guest that an offer has brought: its fall pays in another way.</summary>
+    /// <summary>Whether the monster is a guest that an offer has brought. Its fall pays in another way.</summary>
     public bool IsAdEventMonster { get; set; }
 
     /// <summary>Whether a hero strikes from a distance.</summary>

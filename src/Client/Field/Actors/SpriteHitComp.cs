@@ -21,13 +21,13 @@ public sealed class SpriteHitComp(TActor actor)
     /// <summary>Seconds since the blow.</summary>
     float age;
 
-    /// <summary>The actor was walking, and goes on after the hop.</summary>
+    /// <summary>Whether the actor was walking, and goes on after the hop.</summary>
     bool walksOn;
 
     Color flash;
     float flashAge = FlashSeconds;
 
-    /// <summary>Who is being pushed about can't be pushed again.</summary>
+    /// <summary>Whether the actor is being pushed about. Meanwhile he can't be pushed again.</summary>
     public bool IsMoving => motion != Motion.None;
 
     public void ChangeColor(Color color)

@@ -119,7 +119,10 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
             if (!fits(actor)) continue;
 
             float distance = Vector2.Distance(actor!.tran.Position.XZ, place.XZ);
-            if (distance < least) (nearest, least) = (actor, distance);
+            if (distance >= least) continue;
+
+            least = distance;
+            nearest = actor;
         }
 
         return nearest;

@@ -15,7 +15,7 @@ public sealed class SpriteMoveComp(TActor actor)
 
     public bool IsCanMove { get; private set; }
 
-    /// <summary>The first way point lies just past the door. Nobody before it can be hit.</summary>
+    /// <summary>Whether the actor is past the door, just behind which the first way point lies. Before that he can't be hit.</summary>
     public bool HasPassedDoor => CurrWayPointId > 0;
 
     /// <summary>World units a second.</summary>

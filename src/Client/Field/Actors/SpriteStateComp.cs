@@ -26,7 +26,7 @@ public sealed class SpriteStateComp
 
     public TBaseState? CurrState { get; private set; }
 
-    /// <summary>While a skill is shown, no common attack begins.</summary>
+    /// <summary>Whether a skill is shown. Meanwhile no common attack begins.</summary>
     public bool IsInSkill => CurrState == skill;
 
     public void Stand() => SwitchState(stand);

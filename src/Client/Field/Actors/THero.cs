@@ -57,7 +57,7 @@ public sealed class THero : TMortal
         }
     }
 
-    /// <summary>The player carries him.</summary>
+    /// <summary>Whether the player carries him.</summary>
     public bool IsHeld { get; set; }
 
     public override void Reset(Vector3 pos)

@@ -42,7 +42,7 @@ public sealed class TMonster : TMortal
         // The last one may stand for a monster of the next level at once.
         var place = HitPoint;
         int gold = Data.GetAttribute(SPRITE_MONSTER_MONEY);
-        StateComp.Die(true);
+        StateComp.Die(isKill: true);
         EventMgr.FireEvent(TEventType.Gold_Fly, place, gold);
     }
 

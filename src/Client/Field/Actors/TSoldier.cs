@@ -49,7 +49,7 @@ public sealed class TSoldier : TActor
         sceneObject.After(LeavingSeconds, () =>
         {
             StopMotion();
-            StateComp.Die(true);
+            StateComp.Die(isKill: true);
         });
     }
 

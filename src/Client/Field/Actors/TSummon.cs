@@ -28,7 +28,7 @@ public sealed class TSummon : TActor
     {
         base.Update(seconds);
         Life -= seconds;
-        if (Life <= 0) StateComp.Die(false);
+        if (Life <= 0) StateComp.Die(isKill: false);
     }
 
     public override void OnFallen(bool isKill)

@@ -25,10 +25,10 @@ public sealed class MapHomeDragon : Component
     int curDragonModel;
     float idleAt;
 
-    /// <summary>The home has no health left.</summary>
+    /// <summary>Whether the home has no health left.</summary>
     bool isLost;
 
-    /// <summary>Somebody has just come through.</summary>
+    /// <summary>Whether somebody has just come through.</summary>
     bool isStruck;
 
     /// <summary>Brings the dragon to the field. With each level it is up again, if it had fallen.</summary>
@@ -54,7 +54,7 @@ public sealed class MapHomeDragon : Component
     {
         isLost = isCracked;
         ShowNest();
-        if (isLost) dragon?.StateComp.Die(true);
+        if (isLost) dragon?.StateComp.Die(isKill: true);
     }
 
     /// <summary>Called when a monster has come through. The egg cracks for a moment, a dragon lies there until the next level.</summary>
@@ -63,7 +63,7 @@ public sealed class MapHomeDragon : Component
         Play(Cracking, FractureSeconds);
         isStruck = true;
         ShowNest();
-        dragon?.StateComp.Die(true);
+        dragon?.StateComp.Die(isKill: true);
     }
 
     public void PlayEggClick() => Play(Touched, TouchSeconds);

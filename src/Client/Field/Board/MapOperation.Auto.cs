@@ -104,7 +104,8 @@ public sealed partial class MapOperation
         SetBusy(waiting, true);
 
         flying.TextVisible(false);
-        Vector3 from = flying.WorldPos, to = target.GetLandPos();
+        var from = flying.WorldPos;
+        var to = target.GetLandPos();
         Tween.Run(flying.sceneObject, LeapSeconds, Leap).OnEnd(Land);
 
         void Leap(float share)
@@ -138,7 +139,8 @@ public sealed partial class MapOperation
     {
         flying.FightComp.BuffData.Reset();
         waiting.FightComp.BuffData.Reset();
-        var (from, to) = (flying.Data.MapLandInfo!, waiting.Data.MapLandInfo!);
+        var from = flying.Data.MapLandInfo!;
+        var to = waiting.Data.MapLandInfo!;
         MoveTo(flying, to);
         MoveTo(waiting, from);
     }

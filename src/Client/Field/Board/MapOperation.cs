@@ -34,7 +34,7 @@ public sealed partial class MapOperation
     /// <summary>The land under the soldier, which is marked.</summary>
     MapLandInfo? hovered;
 
-    /// <summary>The press was on the egg, which answers when the finger leaves it there.</summary>
+    /// <summary>Whether the press was on the egg, which answers when the finger leaves it there.</summary>
     bool clickEgg;
 
     public MapOperation()
@@ -60,7 +60,7 @@ public sealed partial class MapOperation
         }
     } = true;
 
-    /// <summary>The first soldier on a tower starts the wave.</summary>
+    /// <summary>True until the first soldier on a tower starts the wave.</summary>
     public bool isFirstGameTime { get; set; }
 
     public TSoldier? DragingActor => lifted;
@@ -326,7 +326,7 @@ public sealed partial class MapOperation
         selectMapData = null;
     }
 
-    /// <summary>The castle decides how far soldiers can be merged.</summary>
+    /// <summary>Whether the castle is high enough for soldiers of that level.</summary>
     static bool CheckCanCompose(CR8Soldier next) => next.SoldierLevel <= FightManager.I.ComposeLevel();
 
     static CR8Soldier? NextOf(SpriteData data) => CH<CR8Soldier>.I(CH<CR8Soldier>.I(data.SpriteId)?.SoldierNextID ?? 0);

@@ -53,7 +53,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         if (monster.Data.IsDie) return;
 
         int attack = monster.Data.GetAttribute(SpriteConfig.SPRITE_ATK);
-        monster.StateComp.Die(false);
+        monster.StateComp.Die(isKill: false);
         MapManager.I.PlayEggFrancture();
         if (Levels.IsLevelFail(attack)) LevelEnd(isWin: false);
     }

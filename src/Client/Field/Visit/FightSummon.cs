@@ -40,7 +40,7 @@ public sealed class FightSummon
     {
         called.Clear();
         foreach (var summon in summonList)
-            if (!summon.Data.IsDie) summon.StateComp.Die(false);
+            if (!summon.Data.IsDie) summon.StateComp.Die(isKill: false);
         summonList.Clear();
     }
 

@@ -88,7 +88,7 @@ public sealed class PlayerSoldier
     public void Remove(TSoldier soldier)
     {
         soldierDic.Remove(soldier.Data.Id);
-        soldier.StateComp.Die(true);
+        soldier.StateComp.Die(isKill: true);
     }
 
     public void ResetAllSoldier()
@@ -138,7 +138,7 @@ public sealed class PlayerSoldier
 
     public void ClearSoldier()
     {
-        foreach (var soldier in soldierDic.Values) soldier.StateComp.Die(false);
+        foreach (var soldier in soldierDic.Values) soldier.StateComp.Die(isKill: false);
         soldierDic.Clear();
     }
 

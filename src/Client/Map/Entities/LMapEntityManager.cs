@@ -49,7 +49,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         Inited = true;
     }
 
-    /// <summary>Tells of each thing anew, since friends look different: the player's alliance has changed, or its leader.</summary>
+    /// <summary>Called when the player's alliance or its leader has changed, since friends look different.</summary>
     public void TellAll()
     {
         foreach (var entity in entitiesInView.Values.ToArray())

@@ -68,28 +68,28 @@ public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCen
     protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
 
-public sealed class LMapEntityThroneWarBuilding() : LMapEntityPlace(MapUnitThroneCity)
+/// <summary>The throne and the towers around it. They always stay known.</summary>
+public abstract class LMapEntityThronePlace(MapUnitType type) : LMapEntityPlace(type)
 {
-    protected override int OccupiedBy(EntityInfo entity) => entity.ThroneCity?.BuildingCfg?.RadiusOccupy ?? 0;
+    protected abstract CKingWarBuilding? RowOf(EntityInfo entity);
 
-    protected override (string?, string?) KeysOf(EntityInfo entity) =>
-        entity.ThroneCity?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
+    protected override int OccupiedBy(EntityInfo entity) => RowOf(entity)?.RadiusOccupy ?? 0;
+
+    protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity) is { } row ? (row.Name, row.Desc) : default;
 
     protected override bool MayLeave(EntityInfo entity) => false;
 
     protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
 
-public sealed class LMapEntityThroneWarTower() : LMapEntityPlace(MapUnitThroneTower)
+public sealed class LMapEntityThroneWarBuilding() : LMapEntityThronePlace(MapUnitThroneCity)
 {
-    protected override int OccupiedBy(EntityInfo entity) => entity.ThroneTower?.BuildingCfg?.RadiusOccupy ?? 0;
+    protected override CKingWarBuilding? RowOf(EntityInfo entity) => entity.ThroneCity?.BuildingCfg;
+}
 
-    protected override (string?, string?) KeysOf(EntityInfo entity) =>
-        entity.ThroneTower?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
-
-    protected override bool MayLeave(EntityInfo entity) => false;
-
-    protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
+public sealed class LMapEntityThroneWarTower() : LMapEntityThronePlace(MapUnitThroneTower)
+{
+    protected override CKingWarBuilding? RowOf(EntityInfo entity) => entity.ThroneTower?.BuildingCfg;
 }
 
 /// <summary>An alliance's fortresses and flags.</summary>

@@ -25,20 +25,8 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
         MapUnitPlayerCity => ShowFilterTypeEnum.PlayerCity,
         MapUnitCentralCity => ShowFilterTypeEnum.CentralCity,
         MapUnitNpcTroop => entity.NpcTroop?.IsRallyNpc == true ? ShowFilterTypeEnum.NpcSatellite : ShowFilterTypeEnum.NpcTroop,
-        MapUnitNpcGatherable => CH<CR8Gather>.I(entity.NpcGather?.npcGatherID ?? 0)?.Group switch
-        {
-            1 => ShowFilterTypeEnum.GatherGold,
-            2 => ShowFilterTypeEnum.GatherFarm,
-            3 => ShowFilterTypeEnum.GatherWood,
-            4 => ShowFilterTypeEnum.GatherCrystal,
-            _ => ShowFilterTypeEnum.None,
-        },
-        MapUnitPosFav => entity.CoordsFav?.typ switch
-        {
-            CoordsTypeEnemy => ShowFilterTypeEnum.LocationRecordEnemy,
-            CoordsTypeFriend => ShowFilterTypeEnum.LocationRecordFriend,
-            _ => ShowFilterTypeEnum.LocationRecordSpecial,
-        },
+        MapUnitNpcGatherable => FilterOfResource(CH<CR8Gather>.I(entity.NpcGather?.npcGatherID ?? 0)?.Group),
+        MapUnitPosFav => FilterOfSavedPlace(entity.CoordsFav?.typ),
         _ => ShowFilterTypeEnum.None,
     };
 
@@ -57,4 +45,19 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
         RMapEntityManager.I.UpdateMapEntityFilterActivity((ShowFilterTypeEnum)type, isShow);
         UIMapWidgets.Instance.UpdateMapWidgetFilterActivity();
     }
+    static ShowFilterTypeEnum FilterOfResource(int? group) => group switch
+    {
+        1 => ShowFilterTypeEnum.GatherGold,
+        2 => ShowFilterTypeEnum.GatherFarm,
+        3 => ShowFilterTypeEnum.GatherWood,
+        4 => ShowFilterTypeEnum.GatherCrystal,
+        _ => ShowFilterTypeEnum.None,
+    };
+
+    static ShowFilterTypeEnum FilterOfSavedPlace(CoordsType? type) => type switch
+    {
+        CoordsTypeEnemy => ShowFilterTypeEnum.LocationRecordEnemy,
+        CoordsTypeFriend => ShowFilterTypeEnum.LocationRecordFriend,
+        _ => ShowFilterTypeEnum.LocationRecordSpecial,
+    };
 }

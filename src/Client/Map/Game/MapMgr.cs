@@ -33,7 +33,7 @@ public static partial class MapMgr
     /// <summary>Fired with the new level of the map and the camera's height.</summary>
     public static event Action<int, float>? MapLODChangeEvent;
 
-    /// <summary>A layer's name and its new level.</summary>
+    /// <summary>Fired with a layer's name and its new level.</summary>
     public static event Action<string, int>? MapLayerLODChangeEvent;
 
     /// <inheritdoc cref="Map.MapObjectLoadEvent"/>

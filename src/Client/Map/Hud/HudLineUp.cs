@@ -248,7 +248,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         }
 
         Hud.CheckShowUnionMoveCityTips();
-        Hud.AllianceHelp.MakeRoom(!isShown);
+        Hud.AllianceInvitations.MakeRoom(isNeeded: !isShown);
         Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);
     }
 
@@ -407,7 +407,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         }
 
         // The leader of a rally was asked about his shield when he called it. Those who join it are asked here.
-        if (JoinedRally is { } rally && (rally.playerCity != null || RallyTargets.EndsShield(rally.TargetDetail)))
+        if (JoinedRally is { } rally && (rally.playerCity != null || RallyOrders.EndsShield(rally.TargetDetail)))
             ShieldWarning.Before(() => SendOut(args, slot));
         else
             SendOut(args, slot);

@@ -12,10 +12,10 @@ public static class RallyMembers
 
         public bool IsPlayerSelf => rally.Leader?.IsPlayerSelf == true;
 
-        /// <summary>The organizer has joined too.</summary>
+        /// <summary>Also true for the organizer.</summary>
         public bool IsPlayerSelfJoined => rally.troops.Exists(troop => troop.IsPlayerSelf);
 
-        /// <summary>Nobody can join any more.</summary>
+        /// <summary>Whether it is too late to join.</summary>
         public bool IsClosed => rally.rallyState > RallyStateReady;
 
         /// <summary>Whether the rally defends a uranium convoy, or is on its way to a uranium tile.</summary>
@@ -45,19 +45,4 @@ public static class RallyMembers
         public EntityInfo? PlayerSelfTroop => rally.troops.Find(troop => troop.IsPlayerSelfOwned);
         public bool ContainsPlayerSelfTroop => rally.PlayerSelfTroop != null;
     }
-}
-
-/// <summary>First the rallies that the player could still join, then the joined ones, then their own; each by its beginning.</summary>
-public sealed class RallyComparer : IComparer<Rally>
-{
-    public int Compare(Rally? x, Rally? y) => Key(x!).CompareTo(Key(y!));
-
-    static (int Group, long BeginTime) Key(Rally rally) => (GroupOf(rally), rally.BeginTime);
-
-    static int GroupOf(Rally rally) => rally switch
-    {
-        { IsOrganizer: true } => 2,
-        { IsPlayerSelfJoined: true } => 1,
-        _ => 0,
-    };
 }

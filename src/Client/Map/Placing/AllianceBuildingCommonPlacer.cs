@@ -11,7 +11,7 @@ public sealed class AllianceBuildingCommonPlacer : MapPlacer
     /// <summary>Whether the alliance may build here.</summary>
     public bool Valid { get; private set; }
 
-    /// <summary>The building stands elsewhere now, or may no longer stand here.</summary>
+    /// <summary>Fired when the building stands elsewhere, or may no longer stand here.</summary>
     public event Action? PlaceChanged;
 
     /// <returns>Null for something that no alliance builds.</returns>

@@ -14,7 +14,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     PlacedObject? mainCityBuilding;
     float cityRadius;
 
-    /// <summary>The copy of the city stands somewhere else now.</summary>
+    /// <summary>Fired when the copy of the city stands somewhere else.</summary>
     public event Action? CityMove;
 
     /// <summary>The levels of the map at which one sees where the city may stand.</summary>
@@ -23,7 +23,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <inheritdoc cref="MaxShowLod"/>
     public int MinShowLod => 2;
 
-    /// <summary>The camera is near enough to see what is in the way.</summary>
+    /// <summary>Whether the camera is near enough to see what is in the way.</summary>
     public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxShowLod;
 
     public TeleportType CityTeleportType { get; private set; }
@@ -35,14 +35,15 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
     public bool IsProcessing => currStep != TeleportStep.Stop;
 
-    /// <summary>Nobody else's ground is in the way.</summary>
+    /// <summary>False while somebody else's ground is in the way.</summary>
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
 
     /// <summary>Whether the server would let the city land here.</summary>
     public bool IsFree => CanTeleport && RMap.IsFreeGround(TeleportPos, FreeGround.CityRadius) && !IsOnOthersLand;
 
     /// <summary>
-    /// No city lands there, though nothing may be seen in the way. The throne's land takes everybody in while no alliance owns the throne.
+    /// Whether another alliance owns the land, where no city may land. The throne's land takes everybody in while no alliance owns the
+    /// throne.
     /// </summary>
     public bool IsOnOthersLand
     {

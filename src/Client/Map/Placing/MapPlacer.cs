@@ -37,13 +37,13 @@ public abstract class MapPlacer
     /// <summary>Where the thing stands: at whole units, once the camera has arrived.</summary>
     public Vector3 Position { get; private set; }
 
-    /// <summary>The camera is near enough to see what is in the way.</summary>
+    /// <summary>Whether the camera is near enough to see what is in the way.</summary>
     public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxUpdateLod;
 
-    /// <summary>The player has let go of it.</summary>
+    /// <summary>Fired when the player has let go of the thing.</summary>
     public event Action? DragEnd;
 
-    /// <summary>Nothing takes the ground here, and it can be built on.</summary>
+    /// <summary>Whether the ground here is free and can be built on.</summary>
     protected bool IsFree { get; private set; }
 
     /// <summary>Brings the camera down to the thing.</summary>

@@ -11,7 +11,7 @@ public sealed class MapPlacerManager : SessionIns<MapPlacerManager>
 
     public void End() => mapPlacer?.End();
 
-    /// <summary>Whatever is being placed gives way.</summary>
+    /// <summary>Ends whatever is being placed, and takes this one in its stead.</summary>
     internal void AddProcessingPlacer(MapPlacer placer)
     {
         End();

@@ -13,7 +13,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     Vector3 collidePos;
     float collideRadius;
 
-    /// <summary>Something stood in the way at the last update.</summary>
+    /// <summary>Whether something stood in the way at the last update.</summary>
     protected bool IsTouched { get; private set; }
 
     public void Init() { }
@@ -91,7 +91,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
 /// <summary>The ground around a city that moves.</summary>
 public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
 {
-    /// <summary>Somebody else's ground was in the way at the last update.</summary>
+    /// <summary>Whether somebody else's ground was in the way at the last update.</summary>
     public bool TouchMc => IsTouched;
 
     public void SetCollidePos(Vector3 place, float radius) => SetPlaced(place, radius);
@@ -105,7 +105,7 @@ public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
 /// <summary>The ground around a new building of the alliance.</summary>
 public sealed class MapCollisionManager : OccupiedGround<MapCollisionManager>
 {
-    /// <summary>Something was in the way at the last update.</summary>
+    /// <summary>Whether something was in the way at the last update.</summary>
     public bool IsCollided => IsTouched;
 
     public void SetCollider(Vector3 place, float radius) => SetPlaced(place, radius);

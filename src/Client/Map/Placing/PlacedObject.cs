@@ -44,10 +44,10 @@ public sealed class PlacedObject
         Put(place);
     }
 
-    /// <summary>The thing stands somewhere else now.</summary>
+    /// <summary>Fired when the thing stands somewhere else.</summary>
     public event Action? Moved;
 
-    /// <summary>The player has let go of it.</summary>
+    /// <summary>Fired when the player has let go of the thing.</summary>
     public event Action? Dropped;
 
     public Vector3 Position { get; private set; }

@@ -17,7 +17,7 @@ public class ActorWrapper(long id, string name)
 
     public virtual bool IsAsyncLoad => true;
 
-    /// <summary>The model comes from, and goes back to, a store of its kind.</summary>
+    /// <summary>Whether the model comes from, and goes back to, a store of its kind.</summary>
     public virtual bool IsUseCache => false;
 
     public Actor? Actor { get; private set; }

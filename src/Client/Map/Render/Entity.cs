@@ -44,10 +44,10 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Where its picture stands: not always in its place.</summary>
     public virtual Vector3 Standing => Position;
 
-    /// <summary>The player doesn't want to see it, and its widget goes with it.</summary>
+    /// <summary>Whether the player has hidden the thing. Its widget is then hidden, too.</summary>
     public virtual bool IsSwitchedOff => false;
 
-    /// <summary>The player looks at the map, and it is near enough to see what it does.</summary>
+    /// <summary>Whether the player looks at the map, and is near enough to see what the thing does.</summary>
     protected internal virtual bool IsSeen =>
         WorldSwitchMgr.I.IsMapShown && MapMgr.CurrentLod <= LastLodOfDeeds && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
 
@@ -110,7 +110,7 @@ public abstract class Entity : IMapLodChangeHandler
             Perform(act.Name, target);
     }
 
-    /// <summary>What is left of its strength in a fight.</summary>
+    /// <summary>Called in a fight, with what is left of its strength.</summary>
     public virtual void UpdateFight(long maxHp, long curHp) { }
 
     /// <summary>Called when it is chosen in a list: the camera goes along, and it does what a tap on it would do.</summary>

@@ -23,7 +23,7 @@ static partial class RMap
 
     public static bool MapClickEnable { get; set; }
 
-    /// <summary>A tap means the place for something new, whatever stands there.</summary>
+    /// <summary>Whether a tap means the place for something new, whatever stands there.</summary>
     internal static bool IsPlacing => CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
 
     static bool TakesClicks => MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;

@@ -100,7 +100,7 @@ public static partial class RMap
         GoOnWithJump();
     }
 
-    /// <summary>The camera has risen to the parchment, or comes down from it.</summary>
+    /// <summary>Called when the camera rises to the parchment, and when it comes down from it.</summary>
     static void OnLODChangeStart(bool risingCamera)
     {
         FadingTransitionFinished = false;

@@ -69,7 +69,7 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 
     public void RemoveMapEntityShowFilter(IEntityShowFilter filter) => entityModuleShowFilterDic.Remove(filter);
 
-    /// <summary>The player has switched a kind on or off.</summary>
+    /// <summary>Called when the player has switched a kind on or off.</summary>
     public void UpdateMapEntityFilterActivity(ShowFilterTypeEnum type, bool isShow)
     {
         foreach (var (filter, kind) in entityModuleShowFilterDic)

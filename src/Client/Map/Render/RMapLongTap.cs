@@ -25,7 +25,7 @@ public static class RMapLongTap
     static float heldSeconds;
     static float secondsWithoutNews;
 
-    /// <summary>The finger has rested on free ground for so long that its end offers what can be done there.</summary>
+    /// <summary>Whether the finger has rested on free ground for so long that lifting it offers what can be done there.</summary>
     public static bool HasChosenPlace => heldThing == null && heldSeconds > Enough;
 
     static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();

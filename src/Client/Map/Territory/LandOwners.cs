@@ -25,14 +25,16 @@ public sealed class LandOwners : SessionIns<LandOwners>
             return;
         }
 
-        EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, (AllianceInfo alliance) =>
+        EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, Answer, this);
+        LAllianceMgr.I.UnionReq(id);
+
+        void Answer(AllianceInfo alliance)
         {
             if (alliance.Id != id) return;
 
             EventMgr.UnregisterEvent(this);
             tell(new(alliance.NickName, alliance.Name));
-        }, this);
-        LAllianceMgr.I.UnionReq(id);
+        }
     }
 
     static LandOwner? FindNearby(long id)

@@ -12,6 +12,8 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         /// <summary>0 for a single letter.</summary>
         public int foldType { get; } = foldType;
 
+        public bool IsFolder => foldType > 0;
+
         public bool mIsExpand { get; set; }
 
         /// <summary>The newest first.</summary>

@@ -18,16 +18,16 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
 
     public event Action? OnFormationChanged, OnBagChanged;
 
-    /// <summary>Two cards of the bag have become one, with this army id.</summary>
+    /// <summary>Fired when two cards of the bag have become one, with its army id.</summary>
     public event Action<int>? OnBagComposed;
 
-    /// <summary>Somebody has been placed, or has merged, in this cell.</summary>
+    /// <summary>Fired when somebody has been placed, or has merged, with the cell.</summary>
     public event Action<int>? OnFormationDeploy, OnFormationComposed;
 
-    /// <summary>This cell has been left for the bag by this unit.</summary>
+    /// <summary>Fired when a unit has gone from its cell into the bag, with both.</summary>
     public event Action<int, long>? OnFormationDismiss;
 
-    /// <summary>A unit has been dragged from the first cell to the second.</summary>
+    /// <summary>Fired when a unit has been dragged from the first cell to the second.</summary>
     public event Action<int, int>? OnFormationExchanged;
 
     public BattleformationTp ContextType { get; set; }

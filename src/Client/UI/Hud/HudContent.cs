@@ -55,7 +55,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         if (key == TRAIN)
         {
             Hud.TrainTab.ShowSparks(false);
-            Hud.AllianceHelp.MakeRoom(isNeeded: true);
+            Hud.AllianceInvitations.MakeRoom(isNeeded: true);
         }
 
         SetChildrenActive(false, key);
@@ -67,7 +67,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         if (key == TRAIN)
         {
             Hud.TrainTab.ShowSparks(true);
-            Hud.AllianceHelp.MakeRoom(isNeeded: false);
+            Hud.AllianceInvitations.MakeRoom(isNeeded: false);
             childrenActiveShapshot.ExceptWith(Hud.Map.Nodes);
         }
 

@@ -106,45 +106,6 @@ sealed class Alliance
     public AllianceCard ToCard() => new(Id, Tag, Name, Flag, Language);
 }
 
-sealed class Member
-{
-    public const int LeaderRank = 5;
-
-    /// <summary>The rows of the ranks have the ids from here on: that of rank 1 is one more than this.</summary>
-    public const int FirstRankRow = 18110000;
-
-    public long Id { get; set; }
-
-    /// <summary>From 1 to 5.</summary>
-    public int Rank { get; set; } = 1;
-
-    /// <summary>The higher rank for which the member has asked; 0 for none.</summary>
-    public int WantedRank { get; set; }
-
-    /// <summary>Was given a lower rank by hand, and doesn't rise from it by himself.</summary>
-    public bool IsHeldBack { get; set; }
-
-    /// <summary>In milliseconds, when the member joined.</summary>
-    public long Since { get; set; }
-
-    /// <summary>What the member has earned with donations.</summary>
-    public long Donated { get; set; }
-
-    /// <summary>In milliseconds, when a neighbour was last there who has stopped coming; 0 for all others.</summary>
-    public long AwaySince { get; set; }
-
-    /// <summary>In milliseconds, when a neighbour comes who was reminded; 0 for all others.</summary>
-    public long ComesAt { get; set; }
-
-    public int RankRow => FirstRankRow + Rank;
-
-    /// <summary>Who has risen by himself meanwhile asks no longer.</summary>
-    public bool IsAsking => WantedRank > Rank;
-}
-
-/// <summary>Somebody who was a member between two times, in milliseconds.</summary>
-sealed record FormerMember(long Id, long Since, long Until);
-
 sealed class PromotionRule
 {
     /// <summary>The lowest rank to which members can rise by themselves, and the highest.</summary>
@@ -161,49 +122,4 @@ sealed class AbsenceRule
 
     public bool IsOn { get; set; }
     public int Hours { get; set; } = MetaConfig.Auto_Kickout_Time_Setting[^1];
-}
-
-/// <summary>All alliances that players have to do with, and who has left the place that was his at first.</summary>
-sealed class AllianceBook
-{
-    /// <summary>Ids above those of the neighbours' own alliances.</summary>
-    public long LastFounded { get; set; } = 2_000;
-
-    public Dictionary<long, Alliance> Alliances { get; set; } = [];
-
-    /// <summary>Alliances that are no more.</summary>
-    public HashSet<long> Closed { get; set; } = [];
-
-    /// <summary>The alliance of each player and of each neighbour who has moved.</summary>
-    public Dictionary<long, long> Seats { get; set; } = [];
-}
-
-/// <summary>What the server remembers of a player for the sake of alliances.</summary>
-sealed class AllianceLife
-{
-    /// <summary>The player has been in an alliance before.</summary>
-    public bool HasJoined { get; set; }
-
-    /// <summary>In milliseconds, the last time that the player left the game.</summary>
-    public long LastSeen { get; set; }
-
-    /// <summary>In milliseconds, when the player last wrote on a message board.</summary>
-    public long LastPost { get; set; }
-
-    /// <summary>Members who have called the player, of whom he hasn't heard yet.</summary>
-    public HashSet<long> CalledBy { get; set; } = [];
-
-    /// <summary>How often the player has donated for a technology.</summary>
-    public long Donations { get; set; }
-}
-
-static class AllianceSection
-{
-    extension(Player player)
-    {
-        public AllianceLife AllianceLife => player.Section<AllianceLife>();
-
-        /// <summary>Whether the player has come far enough to belong to an alliance.</summary>
-        public bool KnowsAlliances => player.IsOpen("UnlockUnionBtn");
-    }
 }

@@ -93,7 +93,7 @@ sealed class HelpFeature(
         player.Helping.Helped.Add(askId);
         player.Raise(new MemberHelped());
 
-        var ask = book.Open(allianceId)!.Asks.Find(ask => ask.Id == askId);
+        var ask = book.Open(allianceId)!.Asks.Find(open => open.Id == askId);
         if (ask != null && world.TryFindPlayer(ask.PlayerId) is { } asker)
             Arrive(asker, allianceId, askId, player.Id);
     }
@@ -203,7 +203,7 @@ sealed class HelpFeature(
         if (book.IdOf(asker.Id) != allianceId) return;
 
         var alliance = book.Open(allianceId)!;
-        var ask = alliance.Asks.Find(ask => ask.Id == askId);
+        var ask = alliance.Asks.Find(open => open.Id == askId);
         if (ask == null || ask.Helpers.Contains(helperId)) return;
 
         ask.Helpers.Add(helperId);

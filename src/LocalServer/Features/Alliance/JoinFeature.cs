@@ -251,13 +251,14 @@ sealed class JoinFeature(
             alliances.Tell(alliance);
         }
 
-        if (people.FindPerson(personId)?.Player is { } player)
-        {
-            player.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
-            if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
-        }
-
+        if (people.FindPerson(personId)?.Player is { } player) TellAnswer(player, alliance, isWelcome);
         return ErrCodeSuccess;
+    }
+
+    void TellAnswer(Player player, Alliance alliance, bool isWelcome)
+    {
+        player.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
+        if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
     }
 
     ErrCode CheckJoin(Player player, Alliance? alliance)

@@ -195,7 +195,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             int cardsLeft = kinds.Count - turn;
             double ahead = cardsLeft == 1 ? 1 : .75 + .8 * neighbour.Dice("arena level", index);
             double wanted = Math.Max(1, ahead * left / cardsLeft);
-            int level = Enumerable.Range(1, points.Count).MinBy(level => Math.Abs(Math.Log(points[level - 1] / wanted)));
+            int level = Enumerable.Range(1, points.Count).MinBy(next => Math.Abs(Math.Log(points[next - 1] / wanted)));
 
             left -= points[level - 1];
             cards[index] = tables.Get<CArmy>(kinds[index].IdAtLevel(level));

@@ -44,7 +44,7 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         }
     }
 
-    Phrase Wording(string news) => wordings.GetOrAdd(news, news => Phrases.Named(tables, news));
+    Phrase Wording(string news) => wordings.GetOrAdd(news, key => Phrases.Named(tables, key));
 
     void Announce(Player player, long allianceId, long personId, Phrase news, int rank = 0)
     {

@@ -84,7 +84,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     IEnumerable<ChatLine> LinesOf(string talk, long reader) => History.In(talk)
         .Where(line => !line.IsSilent)
         .Select(line => line with { Content = files.WithPresentAddresses(line.Content) })
-        .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, 0, world.NowMilliseconds))
+        .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, after: 0, until: world.NowMilliseconds))
         .OrderBy(line => line.Time);
 
     static XElement ToResult(string talk, ChatLine line, ChatGuest guest, XElement query)

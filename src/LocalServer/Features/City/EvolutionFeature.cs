@@ -5,7 +5,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
 {
     const string UnlockKey = "City_Barrack";
 
-    public SoldierUpgradeAck AddPoint(Player player, SoldierUpgradeReq request) => AddPoints(player, request.soldierType, 1);
+    public SoldierUpgradeAck AddPoint(Player player, SoldierUpgradeReq request) => AddPoints(player, request.soldierType, times: 1);
 
     public SoldierUpgradesAck AddPoints(Player player, SoldierUpgradesReq request) =>
         AddPoints(player, request.soldierType, request.times);

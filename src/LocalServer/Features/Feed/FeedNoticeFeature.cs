@@ -49,7 +49,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
     public UnFollowAck Unfollow(Player player, UnFollowReq request)
     {
-        FeedBook.Set(world.Chats.Get<FeedBook>().Followers, request.unFollowPlayerID, player.Id, null);
+        FeedBook.Set(world.Chats.Get<FeedBook>().Followers, request.unFollowPlayerID, player.Id, time: null);
         return new() { unFollowPlayerID = request.unFollowPlayerID };
     }
 

@@ -83,8 +83,8 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
     List<CR8Hero> Strangers(Player player)
     {
         var known = player.Heroes.All.Select(hero => tables.RowOf(hero).MutexId).ToHashSet();
-        var heroes = tables.All<CR8Hero>().Where(row => row.Show != 0 && row.SoldiersSymbiosis == 0);
-        return [.. heroes.Where(row => !known.Contains(row.MutexId))];
+        var shown = tables.All<CR8Hero>().Where(row => row.Show != 0 && row.SoldiersSymbiosis == 0);
+        return [.. shown.Where(row => !known.Contains(row.MutexId))];
     }
 }
 

@@ -1,12 +1,5 @@
 namespace Platform;
 
-/// <summary>Where the pixels of a picture lie.</summary>
-readonly record struct Sheet(Texture Page, Rect Uv)
-{
-    public static Sheet Of(Texture page, Rect part) =>
-        new(page, new(part.X / page.Width, part.Y / page.Height, part.Width / page.Width, part.Height / page.Height));
-}
-
 /// <summary>Small pictures share pages, in rows of like height, so that a window is drawn in few batches.</summary>
 static class Atlas
 {

@@ -5,7 +5,11 @@ namespace Platform;
 /// <summary>Loud on purpose: nobody shall take it for art.</summary>
 sealed class MissingDrawing : Drawing
 {
-    public MissingDrawing() => View = Box = new(0, 0, 96, 96);
+    public MissingDrawing()
+    {
+        Box = new(0, 0, 96, 96);
+        View = Box;
+    }
 
     public static void Paint(SKCanvas canvas, Rect box)
     {

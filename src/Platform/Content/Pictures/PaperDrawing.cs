@@ -2,23 +2,6 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>A colour of the theme: its face, its lower edge, and the colour of text that stands on it.</summary>
-readonly record struct Tone(Color Face, Color Edge, Color Text);
-
-/// <summary>
-/// The numbers of a piece of paper; theme.xml explains them. Rim is the tone of the margin, Shade the colour of the shadow, Off the tone
-/// while it is grey.
-/// </summary>
-sealed record Paper(
-    Tone Tone, Tone Rim, Color Shade, float Radius, float Edge, float Margin, float Shadow,
-    float Thread, Color? ThreadColor, float Tray, bool Shine, Tone? Off = null)
-{
-    public Paper? WhenOff => Off is { } tone ? this with { Tone = tone, Off = null } : null;
-
-    /// <summary>What a text on it stands on.</summary>
-    public Tone Ground => Tray > 0 ? Rim with { Face = Color.Lerp(Tone.Face, Rim.Face, .6f) } : Tone;
-}
-
 /// <summary>
 /// Paper in any size: four corners with one stitch between them, which is repeated. A side that is too short for that is drawn in its
 /// real length, so circles and pills have drawings of their own.
@@ -170,7 +153,7 @@ sealed class PaperDrawing : Drawing
 
             var circle = SKRect.Create(half - 2 * bend, -away, 2 * bend, 2 * bend);
             foreach (var (from, to) in Stitches(bend * MathF.PI / 2))
-                canvas.DrawArc(circle, 90 * (from - 1), 90 * (to - from), false, thread);
+                canvas.DrawArc(circle, 90 * (from - 1), 90 * (to - from), useCenter: false, thread);
             canvas.Restore();
         }
     }

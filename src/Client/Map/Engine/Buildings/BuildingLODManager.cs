@@ -32,7 +32,7 @@ public abstract class BuildingLODManager : Component
     /// <summary>Fired when the camera passes the height at which the main building stops growing, with whether the camera rises.</summary>
     public event Action<bool>? UpScaleEvent;
 
-    /// <summary>All elements have followed the camera.</summary>
+    /// <summary>Fired when all elements have followed the camera.</summary>
     public event Action? DoUpdateEvent;
 
     /// <summary>Makes the next frame update all elements, wherever the camera is.</summary>

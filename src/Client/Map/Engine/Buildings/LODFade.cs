@@ -40,3 +40,10 @@ public sealed class LODFade : Component
 
     protected override void OnDestroy() => lodManager.Alive?.RemoveFadeObject(this);
 }
+
+/// <summary>Between which heights of the camera something fades, and how much of it stays.</summary>
+public sealed class FadeConfig : DataAsset
+{
+    public float minCameraHeight = 20, maxCameraHeight = 40;
+    public float minAlpha;
+}

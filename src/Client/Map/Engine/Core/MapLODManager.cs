@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 {
-    LOD[] levels = lods ?? [new(MapLayerLODConfig.GetDefaultLODName(0), 0, showTerritory: false)];
+    LOD[] levels = lods ?? [new(MapLayerLODConfig.GetDefaultLODName(0), cameraHeight: 0, showTerritory: false)];
 
     public int lodCount => levels.Length;
 

@@ -195,7 +195,7 @@ static partial class MapSections
     static void Collider(MapStream s, GridwrightData data)
     {
         VersionOf(s, newest: 1);
-        if (!IsPresent(s, true)) return;
+        if (!IsPresent(s, present: true)) return;
 
         s.Values(ref data.cameraCollider.vertices);
         s.Values(ref data.cameraCollider.indices);

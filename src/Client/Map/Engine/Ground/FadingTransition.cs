@@ -55,10 +55,3 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
     public void SetAlpha(float alpha) => material.Color = material.Color with { A = alpha };
     public void OnDestroy() => plane.Alive?.Destroy();
 }
-
-/// <summary>Between which heights of the camera something fades, and how much of it stays.</summary>
-public sealed class FadeConfig : DataAsset
-{
-    public float minCameraHeight = 20, maxCameraHeight = 40;
-    public float minAlpha;
-}

@@ -55,17 +55,26 @@ public sealed class Land : Component
     {
         land.Enabled = LandTile.Shown > 0 && Map.currentMap != null;
         var levels = land.Enabled ? PilesOf(Map.currentMap!) : null;
-        IsAwaited = land.Enabled && piles != null && levels == null;
-        if (levels == null) return;
+        if (levels == null)
+        {
+            IsAwaited = land.Enabled && piles != null;
+            return;
+        }
 
+        Show(levels, Map.currentMap!);
+        IsAwaited = !land.IsComplete;
+    }
+
+    /// <summary>Shows the level for the camera's height, and has the next one cut ahead.</summary>
+    void Show(GroundPile[] levels, Map map)
+    {
         float height = MapCameraMgr.currentCameraHeight;
-        var camera = Map.currentMap!.camera.firstCamera;
-        var view = Map.currentMap.originalViewport;
+        var camera = map.camera.firstCamera;
         float asSeen = height * Rows / camera.PixelSize.Y;
         int parchment = levels.Length - 1;
         int level = height < FirstOfParchment ? LevelAt(asSeen) : parchment;
+        var view = map.originalViewport;
         land.Show(levels[level], view);
-        IsAwaited = !land.IsComplete;
         if (level == parchment) return;
 
         // A few tiles of the parchment hold the world, so it is there at once, and wherever a fast flight leads.

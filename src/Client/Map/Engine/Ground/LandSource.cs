@@ -55,23 +55,12 @@ public sealed class LandSource
     /// </summary>
     public byte[] Clouds()
     {
-        const float shore = 20, rim = 40;
         byte[] clouds = new byte[CloudsSide * CloudsSide];
         Parallel.For(0, CloudsSide, row =>
         {
             float z = (row + .5f) * CloudSquare;
             for (int column = 0; column < CloudsSide; column++)
-            {
-                float x = (column + .5f) * CloudSquare;
-                float water = -DistanceTo("land", x, z) - shore;
-                if (water <= -rim) continue;
-
-                // There are wide banks, for which only the sea has room, and single clouds.
-                float wide = Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
-                float single = Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
-                float depth = Math.Min(water, 300 * Math.Max(wide, single));
-                clouds[row * CloudsSide + column] = (byte)Math.Clamp(255 * (.5f + depth / rim), 0, 255);
-            }
+                clouds[row * CloudsSide + column] = CloudAt((column + .5f) * CloudSquare, z);
         });
         return clouds;
     }
@@ -152,6 +141,20 @@ public sealed class LandSource
         }
     }
 
+    byte CloudAt(float x, float z)
+    {
+        const float Shore = 20;
+        const float Rim = 40;
+        float water = -DistanceTo("land", x, z) - Shore;
+        if (water <= -Rim) return 0;
+
+        // There are wide banks, for which only the sea has room, and single clouds.
+        float wide = Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
+        float single = Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
+        float depth = Math.Min(water, 300 * Math.Max(wide, single));
+        return (byte)Math.Clamp(255 * (.5f + depth / Rim), 0, 255);
+    }
+
     bool IsUsed(string ground)
     {
         var terms = plan.Near.Concat(plan.Far).SelectMany(sheet => sheet.Rule).SelectMany(entry => entry);
@@ -180,7 +183,7 @@ public sealed class LandSource
 
     Func<int, int, float> Height(string source, float less)
     {
-        if (distances.TryGetValue(source, out float[]? map)) return (x, z) => At(map, x, z) - less;
+        if (distances.TryGetValue(source, out float[]? map)) return (x, z) => ValueAt(map, x, z) - less;
         if (plan.Regions.Find(region => region.Name == source) is { } region) return (x, z) => Within(region, x, z) - less;
         if (source.StartsWith("waves") && uint.TryParse(source.AsSpan(5), out uint kind))
             return (x, z) => 100 * (Waves(x, z, plan.Seed + kind) - less);
@@ -209,7 +212,7 @@ public sealed class LandSource
         return row * Side + column;
     }
 
-    static float At(float[] map, int x, int z) => (uint)x < Side && (uint)z < Side ? map[z * Side + x] : -Far * Cell;
+    static float ValueAt(float[] map, int x, int z) => (uint)x < Side && (uint)z < Side ? map[z * Side + x] : -Far * Cell;
 
     /// <summary>Replaces each <see cref="Far"/> by the distance to the nearest 0, in two sweeps over the picture.</summary>
     static void Sweep(float[] map)

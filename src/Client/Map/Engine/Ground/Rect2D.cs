@@ -29,13 +29,15 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
     {
         var (left, right) = a.minX < b.minX ? (a, b) : (b, a);
         bool leftIsLower = left.minY < right.minY;
-        var (ownLow, ownHigh) = leftIsLower ? (left.minY, right.minY - 1) : (right.maxY + 1, left.maxY);
-        var (otherLow, otherHigh) = leftIsLower ? (left.maxY + 1, right.maxY) : (right.minY, left.minY - 1);
+
+        // In the columns that both have, each has some rows alone.
+        var (leftLow, leftHigh) = leftIsLower ? (left.minY, right.minY - 1) : (right.maxY + 1, left.maxY);
+        var (rightLow, rightHigh) = leftIsLower ? (left.maxY + 1, right.maxY) : (right.minY, left.minY - 1);
         rects =
         [
             new(left.minX, left.minY, right.minX - 1, left.maxY),
-            new(right.minX, ownLow, left.maxX, ownHigh),
-            new(right.minX, otherLow, left.maxX, otherHigh),
+            new(right.minX, leftLow, left.maxX, leftHigh),
+            new(right.minX, rightLow, left.maxX, rightHigh),
             new(left.maxX + 1, right.minY, right.maxX, right.maxY),
         ];
     }

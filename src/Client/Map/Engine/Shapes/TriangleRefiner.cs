@@ -94,7 +94,11 @@ sealed class TriangleRefiner
         double ab2 = Square(ab), ac2 = Square(ac), bc2 = Square(ac - ab);
         double twiceArea = Cross(ab, ac);
         bool isLarge = twiceArea / 2 > maximumArea;
-        bool isSharp = twiceArea < leastSine * Math.Sqrt(ab2 * ac2 * bc2 / Math.Min(ab2, Math.Min(ac2, bc2)));
+
+        // The sharpest angle lies between the two longer sides.
+        double shortest2 = Math.Min(ab2, Math.Min(ac2, bc2));
+        double longerSides = Math.Sqrt(ab2 * ac2 * bc2 / shortest2);
+        bool isSharp = twiceArea < leastSine * longerSides;
         if (!isLarge && !isSharp) return;
 
         // The best place for a new corner is the middle of the triangle's circle, which is as far from all its corners as can be.

@@ -18,7 +18,7 @@ public sealed class LodLayerMgr : Component
 
     static LodLayerMgr? instence;
 
-    /// <summary>A list's name and its new band.</summary>
+    /// <summary>Fired with a list's name and its new band.</summary>
     public event Action<string, int>? ChangeEvent;
 
     public static LodLayerMgr? Create(string assetPath) =>

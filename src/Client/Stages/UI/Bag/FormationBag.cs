@@ -60,7 +60,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         _barracksInfoObj.Active = false;
     }
 
-    /// <summary>The bag has opened (true) or closed: the screen swaps its own panels.</summary>
+    /// <summary>Fired when the bag has opened (true) or closed, so that the screen can swap its own panels.</summary>
     public event Action<bool>? Toggled;
 
     /// <summary>A closed bag may still be in sight, on its way down.</summary>

@@ -66,6 +66,6 @@ public sealed class UIUnionInviteTips : UIBase
     void Decline()
     {
         CloseSelf();
-        UIMainPopup.I?.AllianceHelp.PutInvitationOff();
+        UIMainPopup.I?.AllianceInvitations.PutInvitationOff();
     }
 }

@@ -42,7 +42,7 @@ static class WarBuildingView
     public static string? ReasonAgainstRally(CentralCityInfo building) =>
         MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);
 
-    public static void Rally(CentralCityInfo building) => RallyTargets.Start(building.entityID, building.power);
+    public static void Rally(CentralCityInfo building) => RallyOrders.Start(building.entityID, building.power);
 
     public static void Send(CentralCityInfo building) =>
         MarchOrders.Give(new MarchArgs { targetId = building.entityID, act = building.BuildingMarchAct });

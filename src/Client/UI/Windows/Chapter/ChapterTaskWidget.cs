@@ -141,7 +141,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         var info = DragonData.I.mDragonInfo;
         dragon.Refresh();
 
-        int nextPicture = info.GetNextLevelSkin(City: true);
+        int nextPicture = info.GetNextLevelSkin(inCity: true);
         nextLook.SceneObject.Active = nextPicture != 0;
         if (nextPicture != 0) UIHelper.SetImage(nextLook, nextPicture, "Dragon");
 

@@ -136,7 +136,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         if (Columns.IsBroad(sceneObject))
         {
             foreach (var (place, pack) in packs.Index())
-                GetGiftWidget(pack.BG, place).InitGiftView(pack, 0, 1);
+                GetGiftWidget(pack.BG, place).InitGiftView(pack, nowIndex: 0, maxCount: 1);
         }
         else
         {

@@ -41,7 +41,7 @@ public sealed class UIFakeWarReward : UIBase
 
     bool isClickGet;
 
-    /// <summary>Who has folded the tips finds them folded the next time.</summary>
+    /// <summary>Whether the tips are unfolded. Who has folded them finds them folded the next time.</summary>
     bool isShowTips = true;
 
     public override string assetPath => "MainCity/UIIdleReward";

@@ -6,7 +6,7 @@ public sealed class UIHangUpRewardData : PopupData
 {
     public List<TypIDVal> rewards = [];
 
-    /// <summary>The rewards fly to the main screen when the popup closes.</summary>
+    /// <summary>Whether the rewards fly to the main screen when the popup closes.</summary>
     public bool flyAssets = true;
 
     /// <summary>Runs once, when the popup is gone.</summary>

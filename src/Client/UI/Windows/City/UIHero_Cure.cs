@@ -19,7 +19,7 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupField("Root/ButtonGroup/DiamondsBtn/curr")] Text diamondCost;
     [PopupField("Root/Grid")] HeroPowerCureWidget powerCureWidget;
 
-    /// <summary>A request is on its way.</summary>
+    /// <summary>Whether a request is on its way.</summary>
     bool dirtyFlag;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Bubble;

@@ -38,6 +38,7 @@ public sealed partial class UIMainResourceView
     /// </summary>
     readonly Dictionary<int, long> shortNeeds = [];
 
+    /// <summary>The items that would cover what is missing, each with how many to use.</summary>
     List<(ResourceItem Item, int Count)> selection = [];
 
     /// <summary>
@@ -159,13 +160,13 @@ public sealed partial class UIMainResourceView
 
         var items = Shown.Items();
         int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Usable)));
-        selection = [.. items.Zip(counts).Where(pair => pair.Second > 0)];
+        selection = [.. items.Zip(counts, (item, count) => (Item: item, Count: count)).Where(choice => choice.Count > 0)];
         bool hasItems = selection.Count > 0;
         chosenToggle.Active = hasItems;
         quickUseButton.Active = hasItems;
         chosen.Active &= hasItems;
         quickUseText.Value = hasItems
-            ? LocalizationMgr.Format("Quick_Use_Resources", selection.Sum(pair => (long)pair.Item.Worth * pair.Count))
+            ? LocalizationMgr.Format("Quick_Use_Resources", selection.Sum(choice => (long)choice.Item.Worth * choice.Count))
             : LocalizationMgr.Get("Resources_Protect_Text_1");
 
         ShowSelection();
@@ -176,9 +177,9 @@ public sealed partial class UIMainResourceView
         var (frame, sheet) = chosenWidths[Math.Min(selection.Count, chosenWidths.Length - 1)];
         chosenFrame.RectTransform.Size = chosenFrame.RectTransform.Size with { X = frame };
         chosen.RectTransform.Size = chosen.RectTransform.Size with { X = sheet };
-        UIHelper.FillList(chosenItems, selection, (node, pair) =>
+        UIHelper.FillList(chosenItems, selection, (node, choice) =>
         {
-            var (item, count) = pair;
+            var (item, count) = choice;
             var cell = new ItemNewWidget(node.Child("Item"));
             cell.SetData(new TypIDVal { typ = AssetType.Item, ID = item.Id, val = count });
             cell.SetCount($"{count}");
@@ -190,7 +191,7 @@ public sealed partial class UIMainResourceView
 
     void UseFastUseItems()
     {
-        PlayerAssetsMgr.I.UseItem([.. selection.Select(pair => new UseItem { CfgID = pair.Item.Id, count = pair.Count })]);
+        PlayerAssetsMgr.I.UseItem([.. selection.Select(choice => new UseItem { CfgID = choice.Item.Id, count = choice.Count })]);
         selection = [];
         chosen.Active = false;
     }

@@ -48,7 +48,10 @@ public sealed class UIOverview : UIBase
     /// <summary>Whether the sheet is pulled out over something else.</summary>
     public bool IsInTheWay => isOpen && !isDocked;
 
-    /// <summary>The sheet belongs to the road through the stages and to the city, unless the player has switched it off.</summary>
+    /// <summary>
+    /// Whether the sheet has a place here. It belongs to the road through the stages and to the city, unless the player has switched it
+    /// off.
+    /// </summary>
     static bool IsWanted =>
         LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0
         && (WndMgr.IsUIShow<UIGameChapter>() || MainTabs.Current == CITY)

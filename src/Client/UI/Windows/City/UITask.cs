@@ -42,7 +42,7 @@ public sealed class UITask : HistoricPopup
     ChestLook dayLook = null!, weekLook = null!;
     bool isShowDayChest;
 
-    /// <summary>The chests can't be switched while points fly to one.</summary>
+    /// <summary>False while points fly to a chest, which must stay in sight.</summary>
     bool canSiwtchChest;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;

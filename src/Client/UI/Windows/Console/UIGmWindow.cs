@@ -49,7 +49,7 @@ public sealed class UIGmWindow : SpecialSortingUI
         showButton.Active = !shown;
     }
 
-    // Anew after each command, since a title may show what the command has changed.
+    /// <summary>Called again after each command, since a title may show what the command has changed.</summary>
     void ShowCatalogue()
     {
         gmData = GMGameData.I.gmInfo;

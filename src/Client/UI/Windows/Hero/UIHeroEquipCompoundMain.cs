@@ -115,8 +115,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         content.Child("LockDescText").Active = !chosen.IsOpen;
         content.Child("LockImg").Active = !chosen.IsOpen;
         content.Get<Text>("LockDescText").Value = chosen.IsOpen ? "" : chosen.LockText;
-        number = chosen.Affordable;
-        UpdateNumText();
+        SetNumber(chosen.Affordable);
     }
 
     /// <summary>Chooses how many to make: at least one, even while nothing can be made.</summary>
@@ -131,7 +130,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         UIHeroNewUtils.SetHeroEquipItemData(content.Child("LeftItem/HeroEquipItem"), chosen.Cost.Id, $"{chosen.Owned}/{chosen.Cost.Val}");
         UIHeroNewUtils.SetHeroEquipItemData(
             content.Child("RightItem/HeroEquipItem"), chosen.Product.Id, $"{Math.Min(number, chosen.Affordable)}");
-        input.Value = $"{Math.Max(1, number)}";
+        input.Value = $"{number}";
     }
 
     void OnTyped(string text)
@@ -168,7 +167,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         }
 
         var forged = chosen;
-        MessageMgr.Ask(new HeroEquipComposeReq { ID = forged.Row.Id, count = Math.Max(1, number) }, answer => OnForged(answer, forged));
+        MessageMgr.Ask(new HeroEquipComposeReq { ID = forged.Row.Id, count = number }, answer => OnForged(answer, forged));
     }
 
     /// <summary>Called when the player has other pieces, which troops bring home at any time, and when the castle may have grown.</summary>

@@ -68,8 +68,8 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     /// <summary>The power that the wearer would lose without the piece, or what it is worth by itself.</summary>
     long PowerOf(CR8HeroEquip piece) => Wearer == null ? piece.Power.ElementAtOrDefault(1) : -Wearer.GainFrom(piece.Part, 0);
 
-    static string BonusLine(List<int> bonus) => CH<CBuffProperty>.I(bonus[0]) is { } property
-        ? LocalizationMgr.Format(property.Name, property.ValueType == 0 ? $"{bonus[1]}" : Percent(bonus[1]))
+    static string BonusLine(int propertyId, int value) => CH<CBuffProperty>.I(propertyId) is { } property
+        ? LocalizationMgr.Format(property.Name, property.ValueType == 0 ? $"{value}" : Percent(value))
         : "";
 
     static string Percent(int hundredths) => FormattableString.Invariant($"{hundredths / 100m:0.##}%");
@@ -77,15 +77,15 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     void ShowAttributes(CR8HeroEquip piece)
     {
         bool hasSpecial = piece.SpecialAtt.Count == 2;
-        Show("BaseAttr1", piece.Att, $"{piece.Att.ElementAtOrDefault(1)}", hasSpecial ? -AttributeShift : 0);
         figures.Child("BaseAttr2").Active = hasSpecial;
-        if (hasSpecial) Show("BaseAttr2", piece.SpecialAtt, Percent(piece.SpecialAtt[1]), AttributeShift);
+        Show("BaseAttr1", piece.Att.ElementAtOrDefault(0), $"{piece.Att.ElementAtOrDefault(1)}", hasSpecial ? -AttributeShift : 0);
+        if (piece.SpecialAtt is [var special, var share]) Show("BaseAttr2", special, Percent(share), AttributeShift);
 
-        void Show(string node, List<int> attribute, string value, float x)
+        void Show(string node, int attribute, string value, float x)
         {
             var card = figures.Child(node);
             card.RectTransform.AnchoredPosition = card.RectTransform.AnchoredPosition with { X = x };
-            UIHelper.SetImage(card.Get<Image>("Icon"), UIHelper.GetHeroAttrIconBgKey(attribute.ElementAtOrDefault(0) % 10), "Attribute");
+            UIHelper.SetImage(card.Get<Image>("Icon"), UIHelper.GetHeroAttrIconBgKey(attribute % 10), "Attribute");
             card.Get<Text>("Text").Value = value;
         }
     }
@@ -95,7 +95,8 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     {
         List<string> bonuses = [];
         foreach (var (index, bonus) in SuitBonusesOf(piece).Index())
-            if (bonus is [_, _]) bonuses.Add(LocalizationMgr.Get($"Hero_Artifact_Suit_text{index + 1}") + BonusLine(bonus));
+            if (bonus is [var property, var value])
+                bonuses.Add(LocalizationMgr.Get($"Hero_Artifact_Suit_text{index + 1}") + BonusLine(property, value));
 
         string color = Wearer == null ? Inactive : Active;
         for (int i = 0; i < twoLines.Length; i++)
@@ -117,8 +118,9 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
 
     void ShowSoldierBonus(CR8HeroEquip piece)
     {
-        bool isKnown = piece.Buff.Count == 2 && !Shown.isRewardGroup;
-        figures.Get<Text>("SoldierAdditionBg/AttrText").Value = isKnown ? BonusLine(piece.Buff) : LocalizationMgr.Get("item_equip_Special");
+        figures.Get<Text>("SoldierAdditionBg/AttrText").Value = piece.Buff is [var property, var value] && !Shown.isRewardGroup
+            ? BonusLine(property, value)
+            : LocalizationMgr.Get("item_equip_Special");
         infoButton.Active = UIHeroEquipSpecialAttrTip.LinesOf(piece.Part) is not [];
     }
 

@@ -22,7 +22,7 @@ public sealed class UIHeroListNew : SceneUI
     [PopupField("Root/Content/Leaders")] SceneObject leadersButton;
 
     SoldierKinds soldiers = null!;
-    List<HeroData> herosData = [];
+    List<HeroData> shownHeroes = [];
     int inRow = MostInRow;
     bool showsHeroes = true;
     bool isOutdated;
@@ -58,13 +58,13 @@ public sealed class UIHeroListNew : SceneUI
         InitHeroList();
         resources.UpdateResBar();
 
-        tabStrip.Active = herosData is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        tabStrip.Active = shownHeroes is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
         tabGroup.SetDefaultTabOn(tabStrip.Active ? heroTab : soldierTab);
         SwitchTab(toHeroes: tabStrip.Active);
-        isNew = herosData is not [];
+        isNew = shownHeroes is not [];
     }
 
-    protected override void OnHidden(bool isClearAll) => herosData = [];
+    protected override void OnHidden(bool isClearAll) => shownHeroes = [];
 
     static void DoBuyHeroBag()
     {
@@ -77,7 +77,8 @@ public sealed class UIHeroListNew : SceneUI
 
         string question = LocalizationMgr.Format("Hero_Backpackbuy_tittle", price.Val, MetaConfig.Hero_BackpackBuyNum);
         UIHelper.OpenConfirmPop(
-            Buy, null, LocalizationMgr.GetUIString("MAIL_mail_pop_up_title"), question, openComfirmBtn: true, OpenSecondEnum.BuyHeroBag);
+            Buy, title: LocalizationMgr.GetUIString("MAIL_mail_pop_up_title"), content: question, openComfirmBtn: true,
+            openSecondEnum: OpenSecondEnum.BuyHeroBag);
 
         void Buy()
         {
@@ -97,7 +98,7 @@ public sealed class UIHeroListNew : SceneUI
         isNew = false;
         bool isGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0);
         if (!isGuided && IsShow && Screen.IsWide && !PopupManager.I.AnyPopup)
-            UIHeroListNewItem.ShowPageOf(herosData.Find(hero => hero.CheckShowGreenLvUpArrow()) ?? herosData[0]);
+            UIHeroListNewItem.ShowPageOf(shownHeroes.Find(hero => hero.CheckShowGreenLvUpArrow()) ?? shownHeroes[0]);
     }
 
     [PopupEvent(TEventType.ScreenArranged)]
@@ -118,7 +119,7 @@ public sealed class UIHeroListNew : SceneUI
         foreach (var card in heroList.SceneObject.AllBelow<UIHeroListNewItem>()) card.MarkIfOpen();
     }
 
-    internal void GlideTo(long heroId) => heroList.GlideToRow(herosData.FindIndex(hero => hero.HeroId == heroId) / inRow, GlideSeconds);
+    internal void GlideTo(long heroId) => heroList.GlideToRow(shownHeroes.FindIndex(hero => hero.HeroId == heroId) / inRow, GlideSeconds);
 
     void SwitchTab(bool toHeroes)
     {
@@ -126,7 +127,7 @@ public sealed class UIHeroListNew : SceneUI
         bool hasHeroes = toHeroes || hasBoth;
         showsHeroes = toHeroes;
         heroList.SceneObject.Active = hasHeroes;
-        noneTip.Active = hasHeroes && herosData is [];
+        noneTip.Active = hasHeroes && shownHeroes is [];
         leadersButton.Active = hasHeroes && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
         soldierPage.Active = !toHeroes || hasBoth;
         title.Value = LocalizationMgr.Get(hasHeroes ? "UI_Button_Hero" : "Mercenary_Tittle");
@@ -177,13 +178,13 @@ public sealed class UIHeroListNew : SceneUI
     void InitHeroList()
     {
         isOutdated = false;
-        herosData = Heroes.GetAllHeroDataList(HeroSortType.QUALITY);
+        shownHeroes = Heroes.GetAllHeroDataList(HeroSortType.QUALITY);
         ShowHeroCount();
-        inRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(Screen.IsWide ? MostInWide : MostInRow, herosData.Count);
-        heroList.ShowList($"{(herosData.Count + inRow - 1) / inRow}");
+        inRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(Screen.IsWide ? MostInWide : MostInRow, shownHeroes.Count);
+        heroList.ShowList($"{(shownHeroes.Count + inRow - 1) / inRow}");
     }
 
-    void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", herosData.Count, Heroes.CurHeroBagCapacity);
+    void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", shownHeroes.Count, Heroes.CurHeroBagCapacity);
 
     void OnInitializeHeroItem(SceneObject header, SceneObject? row, int groupNumber, int rowNumber)
     {
@@ -192,7 +193,7 @@ public sealed class UIHeroListNew : SceneUI
         row.RectTransform.Size = row.RectTransform.Size with { X = heroList.RectTransform.Size.X };
         var grid = row.Get<UIGrid>();
         grid.Clear();
-        foreach (var (place, hero) in herosData.Skip((rowNumber - 1) * inRow).Take(inRow).Index())
+        foreach (var (place, hero) in shownHeroes.Skip((rowNumber - 1) * inRow).Take(inRow).Index())
         {
             var item = grid.AddItem<UIHeroListNewItem>();
 

@@ -21,7 +21,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     long RestLeft => (slot?.cdEndTime ?? 0) - GameTime.Time / 1000;
     bool HasHero => slot is { heroId: > 0 };
 
-    internal void initItem(int index, Slot? shown, Action<int> callFn)
+    internal void initItem(int index, Slot? shown, Action<int> onClick)
     {
         slotIndex = index;
         slot = shown;
@@ -31,7 +31,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
             if (marchStatus.IsActiveInScene)
                 FloatTips.FloatKey("Altar_Marching_Defensive");
             else
-                callFn(index);
+                onClick(index);
         });
         Refresh();
     }
@@ -46,8 +46,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         lockStatusItem2.Active = !isOpen && !isNext;
         emptyStatusItem.Active = isOpen && !HasHero && !rests;
         cdTimeStatusItem.Active = rests;
-        lockStatusItem1.Child("BG").Active = true;
-        lockStatusItem1.Child("Lock").Active = false;
+        ShowLock(isOpening: false);
 
         var hero = HeroGameData.I.GetHeroById(slot?.heroId ?? 0);
         if (hero != null) UIHeroNewUtils.SetHeroItemData(heroItem, hero);
@@ -83,13 +82,18 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         effect = Tween.Pause(EffectSeconds).OnEnd(EndEffect);
     }
 
-    public void PlaySlotUnlockAnim(Action callFn1, Action callFn2)
+    public void PlaySlotUnlockAnim(Action onUnlocked, Action onEnd)
     {
         EndEffect();
-        lockStatusItem1.Child("BG").Active = false;
-        lockStatusItem1.Child("Lock").Active = true;
+        ShowLock(isOpening: true);
         lockStatusItem1.Get<Animator>("Lock/UI_suo_xulie_01").Play("open");
-        effect = Tween.Chain(Tween.Pause(UnlockSeconds).OnEnd(callFn1), Tween.Pause(AfterUnlock).OnEnd(callFn2));
+        effect = Tween.Chain(Tween.Pause(UnlockSeconds).OnEnd(onUnlocked), Tween.Pause(AfterUnlock).OnEnd(onEnd));
+    }
+
+    void ShowLock(bool isOpening)
+    {
+        lockStatusItem1.Child("BG").Active = !isOpening;
+        lockStatusItem1.Child("Lock").Active = isOpening;
     }
 
     void ShowRest()

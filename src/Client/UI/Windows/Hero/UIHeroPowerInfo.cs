@@ -59,7 +59,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     }
 
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
-        shown.hero ?? new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatusIdle);
+        shown.hero ?? new(heroId: 0, shown.heroModelID, shown.star, shown.level, exp: 0, shown.starStep, HeroStatusIdle);
 
     /// <summary>The power of the named line-up, or if there is none, of the hero alone.</summary>
     static ShowPower PowerOf(UIHeroPowerInfoData shown)

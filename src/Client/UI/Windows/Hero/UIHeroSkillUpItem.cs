@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>A skill in the grids of the older growth screen, where stars unlock skills.</summary>
 public sealed class UIHeroSkillUpItem : UIGridItem
 {
-    const float RiseSeconds = 1.5f, RiseHeight = 50;
+    const float RiseSeconds = 1.5f;
+    const float RiseHeight = 50;
 
     public Image Icon = null!;
     public Image? Corner;

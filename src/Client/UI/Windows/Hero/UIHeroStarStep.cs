@@ -27,17 +27,16 @@ public sealed class UIHeroStarStep : Component
             InitData(heroData.StarStep, costs.Split(',').Length, playEffect);
     }
 
-    /// <param name="curIndex">How many segments are filled. With 0 after a step, the last segment has completed a star.</param>
-    /// <param name="maxIndex">How many there are.</param>
+    /// <param name="filled">How many of the segments are paid. With 0 after a step, the last one has completed a star.</param>
     /// <param name="playEffect">Fills the segment of the last step first.</param>
-    public void InitData(int curIndex, int maxIndex, bool playEffect)
+    public void InitData(int filled, int count, bool playEffect)
     {
         Stop();
-        var paid = playEffect ? MList.ElementAtOrDefault(curIndex > 0 ? curIndex - 1 : MList.Count - 1) : null;
+        var paid = playEffect ? MList.ElementAtOrDefault(filled > 0 ? filled - 1 : MList.Count - 1) : null;
         if (paid == null)
-            Build(curIndex, maxIndex);
+            Build(filled, count);
         else
-            filling = Fill(paid).OnEnd(() => Build(curIndex, maxIndex));
+            filling = Fill(paid).OnEnd(() => Build(filled, count));
 
         if (playEffect)
             swelling = Tween.Chain(Tween.Scale(Transform, swollen, SwellSeconds), Tween.Scale(Transform, Vector3.One, CalmSeconds));

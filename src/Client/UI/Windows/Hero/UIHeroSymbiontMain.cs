@@ -6,45 +6,6 @@ public class UIHeroSymbiontMainData : PopupData
     public long heroUniqueId = -1;
 }
 
-/// <summary>A symbiont and the partner whose level and stars it takes over.</summary>
-public abstract class SymbiontPair : HistoricPopupLayer
-{
-    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
-    public override bool PopBackEnabled => true;
-
-    protected static Game.Data.HeroGameData Heroes => HeroGameData.I;
-
-    protected HeroData? Symbiont => Heroes.GetHeroById(((UIHeroSymbiontMainData)Data!).heroUniqueId);
-
-    /// <summary>What is said when the symbiont marches, stands in a line-up, or on the board.</summary>
-    protected abstract (string Marching, string InLineUp, string OnBoard) Obstacles { get; }
-
-    protected static void ShowHero(SceneObject panel, HeroData? hero)
-    {
-        foreach (string part in (string[])["NameText", "LevelBg", "StarBG", "GradeIcon"])
-            panel.Child(part).Active = hero != null;
-        HeroFigure.Show(panel.Child("HeroSkeletal"), hero?.HeroCfg, hero?.HeroCfg?.BustIcon);
-        if (hero is not { HeroCfg: { } row }) return;
-
-        panel.Get<Text>("NameText").Value = LocalizationMgr.Get(row.Name);
-        panel.Get<Text>("LevelBg/Text").Value = UIHeroNewUtils.LevelText(hero.Level);
-        UIHeroNewUtils.SetGrade(panel.Child("GradeIcon"), row.HeroLetter);
-        UIHeroNewUtils.SetSoldierKind(panel.Get<Image>("LevelBg/Icon"), row.SoldiersType);
-        HeroUtils.SetHeroStarItem(panel.Child("StarBG"), hero.StarLv);
-    }
-
-    /// <summary>Whether the symbiont can change partners. If it serves somewhere, the player is told so.</summary>
-    protected bool IsFree(HeroData symbiont)
-    {
-        string? obstacle = symbiont.isOutCityMarch() ? Obstacles.Marching
-            : symbiont.isInLineUp() ? Obstacles.InLineUp
-            : symbiont.isInGameChapterFormation() ? Obstacles.OnBoard
-            : null;
-        if (obstacle != null) FloatTips.FloatKey(obstacle);
-        return obstacle == null;
-    }
-}
-
 /// <summary>Links a symbiont to a partner.</summary>
 [Popup("Hero/UIHeroSymbiontMain")]
 public sealed class UIHeroSymbiontMain : SymbiontPair

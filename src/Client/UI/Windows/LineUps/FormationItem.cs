@@ -12,14 +12,14 @@ public sealed class FormationItem : UIGridItem
         public Action<int, int>? CallbackChangeHero;
     }
 
-    public Text labIndex = null!, labFightPower = null!, labLoad = null!, labSoldierNum = null!, labTips = null!;
+    public Text labIndex, labFightPower, labLoad, labSoldierNum, labTips;
 
     /// <summary>How many there are of each kind, where the card has room for that.</summary>
     public Text[] labKinds = [];
 
-    public FormationState labState = null!;
-    public SceneObject objTipsIcon = null!, objTips = null!, objTipsBG = null!, objFx = null!;
-    public SceneObject objBtnState = null!, objBtnInfo = null!, objBtnEdit = null!;
+    public FormationState labState;
+    public SceneObject objTipsIcon, objTips, objTipsBG, objFx;
+    public SceneObject objBtnState, objBtnInfo, objBtnEdit;
     public ChangeHeroItem[] objHeroList = [];
 
     /// <summary>Covers the card of one that isn't open yet, where there is room to show it.</summary>
@@ -59,14 +59,12 @@ public sealed class FormationItem : UIGridItem
     public void SetCurSoldierNum(IReadOnlyDictionary<int, long>? counts, int teamIndex)
     {
         soldiers = counts ?? new Dictionary<int, long>();
-        var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
+        var worth = FormulaCalculate.WorthOf(LineUpGameData.I.GetLineUpDataByIndex(teamIndex));
         long count = soldiers.Values.Sum();
-        long most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
+        long most = worth.Room.Values.Sum();
 
         labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
-        labFightPower.Value = lineup == null || most == 0
-            ? "0"
-            : UIStringUtils.ExchangeValue(FormulaCalculate.WorthOf(lineup).With(soldiers));
+        labFightPower.Value = most == 0 ? "0" : UIStringUtils.ExchangeValue(worth.With(soldiers));
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
         foreach (var (index, label) in labKinds.Index())
             label.Value = PublicFunc.FormatNumberThousands(soldiers.GetValueOrDefault(index + 1));
@@ -128,7 +126,8 @@ public sealed class FormationItem : UIGridItem
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
         var worth = FormulaCalculate.WorthOf(lineup);
-        long most = worth.With(worth.Room), now = worth.With(soldiers);
+        long most = worth.With(worth.Room);
+        long now = worth.With(soldiers);
         return LocalizationMgr.Format(
             "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now),
             most == 0 ? 0 : now / (float)most);

@@ -9,8 +9,7 @@ public sealed class UILineUpItemData : UIData
 /// <summary>Chooses who leads each of the first two line-ups. Above stands the line-up, below all heroes who are free.</summary>
 public sealed class UICreateLineUp : UIBase
 {
-    const string Bottom = "Top/GoOnBettle/Buttom";
-    const string Roster = Bottom + "/";
+    const string Roster = "Top/GoOnBettle/Buttom";
 
     /// <summary>The ways to sort the free heroes; of equal ones the strongest comes first.</summary>
     static readonly (string TextKey, Func<HeroData, long> Rank)[] orders =
@@ -22,10 +21,10 @@ public sealed class UICreateLineUp : UIBase
 
     [PopupField("Top/Tabs")] SceneObject tabs;
     [PopupField("Top/GoOnBettle/Top")] UITop top;
-    [PopupField(Roster + "Button/Text")] Text orderText;
-    [PopupField(Roster + "List")] SkelnScrollRect list;
-    [PopupField(Roster + "List/Viewport/Content")] UIGrid cards;
-    [PopupField(Bottom)] UISelectedHeroItem selected;
+    [PopupField(Roster + "/Button/Text")] Text orderText;
+    [PopupField(Roster + "/List")] SkelnScrollRect list;
+    [PopupField(Roster + "/List/Viewport/Content")] UIGrid cards;
+    [PopupField(Roster)] UISelectedHeroItem selected;
 
     int order;
 
@@ -39,7 +38,7 @@ public sealed class UICreateLineUp : UIBase
     {
         foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true))
             tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
-        sceneObject.Child(Roster + "Button").OnEachClick(ChangeOrder);
+        sceneObject.Child(Roster + "/Button").OnEachClick(ChangeOrder);
         list.onDrag = _ => selected.Cancel();
         selected.Serve(top);
         top.ShowLineUp(0);

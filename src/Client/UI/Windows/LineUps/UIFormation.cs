@@ -16,7 +16,7 @@ public sealed class UIFormation : HistoricPopupLayer
     [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject objBtnAddSoldier;
     [PopupField("Root/TopBar/SoldierNum/Text")] Text labSoldierNum;
     [PopupField("Root/view/TeamGrid")] UIGrid cards;
-    [PopupField("Root/Columns")] UIGrid columns;
+    [PopupField("Root/Columns")] UIGrid narrowCards;
 
     /// <summary>The one of the two grids that is filled.</summary>
     UIGrid gridTeam = null!;
@@ -52,8 +52,8 @@ public sealed class UIFormation : HistoricPopupLayer
     {
         var shown = Shown();
         cards.Clear();
-        columns.Clear();
-        gridTeam = Columns.IsBroad(sceneObject) && shown.Count > LargeCards ? columns : cards;
+        narrowCards.Clear();
+        gridTeam = Columns.IsBroad(sceneObject) && shown.Count > LargeCards ? narrowCards : cards;
         gridTeam.AddItems(shown.ConvertAll(index => new FormationItem.Data
         {
             Index = index,
@@ -97,15 +97,4 @@ public sealed class UIFormation : HistoricPopupLayer
         Hide();
         MainTabs.CloseWindows();
     });
-}
-
-/// <summary>The soldiers who belong to no line-up.</summary>
-static class Reserve
-{
-    /// <summary>Leads to the barracks.</summary>
-    public static void GetMore()
-    {
-        if (MenuOepnUtils.CheckFuncOpenState("City_Castle", isShowFalseTips: true))
-            PopupManager.I.ShowLayer<UIEvo>();
-    }
 }

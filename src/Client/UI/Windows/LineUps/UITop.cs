@@ -160,21 +160,22 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     void ShowDefence()
     {
         var manned = LineUps.LineUpDataList.FindAll(lineup => LineUps.GetLineUpHeroData(lineup.index) != null);
-        defencePage.Child("Facts").Active = manned is not [];
         long strength = manned.Where(IsAtHome).Sum(lineup => lineup.combatPower);
+        defencePage.Child("Facts").Active = manned is not [];
         defencePage.Get<Text>("Facts/Power").Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(strength));
 
         var cards = defencePage.Get<UIGrid>("List");
         cards.Clear();
-        foreach (var lineup in manned)
-        {
-            var card = cards.AddItem<UIGridItem>().SceneObject;
-            var leader = LineUps.GetLineUpHeroData(lineup.index)!;
-            UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), leader);
-            card.Get<Text>("Attack/Text").Value = $"{leader.Power}";
-            card.Get<FormationState>("State").SetState(lineup);
-            card.Child("HeroItem/Item/Icon/Mask").Active = !IsAtHome(lineup);
-        }
+        foreach (var lineup in manned) ShowDefender(cards.AddItem<UIGridItem>().SceneObject, lineup);
+    }
+
+    static void ShowDefender(SceneObject card, Lineup lineup)
+    {
+        var leader = LineUps.GetLineUpHeroData(lineup.index)!;
+        UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), leader);
+        card.Get<Text>("Attack/Text").Value = $"{leader.Power}";
+        card.Get<FormationState>("State").SetState(lineup);
+        card.Child("HeroItem/Item/Icon/Mask").Active = !IsAtHome(lineup);
     }
 
     static bool IsAtHome(Lineup lineup) => !LineUpGameData.IsAway(lineup);

@@ -5,13 +5,19 @@ namespace Dizi.UI;
 /// <summary>The soldier that a draw gave, the luck that it added, and the button to draw again.</summary>
 sealed class UILotteryPop_GetCard : LotteryPage
 {
-    /// <summary>Seconds until a card shows its face. One that is drawn again only turns, so long after the click.</summary>
-    const float TurnedAfter = .36f, NextTurnedAfter = .25f;
+    /// <summary>Seconds until the first card shows its face.</summary>
+    const float TurnedAfter = .36f;
+
+    /// <summary>Seconds from the click on "draw again" until the next card shows its face.</summary>
+    const float NextTurnedAfter = .25f;
+
     const float RevealSeconds = .6f;
     const float LightDelay = .75f;
 
-    /// <summary>How long a face is seen before the next card comes, while the button is held. Each card comes a little sooner.</summary>
+    /// <summary>How long a face is seen before the next card comes, while the button is held.</summary>
     const float HeldFaceSeconds = .2f;
+
+    /// <summary>While the button is held, each card takes this share of the last one's time.</summary>
     const float SpeedUp = .9f;
     const float ShortestPace = .5f;
 

@@ -27,22 +27,22 @@ public static partial class MailFormatter
         string[] keys = (mail.Template?.LcContent?.Txt ?? "").Split(',');
         var text = view.Get<Text>("ContentText");
         text.SceneObject.Active = keys.Length == 4;
-        if (!text.SceneObject.Active) return;
+        if (keys is not [var headingKey, var fighterKey, var scoreKey, var goldKey]) return;
 
         var lines = Enumerable.Range(0, ListedBest).Select(place => "    " + LineOf(best.ElementAtOrDefault(place)));
         text.Value = string.Join("\n",
         [
-            LocalizationMgr.Format(keys[0], heading),
+            LocalizationMgr.Format(headingKey, heading),
             "",
             .. lines,
             "",
-            LocalizationMgr.Format(keys[2], Short(self?.point ?? 0), $"{(self?.rate ?? 0) * 100:F2}"),
-            LocalizationMgr.Format(keys[3], Short(self?.gold ?? 0)),
+            LocalizationMgr.Format(scoreKey, Short(self?.point ?? 0), $"{(self?.rate ?? 0) * 100:F2}"),
+            LocalizationMgr.Format(goldKey, Short(self?.gold ?? 0)),
         ]);
 
         string LineOf(UnionWarPlayerInfo? player) => player == null
             ? "---"
-            : LocalizationMgr.Format(keys[1], UIHelper.PlainName(player.head?.name), Short(player.point), Short(player.gold));
+            : LocalizationMgr.Format(fighterKey, UIHelper.PlainName(player.head?.name), Short(player.point), Short(player.gold));
     }
 
     static void FormatNestGuard(MailData mail, MailModule module, SceneObject view)

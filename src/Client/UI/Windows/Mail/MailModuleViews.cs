@@ -36,9 +36,3 @@ sealed class MailModuleViews(SceneObject parent)
         }
     }
 }
-
-/// <summary>A view that fills itself from its module.</summary>
-public abstract class MailSection : Component
-{
-    public abstract void ShowInfo(MailModule module);
-}

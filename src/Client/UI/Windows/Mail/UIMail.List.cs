@@ -26,7 +26,7 @@ public sealed partial class UIMail
         entries = [.. boxes.SelectMany(box => box.MailHeads)];
         treeItemCountMgr.Clear();
         foreach (var entry in entries)
-            treeItemCountMgr.AddTreeItem(entry.foldType > 0 ? entry.mails.Count : 0, entry.mIsExpand);
+            treeItemCountMgr.AddTreeItem(entry.IsFolder ? entry.mails.Count : 0, entry.mIsExpand);
         list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, toTop);
         UpdateStickeyHeadPos();
     }
@@ -40,21 +40,23 @@ public sealed partial class UIMail
         var row = view.NewListViewItem(isChild ? "childitem" : "item")!;
         row.UserIntData1 = section.mTreeItemIndex;
         if (isChild)
-        {
-            var report = entry.mails[section.GetChildIndex(index)];
-            var item = row.SceneObject.Get<UIMailChildItem>();
-            item.InitData(entry, report, OnLetterClick);
-            ShowTick(item.tick, report);
-        }
+            ShowReport(row.SceneObject.Get<UIMailChildItem>(), entry, entry.mails[section.GetChildIndex(index)]);
         else
-        {
-            var item = row.SceneObject.Get<UIMailItem>();
-            item.SetClickCallBack(OnExpandClicked, OnLetterClick);
-            item.SetItemData(section.mTreeItemIndex, entry, entry.mIsExpand);
-            ShowTick(item.tick, entry.foldType > 0 ? null : entry.mails[0]);
-        }
-
+            ShowEntry(row.SceneObject.Get<UIMailItem>(), entry, section.mTreeItemIndex);
         return row;
+    }
+
+    void ShowReport(UIMailChildItem row, MailItem folder, MailData report)
+    {
+        row.InitData(folder, report, OnLetterClick);
+        ShowTick(row.tick, report);
+    }
+
+    void ShowEntry(UIMailItem row, MailItem entry, int place)
+    {
+        row.SetClickCallBack(OnExpandClicked, OnLetterClick);
+        row.SetItemData(place, entry, entry.mIsExpand);
+        ShowTick(row.tick, entry.IsFolder ? null : entry.mails[0]);
     }
 
     [PopupEvent(TEventType.OpenEntryChanged)]

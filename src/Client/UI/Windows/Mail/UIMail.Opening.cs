@@ -25,7 +25,7 @@ public sealed partial class UIMail
     {
         if (!IsShow || !Screen.IsWide || PopupManager.I.IsOnTop<UIWriteMail>()) return;
 
-        var letters = entries.Where(entry => entry.foldType == 0).Select(entry => entry.mails[0]);
+        var letters = entries.Where(entry => !entry.IsFolder).Select(entry => entry.mails[0]);
         var latest = letters.FirstOrDefault(letter => !IsTooOld(letter));
         if (latest == null)
         {

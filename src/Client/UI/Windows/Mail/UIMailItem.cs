@@ -33,7 +33,7 @@ public sealed class UIMailItem : Component
         SceneObject.OnClick(ClickMail);
 
         var mail = mailItem.mails[0];
-        bool isFolder = mailItem.foldType > 0;
+        bool isFolder = mailItem.IsFolder;
         bool isRead = mailItem.mails.TrueForAll(letter => letter.isRead);
         tittle.Value = isFolder ? FolderTitle(mailItem.foldType) : EmojiPacks.Draw(MailFormatter.TitleInList(mail));
         mTime.Value = mail.formatTime;
@@ -51,7 +51,7 @@ public sealed class UIMailItem : Component
 
     /// <summary>Marks the row while its letter stands open beside the list.</summary>
     public void MarkIfOpen() =>
-        chosenMark.Active = entry is { foldType: 0 } && UIMail.StandsBeside(entry.mails[0]);
+        chosenMark.Active = entry is { IsFolder: false } && UIMail.StandsBeside(entry.mails[0]);
 
     /// <summary>Shows who has written. A tap on the portrait opens the profile instead of the letter.</summary>
     void ShowWriter(MailData? mail)
@@ -68,7 +68,7 @@ public sealed class UIMailItem : Component
     {
         if (entry is not { } item) return;
 
-        if (item.foldType == 0)
+        if (!item.IsFolder)
         {
             showHandler?.Invoke(item.mails[0]);
             return;

@@ -77,7 +77,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     void ShowRecent()
     {
-        var friends = (
+        var friends = new Section(
             LocalizationMgr.Get("CONTACTS_Contact"),
             LFriend.I.MyFriends.Select(friend => new UISendMailFilterPlayerInfo(friend.summary.playerId, friend.summary.head)));
         Show(recentPage, [friends]);
@@ -97,27 +97,28 @@ public sealed class UISendMailFilter : HistoricPopup
             var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID))
                 .Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
             string peopleTitle = LocalizationMgr.Get(knowsNobody ? "Chat_Channel_World" : "LC_MAIL_recent_contact");
-            Show(recentPage, [(peopleTitle, people), friends]);
+            Show(recentPage, [new(peopleTitle, people), friends]);
         }, forceUpdate: true);
     }
 
     void ShowAlliance()
     {
-        var ranks = Enumerable.Range(1, HighestRank).Reverse().Select(rank => (
-            LocalizationMgr.Format("LC_UNION_class_n", rank),
-            LAllianceMgr.I.GetUnionMembersWithClass(rank)
-                .Select(member => new UISendMailFilterPlayerInfo(member.PlayerId, member.PlayerHead))));
+        var ranks = Enumerable.Range(1, HighestRank).Reverse().Select(MembersOf);
         Show(alliancePage, LPlayer.I.IsPlayerInUnion() ? ranks : [], keepsEmpty: true);
     }
 
-    /// <param name="keepsEmpty">Groups without anybody stand there, too.</param>
-    void Show(
-        SceneObject shownPage, IEnumerable<(string Title, IEnumerable<UISendMailFilterPlayerInfo> People)> content, bool keepsEmpty = false)
+    static Section MembersOf(int rank) => new(
+        LocalizationMgr.Format("LC_UNION_class_n", rank),
+        LAllianceMgr.I.GetUnionMembersWithClass(rank)
+            .Select(member => new UISendMailFilterPlayerInfo(member.PlayerId, member.PlayerHead)));
+
+    /// <param name="keepsEmpty">Sections without anybody stand there, too.</param>
+    void Show(SceneObject shownPage, IEnumerable<Section> content, bool keepsEmpty = false)
     {
         page = shownPage;
         var filled = content
-            .Select(group => (group.Title, People: group.People.Where(CanBeChosen).ToList()))
-            .Where(group => keepsEmpty || group.People is [_, ..])
+            .Select(section => (section.Title, People: section.People.Where(CanBeChosen).ToList()))
+            .Where(section => keepsEmpty || section.People is [_, ..])
             .ToList();
 
         groups = [];
@@ -134,7 +135,10 @@ public sealed class UISendMailFilter : HistoricPopup
     bool CanBeChosen(UISendMailFilterPlayerInfo person) =>
         person.Id != LPlayer.I.PlayerID && !Args.PlayersNotShow.Contains(person.Id);
 
-    /// <summary>A title with a box that ticks all, and a row for each person.</summary>
+    /// <summary>People who are listed under one title.</summary>
+    sealed record Section(string Title, IEnumerable<UISendMailFilterPlayerInfo> People);
+
+    /// <summary>Shows a section: its title with a box that ticks all, and a row for each person.</summary>
     sealed class PersonGroup(SceneObject root)
     {
         readonly Toggle all = root.Get<Toggle>("RankMark/CheckBox");

@@ -70,9 +70,7 @@ public sealed class UIWriteMail : LetterForm
     protected override void OnShown()
     {
         receivers = [.. (InitData as UIWriteMailData)?.Receivers ?? []];
-        typedName = "";
-        nameField.Value = "";
-        search = Search.None;
+        ForgetTypedName();
         sendsWhenFound = false;
         ShowReceivers();
         AskForNames();
@@ -140,10 +138,15 @@ public sealed class UIWriteMail : LetterForm
     void OnChosen(List<Receiver> chosen)
     {
         receivers = chosen;
+        ForgetTypedName();
+        ShowReceivers();
+    }
+
+    void ForgetTypedName()
+    {
         typedName = "";
         nameField.Value = "";
         search = Search.None;
-        ShowReceivers();
     }
 
     void ShowReceivers()

@@ -44,7 +44,7 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
     /// <summary>Moves the map to the troop, below which the player then chooses how long the rally waits.</summary>
     void ChooseTime()
     {
-        if (!RallyTargets.IsThere(m_troopID)) return;
+        if (!RallyOrders.IsThere(m_troopID)) return;
 
         var place = LMapEntityManager.I.GetEntityInfo(m_troopID)!.CurrentPosition;
         RMap.LookAt(place, () => WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = m_troopID }));

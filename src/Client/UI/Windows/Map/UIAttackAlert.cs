@@ -108,7 +108,8 @@ public sealed class UIAttackAlert : HistoricPopup
         {
             if (comesFromCity) MainTabs.Switch(WORLD);
             MapCameraMgr.MoveCameraToTarget(
-                place.X, place.Z, "city_world", moveSeconds, zoomSeconds, null, forceMoving: comesFromCity, clampToBorder: comesFromCity);
+                place.X, place.Z, "city_world", moveSeconds, zoomSeconds, onReach: null, forceMoving: comesFromCity,
+                clampToBorder: comesFromCity);
         });
     }
 }

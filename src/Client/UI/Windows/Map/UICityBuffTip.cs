@@ -11,7 +11,7 @@ public sealed class UICityBuffTipData : PopupData
     public int ShowBtnCount = 1;
 }
 
-/// <summary>A word before a shield is used.</summary>
+/// <summary>Says why a shield can't go up now, or asks before one does.</summary>
 [Popup("ProtectionCover/UIProtectInfomation")]
 public sealed class UICityBuffTip : HistoricPopup
 {

@@ -40,18 +40,19 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
     public override void Refresh()
     {
-        float most = Walls.getMaxDefine(), interval = Walls.getRecover();
+        float most = Walls.getMaxDefine();
+        float secondsPerPoint = Walls.getRecover();
         double missingSeconds = Math.Max(0, Walls.RecoverTime - GameTime.Time) / 1000.0;
         bool isWhole = MissingPoints <= 0;
 
         cityDefenseText.Value = $"{Walls.CurrentPoints}/{most}";
-        cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - missingSeconds / (interval * most));
+        cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - missingSeconds / (secondsPerPoint * most));
         costText.Value = $"{Price}";
         LackColor.Show(costText, !PlayerAssetsMgr.I.HasDiamonds(Price));
 
         // The first of the missing points comes back first.
         nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
-        nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(missingSeconds % interval));
+        nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(missingSeconds % secondsPerPoint));
     }
 
     static void OnClickBuyBtn()

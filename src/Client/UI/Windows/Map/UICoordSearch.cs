@@ -55,6 +55,6 @@ public sealed class UICoordSearch : HistoricPopup
         }
 
         Close();
-        RMap.JumpIntoTargetPosition(x, z, null, forceMoving: false);
+        RMap.JumpIntoTargetPosition(x, z, callback: null, forceMoving: false);
     }
 }

@@ -69,7 +69,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     {
         const string name = "Coordinate_Record_Saved";
         UIChatHelper.ShareCoordinateToAllianceChannel(
-            name, 0, ShareDataTypeEnum.FavoritesPos, LocalizationMgr.Get(name), place.coord.X, place.coord.Z);
+            name, level: 0, ShareDataTypeEnum.FavoritesPos, LocalizationMgr.Get(name), place.coord.X, place.coord.Z);
     }
 
     static void Go(CoordsFav place) => PosText.FlyTo(place.coord.X, place.coord.Z, leaving: PopupManager.I.ClearAllDeepUI);

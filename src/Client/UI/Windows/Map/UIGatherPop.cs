@@ -90,12 +90,14 @@ public sealed class UIGatherPop : HistoricPopup
         long deadline = LMapEntityNpcGather.GetNpcGatherInfo(thing.Id)?.deadline ?? 0;
         if (deadline > 0) lifetime.Value = UIHelper.GetFormatTime(Math.Max(0, deadline - GameTime.Time));
 
-        var own = LGatherInfo.I.GetGatherPairByCollector(troopId);
         view.TxtResourceTotal.Value = ResourceUtils.GetResourceShowStr(LGatherInfo.I.GetGatherRssRemain(thing.Id));
         view.TxtResourcePerHour.Value = PerHour(point.GoldSpeed);
-        if (own == null) return;
+        if (LGatherInfo.I.GetGatherPairByCollector(troopId) is { } own) ShowOwnWork(own, usualSpeed: point.GoldSpeed);
+    }
 
-        double more = own.Speed - point.GoldSpeed;
+    void ShowOwnWork(GatherPair own, double usualSpeed)
+    {
+        double more = own.Speed - usualSpeed;
         if (more * Hour >= 1) view.TxtResourcePerHour.Value += " +" + UIHelper.Colored(PerHour(more), "sage");
 
         progressText.Value = $"{own.UseCount}/{own.MostCount}";

@@ -115,7 +115,8 @@ public sealed class UIMapPopup : SpecialSortingUI
     static void OnShareClick(Vector3 place)
     {
         var (x, _, z) = Formula.WorldToSharePosition(place);
-        UIChatHelper.ShareCoordinateToAllianceChannel(Unnamed, 0, ShareDataTypeEnum.Pos, LocalizationMgr.Get(Unnamed), x, z);
+        UIChatHelper.ShareCoordinateToAllianceChannel(
+            Unnamed, level: 0, ShareDataTypeEnum.Pos, LocalizationMgr.Get(Unnamed), x, z);
     }
 
     /// <summary>Asks the server whose land that is. Its answer lets the city fly there.</summary>

@@ -15,11 +15,12 @@ public sealed partial class UIChangeAvatarAndFlag
 
     static bool ShowsOwnPicture => MayUpload && Player.UseCustomHeadIcon && Player.HaveCustomHeadIcon();
 
+    /// <summary>Where the uploaded picture lies now, in the first region that has it.</summary>
     static string? AddressIn(string result)
     {
-        var regions = MiniJSON.Deserialize(result) as Dictionary<string, object?>;
+        var regions = JsonMembers.Of(result);
         return new[] { "cn", "en" }
-            .Select(region => (regions?.GetValueOrDefault(region) as Dictionary<string, object?>)?.GetValueOrDefault("visit_url") as string)
+            .Select(region => regions?.Object(region).Text("visit_url"))
             .FirstOrDefault(address => !string.IsNullOrEmpty(address));
     }
 

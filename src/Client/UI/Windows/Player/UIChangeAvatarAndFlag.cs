@@ -169,8 +169,8 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
 
     void ListFlags()
     {
-        foreach (var flag in CH<CNationFlag>.RawList().OrderByDescending(row => row.Id == Player.NationalFlag)
-            .ThenBy(row => row.DisplayOrder))
+        var flags = CH<CNationFlag>.RawList().OrderByDescending(row => row.Id == Player.NationalFlag).ThenBy(row => row.DisplayOrder);
+        foreach (var flag in flags)
         {
             var cell = AddChoice(flagGrid, () => flag.Id == Player.NationalFlag);
             UIHelper.SetImage(cell.Get<Image>("Flag"), flag.DisplayKey, "Flag");

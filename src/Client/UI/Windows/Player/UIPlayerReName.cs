@@ -46,11 +46,7 @@ public sealed class UIPlayerReName : HistoricPopup
         closeButton.OnClick(Cancel);
         freeButton.OnClick(CheckName);
         input.Changed += _ => error.Value = "";
-        input.Entered = () =>
-        {
-            if (IsFree) CheckName();
-            else AskToPay();
-        };
+        input.Entered = Submit;
     }
 
     protected override void OnPreShown()
@@ -79,6 +75,14 @@ public sealed class UIPlayerReName : HistoricPopup
         var price = new BtnCostWidget(payButton);
         price.SetBtnClickCallBack(AskToPay);
         price.SetData(new VMData(ConfigID.VM_Diamond, Cost));
+    }
+
+    void Submit()
+    {
+        if (IsFree)
+            CheckName();
+        else
+            AskToPay();
     }
 
     void AskToPay()

@@ -14,8 +14,8 @@ public sealed class UIPowerUpgrade : HistoricPopup
     const int LastSoldierRow = 280;
     const int SoldierPlaces = 6;
 
-    [PopupField("Root/Grid/SoldierUp")] Lag soliderUpgradeObj;
-    [PopupField("Root/Grid/HeroUp")] Lag heroUpgradeObj;
+    [PopupField("Root/Grid/SoldierUp")] Progress soliderUpgradeObj;
+    [PopupField("Root/Grid/HeroUp")] Progress heroUpgradeObj;
 
     public override bool PopBackEnabled => true;
 
@@ -32,7 +32,8 @@ public sealed class UIPowerUpgrade : HistoricPopup
     [PopupEvent(TEventType.RefreshHeroData)]
     public override void Refresh()
     {
-        float soldiers = SoldierProgress(), heroes = HeroProgress();
+        float soldiers = SoldierProgress();
+        float heroes = HeroProgress();
         bool areSoldiersWeaker = soldiers <= heroes;
         soliderUpgradeObj.Show(soldiers, isWeakest: areSoldiersWeaker);
         heroUpgradeObj.Show(heroes, isWeakest: !areSoldiersWeaker);
@@ -48,7 +49,8 @@ public sealed class UIPowerUpgrade : HistoricPopup
         if (soldiers is [] || RowOf(rowId) is not { } row) return 0;
 
         // To the level of the row comes one more for every so many stages.
-        int offset = row.CfgID[0], stagesPerLevel = row.CfgID[1];
+        int offset = row.CfgID[0];
+        int stagesPerLevel = row.CfgID[1];
         float expected = row.SoldierLv + (Stage - offset) / (float)stagesPerLevel - offset;
         float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;
         return Math.Min(1, level / expected);
@@ -82,7 +84,8 @@ public sealed class UIPowerUpgrade : HistoricPopup
         MainTabs.Switch(HERO);
     }
 
-    sealed class Lag(SceneObject root) : UIWidgetBase(root)
+    /// <summary>A bar with the share that soldiers or heroes have reached of what the stage asks for.</summary>
+    sealed class Progress(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("Slider")] Slider bar;
         [PopupField("Slider/fill")] Image fill;

@@ -7,7 +7,7 @@ public sealed class AutoRallyButton(SceneObject root) : WindowPart<HistoricPopup
 
     protected override void OnShown()
     {
-        rootObj.Active = RallyTargets.CanRallyByItself;
+        rootObj.Active = RallyOrders.CanRallyByItself;
         ShowTime();
     }
 

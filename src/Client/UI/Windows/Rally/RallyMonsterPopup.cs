@@ -36,7 +36,7 @@ public abstract class RallyMonsterPopup : HistoricPopup
             long id = thing.Id;
             long power = npcPower;
             Hide();
-            RallyTargets.Start(id, power);
+            RallyOrders.Start(id, power);
         }, unless: () => MenuOepnUtils.WhyNoRallies);
     }
 

@@ -47,14 +47,14 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
             PopupManager.I.ShowPanel<UIDragonNestGuardRewardPopUp>(new UIDragonNestGuardRewardPopupData { bossLv = Level }));
         sceneObject.Child(Rank + "button").OnClick(() => Leave(ShowRanking));
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(Attack));
-        rallyButton.OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)), unless: () => MenuOepnUtils.WhyNoRallies);
+        rallyButton.OnClick(() => Leave(id => RallyOrders.Start(id, power: 0)), unless: () => MenuOepnUtils.WhyNoRallies);
         roomForAuto = buttons.OffsetMax.X;
     }
 
     protected override void OnShown()
     {
         Refresh();
-        buttons.OffsetMax = buttons.OffsetMax with { X = RallyTargets.CanRallyByItself ? roomForAuto : 0 };
+        buttons.OffsetMax = buttons.OffsetMax with { X = RallyOrders.CanRallyByItself ? roomForAuto : 0 };
         bossNameTx.Value = Target.config.Name;
 
         int rewardForBest = AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0;
@@ -67,7 +67,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     }
 
     /// <summary>Asks for the ranking, since somebody may just have hurt the guard.</summary>
-    public override void Refresh() => RankNewMgr.I.ReqRankList(RankTypeCcityGuard, 0, guard.Id);
+    public override void Refresh() => RankNewMgr.I.ReqRankList(RankTypeCcityGuard, id: guard.Id);
 
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
     void ShowTop3List()
@@ -105,7 +105,11 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         bossPowerSlider.Value = full > 0 ? 100f * troop.power / full : 0;
         bossPowerTx.Value = UIStringUtils.ExchangeCostValue(troop.power);
         LackColor.Show(bossPowerTx, troop.power < full);
+        ShowRecovery(troop);
+    }
 
+    void ShowRecovery(NpcTroopInfo troop)
+    {
         long left = (troop.recoverStamp + MetaConfig.Monster_Resume_Countdown) * 1000 - GameTime.Time;
         bool isWeak = troop.recoverStamp > 0 && left > 0;
         powerRecoverTx.SceneObject.Parent!.Active = isWeak;

@@ -41,7 +41,7 @@ public sealed class UIRallyList : HistoricPopupLayer
         tab1.On = true;
         RallyGameData.I.RequestRallyList();
         AllianceWarRecordGameData.I.ReqPvpInfo();
-        if (RallyTargets.CanRallyByItself) MessageMgr.Send(new RallyAutoPanelReq());
+        if (RallyOrders.CanRallyByItself) MessageMgr.Send(new RallyAutoPanelReq());
         ShowRallies();
         ShowBattles();
         battleListScroll.tweenToIndex(0);
@@ -80,14 +80,6 @@ public sealed class UIRallyList : HistoricPopupLayer
         noBattles.Active = !tab1.On && AllianceWarRecordGameData.I.GoingOn() is [];
     }
 
-    void FillRally(SceneObject cell, Rally rally)
-    {
-        if (!items.TryGetValue(cell, out var item))
-        {
-            item = cell.Get<UIRallyListItem>("Item");
-            items[cell] = item;
-        }
-
-        item.RefreshTroop(rally);
-    }
+    void FillRally(SceneObject cell, Rally rally) =>
+        items.GetOrAdd(cell, static made => made.Get<UIRallyListItem>("Item")).RefreshTroop(rally);
 }

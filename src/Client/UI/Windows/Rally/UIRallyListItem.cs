@@ -73,8 +73,10 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
         bool isShown = city != null && !rally.IsPlayerSelf;
         distance.SceneObject.Parent!.Active = isShown;
-        if (isShown)
-            distance.Value = SCommon.Seconds2HMS(MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition)));
+        if (!isShown) return;
+
+        float way = MarchUtils.GetMarchLineLength(city, rally.RallyPosition);
+        distance.Value = SCommon.Seconds2HMS(MarchUtils.GetMarchTime(isRally: false, way));
     }
 
     void ShowButton(Rally rally)

@@ -156,9 +156,9 @@ public abstract partial class SettlementWindow : UIBase
         if (WndMgr.GetProxy<UIObjectFly>() is not { } flights) return;
 
         if (goldValue > 0)
-            flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue), _awardObjRoot.Child("Gold").Transform);
+            flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue), _awardObjRoot.Child("Gold").Transform, endTrans: null);
         if (expValue > 0)
-            flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue), _awardObjRoot.Child("Exp").Transform);
+            flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue), _awardObjRoot.Child("Exp").Transform, endTrans: null);
     }
 
     protected void RestoreOverview()

@@ -48,7 +48,7 @@ public sealed class UISpecialLevelChapter : UIBase
     }
 
     UISpecialLevelChapterItem CreateChapterItem(SceneObject row) =>
-        cacheItem.GetOrAdd(row, row => new UISpecialLevelChapterItem(row, Fight));
+        cacheItem.GetOrAdd(row, made => new UISpecialLevelChapterItem(made, Fight));
 
     void Fight()
     {

@@ -93,7 +93,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     {
         int level = TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel);
         long power = TableSet.Current.MonsterPower(bait.CategoryParam.Effect[0].Id, level);
-        RallyTargets.AskIfWeak(
+        RallyOrders.AskIfWeak(
             power, "Rally_Power_Enough_Haluode", () => PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = bait.Id, count = 1 }));
     }
 

@@ -54,7 +54,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Shows the page from its start, or from its end.</summary>
-    public void Open(CItem? chosen, bool atEnd)
+    public void Open(CItem? chosen = null, bool atEnd = false)
     {
         Fill(chosen, resetPos: true);
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));

@@ -96,7 +96,7 @@ public sealed class UIAdEventPop : HistoricPopup
                 OnTaken(row.Id);
                 break;
             case TriggerKind.Advert:
-                AdTimingMgr.I.Play(Placement, _ => OnTaken(row.Id), null);
+                AdTimingMgr.I.Play(Placement, _ => OnTaken(row.Id));
                 break;
             case TriggerKind.Pay when row.TriggerParam1 == ConfigID.VM_Diamond:
                 UIHelper.OpenConfirmPop(() => AdEventGameMgr.I.OnAdEventCostReq(row.Id),

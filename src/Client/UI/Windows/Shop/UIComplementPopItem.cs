@@ -5,8 +5,8 @@ namespace UI;
 /// <summary>One way to get more, with its button. Some have a second one that takes all that is needed at once.</summary>
 public sealed class UIComplementPopItem : UIGridItem
 {
-    public SceneObject bgYellow = null!, red = null!, btnCost = null!, btnQuickCost = null!, btnAdBuy = null!, btnDesc = null!,
-        btnMoney = null!;
+    public SceneObject bgYellow = null!, red = null!;
+    public SceneObject btnCost = null!, btnQuickCost = null!, btnAdBuy = null!, btnDesc = null!, btnMoney = null!;
     public Image mIcon = null!, btnCostIcon = null!, btnQuickCostIcon = null!;
     public Text mName = null!, redNum = null!, btnDescText = null!, btnMoneyText = null!;
     public Text btnCostNum = null!, btnQuickCostNum = null!, btnQuickBuyNum = null!;

@@ -38,8 +38,8 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Content/Left").OnClick(Refill, unless: () => WhyNot);
-        advert.Child("BG")
-            .OnClick(() => AdTimingMgr.I.Play("PhysicalPower", _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Physical_AdID), null));
+        advert.Child("BG").OnClick(() =>
+            AdTimingMgr.I.Play("PhysicalPower", _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Physical_AdID)));
     }
 
     protected override void OnPreShown()

@@ -64,7 +64,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         string name = LocalizationMgr.Get(nameKey);
         var tab = node.Get<SkelnTab>();
         tab.UpdateTabText(name, name);
-        tab.SetTabClickEvent(() => Select(id, null, atEnd: false));
+        tab.SetTabClickEvent(() => Select(id));
 
         var pageRoot = parts.GoContent.Child($"{id}");
         ShopBagWidegt page = id == ShopTabEnum.Bag ? new BagPage(pageRoot) : new ItemStorePage(pageRoot);
@@ -75,27 +75,28 @@ public sealed class UIShopPop : HistoricPopupLayer
     }
 
     /// <summary>Turns to a neighbour of the open tab. Its button is hidden at the end of the strip, so there always is one.</summary>
-    void Step(int by) => Select(tabDic.Keys.ElementAt(PlaceOf(curTabIndex) + by), null, atEnd: false);
+    void Step(int by) => Select(tabDic.Keys.ElementAt(PlaceOf(curTabIndex) + by));
 
     int PlaceOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);
 
-    void Select(ShopTabEnum id, CItem? item, bool atEnd)
+    void Select(ShopTabEnum id, CItem? item = null, bool atEnd = false)
     {
         BringToFront(id);
         tabDic[id].Page.Open(item, atEnd);
-        if (!Columns.IsBroad(sceneObject)) return;
+        if (Columns.IsBroad(sceneObject)) ShowOthersBeside(id);
+    }
 
-        foreach (var (other, (_, _, page)) in tabDic)
+    void ShowOthersBeside(ShopTabEnum id)
+    {
+        foreach (var other in tabDic.Keys.Where(tab => tab != id))
         {
-            if (other == id) continue;
-
-            page.SetData();
+            tabDic[other].Page.SetData();
 
             // Nothing can be chosen on an empty page, so the other one comes to the front.
             if (!tabDic[id].Page.IsEmpty) continue;
 
             BringToFront(other);
-            page.Open(null, atEnd: false);
+            tabDic[other].Page.Open();
         }
     }
 
@@ -103,7 +104,7 @@ public sealed class UIShopPop : HistoricPopupLayer
     [PopupEvent(TEventType.ShopTabIndex)]
     void TurnTo(ShopTabEnum tab)
     {
-        if (tabDic.ContainsKey(tab)) Select(tab, null, atEnd: false);
+        if (tabDic.ContainsKey(tab)) Select(tab);
     }
 
     void BringToFront(ShopTabEnum id)

@@ -85,13 +85,9 @@ public sealed class UIShopSelfSelectChestItem : UIGridItem
     {
         var reward = choice.Award[0];
         if (isHero)
-        {
             UIHeroNewUtils.SetHeroItemData(itemgo, HeroGameData.I.GenVirtualHeroData(reward.Id, 1));
-        }
         else
-        {
             UIItemNewUtils.SetData(itemgo, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = (long)reward.Val * boxes });
-        }
 
         btn.OnClick(() => onClick(choice));
     }

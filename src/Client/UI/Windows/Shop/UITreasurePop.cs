@@ -51,16 +51,16 @@ public sealed class UITreasurePop : HistoricPopup
         Offer(tenBtn, tenCount);
     }
 
-    void Offer(ShopBtnWidget button, int count)
+    void Offer(ShopBtnWidget button, int chests)
     {
         var chest = Chest;
-        var price = chest.PriceOf(count);
+        var price = chest.PriceOf(chests);
         button.SetMoneyBtnData(price);
         button.SetBtnClickCallBack(() =>
         {
             Close();
-            ShopBIMgr.SendShopBI($"{chest.CfgId}", isTen: count == tenCount);
-            TreasureMgr.I.ShopBuy(new DrawCardBtnData { cfgId = chest.CfgId, shopServerId = chest.Id, count = count, vmData = price });
+            ShopBIMgr.SendShopBI($"{chest.CfgId}", isTen: chests == tenCount);
+            TreasureMgr.I.ShopBuy(new DrawCardBtnData { cfgId = chest.CfgId, shopServerId = chest.Id, count = chests, vmData = price });
         });
     }
 }

@@ -88,17 +88,27 @@ public sealed class UIMergeSoldierHint : UIBase
         var middle = new Vector3(ArmyConfig.GridCellRowNum - 1, 0, 1 - ArmyConfig.GridCellColNum) / 2;
         foreach (var (row, column) in ArmyFormationUtils.GetArmyFormationPosArray(army.ArmyCount))
         {
-            var soldier = ResourceMgr.LoadSceneObject(BattleAssets.PathOf(army.SelfTemplate))!;
-            soldier.Get<NavAgent>().Enabled = soldier.Child("Die").Active = false;
-            soldier.Get<LevelStand>("Shadow").Show(army.Quality);
+            var soldier = Recruit(army);
             soldier.SetParent(root.SceneObject, keepPlace: false);
             soldier.Transform.LocalPosition = (new Vector3(row, 0, -column) - middle) * ArmyConfig.SoldierPosScale;
-
-            var figure = soldier.Get<AutoAnimator>("Anim");
-            figure.Init(isSelf: true);
-            figure.SceneObject.Get<SpriteRenderer>().Material = figure.m_selfMaterial;
-            figure.SwitchState(SpriteAnimStateEnum.ANIM_STAND, SpriteDirectionEnum.SE);
+            LetStand(soldier.Get<AutoAnimator>("Anim"));
         }
+    }
+
+    static SceneObject Recruit(CArmy army)
+    {
+        var soldier = ResourceMgr.LoadSceneObject(BattleAssets.PathOf(army.SelfTemplate))!;
+        soldier.Child("Die").Active = false;
+        soldier.Get<NavAgent>().Enabled = false;
+        soldier.Get<LevelStand>("Shadow").Show(army.Quality);
+        return soldier;
+    }
+
+    static void LetStand(AutoAnimator figure)
+    {
+        figure.Init(isSelf: true);
+        figure.SceneObject.Get<SpriteRenderer>().Material = figure.m_selfMaterial;
+        figure.SwitchState(SpriteAnimStateEnum.ANIM_STAND, SpriteDirectionEnum.SE);
     }
 
     void ShowStage()

@@ -15,7 +15,8 @@ public sealed class TechDetailGridItem : UIGridItem
 
     static TechData? Castle => SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle);
 
-    public void InitData(CommonItem.ItemData item, IReadOnlyDictionary<int, ItemData>? itemMap = null, IEnumerable<Asset>? vmAsset = null)
+    public void InitData(
+        CommonItem.ItemData item, IReadOnlyDictionary<int, ItemData>? itemMap = null, IEnumerable<Asset>? vmAsset = null)
     {
         techItem.Active = false;
         commonItem.SceneObject.Active = true;

@@ -57,8 +57,8 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     static IEnumerable<AttrInfo> LinesOfLastLevel(CR8Tech row) =>
     [
         .. row.AddBuffProperty.Select((id, i) =>
-            new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), "")),
-        .. row.Modules.Select(name => new AttrInfo(name, "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
+            new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), NextValue: "")),
+        .. row.Modules.Select(name => new AttrInfo(name, CurValue: "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
     ];
 
     /// <summary>What changes comes first. Bonuses of two levels belong together by their place in the row.</summary>
@@ -73,8 +73,8 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         return
         [
             .. bonuses.Where(line => line.NextValue != ""),
-            .. row.Modules.Select(name => new AttrInfo(name, "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
-            .. next.Modules.Select(name => new AttrInfo(name, LocalizationMgr.Get("Build_Seat_Desc_16"), "")),
+            .. row.Modules.Select(name => new AttrInfo(name, CurValue: "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
+            .. next.Modules.Select(name => new AttrInfo(name, LocalizationMgr.Get("Build_Seat_Desc_16"), NextValue: "")),
             .. bonuses.Where(line => line.NextValue == ""),
         ];
     }

@@ -88,12 +88,12 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             return Research.Techs.HasSomethingToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
         }
 
-        void ShowResearch(BuildingTechInfo tech)
+        void ShowResearch(BuildingTechInfo running)
         {
-            title.Value = tech.Name;
-            tech.ShowIcon(icon);
-            level.Value = Research.LevelText(tech.CurLevel);
-            nextLevel.Value = Research.LevelText(tech.CurLevel + 1);
+            title.Value = running.Name;
+            running.ShowIcon(icon);
+            level.Value = Research.LevelText(running.CurLevel);
+            nextLevel.Value = Research.LevelText(running.CurLevel + 1);
             RefreshTime();
         }
 

@@ -25,7 +25,7 @@ public sealed class UIThroneWarPositionList : BasePopup
         list.SetRows(positions, Fill);
     }
 
-    void Fill(SceneObject root, CKingWarPosition position) => rows.GetOrAdd(root, root => new(root)).Show(position);
+    void Fill(SceneObject root, CKingWarPosition position) => rows.GetOrAdd(root, static made => new(made)).Show(position);
 
     /// <summary>Whoever gets a post loses his former one, and a new king may be the player: all rows can change.</summary>
     [PopupEvent(TEventType.ThroneWarPositionUpdate)]

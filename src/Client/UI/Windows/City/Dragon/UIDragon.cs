@@ -83,7 +83,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
     void ShowNextLook(int finest)
     {
-        int picture = Dragon.GetNextLevelSkin(false);
+        int picture = Dragon.GetNextLevelSkin(inCity: false);
         nextLook.Active = picture != 0;
         if (picture == 0) return;
 

@@ -7,9 +7,10 @@ public enum LotteryCostType { LC_None, LC_Free, LC_Item }
 /// <param name="Pause">The seconds between two free draws.</param>
 public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnum Odds)
 {
-    public static readonly HeroPool Normal = new(2, CfgConst.NormalTicketId, MetaConfig.Free_Recruit_CD, TreasureTypeEnum.Crecruit);
+    public static readonly HeroPool Normal = new(
+        Id: 2, CfgConst.NormalTicketId, Pause: MetaConfig.Free_Recruit_CD, TreasureTypeEnum.Crecruit);
     public static readonly HeroPool Advanced = new(
-        3, CfgConst.AdvancedTicketId, MetaConfig.HeroLotterySeniorFreeCDTimes * 60, TreasureTypeEnum.Arecruit);
+        Id: 3, CfgConst.AdvancedTicketId, Pause: MetaConfig.HeroLotterySeniorFreeCDTimes * 60, TreasureTypeEnum.Arecruit);
 
     public long Tickets => PlayerAssetsMgr.I.GetItemCountByID(TicketId);
 

@@ -31,7 +31,7 @@ public sealed class UIHero_CardOne : HistoricPopup
 
     protected override void OnShown()
     {
-        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(true, "idle");
+        UIHero_Upgrade_RecruitHero.LetLandladyRest();
         card.Lay(Draw.data.rewards[0].ID);
         hint.Active = true;
         closeButton.Active = false;
@@ -54,7 +54,7 @@ public sealed class UIHero_CardOne : HistoricPopup
 
         hint.Active = false;
         skipButton.Active = true;
-        card.Turn(Finish, () => UIHero_RareCard_ShowPop.Show(card.Hero, 0));
+        card.Turn(Finish, () => UIHero_RareCard_ShowPop.Show(card.Hero, place: 0));
     }
 
     void TurnOrClose()

@@ -76,7 +76,7 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     void Deal()
     {
-        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(true, "idle");
+        UIHero_Upgrade_RecruitHero.LetLandladyRest();
         ShowTable(true);
         ShowButton(view.BtnQuick);
     }

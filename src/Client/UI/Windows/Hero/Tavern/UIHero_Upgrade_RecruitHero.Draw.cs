@@ -38,6 +38,10 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         return view.LandLady.Find(name);
     }
 
+    /// <summary>Ends her pouring when the cards come, if the tavern is still open behind them.</summary>
+    internal static void LetLandladyRest() =>
+        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(isLoop: true, Resting);
+
     void Draw(HeroPool pool, bool isTen, LotteryCostType cost)
     {
         int count = isTen ? UIHeroRecruitItem.ManyDraws : 1;
@@ -50,12 +54,17 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         awaitsAnswer = true;
         LoadResult(isTen);
         ShowControls(false);
-        var pour = ChangeDrawCardAnim(false, isTen ? PouringTen : PouringOne);
-        NTimer.CountDownNoPool(ref pouring, pour?.Length ?? 0, OnPoured);
+        Pour(isTen);
 
         // The bag's red dot would tell what was drawn before the card is turned.
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new HeroLotteryReq { lotteryId = pool.Id, Times = count, costType = (int)cost });
+    }
+
+    void Pour(bool isTen)
+    {
+        var clip = ChangeDrawCardAnim(isLoop: false, isTen ? PouringTen : PouringOne);
+        NTimer.CountDownNoPool(ref pouring, clip?.Length ?? 0, OnPoured);
     }
 
     /// <summary>Gets the result's window ready while she pours.</summary>
@@ -115,7 +124,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         awaitsAnswer = false;
         result = null;
         ShowControls(true);
-        ChangeDrawCardAnim(true, Resting);
+        ChangeDrawCardAnim(isLoop: true, Resting);
     }
 
     void ShowControls(bool shown)

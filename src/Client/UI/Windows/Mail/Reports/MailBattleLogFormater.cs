@@ -49,26 +49,28 @@ public static class MailBattleLogFormater
     public static List<string> FormatBlogRoundInfo(LogsInfo line)
     {
         if (line.log is not { } log) return [line.logText];
+        if (log.typ != BlogType.BRlogTypeRoundStart) return [Tell(log.typ, new Reader(log.args))];
 
-        var args = new Reader(log.args);
-        return log.typ switch
-        {
-            BlogType.BRlogTypeRoundStart =>
-                ["\n", $"<color={Heading}>{LocalizationMgr.Format("LC_MAIL_mail_round_counter", line.Round)}</color>"],
-            BlogType.BRlogTypeAttack =>
-                [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_normal_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold())],
-            BlogType.BRlogTypeCounter =>
-                [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_back_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold())],
-            BlogType.BRlogTypeDmg => [LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_loss", args.Troop(), args.Gold())],
-            BlogType.BRlogTypeTSkill => [LineMark1
-                + LocalizationMgr.Format("LC_MAIL_mail_skill_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold(), args.Skill())],
-            BlogType.BRlogTypeCure => [LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_heal", args.Troop(), args.Gold())],
-            BlogType.BRlogTypeTowerDmg =>
-                [LineMark3 + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_loss", args.Percent(), args.LargeNumber())],
-            BlogType.BRlogTypeTowerKill => [LineMark3 + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_atk", args.LargeNumber())],
-            _ => [""],
-        };
+        string round = LocalizationMgr.Format("LC_MAIL_mail_round_counter", line.Round);
+        return ["\n", $"<color={Heading}>{round}</color>"];
     }
+
+    /// <summary>The line for an event within a round. The arguments are read in the order in which the server has written them.</summary>
+    static string Tell(BlogType type, Reader args) => type switch
+    {
+        BlogType.BRlogTypeAttack => LineMark1
+            + LocalizationMgr.Format("LC_MAIL_mail_normal_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold()),
+        BlogType.BRlogTypeCounter => LineMark1
+            + LocalizationMgr.Format("LC_MAIL_mail_back_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold()),
+        BlogType.BRlogTypeTSkill => LineMark1
+            + LocalizationMgr.Format("LC_MAIL_mail_skill_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold(), args.Skill()),
+        BlogType.BRlogTypeDmg => LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_loss", args.Troop(), args.Gold()),
+        BlogType.BRlogTypeCure => LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_heal", args.Troop(), args.Gold()),
+        BlogType.BRlogTypeTowerDmg => LineMark3
+            + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_loss", args.Percent(), args.LargeNumber()),
+        BlogType.BRlogTypeTowerKill => LineMark3 + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_atk", args.LargeNumber()),
+        _ => "",
+    };
 
     /// <summary>The value that the argument says it has.</summary>
     public static object GetBLogArg(BLogArg arg) => arg.type switch

@@ -72,10 +72,8 @@ public sealed class UIMailScoutDefensive : MailSection
     {
         node.Get<Text>("troops_title/attack_di/power").Value = UIStringUtils.ExchangeValue(troop.power, 1);
         node.Get<Text>("troops_title/defense_di/power").Value = UIStringUtils.ExchangeValue(troop.soldiers.Values.Sum(), 1);
-        UIHelper.FillList(node.Child("hero_group"), troop.heroes, (cell, hero) =>
-        {
-            UIHeroNewUtils.SetHeroItemData(cell, new HeroData(hero.heroID, hero.cfgID, hero.star, hero.level, 0, 0, HeroStatusIdle));
-        });
+        UIHelper.FillList(node.Child("hero_group"), troop.heroes, (cell, hero) => UIHeroNewUtils.SetHeroItemData(
+            cell, new HeroData(hero.heroID, hero.cfgID, hero.star, hero.level, exp: 0, starStep: 0, HeroStatusIdle)));
     }
 }
 

@@ -63,7 +63,8 @@ public sealed class UIMailReport_Buff : HistoricPopup
             text.Color = value == 0 || value == other ? Color.White
                 : value > other ? better
                 : worse;
-            text.Value = value <= 0 ? "-" : $"{bonus.NumSymbol}{(isPercent ? Number(value * 100) + "%" : Number(value))}";
+            string figure = isPercent ? $"{Number(value * 100)}%" : Number(value);
+            text.Value = value <= 0 ? "-" : $"{bonus.NumSymbol}{figure}";
         }
     }
 

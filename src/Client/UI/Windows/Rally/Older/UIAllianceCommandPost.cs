@@ -22,10 +22,7 @@ public sealed class UIAllianceCommandPost : UIBase
 
     LAllianceCommandPost.RallyType RallyType => (InitData as MenuData)?.rallyType ?? LAllianceCommandPost.RallyType.RallyTypeAll;
 
-    protected override void OnLoad()
-    {
-        rallyItemTemplate.Active = false;
-    }
+    protected override void OnLoad() => rallyItemTemplate.Active = false;
 
     protected override void OnShown()
     {

@@ -45,28 +45,3 @@ public sealed class GrouthFundWidget(SceneObject root) : UIGiftWidgetPop(root)
         UIHelper.FillList(List, steps, (node, step) => node.Get<UIGrouthItem>().Init(step));
     }
 }
-
-/// <summary>Offers the fund to who has reached some of its steps, with the diamonds that wait.</summary>
-[Popup("Shop/UIGrowthFund")]
-public sealed class UIGrouthPop : HistoricPopup
-{
-    [PopupField("Root/Content/Num")] Text count;
-    [PopupField("Root/Button")] BtnDescWidget btn;
-
-    public override bool PopBackEnabled => true;
-
-    protected override void OnPreShown()
-    {
-        count.Value = UIStringUtils.ExchangeCostValue(GrouthFundMgr.I.GetFundDiamondCount());
-        if (GrouthFundMgr.I.GetGrouthFundGift() is not { } fund) return;
-
-        btn.SetPrice(fund);
-        btn.SetBtnClickCallBack(() => GiftMgr.I.Buy(fund, isBought =>
-        {
-            if (!isBought) return;
-
-            GrouthFundMgr.I.GetGrowthGundInfo();
-            Close();
-        }));
-    }
-}

@@ -26,19 +26,25 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
 
     UIGiftCommerce Parts => rootObj.Get<UIGiftCommerce>();
 
+    static bool AreFreeOnesWaiting => MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies));
+
     protected override void OnInit() => claimToday = new BaseBtnWidget(Parts.BtnDaily);
 
     public override bool SetData()
     {
-        bool isWaiting = MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies));
-        claimToday.SetBtnClickCallBack(
-            () => MonthCardMgr.I.GetSupplies(FreeSupplies),
-            unless: () => MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies)) ? null : "Supplies_tomorrow");
-        Parts.TextDaily.Value = LocalizationMgr.Get(isWaiting ? "Supplies_today_text" : "Supplies_tomorrow");
-        Parts.BtnDaily.Get<Text>("Text").Value = LocalizationMgr.Get(isWaiting ? "Shop_Btn_1" : "Vip_free_reward_btn_claimed");
+        ShowFreeOnes();
         base.SetData();
         if (Gifts is []) Show(LaterGifts);
         return true;
+    }
+
+    void ShowFreeOnes()
+    {
+        claimToday.SetBtnClickCallBack(
+            () => MonthCardMgr.I.GetSupplies(FreeSupplies), unless: () => AreFreeOnesWaiting ? null : "Supplies_tomorrow");
+        Parts.TextDaily.Value = LocalizationMgr.Get(AreFreeOnesWaiting ? "Supplies_today_text" : "Supplies_tomorrow");
+        Parts.BtnDaily.Get<Text>("Text").Value =
+            LocalizationMgr.Get(AreFreeOnesWaiting ? "Shop_Btn_1" : "Vip_free_reward_btn_claimed");
     }
 
     /// <summary>The cards of later stages. They fill the page until the first can be bought.</summary>

@@ -96,16 +96,18 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
         if (GroupColumns.Alive is not { } columns) return;
 
-        foreach (var (tab, column) in tabDataList.Zip(columns.Children))
-        {
-            bool isSoldOut = PacksOf(tab) is [];
-            column.Child("SoldOut").Active = isSoldOut;
-            column.Child("Clock").Active = !isSoldOut;
+        foreach (var (tab, column) in tabDataList.Zip(columns.Children)) ShowTime(column, tab);
+    }
 
-            string left = TimeLeftOf(tab);
-            column.Get<Text>("SoldOut/Time").Value = left;
-            column.Get<Text>("Clock/Text").Value = left;
-        }
+    void ShowTime(SceneObject column, UITabData tab)
+    {
+        bool isSoldOut = PacksOf(tab) is [];
+        column.Child("SoldOut").Active = isSoldOut;
+        column.Child("Clock").Active = !isSoldOut;
+
+        string left = TimeLeftOf(tab);
+        column.Get<Text>("SoldOut/Time").Value = left;
+        column.Get<Text>("Clock/Text").Value = left;
     }
 
     List<GiftItemData> PacksOf(UITabData tab) => Gifts.FindAll(gift => gift.Group == tab.id);

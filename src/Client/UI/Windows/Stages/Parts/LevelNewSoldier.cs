@@ -20,8 +20,9 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
         get
         {
             // The list holds pairs of a stage and the soldier that it brings.
-            var pair = MetaConfig.New_Army_Show.Chunk(2).FirstOrDefault(pair => pair[0] == Stage);
-            return pair == null ? null : CH<CArmy>.I(pair[1]);
+            foreach (var pair in MetaConfig.New_Army_Show.Chunk(2))
+                if (pair is [var stage, var soldier] && stage == Stage) return CH<CArmy>.I(soldier);
+            return null;
         }
     }
 

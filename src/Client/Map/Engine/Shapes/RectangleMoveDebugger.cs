@@ -1,56 +1,5 @@
 namespace Skeln.Map;
 
-/// <summary>Shows a polygon and a ball, for those who build the map.</summary>
-public sealed class DrawPolygon : Component
-{
-    public float radius;
-    public Vector3 center;
-    public Color color = Color.Parse("#FF0000");
-
-    /// <summary>The last point is the first again.</summary>
-    public Vector3[] polygon = [];
-
-    public void SetVertices(IReadOnlyList<Vector3> vertices) => polygon = [.. vertices, vertices[0]];
-
-    /// <summary>Puts the polygon on the ground.</summary>
-    public void SetVertices(IReadOnlyList<Vector2> vertices) => SetVertices([.. vertices.Select(vertex => vertex.OnGround)]);
-
-    public void SetCircle(Vector3 center, float radius)
-    {
-        this.center = center;
-        this.radius = radius;
-    }
-
-    protected override void OnUpdate()
-    {
-        if (polygon.Length > 0) CustomGizmos.DrawLine(polygon, color, WireBox.DefaultWidth);
-        if (radius > 0) CustomGizmos.DrawCircle(center, radius, color);
-    }
-}
-
-/// <summary>Shows rectangles on the ground, such as views. Other code names them and keeps them up to date.</summary>
-public sealed class ViewRectDebug : Component
-{
-    /// <summary>The component that was created last.</summary>
-    public static ViewRectDebug? Instance { get; private set; }
-
-    public Dictionary<string, (Rect Area, Color Color)> ViewRects { get; } = [];
-
-    internal static void Draw(Rect area, Color color)
-    {
-        Vector2 min = area.Min, max = area.Max;
-        Vector2[] corners = [min, new(min.X, max.Y), max, new(max.X, min.Y), min];
-        CustomGizmos.DrawLine(Array.ConvertAll(corners, corner => corner.OnGround), color, WireBox.DefaultWidth);
-    }
-
-    protected override void OnCreate() => Instance = this;
-
-    protected override void OnUpdate()
-    {
-        foreach (var (area, color) in ViewRects.Values) Draw(area, color);
-    }
-}
-
 /// <summary>
 /// Shows what a moving view leaves (red) and what it reaches (green). The map's layers hide and show things there.
 /// </summary>

@@ -1,32 +1,7 @@
 namespace UI;
 
-/// <summary>What a rally goes against: monsters, a city, or a building that alliances fight for.</summary>
-/// <param name="Level">0 for what has none.</param>
-/// <param name="Picture">The display key of an area's building; 0 for all others.</param>
-readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
-{
-    /// <summary>The guards of a building are named in its place until they are beaten.</summary>
-    public static RallyTarget Of(Rally rally) => rally.TargetDetail switch
-    {
-        { NpcTroop: { } monsters } => Monsters(monsters.npcTroopID, monsters.Level),
-        { CentralCity: { status: CentralCityStatusNpc, BuildingCfg: { NPCTroop: [var guards, var level] } area } } =>
-            Monsters(guards, level) with { Picture = area.DisplayKey },
-        { CentralCity.BuildingCfg: { } area } => new(LocalizationMgr.Get(area.Name), area.Level, area.DisplayKey),
-        { ThroneCity.BuildingCfg: { } throne } => new(LocalizationMgr.Get(throne.Name), 0),
-        { BuildingInfo.Cfg: { } fortress } => new(LocalizationMgr.Get(fortress.Name), fortress.Level),
-        { PlayerTroop: not null } lineup => new(lineup.GetOwnerName(), 0),
-        _ when rally.playerCity is { } city => new(city.name, city.cityLevel),
-        _ => new("", 0),
-    };
-
-    /// <summary>Level and name in two lines.</summary>
-    public string Title => Level > 0 ? $"LV.{Level}\n{Name}" : Name;
-
-    static RallyTarget Monsters(int band, int level) => new(CH<CR8NpcTroopClass>.I(band)?.Name ?? "", level);
-}
-
-/// <summary>What all windows have in common from which a rally can begin.</summary>
-static class RallyTargets
+/// <summary>Begins rallies, for all windows that offer one.</summary>
+static class RallyOrders
 {
     const int AutoRallySwitch = 24;
 
@@ -62,14 +37,14 @@ static class RallyTargets
     }
 
     /// <summary>
-    /// Who turns against people, or against what their alliance holds, can't keep his own shield. Only for the throne everybody may fight
-    /// from behind one.
+    /// Whether an attack on it costs the player his shield: it belongs to people or to their alliance. Only for the throne everybody may
+    /// fight from behind one.
     /// </summary>
     public static bool EndsShield(EntityInfo? target) =>
         target is { PlayerCity: not null } or { PlayerTroop: not null } or { FortressInfo: not null } or { FlagInfo: not null }
             or { CentralCity.BuildingMarchAct: MarchActAttack };
 
-    /// <summary>Others may have beaten it by now, and the player hears that.</summary>
+    /// <summary>Whether the thing is still on the map. If others have beaten it, the player is told.</summary>
     public static bool IsThere(long entityId)
     {
         bool isThere = LMapEntityManager.I.GetEntityInfo(entityId) != null;

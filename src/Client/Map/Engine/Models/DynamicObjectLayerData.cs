@@ -1,0 +1,136 @@
+namespace Skeln.Map;
+
+/// <summary>Keeps the objects by the cell in which they stand, and shows those whose cells are in view.</summary>
+public sealed class DynamicObjectLayerData : MapLayerData
+{
+    readonly List<IDynamicObjectData>[] regions;
+
+    /// <summary>Objects beyond the map. They stay shown or hidden as they were at first.</summary>
+    readonly List<IDynamicObjectData> invalidRegion = [];
+
+    readonly Dictionary<int, IDynamicObjectData> allObjects = new(1000);
+    readonly List<IDynamicObjectData> overlappedObjects = [];
+    Action<IDynamicObjectData, int>? objectActionStateChangeCallback;
+    Rect2D cells = Rect2D.empty;
+
+    public DynamicObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config) =>
+        regions = [.. Enumerable.Range(0, horizontalTileCount * verticalTileCount).Select(_ => new List<IDynamicObjectData>())];
+
+    public void SetObjectActiveStateChangeCallback(Action<IDynamicObjectData, int> callback) => objectActionStateChangeCallback = callback;
+
+    public override bool Contains(int objectID) => allObjects.ContainsKey(objectID);
+
+    /// <exception cref="ArgumentException">The id is known; remove that object first.</exception>
+    public void AddObject(IDynamicObjectData obj)
+    {
+        allObjects.Add(obj.GetEntityID(), obj);
+        var (x, y) = FromWorldPositionToCoordinate(obj.GetPosition());
+        bool isOnMap = (uint)x < horizontalTileCount && (uint)y < verticalTileCount;
+        obj.SetGridIndex(isOnMap ? x + y * horizontalTileCount : -1);
+        RegionOf(obj).Add(obj);
+
+        bool isInView = isOnMap ? cells.Contains(x, y) : Utils.RectOverlap(obj.GetBounds(), Map.currentMap!.viewport);
+        SetObjectActive(obj, isInView && !IsHidden(currentLOD), currentLOD);
+    }
+
+    public bool RemoveObject(int objectID)
+    {
+        if (!allObjects.Remove(objectID, out var gone)) return false;
+
+        SetObjectActive(gone, active: false, currentLOD);
+        RegionOf(gone).Remove(gone);
+        return true;
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newZoom)
+    {
+        bool lodChanged = FollowZoom(newZoom);
+
+        var before = cells;
+        cells = CellsIn(newViewport);
+        if (cells == before && !lodChanged) return false;
+
+        if (lodChanged)
+        {
+            // At another level all objects get another model, so all are hidden first.
+            SetCellsActive(before, except: Rect2D.empty, active: false, lastLOD);
+            SetCellsActive(cells, except: Rect2D.empty, active: true, currentLOD);
+        }
+        else
+        {
+            SetCellsActive(before, except: cells, active: false, currentLOD);
+            SetCellsActive(cells, except: before, active: true, currentLOD);
+        }
+
+        return lodChanged;
+    }
+
+    public override void RefreshObjectsInViewport() => SetCellsActive(cells, except: Rect2D.empty, active: true, currentLOD);
+
+    /// <summary>Adds the objects that touch the circle to the list.</summary>
+    public void GetOverlappedObjects(Vector3 center, float radius, List<IDynamicObjectData> objects)
+    {
+        foreach (var known in allObjects.Values)
+        {
+            float reach = known.GetBounds().Width / 2 + radius;
+            if (Vector3.DistanceSquared(known.GetPosition(), center) <= reach * reach) objects.Add(known);
+        }
+    }
+
+    public void ToggleOverlappedObjectsVisibility(Vector3 center, float radius, bool visible)
+    {
+        overlappedObjects.Clear();
+        GetOverlappedObjects(center, radius, overlappedObjects);
+        foreach (var touched in overlappedObjects) SetObjectActive(touched, visible, currentLOD);
+    }
+
+    public override void OnDestroy()
+    {
+        foreach (var region in regions) region.Clear();
+        invalidRegion.Clear();
+        allObjects.Clear();
+    }
+
+    List<IDynamicObjectData> RegionOf(IDynamicObjectData obj)
+    {
+        int index = obj.GetGridIndex();
+        return index >= 0 ? regions[index] : invalidRegion;
+    }
+
+    void SetCellsActive(Rect2D area, Rect2D except, bool active, int lod)
+    {
+        bool isShown = active && !IsHidden(lod);
+        foreach (var (x, y) in area)
+        {
+            if (except.Contains(x, y)) continue;
+
+            foreach (var known in regions[x + y * horizontalTileCount])
+                SetObjectActive(known, isShown, lod);
+        }
+    }
+
+    void SetObjectActive(IDynamicObjectData obj, bool active, int lod)
+    {
+        if (obj.SetObjActive(active)) objectActionStateChangeCallback?.Invoke(obj, lod);
+    }
+}
+
+/// <summary>An object of the <see cref="DynamicObjectLayer"/>.</summary>
+public interface IDynamicObjectData : IPlacedObjectData
+{
+    /// <summary>The cell in which the layer has put it; -1 beyond the map.</summary>
+    int GetGridIndex();
+
+    void SetGridIndex(int index);
+}
+
+/// <summary>An object that shows one of the map's templates.</summary>
+public sealed class DynamicEntity(
+    int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate)
+    : ModelData(id, flag, position, rotation, scale, modelTemplate, calculateBounds: true), IDynamicObjectData
+{
+    int gridIndex;
+
+    public int GetGridIndex() => gridIndex;
+    public void SetGridIndex(int index) => gridIndex = index;
+}

@@ -1,0 +1,51 @@
+namespace Skeln.Map;
+
+/// <summary>A layer of <see cref="PolygonObjectData"/>. All are shown, wherever the camera is.</summary>
+public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : MapObjectLayerData(header, config)
+{
+    public override void RefreshObjectsInViewport()
+    {
+        foreach (var known in objects.Values) SetObjectActive(known, true, currentLOD);
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
+
+    /// <summary>Finds an object whose ground is at most so far away.</summary>
+    public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
+    {
+        var near = Utils.SquareAround(pos.X, pos.Z, radius);
+        return objects.Values.FirstOrDefault(known => Utils.RectOverlap(known.GetBounds(), near));
+    }
+
+    public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) =>
+        found.AddRange(objects.Values.Where(known => Utils.RectOverlap(known.GetBounds(), bounds)));
+
+    protected override bool IsAbleToAdd(IMapObjectData objectData) => true;
+
+    protected override void OnAddObjectData(IMapObjectData objectData)
+    {
+        if (!isLoading) SetObjectActiveImpl(objectData, true);
+    }
+
+    protected override void OnRemoveObjectData(IMapObjectData objectData) { }
+}
+
+/// <summary>Shows one kind of outline at a time, or none.</summary>
+public sealed class PolygonObjectLayerView(PolygonCollisionLayerData layerData) : MapObjectLayerView(layerData, asyncLoading: false)
+{
+    TemplateOutlineType? shown = TemplateOutlineType.NavMeshObstacle;
+
+    /// <summary>Shows changes of an object's corners.</summary>
+    public void UpdateView(int objectDataID) => (GetObjectView(objectDataID)?.model as PolygonObjectModel)?.Update(shown);
+
+    public void ShowOutline(TemplateOutlineType type) => Show(type);
+    public void HideOutline() => Show(null);
+
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new PolygonObjectView(data, this, shown);
+
+    void Show(TemplateOutlineType? type)
+    {
+        shown = type;
+        foreach (int id in allViews.Keys) UpdateView(id);
+    }
+}

@@ -1,0 +1,16 @@
+namespace cspb;
+
+/// <summary>First the rallies that the player could still join, then the joined ones, then their own; each by its beginning.</summary>
+public sealed class RallyComparer : IComparer<Rally>
+{
+    public int Compare(Rally? x, Rally? y) => Key(x!).CompareTo(Key(y!));
+
+    static (int Group, long BeginTime) Key(Rally rally) => (GroupOf(rally), rally.BeginTime);
+
+    static int GroupOf(Rally rally) => rally switch
+    {
+        { IsOrganizer: true } => 2,
+        { IsPlayerSelfJoined: true } => 1,
+        _ => 0,
+    };
+}

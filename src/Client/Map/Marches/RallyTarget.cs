@@ -1,0 +1,26 @@
+namespace UI;
+
+/// <summary>What a rally goes against: monsters, a city, or a building that alliances fight for.</summary>
+/// <param name="Level">0 for what has none.</param>
+/// <param name="Picture">The display key of an area's building; 0 for all others.</param>
+readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
+{
+    /// <summary>The guards of a building are named in its place until they are beaten.</summary>
+    public static RallyTarget Of(Rally rally) => rally.TargetDetail switch
+    {
+        { NpcTroop: { } monsters } => Monsters(monsters.npcTroopID, monsters.Level),
+        { CentralCity: { status: CentralCityStatusNpc, BuildingCfg: { NPCTroop: [var guards, var level] } area } } =>
+            Monsters(guards, level) with { Picture = area.DisplayKey },
+        { CentralCity.BuildingCfg: { } area } => new(LocalizationMgr.Get(area.Name), area.Level, area.DisplayKey),
+        { ThroneCity.BuildingCfg: { } throne } => new(LocalizationMgr.Get(throne.Name), 0),
+        { BuildingInfo.Cfg: { } fortress } => new(LocalizationMgr.Get(fortress.Name), fortress.Level),
+        { PlayerTroop: not null } lineup => new(lineup.GetOwnerName(), 0),
+        _ when rally.playerCity is { } city => new(city.name, city.cityLevel),
+        _ => new("", 0),
+    };
+
+    /// <summary>Level and name in two lines.</summary>
+    public string Title => Level > 0 ? $"LV.{Level}\n{Name}" : Name;
+
+    static RallyTarget Monsters(int band, int level) => new(CH<CR8NpcTroopClass>.I(band)?.Name ?? "", level);
+}

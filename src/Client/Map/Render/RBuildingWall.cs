@@ -1,0 +1,123 @@
+namespace Render;
+
+/// <summary>
+/// The ground within the wall. Here a shield stands over the city, and fires tell that it was beaten. The player also sees his wall burn.
+/// </summary>
+public sealed class RBuildingWall : RBuilding
+{
+    const string ShieldKey = "wall_shield";
+    const string FireKey = "city_fire";
+    const string BurningKey = "wall_burning";
+    const string Entry = "BuildingWallEntry";
+
+    /// <summary>The size of the shield for each unit of the radius that marches go around.</summary>
+    const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
+
+    bool isNear = true;
+    bool wasOnFire;
+    Effect? shield;
+
+    public RBuildingWall(EntityCity city) : base(city, WallId)
+    {
+        if (!city.IsPlayerSelfOwned) return;
+
+        EventMgr.RegisterEvent(TEventType.WallCombustionStateNtf, UpdateEffectBurning, this);
+        EventMgr.RegisterEvent(TEventType.WallCityDefenseAck, UpdateEffectBurning, this);
+    }
+
+    public override string AssetPath => "Assets/q5/Res/Map/Building/WallCity/Wall_test.template";
+
+    /// <summary>Whether the owner has set up a shield, or the player may not attack a city of that level.</summary>
+    bool IsShielded
+    {
+        get
+        {
+            if (Info?.PlayerCity is not { } town) return false;
+            if (town.ShieldOpen) return true;
+
+            return !CityBelong.IsPlayerSelfOwned && !LRecon.CanPorprotionScoutOrAttack(town.level);
+        }
+    }
+
+    /// <summary>False for other players' walls, of which the server tells nothing.</summary>
+    bool IsBurning
+    {
+        get
+        {
+            if (!CityBelong.IsPlayerSelfOwned) return false;
+
+            var wall = LBuildingManager.I.GetSelfBuildingBaseByConfigId(CfgId).FirstOrDefault();
+            return wall is LBuildingWall { IsBusy: false, WallState: LBuildingWall.EWallState.BURNING };
+        }
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        UpdateEffectShield();
+        UpdateEffectBurning();
+        RefreshFireEffect();
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventMgr.UnregisterEvent(this);
+        shield = null;
+    }
+
+    /// <summary>Fire is seen from near only.</summary>
+    public void ShowFire(bool near)
+    {
+        if (isNear == near) return;
+
+        isNear = near;
+        RefreshFireEffect();
+    }
+
+    public void ShowExtinguishingEffect()
+    {
+        const float seconds = 3;
+        AddEffectById(EffectEnum.WallExtinguishing, seconds, Entry, "wall_extinguishing");
+    }
+
+    void UpdateEffectShield()
+    {
+        if (!IsShielded)
+        {
+            RemoveEffectByKey(ShieldKey, destroy: false);
+            shield = null;
+            return;
+        }
+
+        float scale = SHIELD_EFFECT_SCALE_UNIT * LMapEntityManager.I.GetBlockRadius(Info);
+        shield ??= AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey);
+        shield?.LocalScale = new(scale);
+    }
+
+    void UpdateEffectBurning()
+    {
+        const float secondsToKindle = .5f;
+        if (IsBurning)
+            NTimer.CountDown(secondsToKindle, Kindle);
+        else
+            RemoveEffectByKey(BurningKey, destroy: false);
+
+        void Kindle()
+        {
+            if (IsBurning) AddEffectById(EffectEnum.WallBurning, 0, Entry, BurningKey);
+        }
+    }
+
+    void RefreshFireEffect()
+    {
+        bool isDamaged = Info?.PlayerCity is { armor: >= 0 } city && city.armor < MetaConfig.CastleDurabilityValue;
+        bool isOnFire = isNear && isDamaged;
+        if (isOnFire)
+            AddEffectById(EffectConst.CITY_FIRE_EFFECT, 0, "", FireKey);
+        else
+            RemoveEffectByKey(FireKey, destroy: false);
+
+        if (wasOnFire && isNear && !isDamaged) ShowExtinguishingEffect();
+        wasOnFire = isOnFire;
+    }
+}

@@ -1,0 +1,170 @@
+namespace UI;
+
+// The rows of the list: items that bring the shown resource.
+public sealed partial class UIMainResourceView
+{
+    /// <summary>An item that brings a resource; the player may have none of it.</summary>
+    readonly record struct ResourceItem(int Id, long Owned)
+    {
+        /// <summary>No item, but the way to the city's own stores.</summary>
+        public static ResourceItem Depot => default;
+
+        /// <summary>What one brings.</summary>
+        public int Worth => CH<CItem>.I(Id) switch
+        {
+            { Class: ShopBagData.HoursOfIncome } row => (int)(new ShopBagData(row, 1).GetIncome(1)?.Amount ?? 0),
+            { CategoryParam.Effect: [var effect, ..] } => effect.Val,
+            _ => 0,
+        };
+
+        /// <summary>How many can be used at once.</summary>
+        public long Usable => new ItemData(Id, Owned).MaxShow();
+    }
+
+    /// <summary>An item with a button to use it, or to buy it where the player has none; or the way to the depots.</summary>
+    sealed class ResourceItemRow
+    {
+        const string Card = "Item/BG/";
+
+        /// <summary>How many a bubble offers to use or to buy at once.</summary>
+        const int LargeBatch = 50, SmallBatch = 10;
+
+        readonly UIMainResourceView view;
+        readonly ItemNewWidget cell;
+        readonly Text name, owned, price, greyPrice;
+        readonly SceneObject useButton, buyButton, greyButton, goButton, useBubble, buyBubble;
+
+        ResourceItem item;
+
+        bool IsTooMuch => item.Worth > view.Shown.MostForSale;
+
+        public ResourceItemRow(SceneObject root, UIMainResourceView view)
+        {
+            this.view = view;
+            cell = new ItemNewWidget(root.Child(Card + "Item"));
+            owned = root.Get<Text>(Card + "Item/Count");
+            name = root.Get<Text>(Card + "Group_txt/name");
+            useButton = root.Child(Card + "Buttongreen");
+            buyButton = root.Child(Card + "Buttonyellow");
+            greyButton = root.Child(Card + "Buttongray");
+            goButton = root.Child(Card + "GoBtn");
+            price = buyButton.Get<Text>("sp_di/sp_icon/Text");
+            greyPrice = greyButton.Get<Text>("num");
+            useBubble = useButton.Child("tips");
+            buyBubble = buyButton.Child("tips");
+            BindButtons();
+        }
+
+        public void SetData(ResourceItem shown)
+        {
+            bool isOther = item.Id != shown.Id;
+            item = shown;
+            if (isOther && (view.openBubble == useBubble || view.openBubble == buyBubble)) view.HideBubble();
+
+            goButton.Active = item == ResourceItem.Depot;
+            if (goButton.Active)
+            {
+                ShowDepot();
+                return;
+            }
+
+            ShowItem();
+            ShowButtons();
+        }
+
+        void BindButtons()
+        {
+            useButton.OnClick(() => UseItem(1), unless: () => view.WhyClosed);
+            useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned), unless: Reason.WhileOwed<UseItemAck>);
+            greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
+            goButton.OnClick(() =>
+            {
+                MainTabs.CloseWindows();
+                TaskUtils.GoTo((int)Deed.DepotsEmptied);
+            });
+
+            buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
+            buyBubble.Get<Text>("Button_num/txt").Value = $"x{SmallBatch}";
+            buyBubble.Get<Text>("Button_max/txt").Value = $"x{LargeBatch}";
+            buyBubble.Child("Button_num").OnClick(() => BuyItem(SmallBatch), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
+            buyBubble.Child("Button_max").OnClick(() => BuyItem(LargeBatch), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
+        }
+
+        void ShowItem()
+        {
+            cell.SetData(new TypIDVal { typ = AssetType.Item, ID = item.Id, val = item.Owned });
+            cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth));
+            cell.SetCount($"{item.Owned}", needX: item.Owned > 0);
+            LackColor.Show(owned, item.Owned == 0);
+            name.Value = new ItemData(item.Id, 0).GetShowName();
+        }
+
+        void ShowButtons()
+        {
+            bool isOwned = item.Owned > 0;
+            long cost = isOwned ? 0 : new ItemData(item.Id, 0).GetPriceInfo(1).val;
+            bool isAffordable = PlayerAssetsMgr.I.HasDiamonds(cost);
+            price.Value = $"{cost}";
+            greyPrice.Value = $"{cost}";
+            LackColor.Show(greyPrice, !isAffordable);
+
+            useButton.Active = isOwned;
+            buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
+            greyButton.Active = !isOwned && !buyButton.Active;
+        }
+
+        void ShowDepot()
+        {
+            cell.SetData(new TypIDVal { typ = AssetType.Vm, ID = view.Shown.Asset }, needCount: false);
+            name.Value = LocalizationMgr.Get("Resources_depot");
+            useButton.Active = false;
+            buyButton.Active = false;
+            greyButton.Active = false;
+        }
+
+        void UseItem(long count)
+        {
+            count = Math.Min(count, item.Usable);
+            if (count < 1) return;
+
+            SetTipsState(item.Owned - count);
+            PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
+        }
+
+        /// <summary>
+        /// Offers, after one was used, to use many more at once. How many are left for that is known when the last use has been answered.
+        /// </summary>
+        void SetTipsState(long left)
+        {
+            if (left < 2)
+            {
+                view.HideBubble();
+                return;
+            }
+
+            int batch = left > LargeBatch ? LargeBatch : SmallBatch;
+            var button = useBubble.Child("Button_num");
+            button.Active = left > SmallBatch;
+            button.Get<Text>("txt").Value = $"x{batch}";
+            button.OnClick(() => UseItem(batch), unless: Reason.WhileOwed<UseItemAck>);
+            view.ShowBubble(useBubble);
+        }
+
+        /// <summary>Buys one of the item after a question. Who doesn't want to be asked can then buy many at once.</summary>
+        void AskToBuy()
+        {
+            view.HideBubble();
+            if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource))
+                view.ShowBubble(buyBubble);
+            long cost = new ItemData(item.Id, 0).GetPriceInfo(1).val;
+            UIHelper.CostGoldToDo(() => BuyItem(1), cost, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
+        }
+
+        void BuyItem(int count)
+        {
+            if (PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(item.Id) is not { } offer) return;
+
+            PlayerAssetsMgr.I.ItemStoreBuyUse(offer.Id, count, new UseItem { CfgID = item.Id, count = count });
+        }
+    }
+}

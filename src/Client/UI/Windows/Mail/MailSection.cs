@@ -1,0 +1,7 @@
+namespace UI;
+
+/// <summary>A view that fills itself from its module.</summary>
+public abstract class MailSection : Component
+{
+    public abstract void ShowInfo(MailModule module);
+}

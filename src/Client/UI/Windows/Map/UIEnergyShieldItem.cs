@@ -1,0 +1,36 @@
+namespace UI;
+
+/// <summary>A shield that energy pays for, in the window of the city's shield.</summary>
+public sealed class UIEnergyShieldItem : UIWidgetBase
+{
+    /// <summary>How long it lasts, in milliseconds.</summary>
+    readonly int time;
+
+    float lastClickTime;
+
+    [PopupField("Have/HaveText")] Text energyText;
+    [PopupField("YellowBtn/Text")] Text priceText;
+
+    public UIEnergyShieldItem(SceneObject root, int milliseconds) : base(root)
+    {
+        time = milliseconds;
+        root.Get<Text>("Text").Value = LocalizationMgr.Format("Castle_Protection_Add_Time", time / 3_600_000);
+        root.Child("YellowBtn").OnClick(OnClick);
+    }
+
+    public void Refresh()
+    {
+        var gauge = LEnergyGauge.I;
+        int price = gauge.GetShieldCostGauge(time);
+        int energy = Math.Min(gauge.CurrGaugeValue, gauge.MaxGaugeValue);
+        energyText.Value = LocalizationMgr.Format("Castle_Protection_Energy", energy, gauge.MaxGaugeValue);
+        priceText.Value = energy < price ? UIHelper.Colored($"{price}", "bad") : $"{price}";
+    }
+
+    void OnClick()
+    {
+        if (!UIHelper.CheckClick(ref lastClickTime) || ShieldItemWidget.SaysThatOneLastsLonger(time)) return;
+
+        ShieldItemWidget.AskBeforeProlonging(() => LEnergyGauge.I.ActivateShield(time));
+    }
+}

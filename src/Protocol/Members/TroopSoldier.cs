@@ -1,0 +1,27 @@
+using Cfg.G;
+using Cfg.H;
+
+namespace cspb;
+
+public partial class TroopSoldier
+{
+    /// <summary>An id whose level lies beyond the table is stored as that of the highest level.</summary>
+    public int CfgID
+    {
+        get => cfgID;
+        set => cfgID = value == cfgID ? value : SoldierHelper.GetCR8Soldier(value)?.Id ?? value;
+    }
+
+    public int CurNum { get => curNum; set => curNum = value; }
+    public int MaxNum { get => maxNum; set => maxNum = value; }
+    public int Level => RequiredRow.Lvl;
+    public int Priority => SoldierHelper.PriorityOf(RequiredRow);
+    public int Hp => RequiredRow.GetCountByHp(curNum);
+
+    internal CSoldier? Row => CH<CSoldier>.I(cfgID);
+    internal CSoldier RequiredRow => TableSet.Current.Get<CSoldier>(cfgID);
+
+    public CR8Soldier? getData() => SoldierHelper.GetCR8Soldier(cfgID);
+
+    public TroopSoldier Copy() => new() { maxNum = maxNum, curNum = curNum, CfgID = cfgID };
+}
