@@ -5,6 +5,9 @@ namespace Game.Data;
 /// </summary>
 public sealed class LineUpGameData : SessionIns<LineUpGameData>
 {
+    /// <summary>In place of a line-up's number: any of them may have changed.</summary>
+    const int AllLineups = -1;
+
     /// <summary>Who asked last about a march, and for which line-up.</summary>
     (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
 
@@ -164,7 +167,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
         SetLocked(notice.locked);
         RefashHeroData(notice.updateHero);
-        EventMgr.FireEvent(TEventType.RefreshLineData, notice.updateHero, -1);
+        EventMgr.FireEvent(TEventType.RefreshLineData, notice.updateHero, AllLineups);
     }
 
     void OnOneLineupNtf(OneLineupNtf notice)
@@ -180,7 +183,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     void OnSentOut(NewTroopAck answer)
     {
         leaving.TryDequeue(out _);
-        if (answer.errCode != ErrCodeSuccess) EventMgr.FireEvent(TEventType.RefreshLineData, false, -1);
+        if (answer.errCode != ErrCodeSuccess) EventMgr.FireEvent(TEventType.RefreshLineData, false, AllLineups);
     }
 
     /// <summary>Gives the missing power back evenly, since the server tells only now and then how much is there.</summary>

@@ -72,8 +72,8 @@ public sealed partial class Columns : Component
     }
 
     /// <summary>
-    /// Moves the column of a bubble over the point of which it speaks, as far as the pages reach. A sheet that stands <see cref="Aside"/> is
-    /// beyond them.
+    /// Moves the column of a bubble over the point of which it speaks, as far as the pages reach. A sheet that stands <see cref="Aside"/>
+    /// is beyond them.
     /// </summary>
     public static void Follow(RectTransform bubble, Vector3 point)
     {

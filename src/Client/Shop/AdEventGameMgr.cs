@@ -11,10 +11,11 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     const int CoinMonster = 1000007, GiftMonster = 1000008;
     const float CloudSeconds = 1;
 
+    /// <summary>How often each offer can still be taken, by its row.</summary>
     readonly Dictionary<int, int> eventIdCountDic = [];
 
     /// <summary>The look that an offer has lent to the field, and the player's own.</summary>
-    (int Lent, int Own)? scene;
+    (int Lent, int Own)? looks;
 
     /// <summary>Whether the clouds that came last hid a change of scene, not a login.</summary>
     public bool changeSceneRet;
@@ -79,7 +80,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (Current.CheckEventState(AdEventEnum.GetProp))
             ShopMgr.I.OnMakeRewardReq(Current.Cfg!.Param2, rewards => UIHelper.ShowFlyEffect(rewards));
         else if (Current.CheckEventState(AdEventEnum.SummonCoinEnemy))
-            Fly(ConfigID.VM_Gold, 1);
+            UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = ConfigID.VM_Gold, val = 1 }]);
     }
 
     /// <summary>Called when a level has ended, and with it perhaps what the player had taken.</summary>
@@ -92,7 +93,8 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         switch ((AdEventEnum)row.Type)
         {
             case AdEventEnum.SummonCoinEnemy or AdEventEnum.GetProp:
-                OnAdEventEndReq(row.Id, succeed: true, row.Type, GameLevelManager.I.GetLevel()?.GetAdEventAddCountReward() ?? 0);
+                int fallen = GameLevelManager.I.GetLevel()?.GetAdEventAddCountReward() ?? 0;
+                OnAdEventEndReq(row.Id, succeed: true, row.Type, fallen);
                 Current.OriginAddMonsterCount = 0;
                 break;
             case AdEventEnum.SummonHero:
@@ -138,18 +140,18 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>Lends the field another look.</summary>
     public void ChangeScene(int sceneID)
     {
-        scene = (sceneID, SceneInUse);
+        looks = (sceneID, SceneInUse);
         BehindClouds(() =>
         {
-            if (scene is { } skins) ShopSkinMgr.I.SetInternerSkin(skins.Lent);
+            if (looks is var (lent, _)) ShopSkinMgr.I.SetInternerSkin(lent);
         });
     }
 
     /// <summary>Gives the field its own look back, unless the player has chosen another one meanwhile.</summary>
     public void ReturnScene()
     {
-        if (scene is { } skins && SceneInUse == skins.Lent) ShopSkinMgr.I.SetInternerSkin(skins.Own);
-        scene = null;
+        if (looks is var (lent, own) && SceneInUse == lent) ShopSkinMgr.I.SetInternerSkin(own);
+        looks = null;
     }
 
     static int SceneInUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id ?? 0;
@@ -172,8 +174,6 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.AdEventGame, answer.cfgId);
     }
 
-    static void Fly(int id, long count) => UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = id, val = count }]);
-
     void OnList(AdEventAck answer)
     {
         foreach (var offer in answer.events) eventIdCountDic[offer.cfgId] = offer.limitCnt;
@@ -185,7 +185,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (CH<CEvents>.I(cfgId) is not { } row) return;
 
         if (row.Type == (int)AdEventEnum.SpeedGame && IsHelpSpeeding)
-            OnAdEventEndReq(cfgId, succeed: false, row.Type, 0);
+            OnAdEventEndReq(cfgId, succeed: false, row.Type, param: 0);
         else
             Offer(cfgId);
     }

@@ -121,20 +121,39 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
 
     void OnGiftChanged(UpdateGiftNtf notice)
     {
-        if (notice.gift.Bought > 0)
+        var offer = notice.gift;
+        var before = Gifts.GetPeriodGiftData(offer.id);
+        bool isBought = offer.Bought > 0;
+        if (isBought)
         {
             // The notice has the pack's next state, and that may hold something else.
-            ShowContents(Gifts.GetPeriodGiftData(notice.gift.id) ?? new(notice.gift));
-            Gifts.AddPurchase(notice.gift.id);
+            ShowContents(before ?? new(offer));
+            Gifts.AddPurchase(offer.id);
         }
 
-        bool isNew = notice.gift.Bought == 0 && Gifts.GetPeriodGiftData(notice.gift.id) == null;
-        var gift = Gifts.UpdateGiftData(notice.gift);
-        if (isNew) CountNew(gift);
-        if (gift.Type == GiftTypeEnum.OffLine) EventMgr.FireEvent(TEventType.OffLineGift);
-        if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.Refill<UIVip>();
-        if (gift.Type == GiftTypeEnum.Grow) GrouthFundMgr.I.GetGrowthGundInfo();
-        if (gift.Type == GiftTypeEnum.pass) ActivityGameData.I.OnPassBought(gift.CfgId);
+        var gift = Gifts.UpdateGiftData(offer);
+        if (!isBought && before == null) CountNew(gift);
+        TellItsArea(gift);
         RefreshPages([gift.Type]);
+    }
+
+    /// <summary>Some kinds of packs belong to something outside the shop, which changes with them.</summary>
+    static void TellItsArea(GiftItemData gift)
+    {
+        switch (gift.Type)
+        {
+            case GiftTypeEnum.OffLine:
+                EventMgr.FireEvent(TEventType.OffLineGift);
+                break;
+            case GiftTypeEnum.Vip:
+                PopupManager.I.Refill<UIVip>();
+                break;
+            case GiftTypeEnum.Grow:
+                GrouthFundMgr.I.GetGrowthGundInfo();
+                break;
+            case GiftTypeEnum.pass:
+                ActivityGameData.I.OnPassBought(gift.CfgId);
+                break;
+        }
     }
 }

@@ -5,7 +5,7 @@ namespace Game.Data;
 /// </summary>
 public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 {
-    /// <summary>Windows under which no advert may come.</summary>
+    /// <summary>While one of these windows is open, no advert may come.</summary>
     static readonly Type[] constAD = [typeof(UIAllianceMain), typeof(UIAllianceWel_q5), typeof(UIPlayerMain), typeof(UIPlayerCityBuff)];
 
     NTimer.Timer? showTimer;

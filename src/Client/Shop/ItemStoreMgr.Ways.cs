@@ -12,34 +12,39 @@ public sealed partial class ItemStoreMgr
     /// <param name="needNum">The diamonds that the player wants to pay, or the gold that is missing.</param>
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
-        bool isGold = type == GameCurrencyEnum.CURRENCY_GOLD;
-
-        // The field has a purse of its own, which that page doesn't know.
-        if (isGold && !FieldVisit.I.IsOn && MenuOepnUtils.CheckFuncOpenState(GoldMine))
-        {
-            ShowGold(needNum);
-            return;
-        }
-
-        var diamonds = DiamondPack;
-        bool isForSale = isGold ? GetItemStoreData(MetaConfig.ItemstoreID) != null : diamonds != null;
-        if (!isForSale || !MenuOepnUtils.ShopOpenState)
-        {
-            SayWhyNothingIsSold(isGold, isPrice: needNum != 0);
-            return;
-        }
-
-        if (isGold)
-            PopupManager.I.ShowDialog<UIBuyGoldPop>();
+        if (type == GameCurrencyEnum.CURRENCY_GOLD)
+            OfferGold(needNum);
         else
-            OfferDiamonds(diamonds!, needNum);
+            OfferDiamonds(needNum);
     }
 
+    void OfferGold(int missing)
+    {
+        // The field has a purse of its own, which that page doesn't know.
+        bool hasPage = !FieldVisit.I.IsOn && MenuOepnUtils.CheckFuncOpenState(GoldMine);
+        bool isForSale = MenuOepnUtils.ShopOpenState && GetItemStoreData(MetaConfig.ItemstoreID) != null;
+        if (hasPage)
+            ShowGold(missing);
+        else if (isForSale)
+            PopupManager.I.ShowDialog<UIBuyGoldPop>();
+        else
+            SayWhyNothingIsSold("ERRCODE_assetcountcoin", isPrice: missing != 0);
+    }
+
+    static void OfferDiamonds(int price)
+    {
+        if (MenuOepnUtils.ShopOpenState && DiamondPack is { } pack)
+            ShowDiamonds(pack, price);
+        else
+            SayWhyNothingIsSold("ERRCODE_assetcountgold", isPrice: price != 0);
+    }
+
+    /// <param name="tooLittle">Says that the player hasn't enough.</param>
     /// <param name="isPrice">The player wants to pay a price. Otherwise he has clicked the plus beside a counter.</param>
-    static void SayWhyNothingIsSold(bool isGold, bool isPrice)
+    static void SayWhyNothingIsSold(string tooLittle, bool isPrice)
     {
         if (isPrice)
-            FloatTips.FloatKey(isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");
+            FloatTips.FloatKey(tooLittle);
         else if (MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
             FloatTips.FloatKey("Common_not_open_yet");
     }
@@ -127,7 +132,7 @@ public sealed partial class ItemStoreMgr
         PopupManager.I.ShowDialog<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 1, needList = [price] });
     }
 
-    static void OfferDiamonds(GiftItemData pack, long price) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+    static void ShowDiamonds(GiftItemData pack, long price) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
     {
         popShowEnum = UIComplementPopEnum.Diamond,
         needData = MissingDiamonds(price),

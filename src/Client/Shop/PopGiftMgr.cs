@@ -10,7 +10,8 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     /// <summary>In seconds.</summary>
     const float Pause = 1;
 
-    static readonly string[] quietTabs = ["Skill", "Train"];
+    /// <summary>The tabs of the city and the army, at which an offer may open.</summary>
+    static readonly string[] tabsWithOffers = ["Skill", "Train"];
 
     /// <summary>When each offer may be shown. Those without a record always may.</summary>
     readonly Dictionary<int, GiftTimeLimitData> windows = [];
@@ -68,7 +69,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 
     void OnSwitchUI(string tab)
     {
-        if (!quietTabs.Contains(tab)) return;
+        if (!tabsWithOffers.Contains(tab)) return;
 
         if (!AutoOpenMgr.I.IsResting) popData ??= CheckUnlock();
         if (popData != null && timer == null) NTimer.CountDownNoPool(ref timer, Pause, Show);

@@ -58,10 +58,12 @@ public sealed class ShopSkinData(int rowId)
     {
         get
         {
-            if (GetSkinGetType() != eSkinGetType.GiftBuy || GetSkinGift() is { IsSoldOut: false })
-                return null;
+            if (GetSkinGetType() != eSkinGetType.GiftBuy) return null;
 
-            int stage = GetSkinGift() == null ? GiftGameData.StageOf(cfg!.GetParam) : 0;
+            var gift = GetSkinGift();
+            if (gift is { IsSoldOut: false }) return null;
+
+            int stage = gift == null ? GiftGameData.StageOf(cfg!.GetParam) : 0;
             return stage > 0 ? LocalizationMgr.Format("DIZI_37", stage) : LocalizationMgr.Get("Skin_manage_tips_02");
         }
     }

@@ -36,14 +36,18 @@ public sealed record VipPropData(bool isNew, string title, string value, int Buf
             .TakeWhile(row => row.Level != level.Level)
             .SelectMany(row => row.Property)
             .ToHashSet();
-        var lines = level.Property.Select(CH<CVipProperty>.I)
-            .OfType<CVipProperty>()
-            .SelectMany(row => Lines(row, isNew: !earlier.Contains(row.Id)))
-            .ToLookup(line => line.isNew);
+        VipPropData[] lines =
+        [
+            .. level.Property.Select(CH<CVipProperty>.I)
+                .OfType<CVipProperty>()
+                .SelectMany(row => Lines(row, isNew: !earlier.Contains(row.Id))),
+        ];
+        var news = lines.Where(line => line.isNew);
+        var others = lines.Where(line => !line.isNew);
         return
         [
-            .. lines[true].OrderBy(line => line.title, StringComparer.Ordinal).ThenBy(line => line.value, StringComparer.Ordinal),
-            .. lines[false].OrderByDescending(line => line.BuffPropertyId),
+            .. news.OrderBy(line => line.title, StringComparer.Ordinal).ThenBy(line => line.value, StringComparer.Ordinal),
+            .. others.OrderByDescending(line => line.BuffPropertyId),
         ];
     }
 

@@ -51,14 +51,14 @@ public static partial class SDKFileServer
         else if (IsOnThisMachine(url) && !IsOnThisMachine(Names.SharedInstance.GetServerUrl(Names.ServerName.Fileserver)))
             callback(false, "Nobody else knows what runs on this machine.", null);
         else
-            Http2.GetWithDownloadData(url, (success, message, data) => callback(success, message, data), mostBytes: LargestDownload);
+            Http2.GetWithDownloadData(url, callback.Invoke, mostBytes: LargestDownload);
     }
 
     static bool IsOnThisMachine(string address) => Uri.TryCreate(address, UriKind.Absolute, out var place) && place.IsLoopback;
 
     /// <summary>Fetches anything but a picture to be shown, and tells how far it is.</summary>
     public static void DownloadFile(string url, DownloadCallBack callBack, Http2.DownloadProgress? downloadProgress = null) =>
-        Http2.GetWithDownloadData(url, (success, message, data) => callBack(success, message, data), downloadProgress);
+        Http2.GetWithDownloadData(url, callBack.Invoke, downloadProgress);
 
     /// <summary>Gives the address at which the file can be seen from now on; null, with the reason, when it wasn't taken.</summary>
     public static async Task<(string? Address, string Message)> UploadFile(

@@ -13,8 +13,7 @@ public static class SDKTranslate
     /// <param name="sourceLanguage">Empty for an unknown one.</param>
     public static void Translate(
         string sourceText, string destinationLanguage, TranslateCallback callback, string sourceLanguage = "", string format = "") =>
-        Send(sourceText, destinationLanguage, sourceLanguage, format)
-            .Report((success, message, content) => callback(success, message, content));
+        Send(sourceText, destinationLanguage, sourceLanguage, format).Report(callback.Invoke);
 
     public static async void Translate(Request? request, TranslateResponse callback) => callback(await Ask(request));
 

@@ -24,8 +24,8 @@ public static class SocialMembers
     extension(MCBBBuffInfo side)
     {
         /// <summary>The sum of the buffs for each row of the comparison table. It is worked out once.</summary>
-        public Dictionary<int, float> GetBuffDic() =>
-            side.BuffSums ??= TableSet.Current.All<CBuffContrast>().ToDictionary(row => row.Id, row => row.BuffId.Sum(id => ValueOf(side, id)));
+        public Dictionary<int, float> GetBuffDic() => side.BuffSums ??= TableSet.Current.All<CBuffContrast>()
+            .ToDictionary(row => row.Id, row => row.BuffId.Sum(id => ValueOf(side, id)));
     }
 
     static float ValueOf(MCBBBuffInfo side, int buffId)

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>What one connection asks for and the world hasn't done yet. Only the thread that reads the connection may post.</summary>
 sealed class Inbox(World world)
 {
-    /// <summary>A client's login asks for some hundred things. Whoever leaves no time for so many answers would hold up all others.</summary>
+    /// <summary>A client's login asks for some hundred things. Whoever has this many waiting would hold up all others.</summary>
     const int Most = 2000;
 
     /// <summary>The number of the last request that came. They are numbered from 1.</summary>

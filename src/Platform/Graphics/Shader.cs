@@ -144,7 +144,9 @@ public sealed class Shader : Resource
             vec2 size = vec2(_CloudWidth.x, _CloudHeight.x), spot = (place.xz - vec2(_CloudCenterX.x, _CloudCenterY.x)) / size + .5;
             float pixelSize = fwidth(place.z), down = pixelSize / size.y;
             vec3 within = vec3(
-                texture(_CloudMask, spot).a, texture(_CloudMask, spot + vec2(0, 5 * down)).a, texture(_CloudMask, spot + vec2(0, 14 * down)).a);
+                texture(_CloudMask, spot).a,
+                texture(_CloudMask, spot + vec2(0, 5 * down)).a,
+                texture(_CloudMask, spot + vec2(0, 14 * down)).a);
             vec3 cover = clamp((within - .5) * 2 * range / pixelSize + .5, 0, 1);
             vec4 below = mix(vec4(.04, .03, .03, .18) * tint.a * cover.z, vec4(.87, .83, .78, 1) * tint, cover.y);
             pixel = mix(below, tint, cover.x);

@@ -43,7 +43,7 @@ public sealed class TerritoryGrid
     }
 
     /// <summary>
-    /// Whether effective land of the alliance lies right beside the land of whoever has that cell, as far as this reaches within the area.
+    /// Whether effective land of the alliance borders on the land round that cell which has the same owner. Only the area is searched.
     /// </summary>
     public bool IsBorder(long alliance, LandCell start, LandArea area)
     {

@@ -266,7 +266,8 @@ public sealed class SignInTests
         public Task<bool> Initialize(string clientId) => Task.FromResult(true);
         public Task<bool> Logout() => Task.FromResult(true);
 
-        public Task<(bool Success, string Id, string IdToken, string Email, string Extension)> Login() =>
-            Task.FromResult((failure == null, "ann", "id-token", "ann@example.org", failure ?? "{}"));
+        public Task<GoogleResult> Login() => Task.FromResult(failure == null
+            ? new GoogleResult(new GoogleAccount("ann", "id-token", "ann@example.org", "{}"))
+            : new GoogleResult(null, failure));
     }
 }

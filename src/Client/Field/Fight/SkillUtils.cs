@@ -9,8 +9,8 @@ namespace Game.Fight.Skill;
 public static partial class SkillUtils
 {
     /// <summary>
-    /// Chooses a soldier's next attack: a skill that is due after so many attacks, else one drawn by chance, else the best one that replaces
-    /// the plain attack. The mode is NONE for the plain attack itself.
+    /// Chooses a soldier's next attack: a skill that is due after so many attacks, else one drawn by chance, else the best one that
+    /// replaces the plain attack. The mode is NONE for the plain attack itself.
     /// </summary>
     public static (int Mode, int Index) SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {
@@ -85,7 +85,7 @@ public static partial class SkillUtils
         }
     }
 
-    /// <summary>Whether a hero's active skill would strike anybody now. Blows end some steps away from him; all else finds its way.</summary>
+    /// <summary>Whether a hero's active skill would strike anybody now. Only blows have a limited reach.</summary>
     public static bool CanStrike(THero hero)
     {
         if (hero.FightComp.SkillData.GetSkills(Active) is not [var active, ..]) return false;

@@ -76,8 +76,8 @@ public abstract partial class PopupController
     }
 
     /// <summary>
-    /// Shows the ground on which pages stand, with the sheets beside them; a width of 0 hides it. A click on it is one beside the page. Behind
-    /// that of a main tab it does nothing, since the page fills it.
+    /// Shows the ground on which pages stand, with the sheets beside them; a width of 0 hides it. A click on it is one beside the page.
+    /// Behind that of a main tab it does nothing, since the page fills it.
     /// </summary>
     internal void ShowGround(float width, bool isBehindTab)
     {

@@ -194,7 +194,8 @@ public sealed class PopupManager : Ins<PopupManager>
     });
 
     /// <summary>Drops the requests of the current pipeline and makes another current.</summary>
-    public void ClearAllPopup(string targetPipeline, Action<bool>? onComplete = null) => SwitchPipeline(targetPipeline, clear: true, onComplete);
+    public void ClearAllPopup(string targetPipeline, Action<bool>? onComplete = null) =>
+        SwitchPipeline(targetPipeline, clear: true, onComplete);
 
     /// <summary>Makes another pipeline current; the panels and dialogs of this one wait for its return.</summary>
     public void PackageAllPopup(string targetPipeline, Action<bool>? onComplete = null) =>

@@ -10,12 +10,12 @@ sealed class FirstPassport : IGoogleSignIn
 
     public Task<bool> Initialize(string clientId) => Task.FromResult(true);
 
-    public async Task<(bool Success, string Id, string IdToken, string Email, string Extension)> Login()
+    public async Task<GoogleResult> Login()
     {
-        if (await PassportSignIn.Show(number: 1) is not { } passport) return (false, "", "", "", Cancelled);
+        if (await PassportSignIn.Show(number: 1) is not { } passport) return new(null, Cancelled);
 
         string profile = JsonMembers.Write(("displayName", passport.Name));
-        return (true, passport.Id, passport.Proof, "", profile);
+        return new(new GoogleAccount(passport.Id, passport.Proof, Email: "", profile));
     }
 
     public Task<bool> Logout() => Task.FromResult(true);

@@ -19,7 +19,7 @@ public sealed class MapDelayInitMgr : ModuleRunner<MapDelayInitMgr>
 
     public void InitMap() => Start();
 
-    /// <summary>Asks for what lies around the city and what the player owns on the map, so that it is known before the first visit.</summary>
+    /// <summary>Asks for what lies around the city and what the player owns on the map, before he first visits it.</summary>
     static void InitMainMap()
     {
         const float width = 48, depth = 97;

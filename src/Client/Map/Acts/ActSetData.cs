@@ -29,8 +29,8 @@ public sealed class ActData
     public bool Enable = true;
 
     /// <summary>
-    /// Seconds since the start of the set, or after a moment that the caller names: ".3", "#hit", "#hit,.1". Anything else is the name of an
-    /// event, of which the set is told by <see cref="ActMgr.TriggerEvent"/>.
+    /// Seconds since the start of the set, or after a moment that the caller names: ".3", "#hit", "#hit,.1". Anything else is the name of
+    /// an event, of which the set is told by <see cref="ActMgr.TriggerEvent"/>.
     /// </summary>
     public string RawStartTime = "0";
 

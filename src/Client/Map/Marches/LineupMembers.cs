@@ -39,8 +39,8 @@ public static class LineupMembers
                 {
                     MapUnitFort => land.TryGetFortInfoById(stay.ID) == null,
                     MapUnitFlag => land.TryGetFlagInfoById(stay.ID) == null,
-                    MapUnitCentralCity =>
-                        AllianceGameData.I.AllianceWarData.All.FirstOrDefault(area => area.entityID == stay.ID) is { IsDefendedByUs: false },
+                    MapUnitCentralCity => AllianceGameData.I.AllianceWarData.All
+                        .FirstOrDefault(area => area.entityID == stay.ID) is { IsDefendedByUs: false },
                     MapUnitThroneCity => ThroneWarGameData.I.ThroneWarCityInfo is { IsDefendedByUs: false },
                     _ => false,
                 };

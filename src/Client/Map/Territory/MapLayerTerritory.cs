@@ -82,7 +82,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         return grid.IsConnectLand(unionID, center, LandArea.Around(center, width, height));
     }
 
-    /// <summary>Whether effective land of the alliance lies beside the land there, as far as that reaches within an area around it.</summary>
+    /// <summary>Whether effective land of the alliance borders on the land there. Only an area around the place is searched.</summary>
     /// <param name="width">In thousandths of a unit, as the height is.</param>
     public bool IsBorder(long unionID, Vector3 pos, int width, int height)
     {
@@ -185,7 +185,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         });
     }
 
-    /// <summary>Lines that are as before stay untouched.</summary>
+    /// <summary>Takes over what has been worked out. Lines that are as before stay untouched.</summary>
     void Publish((TerritoryGrid Grid, List<TerritoryBorder> Borders) result)
     {
         grid = result.Grid;

@@ -19,8 +19,10 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     SceneObject? figuresRoot;
     Vector3 lastDirection = -Vector3.UnitX;
-    (int Hero, int Soldiers, int DragonLevel, string Cloth) shown = (-1, 0, 0, "");
     bool inBattleState;
+
+    /// <summary>The members that the figures were made for; null before the first.</summary>
+    (int Hero, int Soldiers, int DragonLevel, string Cloth)? shown;
 
     /// <summary>How far the figures have grown, from 0 to 1.</summary>
     float grown;
@@ -196,16 +198,19 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     void CreateTroopUnit(EntityInfo info)
     {
         int hero = LeaderOf(info);
+        int dragonLevel = info.owner?.dragonLevel ?? 0;
         var figures = DisplaySoldiers(info);
-        var members = (hero, figures.Count, info.owner?.dragonLevel ?? 0, Cloth);
-        if (members == shown || (inBattleState && shown.Hero >= 0)) return;
+        var members = (hero, figures.Count, dragonLevel, Cloth);
 
-        bool isFirst = shown.Hero < 0;
+        bool isFirst = shown == null;
+        if (members == shown || (inBattleState && !isFirst)) return;
+
         shown = members;
         if (Giant is { } giant)
             TroopController.CreateGiant(giant);
         else
-            TroopController.CreateTroop(hero, figures, shown.Cloth, shown.DragonLevel);
+            TroopController.CreateTroop(hero, figures, Cloth, dragonLevel);
+
         TroopController.Face(WayToOpponent() ?? lastDirection, marches: false);
         TroopController.Appear(isFirst && HasJustSetOut(info));
     }

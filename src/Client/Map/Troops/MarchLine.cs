@@ -19,8 +19,10 @@ sealed class MarchLine(SceneObject root)
     readonly GroundLine ahead = LineBelow(root, "Ahead"), behind = LineBelow(root, "Behind");
 
     Vector3[] points = [];
-    float length, marched;
     bool isSeenFromAfar;
+
+    /// <summary>In units: the whole way, and what the troop has done of it.</summary>
+    float length, marched;
 
     /// <param name="whose">Decides the colour.</param>
     /// <param name="isOwn">The line concerns the player, who sees it from high up too.</param>
@@ -50,6 +52,7 @@ sealed class MarchLine(SceneObject root)
 
     public void Destroy() => root.Alive?.Destroy();
 
+    /// <summary>Lays both lines: one up to where the troop is, the other from there on.</summary>
     void Lay()
     {
         List<float> done = [], rest = [];
@@ -57,7 +60,8 @@ sealed class MarchLine(SceneObject root)
         for (int i = 0; i < points.Length; i++)
         {
             float leg = i == 0 ? 0 : Vector3.Distance(points[i - 1], points[i]);
-            if (leg > 0 && walked < marched && walked + leg > marched)
+            bool isOnThisLeg = walked < marched && marched < walked + leg;
+            if (isOnThisLeg)
             {
                 var here = Vector3.Lerp(points[i - 1], points[i], (marched - walked) / leg);
                 Add(done, here);

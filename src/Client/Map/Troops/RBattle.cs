@@ -31,13 +31,13 @@ public sealed class RBattle : SessionIns<RBattle>
 
     static Entity? Shown(long id) => RMapEntityManager.I.GetEntity(id);
 
-    /// <summary>Troops of players meet in silence, unless the player marches with a rally.</summary>
-    static int SoundOf(EntityInfo troop, EntityInfo target)
+    /// <summary>Troops of players meet in silence, unless the player marches with a rally. Null then.</summary>
+    static int? SoundOf(EntityInfo troop, EntityInfo target)
     {
         if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return AudioID.RallyAttack;
 
         bool isSilent = target.type == MapUnitPlayerTroop || target.RallyTroop?.defend?.typ == MapUnitRelay;
-        return isSilent ? 0 : AudioID.FightOngoing;
+        return isSilent ? null : AudioID.FightOngoing;
     }
 
     void OnBattleResult(BattleResultNtf fight)
@@ -107,20 +107,25 @@ public sealed class RBattle : SessionIns<RBattle>
         if (LMapEntityManager.I.GetEntityInfo(id) is not { } troop) return;
         if (LMapEntityManager.I.GetEntityInfo(targetId) is not { } target) return;
 
-        int sound = SoundOf(troop, target);
         if (Shown(id) is { } fighter)
         {
             fighter.OnEnterBattle();
-            bool isSilent = sound == 0 || fightAudioIDs.ContainsKey(id);
-            int playing = isSilent ? AudioManager.Refused : fighter.PlayAudio(sound);
-            if (playing != AudioManager.Refused)
-            {
-                fightAudioIDs[id] = playing;
-                fightAudioIDs[targetId] = playing;
-            }
+            if (SoundOf(troop, target) is { } sound) StartSound(sound, fighter, targetId);
         }
 
         Shown(targetId)?.OnEnterBattle();
+    }
+
+    /// <summary>Lets the sound of a fight be heard until that is over, once for both who fight.</summary>
+    void StartSound(int sound, Entity fighter, long targetId)
+    {
+        if (fightAudioIDs.ContainsKey(fighter.Id)) return;
+
+        int playing = fighter.PlayAudio(sound);
+        if (playing == AudioManager.Refused) return;
+
+        fightAudioIDs[fighter.Id] = playing;
+        fightAudioIDs[targetId] = playing;
     }
 
     void OnEntityExitBattle(long id, long targetId)

@@ -7,8 +7,12 @@ public sealed class Soldier
 {
     const string Template = "Assets/q5/Res/Map/Troop/Figure.template";
     const float WalkingSpeed = 3.2f;
+
+    /// <summary>Whoever is as near to his place as that has reached it.</summary>
     const float Reached = .05f;
-    const float FadeSeconds = .17f, SecondsOnTheGround = 1.2f;
+
+    const float FadeSeconds = .17f;
+    const float SecondsOnTheGround = 1.2f;
 
     /// <summary>While so many act sets run, no more begin: among many fights nobody misses a shot.</summary>
     const int MostActsAtOnce = 60;
@@ -124,13 +128,13 @@ public sealed class Soldier
 
     /// <summary>Strikes at another troop, after the short delay of its kind.</summary>
     /// <param name="flight">Seconds that a shot takes to get there.</param>
-    public void Attack(long target, float flight) => Strike($"{target}", flight, null);
+    public void Attack(long target, float flight) => Strike($"{target}", flight, towards: null);
 
     /// <summary>Strikes at one figure of another troop.</summary>
     /// <inheritdoc cref="Attack(long, float)"/>
     public void AttackSoldier(Soldier target, float flight) => Strike(target.Name, flight, target.Position - Position);
 
-    public void UnderAttack() => Perform(info.troop_under_atk_act, "", 0);
+    public void UnderAttack() => Perform(info.troop_under_atk_act);
 
     /// <summary>Plays the pictures of a skill, which only leaders have.</summary>
     public void CastSkill()
@@ -158,7 +162,7 @@ public sealed class Soldier
         untilGone = SecondsOnTheGround;
         figure.Play(FigureAction.Die, default);
         ActMgr.CancelActSet(currentAct);
-        Perform(info.dead_skill_act, "", 0);
+        Perform(info.dead_skill_act);
     }
 
     /// <summary>Gets up again after it has fallen.</summary>
@@ -225,8 +229,9 @@ public sealed class Soldier
         node.Transform.LocalScale = new(shown);
     }
 
+    /// <summary>Plays one of several act sets, as chance will have it.</summary>
     /// <returns>The key of the act set; empty without one.</returns>
-    string Perform(List<string> acts, string target, float flight)
+    string Perform(List<string> acts, string target = "", float flight = 0)
     {
         if (acts.Count == 0 || ActMgr.RunningCount >= MostActsAtOnce) return "";
 

@@ -34,10 +34,8 @@ public sealed class Troop(long id, SceneObject root)
     public void CreateTroop(int hero, IReadOnlyList<int> soldierIds, string cloth, int dragonLevel)
     {
         Destroy();
-        if (SoldierHelper.GenerateDisplayHeroInfo(hero, 0) is { } leader)
-            leaders.Add(new Soldier(id, "hero", leader, root, null, HeroSize));
-        if (SoldierHelper.GenerateDisplayDragonInfo(dragonLevel) is { } dragon)
-            leaders.Add(new Soldier(id, "dragon", dragon, root, null, DragonSize));
+        AddLeader("hero", SoldierHelper.GenerateDisplayHeroInfo(hero, 0), HeroSize);
+        AddLeader("dragon", SoldierHelper.GenerateDisplayDragonInfo(dragonLevel), DragonSize);
 
         var dye = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloth}.mat");
         foreach (var (index, soldierId) in soldierIds.Index())
@@ -54,8 +52,13 @@ public sealed class Troop(long id, SceneObject root)
     public void CreateGiant(string giant)
     {
         Destroy();
-        leaders.Add(new Soldier(id, "hero", SoldierHelper.GiantInfo(giant), root, null, GiantSize));
+        AddLeader("hero", SoldierHelper.GiantInfo(giant), GiantSize);
         TakePlaces();
+    }
+
+    void AddLeader(string kind, G4SoldierInfo? look, float size)
+    {
+        if (look != null) leaders.Add(new Soldier(id, kind, look, root, cloth: null, size));
     }
 
     /// <summary>Changes the formation. All walk to their new places.</summary>

@@ -16,15 +16,23 @@ public static class TroopDebug
 
     public static void Switch()
     {
-        var next = usual ?? Play;
-        usual = IsOn ? null : BattleLogHandlers.GetHandler(BlogType.BlogTypeT2TSkill);
-        BattleLogHandlers.RegisterHandler(BlogType.BlogTypeT2TSkill, next);
+        const BlogType blows = BlogType.BlogTypeT2TSkill;
+        if (usual != null)
+        {
+            BattleLogHandlers.RegisterHandler(blows, usual);
+            usual = null;
+            return;
+        }
+
+        usual = BattleLogHandlers.GetHandler(blows);
+        BattleLogHandlers.RegisterHandler(blows, Play);
     }
 
     static void Play(List<BLogArg> args)
     {
-        bool isBlow = args is [{ i32v: 0 }, { i32v: 0 }, _, _, ..];
-        if (!isBlow || !StrikeWithOneKind(args[2].i64v, args[3].i64v)) usual!(args);
+        // A blow is a skill without a number.
+        bool isPlayed = args is [{ i32v: 0 }, { i32v: 0 }, var striker, var struck, ..] && StrikeWithOneKind(striker.i64v, struck.i64v);
+        if (!isPlayed) usual!(args);
     }
 
     /// <returns>False unless both are troops with soldiers.</returns>

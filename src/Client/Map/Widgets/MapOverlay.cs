@@ -18,11 +18,7 @@ public abstract class MapOverlay : SpecialSortingUI
         {
             field = value;
             sceneObject.Alive?.Active = value;
-            if (value)
-                FrameUpdateMgr.RegisterLateUpdate(this, FollowLand);
-            else
-                FrameUpdateMgr.UnregisterLateUpdate(this);
-            FrameUpdateMgr.CompletePendingCommands();
+            FollowTheMap(value);
             OnMapShown(value);
         }
     }
@@ -35,6 +31,15 @@ public abstract class MapOverlay : SpecialSortingUI
     protected override void OnShown() => sceneObject!.Active = Active;
 
     protected override void OnDestroyed() => Active = false;
+
+    void FollowTheMap(bool follows)
+    {
+        if (follows)
+            FrameUpdateMgr.RegisterLateUpdate(this, FollowLand);
+        else
+            FrameUpdateMgr.UnregisterLateUpdate(this);
+        FrameUpdateMgr.CompletePendingCommands();
+    }
 
     // While a page covers the map its camera rests, and on a wide screen the sheet would show at both sides of that page.
     void FollowLand(float deltaTime)

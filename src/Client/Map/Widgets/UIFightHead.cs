@@ -22,23 +22,24 @@ public sealed class UIFightHead : MapOverlay
     /// <summary>Says over a troop how its fight has ended, and what it carries home.</summary>
     public void ShowResult(Vector3 place, bool isVictory, IReadOnlyList<TypIDVal> spoils)
     {
-        const float seconds = 3.2f, aboveOrders = 310;
+        const float seconds = 3.2f;
+        const float aboveOrders = 310;
         if (!Active) return;
 
-        var result = resultTemplate.Clone(sceneObject);
-        result.Active = true;
-        results.Add((result, place));
-        result.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
-        if (HasOrders(place))
-            result.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
+        var plate = resultTemplate.Clone(sceneObject);
+        plate.Active = true;
+        plate.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
+        RewardLook.ShowGains(plate.Child("Outcome/Spoils"), spoils);
 
-        var row = result.Child("Outcome/Spoils");
-        RewardLook.ShowGains(row, spoils);
-        result.RectTransform.AnchoredPosition = PlaceOf(result, place);
+        if (HasOrders(place))
+            plate.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
+        plate.RectTransform.AnchoredPosition = PlaceOf(plate, place);
+
+        results.Add((plate, place));
         NTimer.CountDown(seconds, () =>
         {
-            results.Remove((result, place));
-            result.Alive?.Destroy();
+            results.Remove((plate, place));
+            plate.Alive?.Destroy();
         });
     }
 

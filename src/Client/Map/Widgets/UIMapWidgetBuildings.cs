@@ -51,11 +51,12 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         Root.Get<Text>($"{bar}/Text").Value = UIStringUtils.MSToFormateTime(left);
     }
 
-    protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? line, UnionSimpleInfo? alliance)
+    /// <param name="greyFlag">Stands in place of the flag while nobody holds the building.</param>
+    protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? greyFlag, UnionSimpleInfo? alliance)
     {
         bool isHeld = alliance is { unionID: > 0 };
         flag.Active = isHeld;
-        line.Alive?.Active = !isHeld;
+        greyFlag.Alive?.Active = !isHeld;
         label.Value = AllianceWarGameData.NameOf(alliance);
         if (isHeld) UIHelper.SetAllianceFlag(flag, alliance!.flag);
     }
@@ -85,7 +86,8 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
 
         Root.Get<Text>("Title").Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         Root.Child("BGRed").Active = !info.IsPlayerUnionOwned;
-        ShowAlliance(Root.Get<Text>("Name"), Root.Child("Left/IconAllianceSymbol_q5"), null, AllianceWarGameData.HolderOf(info.owner));
+        var holder = AllianceWarGameData.HolderOf(info.owner);
+        ShowAlliance(Root.Get<Text>("Name"), Root.Child("Left/IconAllianceSymbol_q5"), greyFlag: null, holder);
         ShowFill(building);
         buildTimer.RefreshData(building);
     }

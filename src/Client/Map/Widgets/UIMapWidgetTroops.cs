@@ -61,11 +61,16 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 /// </summary>
 public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
+    /// <summary>How far a troop reaches above its foot. In units of the map.</summary>
     const float TroopAbove = 3;
+
+    /// <summary>From the top of the troop to the middle of its portrait. In pixels.</summary>
     const float PortraitGap = 60;
+
+    /// <summary>From the finger that draws the troop to the plate above it. In pixels.</summary>
     const float FingerGap = 100;
 
-    /// <summary>How far the name stands below the foot of the troop, and below the level of a point where it gathers.</summary>
+    /// <summary>How far the name stands below the foot of the troop, and below the level of a point where it gathers. In pixels.</summary>
     const float NameBelow = 42, NameBelowLevel = 46;
 
     static readonly Dictionary<MarchAct, string> frames = new()
@@ -80,8 +85,8 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         [MarchActOccupy] = "Reinforce",
     };
 
-    SceneObject element = null!, portrait = null!;
-    SceneObject nameElement = null!;
+    SceneObject portraitElement = null!, nameElement = null!;
+    SceneObject portrait = null!;
     Text name = null!;
 
     /// <summary>Over the finger that draws the troop: what it would do there, and how far that is.</summary>
@@ -107,12 +112,13 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void OnLoaded()
     {
-        element = CreateElement(IsOwn ? "PlayerSelfTroop" : "PlayerOtherTroop");
-        portrait = element.Child("Root");
+        portraitElement = CreateElement(IsOwn ? "PlayerSelfTroop" : "PlayerOtherTroop");
+        portrait = portraitElement.Child("Root");
         portrait.OnClick(() =>
         {
             if (RefEntity.EntityInfo is { } info) RMap.FlyToTroop(info);
         });
+
         nameElement = CreateElement("PlayerTroopName");
         name = nameElement.Get<Text>("Root/Text");
         if (IsOwn && RefEntity is EntityPlayerTroop troop) LetItBeDrawn(troop);
@@ -127,15 +133,25 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         bool hasName = !info.IsInBattle() && troop is not { IsInside: true };
         bool hasPortrait = hasName && troop is not ({ IsGathering: true } or { IsDefendConvoy: true });
         Want(nameElement, hasName);
-        Want(element, hasPortrait);
+        Want(portraitElement, hasPortrait);
         if (!hasPortrait && drag != null && !isDrawnOnMap) Cancel();
 
         name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
-        int leader = troop?.heros is [var hero, ..] ? hero.cfgID : 0;
+        ShowPortrait(info);
+    }
+
+    /// <summary>Shows the hero of a troop of the player's, and the lord of any other.</summary>
+    void ShowPortrait(EntityInfo info)
+    {
         if (!IsOwn)
+        {
             new PlayerIconWidget(portrait.Child("Head_q5")).InitData(info.owner?.icon);
-        else if (CH<CR8Hero>.I(leader) is { } row)
-            Portrait.Picture = ResourceMgr.LoadSprite($"Art/{row.BattleIcon}");
+            return;
+        }
+
+        int leader = info.PlayerTroop?.heros is [var hero, ..] ? hero.cfgID : 0;
+        if (CH<CR8Hero>.I(leader) is { } row)
+            HeroImage.Picture = ResourceMgr.LoadSprite($"Art/{row.BattleIcon}");
     }
 
     protected override void Arrange(float unit)
@@ -150,7 +166,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         drag?.Cancel();
     }
 
-    Image Portrait => portrait.AllBelow<Image>(inactive: true).First(image => image.SceneObject.Name == "HeroImg");
+    Image HeroImage => portrait.AllBelow<Image>(inactive: true).First(image => image.SceneObject.Name == "HeroImg");
 
     void LetItBeDrawn(EntityPlayerTroop troop)
     {

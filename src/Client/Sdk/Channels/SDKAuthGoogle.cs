@@ -2,13 +2,18 @@ using Plorn.Login;
 
 namespace Plorn;
 
+/// <param name="Profile">The account as a JSON object.</param>
+public sealed record GoogleAccount(string Id, string IdToken, string Email, string Profile);
+
+/// <param name="Account">Null after a failure.</param>
+/// <param name="Error">A text with the status code as its only digits.</param>
+public sealed record GoogleResult(GoogleAccount? Account, string Error = "");
+
 /// <summary>Google's sign-in on a device.</summary>
 public interface IGoogleSignIn
 {
     Task<bool> Initialize(string clientId);
-
-    /// <summary>The extension is the account as a JSON object; after a failure, a text with the status code as its only digits.</summary>
-    Task<(bool Success, string Id, string IdToken, string Email, string Extension)> Login();
+    Task<GoogleResult> Login();
     Task<bool> Logout();
 }
 
@@ -31,24 +36,24 @@ public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlat
     {
         if (plugin == null) return ChannelAnswer.Error(GlobalUtil.sGoogleServiceNotAvailable);
 
-        var (success, id, idToken, email, extension) = await plugin.Login();
-        if (!success) return ChannelAnswer.Error(Explain(extension));
+        var result = await plugin.Login();
+        if (result.Account is not { } account) return ChannelAnswer.Error(Explain(result.Error));
 
-        var account = JsonMembers.Of(extension) ?? new([]);
+        var profile = JsonMembers.Of(account.Profile) ?? new([]);
         userInfo = new()
         {
-            UserId = $"{id}@{clientId}",
-            Token = idToken,
-            Email = email,
-            JsonString = extension,
-            UserName = account.Text("displayName"),
-            FirstName = account.Text("givenName"),
-            LastName = account.Text("familyName"),
-            AvatarURL = account.Text("photoUrl"),
-            ServerAuthCode = account.Text("serverAuthCode"),
+            UserId = $"{account.Id}@{clientId}",
+            Token = account.IdToken,
+            Email = account.Email,
+            JsonString = account.Profile,
+            UserName = profile.Text("displayName"),
+            FirstName = profile.Text("givenName"),
+            LastName = profile.Text("familyName"),
+            AvatarURL = profile.Text("photoUrl"),
+            ServerAuthCode = profile.Text("serverAuthCode"),
         };
         Identity = userInfo;
-        return ChannelAnswer.Ok(extension);
+        return ChannelAnswer.Ok(account.Profile);
     }
 
     public override async Task<ChannelAnswer> Logout()

@@ -42,8 +42,7 @@ public sealed partial class ChatClient
         Ask(question(queryId, Stanza.NewId()), answer =>
         {
             queries.Remove(queryId);
-            string error = answer.IsError ? ConditionOf(answer) : "";
-            report(with, answer.IsError ? [] : [.. query.Found], !answer.IsError, error);
+            report(with, answer.IsError ? [] : [.. query.Found], !answer.IsError, ErrorIn(answer));
         });
     }
 
@@ -76,9 +75,14 @@ public sealed partial class ChatClient
 
     void ReportSticky(string with) => handler.OnStickyAnnouncementMessage(with, sticky, success: true, "");
 
-    static string ConditionOf(XElement answer) =>
-        answer.Element(Ns.Client + "error")?.Elements().FirstOrDefault(element => element.Name.Namespace == Ns.Stanzas)?.Name.LocalName
-            ?? "error";
+    /// <summary>The protocol's name for what went wrong; empty if nothing did.</summary>
+    static string ErrorIn(XElement answer)
+    {
+        if (!answer.IsError) return "";
+
+        var details = answer.Element(Ns.Client + "error")?.Elements();
+        return details?.FirstOrDefault(detail => detail.Name.Namespace == Ns.Stanzas)?.Name.LocalName ?? "error";
+    }
 
     sealed record Query(string With)
     {

@@ -12,15 +12,14 @@ public sealed partial class ChatClient
     public void EnterMucRoom(string roomID, string password)
     {
         roomPasswords.TryAdd(roomID, password);
-        Enter(roomID, (room, success, error) =>
-            Tell(handler.OnEnterMucRoom, InternalChatHandler.ChatHandlerOnEnterMucRoom, room, success, error));
+        Enter(roomID, handler.OnEnterMucRoom, InternalChatHandler.ChatHandlerOnEnterMucRoom);
     }
 
     public void LeaveMucRoom(string roomID)
     {
         roomPasswords.Remove(roomID);
         Ask(PresenceIn(roomID, "unavailable"),
-            _ => Tell(handler.OnLeaveMucRoom, InternalChatHandler.ChatHandlerOnLeaveMucRoom, roomID, success: true, ""));
+            _ => Tell(handler.OnLeaveMucRoom, InternalChatHandler.ChatHandlerOnLeaveMucRoom, roomID, success: true, error: ""));
     }
 
     public void GetMucRoomMember(string roomID)
@@ -31,7 +30,7 @@ public sealed partial class ChatClient
         Ask(question, answer =>
         {
             var members = answer.Descendants(Ns.RoomAdmin + "item").Select(ToMember);
-            handler.OnGetMucRoomMember(roomID, [.. members], !answer.IsError, answer.IsError ? ConditionOf(answer) : "");
+            handler.OnGetMucRoomMember(roomID, [.. members], !answer.IsError, ErrorIn(answer));
         });
     }
 
@@ -66,19 +65,18 @@ public sealed partial class ChatClient
         if (Stanza.IsSame(sender, BareJID))
             SendPresence();
         else if (Stanza.IsSame(Stanza.Nick(from), account?.Name) && roomPasswords.ContainsKey(sender))
-        {
-            Enter(sender, (room, success, error) =>
-                Tell(handler.OnReEnterMucRoom, InternalChatHandler.ChatHandlerOnReEnterMucRoom, room, success, error));
-        }
+            Enter(sender, handler.OnReEnterMucRoom, InternalChatHandler.ChatHandlerOnReEnterMucRoom);
     }
 
-    void Enter(string room, Action<string, bool, string> report)
+    /// <param name="callback">Hears the room, whether it could be entered, and the error.</param>
+    /// <param name="eventName">The event that tells others the same.</param>
+    void Enter(string room, Action<string, bool, string> callback, string eventName)
     {
         var presence = PresenceIn(room, null);
         presence.Add(new XElement(Ns.Room + "x",
             new XElement(Ns.Room + "password", roomPasswords.GetValueOrDefault(room, "")),
             new XElement(Ns.Room + "history", new XAttribute("maxchars", 0))));
-        Ask(presence, answer => report(room, !answer.IsError, answer.IsError ? ConditionOf(answer) : ""));
+        Ask(presence, answer => Tell(callback, eventName, room, !answer.IsError, ErrorIn(answer)));
     }
 
     /// <summary>In a room everybody is called by the name of their account.</summary>

@@ -14,6 +14,7 @@ sealed class ConnectionMgr
     const int NetCheckInterval = 5000;
     const int DoubleCheckInterval = 1000;
 
+    /// <summary>A server that hasn't answered at so many checks in a row is out of reach.</summary>
     const int DoubleChecks = 5;
 
     /// <summary>A game whose login keeps failing is left alone until it logs in again.</summary>
@@ -152,6 +153,7 @@ sealed class ConnectionMgr
         doubleCheckTimer.Start();
     }
 
+    /// <summary>Called every second after the device has lost its network, until it is clear whether the server is lost too.</summary>
     void CheckAgain()
     {
         if (!heartBeat.IsWaiting)

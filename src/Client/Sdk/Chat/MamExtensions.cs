@@ -17,13 +17,13 @@ static class MamExtensions
         string with, DateTime timeStamp, bool afterTimeStamp, int count, string queryID, string stanzaID) =>
         ArchiveIq(with, queryID, stanzaID,
             Field(afterTimeStamp ? "start" : "end", timeStamp.ToString("yyyy-MM-ddTHH:mm:ss.fffZ")),
-            Page(("max", $"{count}"), afterTimeStamp ? default : ("before", "")));
+            Page(count, afterTimeStamp ? null : PagePart("before", "")));
 
     /// <summary>The page of a conversation before that message, or after it.</summary>
     /// <param name="messageID">The archive's id of it.</param>
     public static XElement CreateQueryArchiveIq(
         string with, string messageID, bool afterThisMessage, int count, string queryID, string stanzaID) =>
-        ArchiveIq(with, queryID, stanzaID, null, Page(("max", $"{count}"), (afterThisMessage ? "after" : "before", messageID)));
+        ArchiveIq(with, queryID, stanzaID, time: null, Page(count, PagePart(afterThisMessage ? "after" : "before", messageID)));
 
     /// <summary>What was answered to a message in the archive.</summary>
     public static XElement CreateQueryArchiveReply(
@@ -32,7 +32,7 @@ static class MamExtensions
         var query = new XElement(Replies + "query",
             new XAttribute("queryid", queryID),
             SubmitForm(Replies, Field("with", dbid)),
-            Page(("max", $"{count}"), ("offset", $"{offset}")));
+            Page(count, PagePart("offset", $"{offset}")));
         return Addressed(Stanza.Iq("get", stanzaID, query), IsRoom(with) ? with : ownId, ownId);
     }
 
@@ -65,10 +65,8 @@ static class MamExtensions
     static XElement Field(string name, string value) =>
         new(Ns.Form + "field", new XAttribute("var", name), new XElement(Ns.Form + "value", value));
 
-    /// <param name="parts">A default one is left out.</param>
-    static XElement Page(params (string Name, string Value)[] parts)
-    {
-        var given = parts.Where(part => part.Name != null);
-        return new(Ns.Page + "set", given.Select(part => new XElement(Ns.Page + part.Name, part.Value)));
-    }
+    /// <param name="place">Where the page begins or ends; null for the first page.</param>
+    static XElement Page(int count, XElement? place) => new(Ns.Page + "set", PagePart("max", $"{count}"), place);
+
+    static XElement PagePart(string name, string value) => new(Ns.Page + name, value);
 }

@@ -21,18 +21,27 @@ public static partial class Foundation
     {
         List<EmojiCodePoint> all = [];
         list = all;
-        return EmojiSequence().Replace(originString, sequence =>
+        return EmojiSequence().Replace(originString, emoji =>
         {
-            int first = all.Count;
-            for (int i = sequence.Index; i < sequence.Index + sequence.Length; i += all[^1].Length)
-            {
-                all.Add(char.IsSurrogatePair(originString, i)
-                    ? DealWithEmoCodePoint(originString[i], i, originString[i + 1], i + 1)
-                    : DealWithEmoCodePoint(originString[i], i, -1, -1));
-            }
-
-            return startTag + string.Join('_', all.Skip(first).Select(point => $"{point.EmojiPoint:X}")) + endTag;
+            var points = CodePointsIn(originString, emoji.Index, emoji.Index + emoji.Length);
+            all.AddRange(points);
+            return startTag + string.Join('_', points.Select(point => $"{point.EmojiPoint:X}")) + endTag;
         });
+    }
+
+    static List<EmojiCodePoint> CodePointsIn(string text, int begin, int end)
+    {
+        List<EmojiCodePoint> points = [];
+        for (int i = begin; i < end;)
+        {
+            var point = char.IsSurrogatePair(text, i)
+                ? DealWithEmoCodePoint(text[i], i, text[i + 1], i + 1)
+                : DealWithEmoCodePoint(text[i], i, lastChar: -1, lastIndex: -1);
+            points.Add(point);
+            i += point.Length;
+        }
+
+        return points;
     }
 
     public static EmojiCodePoint DealWithEmoCodePoint(int firstChar, int firstIndex, int lastChar, int lastIndex) =>

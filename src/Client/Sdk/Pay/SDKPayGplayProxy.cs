@@ -46,11 +46,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
             return await GiveUp(orderId, new(BillingResponseCode.ITEM_UNAVAILABLE, $"Product {info.CPProduct} not exist! "));
 
         await QueryPurchase();
-        isSheetOpen = true;
-        var answer = await store.LaunchBillingFlow(product, orderId);
-        if (answer.Code == BillingResponseCode.SERVICE_DISCONNECTED)
-            answer = await BuyAgain(product, orderId);
-        isSheetOpen = false;
+        var answer = await OpenSheet(product, orderId);
         if (answer.Code != BillingResponseCode.OK) return await GiveUp(orderId, answer);
 
         // What isn't paid yet comes with a later connection.
@@ -107,7 +103,17 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         }
     }
 
-    /// <summary>The connection broke while the sheet was open: the purchase may have been made all the same.</summary>
+    async Task<BillingAnswer<StorePurchase>> OpenSheet(SkuDetails product, string orderId)
+    {
+        isSheetOpen = true;
+        var answer = await store.LaunchBillingFlow(product, orderId);
+        if (answer.Code == BillingResponseCode.SERVICE_DISCONNECTED)
+            answer = await BuyAgain(product, orderId);
+        isSheetOpen = false;
+        return answer;
+    }
+
+    /// <summary>Called when the connection broke while the sheet was open. The purchase may have been made all the same.</summary>
     async Task<BillingAnswer<StorePurchase>> BuyAgain(SkuDetails product, string orderId)
     {
         isConnected = false;

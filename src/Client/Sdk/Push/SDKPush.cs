@@ -35,8 +35,10 @@ public static class SDKPush
     public static void PushAutoInit()
     {
         LogUtil.Log("PushAutoInit");
-        Init(Mode.FCM, registerSnsArgs, (code, message, _) => LogUtil.Log($"SDKPush FCM auto Init complete, code:{code}, msg:{message}"),
-            "", "", debugMode: false);
+        Init(Mode.FCM, registerSnsArgs, Report, key: "", secret: "", debugMode: false);
+
+        static void Report(ResultCode code, string message, object? data) =>
+            LogUtil.Log($"SDKPush FCM auto Init complete, code:{code}, msg:{message}");
     }
 
     public static void Init(Mode mode, InitCallBack? callback, string key, string secret, bool debugMode) =>
@@ -47,23 +49,10 @@ public static class SDKPush
     {
         if (Push.Proxy.P(mode) is not { } proxy) return;
 
-        var character = Manager.CharacterInfo;
-        var filled = args ?? new();
-        filled = filled with
+        var filled = WithPlayer(args ?? new());
+        if (FaultOf(filled) is { } fault)
         {
-            BundleID = Or(filled.BundleID, Foundation.BundleIdentifier()),
-            UserID = Or(filled.UserID, character.CharacterId),
-            UserName = Or(filled.UserName, Or(character.NickName, character.CharacterId)),
-            UserAccount = Or(filled.UserAccount, Manager.AccountId),
-        };
-        string? missing =
-            filled.BundleID == "" ? "bundleId is null or empty error"
-            : filled.UserID == "" ? "userID is null or empty error"
-            : filled.UserAccount == "" ? "userAccount is null or empty error"
-            : null;
-        if (missing != null)
-        {
-            callback?.Invoke(ResultCode.Error, missing, null);
+            callback?.Invoke(ResultCode.Error, fault, null);
             return;
         }
 
@@ -132,6 +121,25 @@ public static class SDKPush
             callback?.Invoke(ResultCode.Error, problem ?? "", null);
         }
     }
+
+    /// <summary>Fills what is blank with who is signed in.</summary>
+    static DeviceRegisterSNSArgs WithPlayer(DeviceRegisterSNSArgs args)
+    {
+        var character = Manager.CharacterInfo;
+        return args with
+        {
+            BundleID = Or(args.BundleID, Foundation.BundleIdentifier()),
+            UserID = Or(args.UserID, character.CharacterId),
+            UserName = Or(args.UserName, Or(character.NickName, character.CharacterId)),
+            UserAccount = Or(args.UserAccount, Manager.AccountId),
+        };
+    }
+
+    static string? FaultOf(DeviceRegisterSNSArgs args) =>
+        args.BundleID == "" ? "bundleId is null or empty error"
+        : args.UserID == "" ? "userID is null or empty error"
+        : args.UserAccount == "" ? "userAccount is null or empty error"
+        : null;
 
     static void Upload(DeviceRegisterSNSArgs args)
     {

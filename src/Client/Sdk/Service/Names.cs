@@ -26,7 +26,9 @@ public sealed class Names
     const int EmptyUrlLength = 9;
 
     Dictionary<string, ServersNameModel[]> servicesDict = [];
-    int lookups;
+
+    /// <summary>The number of the latest lookup, at which all earlier ones end.</summary>
+    int latestLookup;
 
     public static Names SharedInstance { get; } = new();
 
@@ -45,8 +47,8 @@ public sealed class Names
 
         // A hiccup at the start mustn't cost the sign-in, which waits a few seconds.
         int pause = FirstPause;
-        int lookup = ++lookups;
-        while (lookup == lookups)
+        int lookup = ++latestLookup;
+        while (lookup == latestLookup)
         {
             var answer = await Http2.PostForm($"{GetNames($"{env}", gameID)}/batchlocate?client_id={clientId}", ServerName.Name,
                 new() { ["client_id"] = clientId, ["services"] = string.Join(',', ServersList), ["user"] = "game:mytype" });
@@ -88,7 +90,7 @@ public sealed class Names
     public Dictionary<string, string> GetChatServer()
     {
         var host = HostsOf(ServerName.ChatServer) is []
-            ? new ServersNameModel(Setting("chat_fallback"), "7666", "", "", "tcp")
+            ? new ServersNameModel(Setting("chat_fallback"), https_port: "7666", port: "", path: "", schema: "tcp")
             : CurrentHost(ServerName.ChatServer);
         if (host == null) return [];
 

@@ -80,7 +80,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         string placeholder = LFeed.I.NextFakeCDNUrl;
         LFeed.I.CacheCDNData(placeholder, data);
         var preview = Preview(to, messageType, ValueFor(placeholder), CreateMeta(to));
-        DataTransferMgr.UploadData(data, OnUploaded, _ => Refuse(to, preview), null, "", "", "chat");
+        DataTransferMgr.UploadData(data, OnUploaded, _ => Refuse(to, preview), folderPrefix: "chat");
         return true;
 
         void OnUploaded(string url)

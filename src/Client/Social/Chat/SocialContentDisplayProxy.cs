@@ -54,6 +54,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     public static UnifyPlayerInfo? GetUnifyPlayerInfo(long playerID) =>
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfoFromCache(playerID, out _);
 
+    /// <summary>Called each time one of the two parts has come, also anew at a reconnect. The list is filled when both are there.</summary>
     void Build(ref bool part)
     {
         bool wasReady = IsReady;

@@ -64,7 +64,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         string placeholder = LFeed.I.NextFakeCDNUrl;
         LFeed.I.CacheCDNData(placeholder, fileData);
         long request = Preview(ContentFor(placeholder));
-        DataTransferMgr.UploadData(fileData, OnUploaded, _ => OnUploadFailed(request), null, "", "", "feed");
+        DataTransferMgr.UploadData(fileData, OnUploaded, _ => OnUploadFailed(request), folderPrefix: "feed");
 
         void OnUploaded(string address)
         {
@@ -79,7 +79,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
             PostContentBase content = contentType switch
             {
                 PostContentType.ImageType => PostContentHelper.CreateImageContent(address, title),
-                PostContentType.AudioType => PostContentHelper.CreateAudioContent(address, null, null, null),
+                PostContentType.AudioType => PostContentHelper.CreateAudioContent(address),
                 PostContentType.VideoType => PostContentHelper.CreateVideoContent(address),
                 _ => throw new ArgumentException($"{contentType} has no file."),
             };

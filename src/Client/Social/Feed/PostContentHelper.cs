@@ -19,7 +19,7 @@ public static class PostContentHelper
         new() { mediaUrl = mediaUrl, title = title, titleTranslated = titleTranslated };
 
     public static AudioContent CreateAudioContent(
-        string? mediaUrl, Translations? mediaUrlTranslated, string? text, Translations? textTranslated) =>
+        string? mediaUrl, Translations? mediaUrlTranslated = null, string? text = null, Translations? textTranslated = null) =>
         new() { mediaUrl = mediaUrl, mediaUrlTranslated = mediaUrlTranslated, content = text, contentTranslated = textTranslated };
 
     public static VideoContent CreateVideoContent(string? mediaUrl) => new() { mediaUrl = mediaUrl };

@@ -49,7 +49,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     bool isAsking;
 
     /// <summary>Whether the service has told how many letters there are.</summary>
-    bool isKnown;
+    bool hasCounts;
 
     /// <summary>Whether the letters that lay on the device are being compared with the service's, or have been.</summary>
     bool isProved;
@@ -112,12 +112,12 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     internal void OnMailRefresh(int newTotal, int newUnread)
     {
         if (type == MailBoxTypeSent) newUnread = 0;
-        bool hasNew = isKnown && newTotal > total;
+        bool hasNew = hasCounts && newTotal > total;
         bool isUnreadChanged = newUnread != NumUnreadMail;
         bool isChanged = newTotal != total || isUnreadChanged;
         total = newTotal;
         NumUnreadMail = newUnread;
-        isKnown = true;
+        hasCounts = true;
         CompareWithCounts(isChanged);
 
         if (hasNew) EventMgr.FireEvent(TEventType.MailNewMail, new[] { type }.AsEnumerable());

@@ -22,8 +22,9 @@ public static class DataTransferMgr
     }
 
     /// <summary>Uploads a file. The callbacks get the address at which everybody can see it from now on, or why it wasn't taken.</summary>
-    public static async void UploadData(byte[] data, Action<string>? OnUploadSuccess, Action<string>? OnUploadFail,
-        Action<float>? OnUploadProgress, string mimeType, string fileName, string folderPrefix)
+    public static async void UploadData(
+        byte[] data, Action<string>? OnUploadSuccess, Action<string>? OnUploadFail, Action<float>? OnUploadProgress = null,
+        string mimeType = "", string fileName = "", string folderPrefix = "")
     {
         var (address, message) = await SDKFileServer.UploadFile(
             data, fileName, (done, all) => OnUploadProgress?.Invoke((float)done / Math.Max(1, all)), mimeType, dirPrefix: folderPrefix);

@@ -20,18 +20,17 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         Dictionary<long, DefenseCampHeroInfo> heroes = [];
         foreach (long id in FormationGameData.I.GetHeroIdListFormation())
         {
-            if (PlayerArmyData.SelfPlayer.GetHeroById(id) is { } hero)
+            if (PlayerArmyData.SelfPlayer.GetHeroById(id) is not { } hero) continue;
+
+            heroes[id] = new()
             {
-                heroes[id] = new()
-                {
-                    CfgID = hero.ModelId,
-                    Level = hero.Level,
-                    atk = hero.Attack,
-                    def = hero.Defense,
-                    hp = hero.Hp,
-                    power = hero.LevelPower,
-                };
-            }
+                CfgID = hero.ModelId,
+                Level = hero.Level,
+                atk = hero.Attack,
+                def = hero.Defense,
+                hp = hero.Hp,
+                power = hero.LevelPower,
+            };
         }
 
         return heroes;

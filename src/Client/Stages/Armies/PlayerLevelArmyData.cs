@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>A stage, as the owner of its army. The id of one of its heroes is the hero's row id times 1000, plus the hero's level.</summary>
+/// <summary>A stage as the owner of its army. The id of a hero in it is the hero's row id times 1000, plus the hero's level.</summary>
 public class PlayerLevelArmyData : IPlayerArmyData
 {
     public const int HeroIdFactor = 1000;

@@ -107,8 +107,10 @@ public class TBaseArmyFormation
     {
         if (!IsHero || Owner.GetHeroById(id) is not { } hero) return;
 
-        var known = Units.FirstOrDefault()?.Data.heroSkill;
-        if (known != null && known.SkillID != cfg!.HeroSkill + hero.SkillLevel) CreatNewActor(id, posId);
+        if (Units.FirstOrDefault()?.Data.heroSkill is not { } known) return;
+
+        int skillNow = cfg!.HeroSkill + hero.SkillLevel;
+        if (known.SkillID != skillNow) CreatNewActor(id, posId);
     }
 
     /// <summary>Stands the figures on their slots for the next fight: new ones, or those that the cell has.</summary>

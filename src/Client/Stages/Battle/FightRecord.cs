@@ -60,8 +60,8 @@ public sealed class FightRecord : SessionIns<FightRecord>
     }
 
     /// <summary>
-    /// What decided a fight that was lost, and who would help against that, or who did most in one that was won. Empty if there is nothing to
-    /// tell that the player doesn't know.
+    /// What decided a fight that was lost, and who would help against that, or who did most in one that was won. Empty if there is nothing
+    /// to tell that the player doesn't know.
     /// </summary>
     public string Tell(bool isWin)
     {

@@ -5,8 +5,8 @@ namespace Dizi;
 
 /// <summary>
 /// Lets the finger move the battle camera: between fights it swings from the tilted view to the one from above, in a fight it pans over the
-/// field. Until the player pans, the camera keeps the fight in view, or follows his army. Poses are local, and each has a twin for the inner
-/// 5 x 5 board.
+/// field. Until the player pans, the camera keeps the fight in view, or follows his army. Poses are local, and each has a twin for the
+/// inner 5 x 5 board.
 /// </summary>
 public sealed class FightingCamController : Component
 {

@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>The scenery of the battle field. Its flat pictures turn with the camera, and each road leads through a land of its own.</summary>
+/// <summary>The scenery of the battle field. Its flat pictures turn with the camera, and each road has a land of its own.</summary>
 public sealed class LevelDecSpriteGroup : Component
 {
     /// <summary>Below it each land has a folder, named by its number. All call their pictures alike.</summary>

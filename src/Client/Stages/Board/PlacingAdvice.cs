@@ -41,6 +41,9 @@ public sealed class PlacingAdvice
     /// <summary>The soldiers who are to stand in front.</summary>
     readonly List<TBaseArmyFormation> chosen;
 
+    /// <summary>The row right behind the front; null if no cell behind it is open.</summary>
+    int? SecondRow => places.Find(cell => !front.Contains(cell))?.row;
+
     PlacingAdvice(string text)
     {
         wish = wishes.GetValueOrDefault(text) ?? new();
@@ -101,7 +104,7 @@ public sealed class PlacingAdvice
     {
         if (soldiers.FindLast(front.Contains) is not { } strong) return null;
 
-        int? second = places.Find(cell => !front.Contains(cell))?.row;
+        int? second = SecondRow;
         var weak = soldiers.Find(cell => cell.row == second && cell.armyId != strong.armyId && HealthOf(cell) < HealthOf(strong));
         return weak == null ? null : new(strong, weak);
     }
@@ -109,7 +112,7 @@ public sealed class PlacingAdvice
     /// <summary>The strongest come up from farther back.</summary>
     PlacingMove? MoveBehind()
     {
-        int? second = places.Find(cell => !front.Contains(cell))?.row;
+        int? second = SecondRow;
         var strongest = soldiers.TakeLast(Few).ToList();
         if (strongest.FindLast(cell => cell.row > second) is not { } late) return null;
 

@@ -189,7 +189,6 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         return copy;
     }
 
-
     void FadeAddSprite(float seconds)
     {
         if (!isShowGrid || tray == null) return;

@@ -107,7 +107,6 @@ public sealed partial class FormationGameData
         return bestInCamp > leastOnBoard;
     }
 
-
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
 
     /// <summary>The first pair of equal cells, whatever the era says.</summary>
@@ -146,7 +145,6 @@ public sealed partial class FormationGameData
 
     public void GetMergeableArmies(int armyId, int excludePosId, List<TBaseArmyFormation> armies) =>
         armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
-
 
     bool MayMerge(int level) => level < MaxSoldierLevel && IsEraReached(level);
 

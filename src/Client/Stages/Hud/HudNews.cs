@@ -27,23 +27,23 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     {
         var news = UnLockGameData.I;
         bool isLast = !news.EndNews(type);
-        if (type == Tower)
+        switch (type)
         {
-            if (isLast)
+            case Tower when isLast:
                 news.FlyTower();
-            else
+                break;
+            case Tower:
                 news.UpdateTower();
-        }
-        else if (type == Compose)
-        {
-            if (isLast)
+                break;
+            case Compose when isLast:
                 news.FlyCompose();
-            else
+                break;
+            case Compose:
                 news.UpdateCompose();
-        }
-        else if (path != null && picture.Alive is { } flying)
-        {
-            Fly(type, flying, path);
+                break;
+            default:
+                if (path != null && picture.Alive is { } flying) Fly(type, flying, path);
+                break;
         }
     }
 

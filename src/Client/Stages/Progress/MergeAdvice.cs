@@ -7,7 +7,7 @@ public static class MergeAdvice
 {
     static FormationGameData Army => FormationGameData.I;
 
-    /// <summary>Half of the board's soldiers could merge, or more wait in the camp than stand there. No better places help as much.</summary>
+    /// <summary>Half of the board's soldiers could merge, or more wait in the camp than stand there. Moves would help less.</summary>
     public static bool ComesBeforePlaces => Army.CountMerges() * 2 > Army.SoldierCount
         || (Army.HasFormationEmpty() && Army.GetFormationBagSoldierCount() > Army.SoldierCount);
 

@@ -10,9 +10,11 @@ public static class UICmpTools
         UIHelper.SetImageAt(image, path, resPath, useNativeSize, asyncMode);
     }
 
-    public static void SetImage(Image? image, string atlasName, string textureName, bool asyncMode = true) =>
-        UIHelper.SetImageAt(
-            image, $"{ResourceDict.DIZI_UI_ATLAS}/{atlasName}/{textureName}.png", textureName, useNaticeSize: false, asyncMode);
+    public static void SetImage(Image? image, string atlasName, string textureName, bool asyncMode = true)
+    {
+        string path = $"{ResourceDict.DIZI_UI_ATLAS}/{atlasName}/{textureName}.png";
+        UIHelper.SetImageAt(image, path, textureName, useNaticeSize: false, asyncMode);
+    }
 
     public static void SetSoldierIconImg(Image? image, string textureName) => SetImage(image, "SoldiersCardAtlas", textureName);
 

@@ -15,19 +15,29 @@ public static class UIActionCreator
 
     const string PopTrack = "PopMoveIn";
 
+    /// <summary>A number of repeats.</summary>
+    const int Forever = -1;
+
     /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>
     public static Sequence FloatTipsAction(Vector2 start) => new(
-        new FadeIn(.01f), RiseTo(start, ToastHeight, .2f, Ease.OutBack), new DelayAction(ToastSeconds),
-        RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));
+        new FadeIn(.01f),
+        RiseTo(start, ToastHeight, .2f, Ease.OutBack),
+        new DelayAction(ToastSeconds),
+        RiseTo(start, ToastExitHeight, .4f, Ease.InQuad),
+        new FadeOut(.2f));
 
     /// <summary>A toast that makes way goes on as if it had risen from that start.</summary>
     /// <param name="age">How long it has been there. It stays no longer for having moved.</param>
     public static Sequence MoveFloatTipsAction(Vector2 start, float age) => new(
-        RiseTo(start, ToastHeight, .2f, Ease.OutCubic), new DelayAction(Math.Max(0, ToastSeconds - age)),
-        RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));
+        RiseTo(start, ToastHeight, .2f, Ease.OutCubic),
+        new DelayAction(Math.Max(0, ToastSeconds - age)),
+        RiseTo(start, ToastExitHeight, .4f, Ease.InQuad),
+        new FadeOut(.2f));
 
     /// <summary>A toast that the next one pushes away.</summary>
-    public static Sequence HideFloatTipsAction(Vector2 start) => new(RiseTo(start, ToastExitHeight, .4f, Ease.OutCubic), new FadeOut(.2f));
+    public static Sequence HideFloatTipsAction(Vector2 start) => new(
+        RiseTo(start, ToastExitHeight, .4f, Ease.OutCubic),
+        new FadeOut(.2f));
 
     /// <summary>A number swells and settles.</summary>
     public static Sequence NumChangeAction() => new(Stretch(1.5f, 1.5f, .1f), Stretch(1, 1, .35f));
@@ -43,18 +53,24 @@ public static class UIActionCreator
             : new ScaleTo(Vector3.Zero, .1f);
 
     /// <summary>Rocks now and then, until it is removed.</summary>
-    public static Repeat RockAction() => new(new Sequence(Turn(10, .06f), Turn(-20, .12f), Turn(10, .06f), new DelayAction(1.2f)), -1);
+    public static Repeat RockAction()
+    {
+        var rock = new Sequence(Turn(10, .06f), Turn(-20, .12f), Turn(10, .06f), new DelayAction(1.2f));
+        return new(rock, Forever);
+    }
 
     /// <summary>Crouches and hops, until it is removed.</summary>
     public static Repeat AdvanceButtonAction(Vector3 initLocalScale, Vector3 initPosition)
     {
         var scale = initLocalScale;
         var place = initPosition.XY;
+
+        // Each line is a part of the hop: down, up, and back to the ground.
         var hop = new Sequence(
             Stretch(scale.X * 1.05f, scale.Y * .95f, .05f), RiseTo(place, -8, .05f), new DelayAction(.02f),
             Stretch(scale.X * .99f, scale.Y * 1.15f, .025f), RiseTo(place, 12.5f, .1f),
             new ScaleTo(scale, .025f), RiseTo(place, 0, .2f), new DelayAction(.75f));
-        return new(hop, -1);
+        return new(hop, Forever);
     }
 
     public static ScaleTo ButtonPressAction(Vector3 initLocalScale) => Resize(initLocalScale, .88f, .1f);

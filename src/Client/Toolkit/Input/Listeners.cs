@@ -25,7 +25,7 @@ public static class Listeners
             if (go != null) EventTriggerListener.Get(go).TakesEachClick = true;
         }
 
-        /// <summary>The same as <c>OnClick</c> for as long as it is allowed. Else the object answers no click, and the mouse shows that.</summary>
+        /// <summary>The same as <c>OnClick</c> while it is allowed. Else the object answers no click, and the mouse shows that.</summary>
         public void OnClick(Action handler, bool isAllowed)
         {
             if (isAllowed)

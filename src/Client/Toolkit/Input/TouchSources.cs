@@ -32,18 +32,18 @@ public sealed class HostInput : ITouchManagerImpl
     /// <summary>A wheel that spins on is forgotten, else the map would go on zooming after it.</summary>
     const float MostWaitingSteps = 8;
 
-    readonly List<HostTouch> touchies = [];
+    readonly List<HostTouch> fingers = [];
 
     /// <summary>The steps that the map has still to hear of. A touchpad sends parts of a notch.</summary>
     float waitingSteps;
 
-    public int touchCount => touchies.Count;
+    public int touchCount => fingers.Count;
 
     public int deviceTouchCount => Input.Touches.Length;
 
-    public ITouch GetTouch(int index) => touchies[index];
+    public ITouch GetTouch(int index) => fingers[index];
 
-    public void ClearTouches() => touchies.Clear();
+    public void ClearTouches() => fingers.Clear();
 
     public void RegisterTouch() => InputMgr.RegisterMultiPointTouch(nameof(HostInput), OnTouchStateChanged);
 
@@ -51,7 +51,7 @@ public sealed class HostInput : ITouchManagerImpl
 
     public HostTouch? FindTouch(int fingerID)
     {
-        foreach (var touch in touchies)
+        foreach (var touch in fingers)
             if (touch.fingerId == fingerID) return touch;
         return null;
     }
@@ -59,15 +59,15 @@ public sealed class HostInput : ITouchManagerImpl
     /// <summary>Always false, so that later callbacks see the touches too.</summary>
     public bool OnTouchStateChanged(List<Touch> touches)
     {
-        touchies.RemoveAll(touch => !touch.alive);
-        foreach (var tracked in touchies) tracked.alive = false;
+        fingers.RemoveAll(touch => !touch.alive);
+        foreach (var tracked in fingers) tracked.alive = false;
 
         foreach (var touch in touches)
         {
             bool isNew = touch.Phase == TouchPhase.Began;
-            if (isNew) touchies.Add(new(touch.Finger));
+            if (isNew) fingers.Add(new(touch.Finger));
 
-            var tracked = isNew ? touchies[^1] : FindTouch(touch.Finger);
+            var tracked = isNew ? fingers[^1] : FindTouch(touch.Finger);
             if (tracked == null) continue;
 
             tracked.state = touch.Phase switch
@@ -87,13 +87,13 @@ public sealed class HostInput : ITouchManagerImpl
     void TurnWheel()
     {
         float steps = waitingSteps + WheelSteps * Input.Wheel;
-        waitingSteps = touchies.Count > 0 ? 0 : Math.Clamp(steps, -MostWaitingSteps, MostWaitingSteps);
+        waitingSteps = fingers.Count > 0 ? 0 : Math.Clamp(steps, -MostWaitingSteps, MostWaitingSteps);
         int step = Math.Sign((int)waitingSteps);
         if (step == 0) return;
 
         waitingSteps -= step;
         HostTouch touch = new(WheelFinger) { state = MapTouchState.Release, scrollDelta = new(0, step) };
         touch.AddPosition(Input.Pointer);
-        touchies.Add(touch);
+        fingers.Add(touch);
     }
 }

@@ -233,8 +233,9 @@ public sealed partial class SkelnLoopListView
 
     SkelnLoopListViewItem? GetNewItemByIndex(int index)
     {
-        if ((index < 0 && ItemTotalCount >= 0) || (ItemTotalCount > 0 && index >= ItemTotalCount))
-            return null;
+        bool isBeforeStart = index < 0 && ItemTotalCount >= 0;
+        bool isBeyondEnd = ItemTotalCount > 0 && index >= ItemTotalCount;
+        if (isBeforeStart || isBeyondEnd) return null;
 
         var item = onGetItemByIndex(this, index);
         if (item == null) return null;

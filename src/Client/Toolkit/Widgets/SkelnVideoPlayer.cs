@@ -12,12 +12,14 @@ public sealed class SkelnVideoPlayer : Component
 
     /// <summary>The video under way. It stays after its end, so that its last picture stays in sight.</summary>
     Video? video;
+
+    /// <summary>The video has begun, and its end isn't reached.</summary>
     bool isInited;
 
     /// <summary>Rises with each request, so that a video is dropped that comes after the next one was asked for.</summary>
     int requests;
 
-    RawImage Screen => SceneObject.Get<RawImage>();
+    RawImage Picture => SceneObject.Get<RawImage>();
 
     AudioSource Speaker => SceneObject.GetOrAdd<AudioSource>();
 
@@ -86,7 +88,7 @@ public sealed class SkelnVideoPlayer : Component
 
     public void SetOnFinishListener(Action action) => OnFinish = action;
 
-    protected override void OnCreate() => Screen.Enabled = false;
+    protected override void OnCreate() => Picture.Enabled = false;
 
     protected override void OnUpdate()
     {
@@ -104,8 +106,8 @@ public sealed class SkelnVideoPlayer : Component
         video = loaded;
         isInited = true;
         video.IsPlaying = true;
-        Screen.Texture = video;
-        Screen.Enabled = true;
+        Picture.Texture = video;
+        Picture.Enabled = true;
         OnPlayStart?.Invoke();
     }
 
@@ -121,8 +123,8 @@ public sealed class SkelnVideoPlayer : Component
         requests++;
         video.Alive?.IsPlaying = false;
         video.Alive?.Destroy();
-        Screen.Texture = null;
-        Screen.Enabled = false;
+        Picture.Texture = null;
+        Picture.Enabled = false;
         video = null;
         isInited = false;
     }

@@ -94,9 +94,9 @@ public static partial class UIHelper
         foreach (var reward in items)
         {
             if (reward.typ is AssetType.Rss or AssetType.Vm)
-                window.FlyVmEffect(new VMData(reward.ID, reward.val), null, null);
+                window.FlyVmEffect(new VMData(reward.ID, reward.val));
             else if (ClassOf(reward) is not (null or "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero"))
-                window.FlyItemEffect(ItemOf(reward), null, null);
+                window.FlyItemEffect(ItemOf(reward));
         }
     }
 

@@ -34,7 +34,7 @@ sealed partial class Board
         return behind;
     }
 
-    /// <summary>Where a unit belongs, or else a free cell in the row closest to others of its kind, rather behind them than ahead.</summary>
+    /// <summary>Where a unit belongs, or else a free cell in the row closest to others of its kind, rather behind than ahead.</summary>
     public int PlaceFor(long unit)
     {
         int home = HomeOf(unit);

@@ -15,7 +15,8 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         string news = moved switch
         {
             // The name that a player has before he chooses one says nothing to the others.
-            { HasCome: true } when people.FindPerson(moved.PersonId)?.Player is { Biography.FreeRenames: > 0 } => "Union_news_joined_unnamed",
+            { HasCome: true } when people.FindPerson(moved.PersonId)?.Player is { Biography.FreeRenames: > 0 } =>
+                "Union_news_joined_unnamed",
             { HasCome: true } => "Union_news_joined",
             { WasRemoved: true } => "Union_news_removed",
             _ => "Union_news_left",

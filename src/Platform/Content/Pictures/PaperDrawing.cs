@@ -42,7 +42,7 @@ sealed class PaperDrawing : Drawing
     public override bool HasBorders => true;
     public override bool HasPlainMiddle => true;
 
-    /// <summary>The length of a stitch with its gap: shortest on what is round, longest on large sheets, whose seam lies far inside.</summary>
+    /// <summary>The length of a stitch with its gap: shortest on round things, longest on large sheets with their deep seam.</summary>
     float Stitch => Paper.Radius > 100 ? 16
         : Paper.Thread >= 10 ? 23
         : 20;

@@ -137,8 +137,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     }
 
     /// <summary>
-    /// The numbers in the order that the shaders expect: the next clip's frame, this clip's start in the texture, this clip's frame, and the
-    /// next clip's start.
+    /// The numbers in the order that the shaders expect: the next clip's frame, this clip's start in the texture, this clip's frame, and
+    /// the next clip's start.
     /// </summary>
     Vector4 FramesFor(RendererShaderType shader, CustomAnimationStateMachine machine, bool isInTransition)
     {

@@ -59,15 +59,14 @@ public sealed class UILevelBlood : UIBase
         var numbers = change > 0 ? cures : blows;
         var number = FindNumber(numbers, unit, place);
 
-        if (number.Joins(unit))
+        bool addsUp = number.Joins(unit);
+        bool isHeldByHeavier = !addsUp && !number.IsOver && number.Weight >= weight;
+        if (isHeldByHeavier) return;
+
+        if (addsUp)
         {
             amount += number.Amount;
             weight += number.Weight;
-        }
-        else
-        {
-            bool isHeldByHeavier = !number.IsOver && number.Weight >= weight;
-            if (isHeldByHeavier) return;
         }
 
         if (weight >= LeastWeight) number.Show(unit, place, amount, weight);

@@ -28,7 +28,8 @@ public sealed class BuffData(TActor actor)
     public bool CanRepelled => !InFreeze && !actor.FightComp.InHeroSkillAction();
 
     /// <summary>Health points that are taken off every hit. It grows with the owner's attack, and isn't used up.</summary>
-    public int ShieldValue => int.CreateSaturating((long)Sum(Shield) * actor.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / ArmyFormationUtils.Whole);
+    public int ShieldValue =>
+        int.CreateSaturating((long)Sum(Shield) * actor.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / ArmyFormationUtils.Whole);
 
     /// <summary>The share that is taken off the rest, in ten-thousandths.</summary>
     public int ShieldPercentValue => (int)Math.Min(Sum(ShieldPercent), ArmyFormationUtils.Whole);

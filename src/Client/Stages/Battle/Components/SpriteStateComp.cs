@@ -5,7 +5,7 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>Runs a unit's AI, a turn at a time, as <see cref="BattleFrame"/> says. Before the first fight its commands do nothing.</summary>
+/// <summary>Runs a unit's AI turn by turn, as <see cref="BattleFrame"/> says. Before the first fight its commands do nothing.</summary>
 public sealed class SpriteStateComp : SpriteComp
 {
     StateMachine<int, TActor>? machine;

@@ -20,7 +20,7 @@ public static class DirUtils
     public static SpriteDirectionEnum GetDirNew(Vector3 target, Vector3 pos)
     {
         var seen = Vector3.Transform(target - pos, Quaternion.Conjugate(View));
-        return GetDirectionByTan(seen.X, seen.Y, 0, 0);
+        return GetDirectionByTan(seen.X, seen.Y, currentX: 0, currentY: 0);
     }
 
     /// <summary>The facing from one point of the screen to another, where y goes up. Two equal points give south.</summary>

@@ -55,12 +55,13 @@ public sealed class UIObjectFly : UIBase
         else if (currencyId == ConfigID.VM_Diamond)
             FlyVmEffect(CURRENCY_DIAMOND, amount, flyStartTr);
         else
-            FlyVmEffect(new VMData(currencyId, amount), flyStartTr, null);
+            FlyVmEffect(new VMData(currencyId, amount), flyStartTr);
     }
 
     public void FlyVmEffect(VMData vmData, Vector3 startPos) => Fly(vmData, startPos, null, copies: 1);
 
-    public void FlyVmEffect(VMData vmData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
+    public void FlyVmEffect(
+        VMData vmData, Transform? flyStartTr = null, Transform? endTrans = null, Action? lastItemReachCallBack = null) =>
         Fly(vmData, StartOf(flyStartTr), endTrans, UIHelper.MostFlyingCopies, lastItemReachCallBack);
 
     public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null), NodAtBag);
@@ -68,7 +69,8 @@ public sealed class UIObjectFly : UIBase
     public void FlyItemEffect(ItemData itemData, Vector3 startPos, Vector3 endPos, Action? lastItemReachCallBack = null) =>
         Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, endPos, 1, itemData, lastItemReachCallBack: lastItemReachCallBack));
 
-    public void FlyItemEffect(ItemData itemData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
+    public void FlyItemEffect(
+        ItemData itemData, Transform? flyStartTr = null, Transform? endTrans = null, Action? lastItemReachCallBack = null)
     {
         if (endTrans == null) lastItemReachCallBack += NodAtBag;
         FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), lastItemReachCallBack);

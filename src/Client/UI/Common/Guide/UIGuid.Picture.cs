@@ -1,5 +1,6 @@
 namespace UI;
 
+// How a step looks: the hole in the mask, the hand, the arrow, and the line in its bubble.
 public sealed partial class UIGuid
 {
     const float HoleMargin = 50;

@@ -51,7 +51,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     /// <summary>What the player has clicked last; prizes fly from there.</summary>
     SceneObject? curClickRewardItem;
 
-    /// <summary>The next answer to a claim opens the popup with the prizes. Of several claims under way only the first one's does.</summary>
+    /// <summary>The next answer to a claim opens the popup with the prizes. Of several claims only the first one's does.</summary>
     bool isOnGetAllReward;
 
     float lastClickTime;

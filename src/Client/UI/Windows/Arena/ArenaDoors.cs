@@ -80,7 +80,7 @@ static class ArenaDoors
 
     /// <summary>Shows the field for a fight, from behind clouds.</summary>
     public static void EnterFight() => CloudEffectManager.I.PlayerCloudEffect(
-        PlayCloudEffectType.HideOpen, openShop: false, action: null, actionInternal: () => EnterField(UIArenaBattleDataType.Challenge));
+        PlayCloudEffectType.HideOpen, openShop: false, actionInternal: () => EnterField(UIArenaBattleDataType.Challenge));
 
     static void GoToBoard()
     {

@@ -39,8 +39,6 @@ static class CityNews
     /// <summary>How many lines of soldiers can grow now.</summary>
     public static int CountEvolutions() => Enumerable.Range(1, SoldierLines).Select(LEvolution.I.GetEvolutionData).Count(CanGrow);
 
-    static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
-
     public static bool CanGrow(EvolutionData? line)
     {
         if (line == null || !IsOpen("City_Barrack")) return false;
@@ -48,4 +46,6 @@ static class CityNews
 
         return line.CostEnoughToUpgrade == "" && line.CanToUp && line.CanUpgradetTimes >= Heap;
     }
+
+    static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
 }

@@ -34,30 +34,33 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     {
         var unread = boxes.Select(LMail.I.GetMailBoxCacheController).SelectMany(box => box?.Mails ?? [])
             .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsWorthTelling(letter))
-            .ToList();
-
-        List<News> news = [];
-        var gifted = unread.FindAll(letter => letter.HasGiftsWaiting);
-        if (gifted.Count > 0) news.Add(OfPrizes(gifted));
-
-        var researched = Homecoming.I.Researched;
-        if (researched.Count > 0) news.Add(OfResearch(researched));
-
-        int gifts = AllianceGiftGameData.I.TotalRedPoint;
-        if (gifts > 0 && LPlayer.I.IsPlayerInUnion())
-            news.Add(new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts));
-
-        var letters = unread.Where(letter => !letter.HasGiftsWaiting)
-            .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, BuildingIn(letter)))
-            .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
-            .Select(OfLetters)
-            .ToList();
+            .ToLookup(letter => letter.HasGiftsWaiting);
+        News[] gains = [.. Gains([.. unread[true]])];
 
         // What the alliance has lost comes first. Letters fill what the others leave, and at least half.
         News[] past = [.. Homecoming.I.Past.Take(Most / 2).Select(OfPast)];
-        int room = Math.Max(Most / 2, Most - past.Length - news.Count);
-        return [.. past.Concat(letters.Take(room)).Concat(news).Take(Most)];
+        int room = Math.Max(Most / 2, Most - past.Length - gains.Length);
+        return [.. past.Concat(Letters(unread[false]).Take(room)).Concat(gains).Take(Most)];
     }
+
+    /// <summary>What the player has won, or can fetch.</summary>
+    static IEnumerable<News> Gains(IReadOnlyList<MailData> gifted)
+    {
+        if (gifted.Count > 0) yield return OfPrizes(gifted);
+
+        var researched = Homecoming.I.Researched;
+        if (researched.Count > 0) yield return OfResearch(researched);
+
+        int gifts = AllianceGiftGameData.I.TotalRedPoint;
+        if (gifts > 0 && LPlayer.I.IsPlayerInUnion())
+            yield return new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts);
+    }
+
+    /// <summary>A line for each sender or kind of letter, lost buildings first.</summary>
+    static IEnumerable<News> Letters(IEnumerable<MailData> unread) => unread
+        .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, Building: BuildingIn(letter)))
+        .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
+        .Select(OfLetters);
 
     /// <summary>
     /// Buildings and the throne don't matter to who has left the alliance, nor does a throne that it has lost since. It is fought for every

@@ -147,7 +147,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
         int index = Index;
         AdTimingMgr.I.Play(
-            AdTimingConst.PowerRecover, _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Power_AdID, index), null,
+            AdTimingConst.PowerRecover, _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Power_AdID, index), onAdPlayFailedAction: null,
             AdvertGroup, ShopLogicConfig.Power_AdID, index);
     }
 

@@ -80,7 +80,7 @@ public sealed class UIMerage : HistoricPopup
         }
 
         int group = AdShopGameData.I.GetGroupId(ShopLogicConfig.Merge_AdID);
-        AdTimingMgr.I.Play(Placement, _ => OnAdvertSeen(group), null, group, ShopLogicConfig.Merge_AdID);
+        AdTimingMgr.I.Play(Placement, _ => OnAdvertSeen(group), onAdPlayFailedAction: null, group, ShopLogicConfig.Merge_AdID);
     }
 
     void OnAdvertSeen(int group)

@@ -73,11 +73,14 @@ public sealed class UIOfflineRevenue : HistoricPopup
     static void WatchAdvert()
     {
         int group = AdShopGameData.I.GetGroupId(ShopLogicConfig.Offline_AdID);
-        AdTimingMgr.I.Play(AdTimingConst.OFFLINE_REVENUE, _ =>
-        {
-            AdTimingMgr.I.AdTimingBI("AdEndToSendAcquireOfflineRevenue", $"groupId:{group}", $"adShopId:{ShopLogicConfig.Offline_AdID}");
-            LOfflineRevenue.I.SendAcquireOfflineRevenue(times: true);
-        }, null, group, ShopLogicConfig.Offline_AdID);
+        AdTimingMgr.I.Play(
+            AdTimingConst.OFFLINE_REVENUE, _ => OnAdvertSeen(group), onAdPlayFailedAction: null, group, ShopLogicConfig.Offline_AdID);
+    }
+
+    static void OnAdvertSeen(int group)
+    {
+        AdTimingMgr.I.AdTimingBI("AdEndToSendAcquireOfflineRevenue", $"groupId:{group}", $"adShopId:{ShopLogicConfig.Offline_AdID}");
+        LOfflineRevenue.I.SendAcquireOfflineRevenue(times: true);
     }
 
     [PopupEvent(TEventType.OffLineGift)]

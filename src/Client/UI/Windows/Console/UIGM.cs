@@ -39,7 +39,7 @@ public abstract class GMNumberWindow(string promptKey) : UIBase
 
 public sealed class UIGMItemFly() : GMNumberWindow("LC_GM_enter_item")
 {
-    protected override void Try(int number) => WndMgr.GetProxy<UIObjectFly>()?.FlyItemEffect(new ItemData(number, 1), null, null);
+    protected override void Try(int number) => WndMgr.GetProxy<UIObjectFly>()?.FlyItemEffect(new ItemData(number, 1));
 }
 
 public sealed class UIGMTask() : GMNumberWindow("LC_GM_enter_task")

@@ -11,7 +11,7 @@ public sealed partial class UIEra_CastleWidget
     /// <summary>In the column Get: the skin comes with an era.</summary>
     const int WithEra = 7;
 
-    /// <summary>The card that the strip was led to: only another one moves it, or it would glide away from what the player looks at.</summary>
+    /// <summary>The card that the strip was led to. Only another one moves it, or it would leave what the player looks at.</summary>
     int? shownCard;
 
     static IReadOnlyList<ShopSkinData> EraSkins => ShopSkinMgr.I.GetSkinDatas(externalEraSkin);

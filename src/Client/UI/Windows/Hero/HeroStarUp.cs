@@ -62,21 +62,23 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         waitStarUpAckLock = false;
         if (answer is not { err: ErrCodeSuccess, hero: { } record }) return;
 
-        if (answer.preview)
-        {
-            if (!IsStillWanted()) return;
+        if (!answer.preview)
+            ShowNewStar(record, answer.revert);
+        else if (IsStillWanted())
+            ShowPreview(record);
+    }
 
-            PopupManager.I.ShowPanel<UIHeroUpStarDetails>(new UIHeroUpStarDetailsData
-            {
-                virtualHeroData = new HeroData(record),
-                mainHeroAwakeData = asked,
-            });
-            return;
-        }
+    void ShowPreview(cspb.HeroData record) => PopupManager.I.ShowPanel<UIHeroUpStarDetails>(new UIHeroUpStarDetailsData
+    {
+        virtualHeroData = new HeroData(record),
+        mainHeroAwakeData = asked,
+    });
 
+    void ShowNewStar(cspb.HeroData record, List<TypIDVal> revert)
+    {
         PopupManager.I.ClosePopup<UIHeroUpStarDetails>();
         PopupManager.I.ShowPanel<UIHeroUpStarSucc>(
-            new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(answer.revert, record.heroId) });
+            new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(revert, record.heroId) });
     }
 
     /// <summary>Whether the preview still fits: the player may have chosen others before it came, or gone on.</summary>

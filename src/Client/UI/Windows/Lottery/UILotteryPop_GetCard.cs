@@ -68,8 +68,8 @@ sealed class UILotteryPop_GetCard : LotteryPage
     }
 
     /// <summary>
-    /// Cuts the reveal short; false when the card shows its face already. A click does this first, so that the second half of a double click
-    /// neither draws again nor closes: nobody has seen the card yet.
+    /// Cuts the reveal short; false when the card shows its face already. A click does this first, so that the second half of a double
+    /// click neither draws again nor closes: nobody has seen the card yet.
     /// </summary>
     public bool TurnNow()
     {

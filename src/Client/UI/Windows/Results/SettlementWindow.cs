@@ -156,9 +156,9 @@ public abstract partial class SettlementWindow : UIBase
         if (WndMgr.GetProxy<UIObjectFly>() is not { } flights) return;
 
         if (goldValue > 0)
-            flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue), _awardObjRoot.Child("Gold").Transform, endTrans: null);
+            flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue), _awardObjRoot.Child("Gold").Transform);
         if (expValue > 0)
-            flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue), _awardObjRoot.Child("Exp").Transform, endTrans: null);
+            flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue), _awardObjRoot.Child("Exp").Transform);
     }
 
     protected void RestoreOverview()

@@ -95,7 +95,7 @@ static class Research
             timeLeft.Value = UIHelper.GetFormatTime(tech.TimeLeft);
         }
 
-        /// <param name="autoBuy">Finishes at once: diamonds pay for the time and for the whole cost, whatever the player owns of it.</param>
+        /// <param name="autoBuy">Finishes at once: diamonds pay for the time and the whole cost, whatever the player owns of it.</param>
         public void Start(bool autoBuy = false) =>
             MessageMgr.SendOnce(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
 

@@ -117,8 +117,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
             return true;
         }
 
-        Show(before, except: now, false);
-        if (mCurrentLOD == 0) Show(now, except: before, true);
+        Show(before, except: now, visible: false);
+        if (mCurrentLOD == 0) Show(now, except: before, visible: true);
         return false;
     }
 
@@ -146,7 +146,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
         if (MapModuleResourceMgr.ReadOnce(path) is not { } file) return false;
 
         Describe(MapStream.Read(file));
-        Show(AllCells, except: Rect2D.empty, true);
+        Show(AllCells, except: Rect2D.empty, visible: true);
         return true;
     }
 

@@ -83,7 +83,7 @@ public class CommonItem : UIGridItem
         var window = WndMgr.GetProxy<UIObjectFly>();
         switch (mData.Typ)
         {
-            case AssetType.Item: window?.FlyItemEffect(new(mData.Id, mData.Val), icon.Transform, null); break;
+            case AssetType.Item: window?.FlyItemEffect(new(mData.Id, mData.Val), icon.Transform); break;
             case AssetType.Vm: window?.FlyVmEffect(mData.Id, mData.Val, icon.Transform); break;
             case "dragonexp": FlyToDragon(icon.SceneObject, mData.Val); break;
         }

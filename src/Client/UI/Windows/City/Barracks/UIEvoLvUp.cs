@@ -22,7 +22,7 @@ public sealed class UIEvoLvUp : HistoricPopup
     [PopupField("Root/Content/Need/Grid")] UIGrid cost;
     [PopupField("Root/Content/Button")] BtnUpgrade button;
 
-    /// <summary>When the window opened. A further click on the last point, which was bought at the same place, doesn't count here.</summary>
+    /// <summary>When the window opened. A click too many on the last point, which was bought at the same place, doesn't count.</summary>
     Arrival came;
 
     public override bool PopBackEnabled => true;

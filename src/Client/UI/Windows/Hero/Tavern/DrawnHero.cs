@@ -36,7 +36,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 
     public bool IsBuildingUp => state == State.BuildingUp;
 
-    /// <summary>One of ten cards, which may all shake at once, is heard only as it turns up; a rare card alone as soon as it shakes.</summary>
+    /// <summary>One of ten cards is heard only as it turns up, since all may shake at once; a lone rare one once it shakes.</summary>
     public bool IsOneOfTen { get; init; }
 
     /// <summary>The speed of everything that is shown of a draw.</summary>

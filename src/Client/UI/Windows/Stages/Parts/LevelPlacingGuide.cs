@@ -8,9 +8,9 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Tells a player who has lost a stage how to place his soldiers there: one move after the other, until all stand as the text wants them, he
-/// has made the first few, or the fight begins. Whoever moves somebody else has an answer of his own, and is left alone. Stages without a row
-/// of the guide say nothing.
+/// Tells a player who has lost a stage how to place his soldiers there: one move after the other, until all stand as the text wants them,
+/// he has made the first few, or the fight begins. Whoever moves somebody else has an answer of his own, and is left alone. Stages without
+/// a row of the guide say nothing.
 /// </summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
