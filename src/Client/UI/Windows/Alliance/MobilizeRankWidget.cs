@@ -3,6 +3,9 @@ namespace UI;
 /// <summary>The page of the alliances' round that ranks members and alliances by points. A button turns to what the places bring.</summary>
 public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
 {
+    /// <summary>With the gap above it.</summary>
+    const float OwnRowHeight = 172;
+
     [PopupField("Tab")] UITabWidget tabs;
     [PopupField("Tab/SwitchBtn")] BtnIconChangeWidget switchBtn;
     [PopupField("Buttom")] MobilizeRankItemWidget ownRow;
@@ -37,6 +40,9 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
             ShowRewards(own, resetPos);
         else
             ShowEntries(own, resetPos);
+
+        var room = list.SceneObject.RectTransform;
+        room.OffsetMin = room.OffsetMin with { Y = ownRow.rootObj.Active ? OwnRowHeight : 0 };
     }
 
     void ShowRewards(RankItem? own, bool resetPos)
