@@ -50,7 +50,7 @@ sealed class Classes
     }
 
     Type[] Named(string name) =>
-        byName.GetOrAdd(name, name => [.. written[name].Select(type => type.Load()).Where(IsKnown)]);
+        byName.GetOrAdd(name, key => [.. written[key].Select(type => type.Load()).Where(IsKnown)]);
 
     static bool IsKnown(Type type) => type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(DataAsset));
 

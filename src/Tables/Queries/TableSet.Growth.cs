@@ -76,12 +76,14 @@ public sealed partial class TableSet
     /// <summary>What the worn pieces add together. A piece counts for the lower suits, too.</summary>
     public IEnumerable<List<int>> SuitBonuses(IEnumerable<CR8HeroEquip> worn)
     {
-        const int pairCell = 2;
+        // A cell without a bonus has fewer numbers than a property and its value.
+        const int filledCell = 2;
         int[] suits = [.. worn.Select(piece => piece.SuitId).OrderDescending()];
-        if (suits.Length > 1 && Find<CR8HeroEquipSuit>(suits[1])?.Attribute2 is { Count: pairCell } pair)
-            yield return pair;
-        if (suits.Length > 2 && Find<CR8HeroEquipSuit>(suits[2])?.Attribute3 is { Count: pairCell } three)
-            yield return three;
+
+        if (suits.Length > 1 && Find<CR8HeroEquipSuit>(suits[1])?.Attribute2 is { Count: filledCell } ofTwo)
+            yield return ofTwo;
+        if (suits.Length > 2 && Find<CR8HeroEquipSuit>(suits[2])?.Attribute3 is { Count: filledCell } ofThree)
+            yield return ofThree;
     }
 
     /// <summary>The heroes that the next star or awakening takes, one for each entry.</summary>

@@ -48,16 +48,18 @@ public partial class CR8Stage
         if (IsBossLevel(borrowed)) borrowed--;
         var rows = Cfg.C.CR8Stage.RowsInFile(borrowed, tables);
         int monster = (rows.ElementAtOrDefault(index) ?? rows.FirstOrDefault())?.MonsterID ?? 0;
+
         var band = tables.All<CR8MonsterHP>().FirstOrDefault(row => row.StageLow <= level && level <= row.StageUpp);
         int hp = HpOf(monster, (int)(band?.Constant ?? MetaConfig.MonsterBlood), tables);
-        return new(0, 1, level, monster, 5, hp, 0, 0, GoldAt(level));
+        return new(id: 0, type: 1, level, monster, monsterNum: 5, hp, attack: 0, speed: 0, GoldAt(level));
     }
 
     public static CR8Stage CreateBossStageData(int level, TableSet tables)
     {
         int monster = BossOf(level, tables);
         int hp = HpOf(monster, MetaConfig.MonsterBlood, tables);
-        return new(0, 1, level, monster, 1, hp, 0, 0, GoldAt(level) * MetaConst.BOSS_MONEY_VAL);
+        int gold = GoldAt(level) * MetaConst.BOSS_MONEY_VAL;
+        return new(id: 0, type: 1, level, monster, monsterNum: 1, hp, attack: 0, speed: 0, gold);
     }
 
     static int BossOf(int level, TableSet tables)

@@ -55,8 +55,10 @@ public sealed class MapStream
     /// <summary>A number, a vector, a colour or another plain record of such.</summary>
     public void Value<T>(ref T value) where T : unmanaged
     {
-        if (target != null) target.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in value)));
-        else value = MemoryMarshal.Read<T>(Take(Unsafe.SizeOf<T>()));
+        if (target != null)
+            target.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in value)));
+        else
+            value = MemoryMarshal.Read<T>(Take(Unsafe.SizeOf<T>()));
     }
 
     /// <summary>One byte; any but 0 is true.</summary>

@@ -32,8 +32,10 @@ public sealed class Edge(Vertice vertice0, Vertice vertice1)
 
     public void AddAdjacentTriangle(Triangle t)
     {
-        if (AdjacentTriangle0 == None) AdjacentTriangle0 = t.Index;
-        else AdjacentTriangle1 = t.Index;
+        if (AdjacentTriangle0 == None)
+            AdjacentTriangle0 = t.Index;
+        else
+            AdjacentTriangle1 = t.Index;
     }
 
     public int GetAdjacentTriangleCount() => (AdjacentTriangle0 == None ? 0 : 1) + (AdjacentTriangle1 == None ? 0 : 1);

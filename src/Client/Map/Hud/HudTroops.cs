@@ -45,7 +45,7 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
 
     void ShowTroop(SceneObject cell, long troopId)
     {
-        var item = troopItems.GetOrAdd(cell, cell => new(cell));
+        var item = troopItems.GetOrAdd(cell, node => new(node));
         item.Show(troopId);
     }
 }

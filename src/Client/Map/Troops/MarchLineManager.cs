@@ -27,7 +27,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
     {
         if (root == null) return;
 
-        var line = lines.GetOrAdd(id, id => new MarchLine(new SceneObject($"MarchLine-{id}", root)));
+        var line = lines.GetOrAdd(id, key => new MarchLine(new SceneObject($"MarchLine-{key}", root)));
         line.Show(way, owner, isOwn: id <= DraggingLineID || owner == "mine");
         line.OnLodChange(Skeln.Map.MapMgr.CurrentLod);
     }

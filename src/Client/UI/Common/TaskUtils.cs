@@ -15,6 +15,7 @@ public static class TaskUtils
 
     const float FlightSeconds = .5f;
 
+    /// <summary>How long each of ten flying copies hops aside, so that they arrive one after another.</summary>
     static readonly float[] hopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     public static void GoTo(CChapterQuest? taskData)

@@ -2,8 +2,10 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    /// <summary>The common clips of panels, and their seconds.</summary>
+    /// <summary>The common clips of panels.</summary>
     public static readonly string[] animName = ["panel_popup", "panel_close", "panel_landing"];
+
+    /// <summary>The seconds that each of the common clips takes.</summary>
     public static readonly float[] animTine = [.45f, .2f, .6f];
 
     /// <summary>
@@ -24,9 +26,9 @@ public static partial class UIHelper
         float bottom = Number("bottom_offset");
         bool vertical = point.Y > screen.Y - top || point.Y < bottom;
         var (place, pivot, arrow) = vertical ? AboveOrBelow() : Beside();
-
         foreach (var other in (ReadOnlySpan<SceneObject?>)[arrowLeftObj, arrowRightObj, arrowTopObj, arrowBottomObj])
             other.Alive?.Active = other == arrow;
+
         if (arrow != null)
         {
             var old = arrow.RectTransform.AnchoredPosition;
@@ -45,7 +47,7 @@ public static partial class UIHelper
 
         float Number(string name) => Convert.ToSingle(extraParams.GetValueOrDefault(name, 100f));
 
-        (Vector2, Vector2, SceneObject?) AboveOrBelow()
+        (Vector2 Place, Vector2 Pivot, SceneObject? Arrow) AboveOrBelow()
         {
             float x = half.X > screen.X - point.X ? screen.X - half.X : Math.Max(point.X, half.X);
             float across = (point.X - x) / popWndSize.X + .5f;
@@ -54,7 +56,7 @@ public static partial class UIHelper
                 : (new(x, point.Y + half.Y + gap), new(across, 0), arrowBottomObj);
         }
 
-        (Vector2, Vector2, SceneObject?) Beside()
+        (Vector2 Place, Vector2 Pivot, SceneObject? Arrow) Beside()
         {
             float y = screen.Y - point.Y < half.Y + top ? screen.Y - half.Y
                 : point.Y < half.Y + bottom ? half.Y

@@ -10,8 +10,11 @@ public static partial class UIHelper
     public const int vmQuality = (int)QualityEnum.Quality_Orange;
     public const int unionGiftQuality = (int)QualityEnum.Quality_Green;
 
-    /// <summary>The fill of a progress bar that is full, and of one that isn't.</summary>
-    public const int FullBarKey = 16500007, BarKey = 16500010;
+    /// <summary>The fill of a progress bar.</summary>
+    public const int BarKey = 16500010;
+
+    /// <summary>The fill of a progress bar that is full.</summary>
+    public const int FullBarKey = 16500007;
 
     const string TavernAtlas = ResourceDict.Q5R8_UI_ATLAS + "/Tavern_recruitment/";
     const int MostLevelStars = 4;

@@ -6,8 +6,13 @@ public static partial class UIHelper
 {
     const char CHS_START = '\u4E00', CHS_END = '\u9FBB';
 
-    /// <summary>Widths, in small Latin letters.</summary>
-    const float CHS_LEN = 1.6f, EmojiByteLen = 1.6f, I_LIKE = .425f, UPPER_CASE = 1.3f;
+    // How wide characters are, in small Latin letters.
+    const float CHS_LEN = 1.6f;
+    const float EmojiByteLen = 1.6f;
+    const float UPPER_CASE = 1.3f;
+
+    /// <summary>The width of letters as narrow as an "i".</summary>
+    const float I_LIKE = .425f;
 
     const string UnderlineName = "Underline";
 

@@ -61,10 +61,7 @@ public static partial class UIHelper
     {
         if (openComfirmBtn && IsNeverAsked(openSecondEnum))
         {
-            // The second half of a double click would pay again, or for what has come into its place.
-            bool isMeant = confirmedUnasked.HearsClicks;
-            if (isMeant) confirmedUnasked = Arrival.Now;
-            Refusal.Agree(Refusal.Clicked, () => (isMeant ? clickCallback : clickCloseCallBack)?.Invoke());
+            ConfirmUnasked(clickCallback, clickCloseCallBack);
             return;
         }
 
@@ -75,6 +72,14 @@ public static partial class UIHelper
         var close = new MsgCloseBtnParam { func = _ => (confirmed ? clickCallback : clickCloseCallBack)?.Invoke() };
         ShowSecondConfirm(
             EMsgBoxType.two, title, content, openComfirmBtn, openSecondEnum, cancel, confirm, close, ButtonColorGroup.BlueGlod);
+    }
+
+    /// <summary>Takes the click for a yes, but not the second half of a double click, which would pay again, or for another thing.</summary>
+    static void ConfirmUnasked(Action? confirm, Action? cancel)
+    {
+        bool isMeant = confirmedUnasked.HearsClicks;
+        if (isMeant) confirmedUnasked = Arrival.Now;
+        Refusal.Agree(Refusal.Clicked, () => (isMeant ? confirm : cancel)?.Invoke());
     }
 
     /// <summary>What ending a wait at once costs in diamonds, red while they are too few.</summary>

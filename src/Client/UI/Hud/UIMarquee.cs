@@ -30,9 +30,11 @@ public sealed class UIMarquee : UIBase
         var line = marqueeText.RectTransform;
         float room = panel.Size.X;
         float way = room + marqueeText.PreferredWidth + RunOut;
+        float seconds = way / (MetaConfig.Scroll_Speed * 2);
         line.AnchoredPosition = line.AnchoredPosition with { X = room };
-        var pass = Tween.MoveAnchored(line, line.AnchoredPosition with { X = room - way }, way / (MetaConfig.Scroll_Speed * 2))
-            .Ease(Ease.Linear);
+
+        var end = line.AnchoredPosition with { X = room - way };
+        var pass = Tween.MoveAnchored(line, end, seconds).Ease(Ease.Linear);
         scroll = Tween.Chain(pass, Tween.Pause(.1f)).OnEnd(Rest);
         FloatTips.UIInstance.MakeWay();
     }

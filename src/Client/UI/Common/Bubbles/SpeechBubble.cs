@@ -27,20 +27,19 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
         const float sideBand = .25f, footBand = 1 / 6f;
 
         var point = Locate(worldPoint);
-        var (side, away) = (point / Area.Size) switch
+        var arrow = (point / Area.Size) switch
         {
-            { X: < -sideBand } => (ArrowDir.Left, Vector2.UnitX),
-            { X: > sideBand } => (ArrowDir.Right, -Vector2.UnitX),
-            { Y: < -footBand } => (ArrowDir.Down, Vector2.UnitY),
-            _ => (ArrowDir.Top, -Vector2.UnitY),
+            { X: < -sideBand } => ArrowDir.Left,
+            { X: > sideBand } => ArrowDir.Right,
+            { Y: < -footBand } => ArrowDir.Down,
+            _ => ArrowDir.Top,
         };
-        PointAt(point + away * gap, side, new(2 * gap));
+        PointAt(point + Away(arrow) * gap, arrow, new(2 * gap));
     }
 
-    /// <summary>
-    /// Puts the bubble on that side of a point. Where there is no room, it goes to the other, past a thing of the given size.
-    /// </summary>
-    public void PointAt(Vector2 point, ArrowDir side, Vector2 thing = default)
+    /// <summary>Puts the bubble beside a point, with the arrow on the given side of the bubble.</summary>
+    /// <param name="thingSize">Where there is no room, the bubble goes to the other side of a thing of this size.</param>
+    public void PointAt(Vector2 point, ArrowDir side, Vector2 thingSize = default)
     {
         body.LayoutNow();
         var reach = Vector2.Max((Area.Size - body.Size) / 2 - new Vector2(ScreenRim), Vector2.Zero);
@@ -51,7 +50,7 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
         if (isOffScreen)
         {
             side = Opposite(side);
-            wanted = point + Away(side) * (distance + thing);
+            wanted = point + Away(side) * (distance + thingSize);
         }
 
         body.AnchoredPosition = Vector2.Clamp(wanted, -reach, reach);
@@ -64,6 +63,7 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
         var slide = Vector2.Max(body.Size / 2 - new Vector2(Corner), Vector2.Zero);
         var along = Vector2.One - Vector2.Abs(Away(side));
         arrows[(int)side].RectTransform.AnchoredPosition = Vector2.Clamp(point - body.AnchoredPosition, -slide, slide) * along;
+
         for (int i = 0; i < arrows.Count; i++) arrows[i].Active = i == (int)side;
     }
 

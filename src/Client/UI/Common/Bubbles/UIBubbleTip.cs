@@ -31,23 +31,12 @@ public sealed class UIBubbleTip : UIBase
 
     public override void Refresh()
     {
-        root.SceneObject.Active = InitData is TipData;
-        if (InitData is not TipData { Args: var args }) return;
+        var args = (InitData as TipData)?.Args;
+        root.SceneObject.Active = args != null;
+        if (args == null) return;
 
-        Write(title, args.title);
-        title.Color = UIHelper.GetTipColorByQuality(args.Quality);
-        Write(desc, args.desc);
-        btnGotoBase.Active = args.jumpType != "";
-        gotoButton.OnClick(() => Jump(args.jumpType));
-        UpdateItems(args);
-
-        root.Size = root.Size with { X = args.isOpenTFHorizontalFit ? WidthOfOneLine(args.desc) : UsualWidth };
-        rectTransform.LayoutNow();
-
-        bool isBeside = args.arrowDir is ArrowDir.Left or ArrowDir.Right;
-        var side = isBeside && !args.KeepLeftRight ? ArrowDir.Down : args.arrowDir;
-        var thing = args.refTransform.Alive is RectTransform rect ? rect.Size : Vector2.Zero;
-        bubble.PointAt(bubble.Locate(args.pos) + args.PosOffset.XY, side, thing);
+        Fill(args);
+        Place(args);
     }
 
     protected override void OnLoad()
@@ -67,6 +56,27 @@ public sealed class UIBubbleTip : UIBase
     protected override void Update(float deltaTime)
     {
         if (life.IsOver(Input.PointerDown && !UIHelper.IsUnderPointer(root))) CloseSelf();
+    }
+
+    void Fill(UIBubbleTipsMgr.UIBubbleTipsArgs args)
+    {
+        Write(title, args.title);
+        title.Color = UIHelper.GetTipColorByQuality(args.Quality);
+        Write(desc, args.desc);
+        btnGotoBase.Active = args.jumpType != "";
+        gotoButton.OnClick(() => Jump(args.jumpType));
+        UpdateItems(args);
+    }
+
+    void Place(UIBubbleTipsMgr.UIBubbleTipsArgs args)
+    {
+        root.Size = root.Size with { X = args.isOpenTFHorizontalFit ? WidthOfOneLine(args.desc) : UsualWidth };
+        rectTransform.LayoutNow();
+
+        bool isBeside = args.arrowDir is ArrowDir.Left or ArrowDir.Right;
+        var side = isBeside && !args.KeepLeftRight ? ArrowDir.Down : args.arrowDir;
+        var thingSize = args.refTransform.Alive is RectTransform rect ? rect.Size : Vector2.Zero;
+        bubble.PointAt(bubble.Locate(args.pos) + args.PosOffset.XY, side, thingSize);
     }
 
     static void Write(Text label, string text)

@@ -72,8 +72,10 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         /// <summary>Where the Go button leads, as <see cref="UIHelper.BtnJumpHandler(string)"/> names it.</summary>
         public string jumpType = "";
 
-        /// <summary>Items of a table, or else those of the server.</summary>
+        /// <summary>Items as tables list them.</summary>
         public IReadOnlyList<CValTypId_isi>? itemsData;
+
+        /// <summary>Items as the server lists them. Those of a table go before.</summary>
         public IReadOnlyList<TypIDVal>? itemsServerData;
 
         public IReadOnlyList<BuffShowArgs>? buffsData;

@@ -1,6 +1,6 @@
 namespace Script.Utils;
 
-/// <summary>An arrow between the middle and the rim of a round target beside it.</summary>
+/// <summary>Stretches an arrow from where it hangs to the near rim of a round target.</summary>
 public sealed class ArrowController : Component
 {
     public RectTransform target = null!;

@@ -18,8 +18,11 @@ public sealed class PowerText : Component
     /// <summary>When off, a change is only written.</summary>
     public bool ShowPowerTip;
 
-    /// <summary>Where the glow turns and shows the gain, and where it lands.</summary>
-    public Transform centerPoint = null!, endPoint = null!;
+    /// <summary>Where the glow rests and shows the gain.</summary>
+    public Transform centerPoint = null!;
+
+    /// <summary>Where the glow lands.</summary>
+    public Transform endPoint = null!;
 
     public SceneObject powerLoop = null!, powerText = null!;
     public Text addPowerText = null!;
@@ -32,8 +35,11 @@ public sealed class PowerText : Component
     /// <summary>Where the power was won; null when nothing is to fly.</summary>
     Transform? startPoint;
 
-    /// <summary>The flight of the glow, and that of the gain that it shows on its way.</summary>
-    Tween? aniTweenSeq, textPlaySeq;
+    /// <summary>The flight of the glow.</summary>
+    Tween? aniTweenSeq;
+
+    /// <summary>The gain that springs up and fades while the glow rests.</summary>
+    Tween? textPlaySeq;
 
     /// <summary>A point beside the straight way, but never outside of the rectangle between its ends.</summary>
     public static Vector2 Detour(Vector2 from, Vector2 to)

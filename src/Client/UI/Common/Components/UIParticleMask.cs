@@ -16,12 +16,11 @@ public sealed class UIParticleMask : Component
 
     public void setClip()
     {
-        Component? frame = mask2DParent.Alive ?? mask2D.Alive;
-        if (frame == null) frame = mask;
+        var frame = mask2DParent.Alive ?? mask2D.Alive ?? (Component?)mask.Alive;
         if (frame != null) EffectClip.Clip(emitters, frame.SceneObject.RectTransform);
     }
 
-    /// <summary>Shows the effect. With <see cref="isDelay"/> it waits a moment, until its row has come to rest.</summary>
+    /// <summary>Hides an effect that <see cref="isDelay"/> for a moment, until its row has come to rest.</summary>
     public void SetVisible()
     {
         if (!isDelay) return;

@@ -30,3 +30,23 @@ public sealed class FlyTowerPanel : UIBase
             .InitTowerInfo(UIHelper.WordToScenePoint(activeTran, target), FlyingThing.Recycler(PanelId, key) + (_ => unlock()));
     }
 }
+
+/// <summary>The icon of a new tower or of merging, on its way to its place.</summary>
+public sealed class TowerFlyInfo : FlyingThing
+{
+    public Vector3 _startPos;
+
+    public void InitTowerInfo(Vector2 target, Action<SceneObject>? action)
+    {
+        Put(_startPos.XY, .5f);
+        Live(Steps(), action);
+
+        IEnumerator Steps()
+        {
+            yield return ScaleTo(1, .1f);
+            yield return ScaleTo(.85f, .1f);
+            ScaleTo(.85f * .48f, .6f);
+            yield return MoveTo(target, .6f);
+        }
+    }
+}

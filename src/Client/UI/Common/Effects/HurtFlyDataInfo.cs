@@ -51,7 +51,7 @@ public sealed class HurtFlyDataInfo : Component
         number.InitHurtInfo(UIHelper.LocalPoint(_activeTran, pos, camera), TextOf(num), color, isCrit);
     }
 
-    /// <summary>Called when their time is over, or the view has changed.</summary>
+    /// <summary>Called when the numbers' window closes.</summary>
     public void TakeBackAll()
     {
         while (flying is [.., var newest]) TakeBack(newest);

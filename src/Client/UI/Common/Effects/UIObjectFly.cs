@@ -3,9 +3,8 @@ using static Logic.GameCurrencyEnum;
 namespace UI;
 
 /// <summary>
-/// The sheet over all windows on which rewards fly; it stays for the whole session. A start that is null is the middle of the screen,
-/// an end that is null the counter of the currency, in the open window or on the main screen, for hero experience the hero tab, or else
-/// the bag.
+/// The sheet over all windows on which rewards fly; it stays for the whole session. Without a start they come from the middle of the
+/// screen, without an end they go to their <see cref="UsualEnd"/>.
 /// </summary>
 public sealed class UIObjectFly : UIBase
 {
@@ -69,9 +68,11 @@ public sealed class UIObjectFly : UIBase
     public void FlyItemEffect(ItemData itemData, Vector3 startPos, Vector3 endPos, Action? lastItemReachCallBack = null) =>
         Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, endPos, 1, itemData, lastItemReachCallBack: lastItemReachCallBack));
 
-    public void FlyItemEffect(ItemData itemData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
-        FlyItemEffect(
-            itemData, StartOf(flyStartTr), EndOf(endTrans), endTrans == null ? lastItemReachCallBack + NodAtBag : lastItemReachCallBack);
+    public void FlyItemEffect(ItemData itemData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
+    {
+        if (endTrans == null) lastItemReachCallBack += NodAtBag;
+        FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), lastItemReachCallBack);
+    }
 
     /// <summary>Flies to the hero tab, unless an end is given.</summary>
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
@@ -152,7 +153,6 @@ public sealed class UIObjectFly : UIBase
         if (!IsLoaded || flyingNumDic.GetValueOrDefault(currency) >= maxFlyingCount) return;
 
         bool isGold = currency == CURRENCY_GOLD;
-        bool toCounter = target == null;
         var money = new VMData(IdOf(currency), 0);
         var end = EndOf(target, money);
 
@@ -160,10 +160,13 @@ public sealed class UIObjectFly : UIBase
         var calmDown = Excite(currency);
         if (!isGold) GameAudio.PlayAudioInQ5R8(AudioConst.DIAMOND_FLY);
 
+        var model = isGold ? flyCoinObj : flyDiamondObj;
+        int copies = CopiesFor(currency, amount);
+        Action? onEachArrival = target == null ? () => Ring(currency) : null;
         Enqueue(() => UIHelper.Fly(
-            isGold ? flyCoinObj : flyDiamondObj, flyRoot, start, end, CopiesFor(currency, amount), vmData: amount == 0 ? null : money,
+            model, flyRoot, start, end, copies, vmData: amount == 0 ? null : money,
             flyEndCallBack: () => flyingNumDic[currency]--,
-            everuItemReachCallBack: toCounter ? () => Ring(currency) : null,
+            everuItemReachCallBack: onEachArrival,
             lastItemReachCallBack: calmDown));
     }
 
@@ -171,7 +174,10 @@ public sealed class UIObjectFly : UIBase
 
     Vector3 EndOf(Transform? end, VMData? currency = null) => PlaceOf(end.Alive ?? UsualEnd(currency?.Cfg?.Id));
 
-    /// <summary>The currency's counter in the window in sight, or else on the main screen; for all other things the bag.</summary>
+    /// <summary>
+    /// The currency's counter in the window in sight, or else on the main screen. Hero experience without one goes to the hero tab, and
+    /// all other things go to the bag.
+    /// </summary>
     Transform? UsualEnd(int? currency) => currency switch
     {
         { } id when TopResourceWidget.IconInSight(id).Alive is { } counter => counter,

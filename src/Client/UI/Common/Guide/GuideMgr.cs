@@ -33,9 +33,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
     {
         if (guideChapter is null or []) return;
 
-        var chained = GuideInfo is { IsHaveNextGuide: true } ? GuideHelper.GenGuideAction(GuideInfo.NextMeta!) : null;
-        if (chained == null && GuideInfo != null) guideIndex++;
-        GuideInfo = chained ?? guideChapter.ElementAtOrDefault(guideIndex);
+        GuideInfo = NextStep(guideChapter);
         if (GuideInfo != null)
         {
             StartGuide();
@@ -100,6 +98,15 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
 
     static UIDialogData Introduction(string key, int voice, bool flyingHand) =>
         new() { content = key, audioID = voice, DialogRoleID = 1, posOffset = new(0, -100, 0), showHelpAni = flyingHand };
+
+    /// <summary>The step that the current one names, or else the next of the chapter. Null at the end.</summary>
+    GuideBase_Q5? NextStep(List<GuideBase_Q5> chapter)
+    {
+        if (GuideInfo == null) return chapter.ElementAtOrDefault(guideIndex);
+
+        var named = GuideInfo.IsHaveNextGuide ? GuideHelper.GenGuideAction(GuideInfo.NextMeta!) : null;
+        return named ?? chapter.ElementAtOrDefault(++guideIndex);
+    }
 
     /// <summary>Has the guide say in two lines who she is, and then begins with the step.</summary>
     void Introduce(GuideBase_Q5 step)

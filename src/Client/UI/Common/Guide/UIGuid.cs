@@ -7,6 +7,8 @@ namespace UI;
 public sealed partial class UIGuid : UIBase
 {
     const float PatienceSeconds = 5;
+
+    /// <summary>A frame that took longer counts as so many seconds.</summary>
     const float LongestFrame = .1f;
 
     [PopupField("content")] SceneObject guideParent;
@@ -144,13 +146,25 @@ public sealed partial class UIGuid : UIBase
 
     protected override void Update(float deltaTime)
     {
-        if (isHandHeld && Input.PointerUp) LiftHand();
-        else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) PressBeside();
-        else if (PopupManager.I.AnyToAnswer) GiveUp(); // The question would lie beneath the guide.
-        else if (onScreen != null && IsCovered) GiveUp();
-        else if (uiGuidItemData.LastsWhile?.Invoke() == false) GiveUp();
-        else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The player answers that first.
-        else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
+        if (isHandHeld && Input.PointerUp)
+            LiftHand();
+        else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr))
+            PressBeside();
+        else if (MustGiveWay())
+            GiveUp();
+        else if (onScreen == null && UIMsgBox.CheckMsgBoxState())
+            catcher.Active = false; // The player answers that first.
+        else if (Showed)
+            DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
+    }
+
+    /// <summary>True when a question would lie beneath the guide, something covers the target, or the step makes no sense any more.</summary>
+    bool MustGiveWay()
+    {
+        if (PopupManager.I.AnyToAnswer) return true;
+        if (onScreen != null && IsCovered) return true;
+
+        return uiGuidItemData.LastsWhile?.Invoke() == false;
     }
 
     void DoShowUIGuid(float seconds)
@@ -180,9 +194,7 @@ public sealed partial class UIGuid : UIBase
 
         string window = uiGuidItemData.UIName ?? "";
         string path = uiGuidItemData.UIItem ?? "";
-        if (path == HudHeroSkills.FirstButton && searched == 0) FoldHudButtons(false);
-        if (path == HudSidebar.EventsButton && searched == 0)
-            UIMainPopup.I?.Sidebar.OnSwitchSiderBarStatus(isFold: false);
+        if (searched == 0) Unfold(path);
 
         var popup = window != "" && MenuOepnUtils.WindowClass(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
 
@@ -228,8 +240,8 @@ public sealed partial class UIGuid : UIBase
         else
             DrawTarget(step, targetGo!.RectTransform, onScreen.Value);
 
-        if (step.closeDelay >= 1 && onScreen >= step.closeDelay && (step.swip.swip || TargetTrigger != null))
-            CloseSelf();
+        bool closesByItself = step.closeDelay >= 1 && (step.swip.swip || TargetTrigger != null);
+        if (closesByItself && onScreen >= step.closeDelay) CloseSelf();
     }
 
     void PressBeside()
@@ -318,6 +330,13 @@ public sealed partial class UIGuid : UIBase
     static void FireNamed(string? name)
     {
         if (GuideHelper.IsFilled(name)) EventMgr.FireByName(name);
+    }
+
+    /// <summary>Opens the part of the main screen that hides a button.</summary>
+    static void Unfold(string button)
+    {
+        if (button == HudHeroSkills.FirstButton) FoldHudButtons(false);
+        if (button == HudSidebar.EventsButton) UIMainPopup.I?.Sidebar.OnSwitchSiderBarStatus(isFold: false);
     }
 
     static void FoldHudButtons(bool folded)

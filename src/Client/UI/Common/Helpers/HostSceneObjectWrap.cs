@@ -8,48 +8,46 @@ public static class HostSceneObjectWrap
     {
         public static implicit operator Target(SceneObject? sceneObject) => new(sceneObject.Alive?.Transform);
         public static implicit operator Target(Transform? transform) => new(transform);
-
-        internal Transform? Live => Transform.Alive;
     }
 
-    public static Vector3 GetForward(Target target) => target.Live.Alive?.Forward ?? Vector3.UnitZ;
+    public static Vector3 GetForward(Target target) => target.Transform.Alive?.Forward ?? Vector3.UnitZ;
     public static void SetForward(Target target, Vector3 forward) => SetRotation(target, Quaternion.Facing(forward));
     public static void SetForward(Target target, float x, float y, float z) => SetForward(target, new(x, y, z));
 
     /// <summary>Zero for a missing object.</summary>
-    public static Vector3 GetLocalScale(Target target) => target.Live.Alive?.LocalScale ?? default;
-    public static void SetLocalScale(Target target, Vector3 scale) => target.Live.Alive?.LocalScale = scale;
+    public static Vector3 GetLocalScale(Target target) => target.Transform.Alive?.LocalScale ?? default;
+    public static void SetLocalScale(Target target, Vector3 scale) => target.Transform.Alive?.LocalScale = scale;
     public static void SetLocalScale(Target target, float x, float y, float z) => SetLocalScale(target, new(x, y, z));
 
-    public static Vector3 GetPosition(Target target) => target.Live.Alive?.Position ?? default;
-    public static void SetPosition(Target target, Vector3 position) => target.Live.Alive?.Position = position;
+    public static Vector3 GetPosition(Target target) => target.Transform.Alive?.Position ?? default;
+    public static void SetPosition(Target target, Vector3 position) => target.Transform.Alive?.Position = position;
     public static void SetPosition(Target target, float x, float y, float z) => SetPosition(target, new(x, y, z));
 
-    public static Vector3 GetLocalPosition(Target target) => target.Live.Alive?.LocalPosition ?? default;
-    public static void SetLocalPosition(Target target, Vector3 position) => target.Live.Alive?.LocalPosition = position;
+    public static Vector3 GetLocalPosition(Target target) => target.Transform.Alive?.LocalPosition ?? default;
+    public static void SetLocalPosition(Target target, Vector3 position) => target.Transform.Alive?.LocalPosition = position;
     public static void SetLocalPosition(Target target, float x, float y, float z) => SetLocalPosition(target, new(x, y, z));
 
-    public static Quaternion GetRotation(Target target) => target.Live.Alive?.Rotation ?? Quaternion.Identity;
-    public static void SetRotation(Target target, Quaternion rotation) => target.Live.Alive?.Rotation = rotation;
+    public static Quaternion GetRotation(Target target) => target.Transform.Alive?.Rotation ?? Quaternion.Identity;
+    public static void SetRotation(Target target, Quaternion rotation) => target.Transform.Alive?.Rotation = rotation;
     public static void SetRotation(Target target, float x, float y, float z, float w) => SetRotation(target, new(x, y, z, w));
 
-    public static Quaternion GetLocalRotation(Target target) => target.Live.Alive?.LocalRotation ?? Quaternion.Identity;
-    public static void SetLocalRotation(Target target, Quaternion rotation) => target.Live.Alive?.LocalRotation = rotation;
+    public static Quaternion GetLocalRotation(Target target) => target.Transform.Alive?.LocalRotation ?? Quaternion.Identity;
+    public static void SetLocalRotation(Target target, Quaternion rotation) => target.Transform.Alive?.LocalRotation = rotation;
     public static void SetLocalRotation(Target target, float x, float y, float z, float w) => SetLocalRotation(target, new(x, y, z, w));
 
-    public static Vector3 GetEulerAngles(Target target) => target.Live.Alive?.Euler ?? default;
-    public static void SetEulerAngles(Target target, Vector3 degrees) => target.Live.Alive?.Euler = degrees;
+    public static Vector3 GetEulerAngles(Target target) => target.Transform.Alive?.Euler ?? default;
+    public static void SetEulerAngles(Target target, Vector3 degrees) => target.Transform.Alive?.Euler = degrees;
     public static void SetEulerAngles(Target target, float x, float y, float z) => SetEulerAngles(target, new(x, y, z));
 
-    public static Vector3 GetLocalEulerAngles(Target target) => target.Live.Alive?.LocalEuler ?? default;
-    public static void SetLocalEulerAngles(Target target, Vector3 degrees) => target.Live.Alive?.LocalEuler = degrees;
+    public static Vector3 GetLocalEulerAngles(Target target) => target.Transform.Alive?.LocalEuler ?? default;
+    public static void SetLocalEulerAngles(Target target, Vector3 degrees) => target.Transform.Alive?.LocalEuler = degrees;
     public static void SetLocalEulerAngles(Target target, float x, float y, float z) => SetLocalEulerAngles(target, new(x, y, z));
 
-    public static SceneObject? GetParent(Target target) => target.Live.Alive?.SceneObject.Parent;
+    public static SceneObject? GetParent(Target target) => target.Transform.Alive?.SceneObject.Parent;
 
     /// <summary>Without a parent the object goes to the top level, and always keeps its place in the world.</summary>
     public static void SetParent(Target target, Target parent, bool worldPositionStays = true) =>
-        target.Live.Alive?.SceneObject.SetParent(parent.Live.Alive?.SceneObject, worldPositionStays || parent.Live == null);
+        target.Transform.Alive?.SceneObject.SetParent(parent.Transform.Alive?.SceneObject, worldPositionStays || parent.Transform == null);
 
     /// <summary>A copy at the top level, placed and turned as the original is in the world.</summary>
     public static SceneObject? CloneSceneObjectSetTransform(SceneObject? sceneObject)

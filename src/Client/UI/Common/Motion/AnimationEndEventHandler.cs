@@ -43,19 +43,28 @@ public sealed class AnimationEndEventHandler : Component
 
     (string? Name, float Time, float Length) Playing()
     {
-        if (animator != null && animator.Current() is var state)
-            return (state.Name, state.Time * state.Length, state.Length);
-
-        for (int i = 0; animation != null && i < animation.Clips.Count; i++)
+        if (animator != null)
         {
-            var clip = animation.Clips[i];
-            if (!clip.IsPlaying) continue;
+            var state = animator.Current();
+            return (state.Name, state.Time * state.Length, state.Length);
+        }
 
+        if (FirstPlaying() is { } clip)
+        {
             last = clip;
             return (clip.Name, clip.Time, clip.Length);
         }
 
         // A clip that has ended is back at 0.
         return last == null ? default : (last.Name, last.Length, last.Length);
+    }
+
+    ClipState? FirstPlaying()
+    {
+        if (animation == null) return null;
+
+        for (int i = 0; i < animation.Clips.Count; i++)
+            if (animation.Clips[i].IsPlaying) return animation.Clips[i];
+        return null;
     }
 }

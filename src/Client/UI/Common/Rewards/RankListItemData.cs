@@ -12,9 +12,9 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     [PopupField("Item/Head_q5")] SceneObject headObj;
     [PopupField("Item/IconAllianceSymbol_q5")] SceneObject allianceFlagObj;
     [PopupField("Item/Power")] SceneObject powerTextObj;
-    [PopupField("Item/Power/BG/PowerText")] Text powerText;
+    [PopupField("Item/Power/BG/PowerText")] Text powerLabel;
     [PopupField("Item/Level")] SceneObject levelTextObj;
-    [PopupField("Item/Level/BG/LevelText")] Text levelText;
+    [PopupField("Item/Level/BG/LevelText")] Text levelLabel;
     [PopupField("Item/Level/BG/LevelText/PointIcon")] SceneObject pointIcon;
     [PopupField("Item/Level/BG/LevelText/Icon")] SceneObject levelIcon;
 
@@ -82,8 +82,8 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     public void SetData(string NameText, bool isShowPowerObj, bool isShowLevelObj, string powerText = "", string levelText = "")
     {
         nameText.Value = NameText;
-        this.powerText.Value = powerText;
-        this.levelText.Value = levelText;
+        powerLabel.Value = powerText;
+        levelLabel.Value = levelText;
         powerTextObj.Active = isShowPowerObj;
         levelTextObj.Active = isShowLevelObj;
     }

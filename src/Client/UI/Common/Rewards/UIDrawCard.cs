@@ -22,6 +22,9 @@ public sealed class UIDrawCardData : PopupData
 [Popup("Shop/DrawCard1")]
 public sealed class UIDrawCard : BasePopup
 {
+    const string FirstCardClip = "baoxiang01";
+    const string NextCardClip = "baoxiang02";
+
     enum Step { Closed, Opening, Flying, Settled, Summary }
 
     [PopupField("Click")] SceneObject clickImg;
@@ -44,15 +47,17 @@ public sealed class UIDrawCard : BasePopup
     {
         drawCardData = data ?? drawCardData;
         cardIndex = 0;
+
         clickImg.Active = true;
         jumpObj.Active = !TreasureMgr.I.passDrawCard && MenuOepnUtils.CheckFuncOpenState("Open_chest_btn_show");
         cardTotalWidget.Clear();
         rewardShowWidget.InitRewardShow();
+
         chestWidget.SetRootVisible(true);
         chestWidget.SetBoxInfo(drawCardData.boxType);
         chestWidget.SetChestVisible(isOpen: false);
         SetRewardCount(0);
-        DrawCardShow("baoxiang01");
+        DrawCardShow(FirstCardClip);
     }
 
     public TypIDVal? GetReward() => Rewards.ElementAtOrDefault(cardIndex);
@@ -140,7 +145,7 @@ public sealed class UIDrawCard : BasePopup
         switch (step)
         {
             case Step.Opening:
-                chestWidget.SetData("baoxiang02");
+                chestWidget.SetData(NextCardClip);
                 StartAnimEnd();
                 break;
             case Step.Flying:
@@ -149,7 +154,7 @@ public sealed class UIDrawCard : BasePopup
             case Step.Settled:
                 cardIndex++;
                 if (cardIndex < Rewards.Count)
-                    DrawCardShow("baoxiang02");
+                    DrawCardShow(NextCardClip);
                 else
                     ShowSummary();
                 break;
@@ -179,10 +184,12 @@ public sealed class UIDrawCard : BasePopup
     {
         step = Step.Summary;
         jumpObj.Active = false;
+
         chestWidget.SetChestVisible(isOpen: true);
-        chestWidget.SetData("baoxiang02");
+        chestWidget.SetData(NextCardClip);
         chestWidget.SetRewardCountTipVisible(false);
         chestWidget.SetBoxEffVisible(sparkles: false, puffs: false);
+
         cardTotalWidget.Clear();
         rewardShowWidget.SetRewardBtnData(drawCardData.drawCardBtnData, drawCardData.isShowAgain);
         rewardShowWidget.SetData(Rewards);

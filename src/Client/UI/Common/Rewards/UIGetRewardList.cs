@@ -148,13 +148,15 @@ public sealed class UIGetRewardList : HistoricPopup
     protected override void OnLoad()
     {
         okButton.OnClick(OnClickOk);
-        sceneObject.Child("Beside").OnClick(() =>
-        {
-            if (!rootObj.Active || HasJustCome) return;
+        sceneObject.Child("Beside").OnClick(OnClickBeside);
+    }
 
-            OnClickOk();
-            data.beside?.Invoke();
-        });
+    void OnClickBeside()
+    {
+        if (!rootObj.Active || HasJustCome) return;
+
+        OnClickOk();
+        data.beside?.Invoke();
     }
 
     protected override void OnShown()
@@ -221,10 +223,12 @@ public sealed class UIGetRewardList : HistoricPopup
     {
         var panel = rootObj.RectTransform;
         panel.LayoutNow();
+        panel.AnchoredPosition = default;
+        if (data.beside == null) return;
+
         float room = Math.Max(0, (Screen.Units.Y - panel.Size.Y) / 2 - Rim);
-        bool isAbove = Input.Pointer.Y < Screen.Height / 2f;
-        float aside = isAbove ? room : -room;
-        panel.AnchoredPosition = new(0, data.beside == null ? 0 : aside);
+        bool hasClickedBelow = Input.Pointer.Y < Screen.Height / 2f;
+        panel.AnchoredPosition = new(0, hasClickedBelow ? room : -room);
     }
 
     /// <summary>Lets a cell spring up after a pause, with a sound.</summary>
@@ -239,8 +243,12 @@ public sealed class UIGetRewardList : HistoricPopup
     /// <summary>Sends off each reward from its cell, but those of a long list, most of which are out of sight, from its middle.</summary>
     void FlyShown(Transform? end = null, Action? onArrival = null)
     {
+        bool isLong = shown.Count > MostInGrid;
         foreach (var (reward, cell) in shown)
-            UIHelper.ShowFlyEffect([reward], shown.Count > MostInGrid ? rootObj.Transform : cell.Transform, end, onArrival);
+        {
+            var start = isLong ? rootObj.Transform : cell.Transform;
+            UIHelper.ShowFlyEffect([reward], start, end, onArrival);
+        }
     }
 
     SceneObject AddCell(SceneObject container, TypIDVal reward, float delay)
@@ -251,6 +259,29 @@ public sealed class UIGetRewardList : HistoricPopup
             ConfigID.soldierTyp => Prototypes.GoItemArmy,
             _ => Prototypes.GoItem,
         };
+        var cell = TakeCell(prototype, container);
+
+        var card = cell.Children[0];
+        switch (reward.typ)
+        {
+            case AssetType.HeroReward:
+                UIHeroNewUtils.SetHeroItemData(card, HeroOf(reward.ID));
+                break;
+            case ConfigID.soldierTyp:
+                UIItemUtils.SetArmy(card, reward.ID);
+                break;
+            default:
+                ShowItem(WidgetOf(card), reward, delay);
+                break;
+        }
+
+        PopIn(cell, delay);
+        return cell;
+    }
+
+    /// <summary>A cell of that kind that isn't in use, or a new one, at the end of the container.</summary>
+    SceneObject TakeCell(SceneObject prototype, SceneObject container)
+    {
         var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
         if (cell == null)
         {
@@ -261,16 +292,6 @@ public sealed class UIGetRewardList : HistoricPopup
         cell.SetParent(container, keepPlace: false);
         cell.SiblingIndex = int.MaxValue;
         cell.Active = true;
-
-        var card = cell.Children[0];
-        switch (reward.typ)
-        {
-            case AssetType.HeroReward: UIHeroNewUtils.SetHeroItemData(card, HeroOf(reward.ID)); break;
-            case ConfigID.soldierTyp: UIItemUtils.SetArmy(card, reward.ID); break;
-            default: ShowItem(WidgetOf(card), reward, delay); break;
-        }
-
-        PopIn(cell, delay);
         return cell;
     }
 

@@ -50,11 +50,10 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
 
         string[] counts = numStr.Split('|', StringSplitOptions.RemoveEmptyEntries);
-        bool areSame = former.Length == counts.Length;
-        expandInfos = [.. counts.Select((count, i) => MakeGroup(i, int.Parse(count), areSame ? former[i].isExpand : m_IsExpand))];
+        bool keepsOpen = former.Length == counts.Length;
+        expandInfos = [.. counts.Select((count, i) => MakeGroup(i, int.Parse(count), keepsOpen ? former[i].isExpand : m_IsExpand))];
         Arrange();
-        for (int i = 0; i < expandInfos.Length; i++)
-            funcCallBackFunc?.Invoke(expandInfos[i].button, null, i + 1, -1);
+        for (int i = 1; i <= expandInfos.Length; i++) FillHeader(i);
     }
 
     /// <summary>Shows one open group whose rows hold several cells each, in a grid.</summary>
@@ -86,7 +85,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         var group = expandInfos[index - 1];
         group.isExpand = !group.isExpand;
         Arrange();
-        funcCallBackFunc?.Invoke(group.button, null, index, -1);
+        FillHeader(index);
     }
 
     public override void UpdateCheck()
@@ -153,6 +152,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         };
         return group;
     }
+
+    void FillHeader(int groupNumber) => funcCallBackFunc?.Invoke(expandInfos[groupNumber - 1].button, null, groupNumber, -1);
 
     void Fill(ExpandInfo group, int groupNumber, int cellNumber)
     {

@@ -27,8 +27,10 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     public bool isOperation = true;
     public float scaleValue = 1;
 
-    /// <summary>The size and the place that the template gives the picture.</summary>
+    /// <summary>The scale that the template gives the picture.</summary>
     float normalScaleValue;
+
+    /// <summary>The place that the template gives the picture.</summary>
     Vector3 normalPops;
 
     /// <summary>How far two fingers were apart in the last frame; 0 without two.</summary>
@@ -46,6 +48,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     bool dragging;
 
     RectTransform Window => mask.Alive ?? SceneObject.Parent!.RectTransform;
+    Transform Zoomed => scaleTrans.Alive ?? Transform;
 
     public void ResetData()
     {
@@ -104,8 +107,6 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         if (Input.PointerHeld) RememberTouch();
         Coast();
     }
-
-    Transform Zoomed => scaleTrans.Alive ?? Transform;
 
     void FollowPinch()
     {

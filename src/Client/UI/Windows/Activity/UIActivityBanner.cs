@@ -25,6 +25,12 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     bool IsGoing => ActivityData.Brief.CurrentState is ActivityState.Going or ActivityState.ForeCast && TimeLeft > 0;
 
+    /// <summary>Whether the prizes lead to a list of places. Otherwise each prize tells what it is.</summary>
+    protected virtual bool HasPlaces => Places != null;
+
+    List<ActvRankReward>? Places =>
+        ActivityMgr.EanbleDebug ? UIActivityTest.MadeUpPlaces : Data.GetActvRankById(ActId)?.rankRewards;
+
     public override void UpdateSecond()
     {
         secondsShown++;
@@ -48,12 +54,6 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     }
 
     protected override void OnOpened() => secondsShown = 0;
-
-    /// <summary>Whether the prizes lead to a list of places. Otherwise each prize tells what it is.</summary>
-    protected virtual bool HasPlaces => Places != null;
-
-    List<ActvRankReward>? Places =>
-        ActivityMgr.EanbleDebug ? UIActivityTest.MadeUpPlaces : Data.GetActvRankById(ActId)?.rankRewards;
 
     /// <summary>Called when the player has clicked on the prizes: shows those of all places.</summary>
     protected virtual void OnRewardItemClick()
@@ -86,13 +86,23 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     {
         bool isGoing = IsGoing;
         timerImgAnim.Enabled = isGoing;
-        progress.Value = isGoing ? TimeLeft / (float)(data.EndTime - data.Startime) : 1;
-        if (!isGoing)
-        {
-            timerImgAnimPointer.LocalRotation = Quaternion.Identity;
-            progressTxt.Value = LocalizationMgr.Get("LevelRank_Text06");
-            return;
-        }
+        if (isGoing)
+            ShowRest();
+        else
+            ShowOver();
+    }
+
+    void ShowOver()
+    {
+        progress.Value = 1;
+        timerImgAnimPointer.LocalRotation = Quaternion.Identity;
+        progressTxt.Value = LocalizationMgr.Get("LevelRank_Text06");
+    }
+
+    /// <summary>Shows how much time is left, in turn with the dates.</summary>
+    void ShowRest()
+    {
+        progress.Value = TimeLeft / (float)(data.EndTime - data.Startime);
 
         bool showsDates = secondsShown / PhaseSeconds % 2 == 1;
         progressTxt.Value = showsDates

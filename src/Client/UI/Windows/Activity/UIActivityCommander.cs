@@ -38,7 +38,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 
     protected override void OnInit()
     {
-        stages = [.. Enumerable.Range(1, Stages).Select(stage => new UICommanderStage(rootObj.Child($"Top/Stage/Stage{stage}")))];
+        stages = [.. UIHelper.NumberedNodes(rootObj, "Top/Stage/Stage", Stages).Select(node => new UICommanderStage(node))];
         rootObj.Child("Top/Info").OnClick(ShowPoints);
     }
 

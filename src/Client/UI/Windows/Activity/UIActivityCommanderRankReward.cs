@@ -18,8 +18,11 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     const int Stages = 6;
     const int LastShownPlace = 999;
 
-    /// <summary>The insets of the list: below the tabs, or below the row that tells the player's place in each race.</summary>
-    static readonly Vector4 belowTabs = new(44, 92, 44, 190), belowRaces = new(44, 256, 44, 190);
+    /// <summary>The insets of the list below the tabs.</summary>
+    static readonly Vector4 belowTabs = new(44, 92, 44, 190);
+
+    /// <summary>The insets of the list below the row that tells the player's place in each race.</summary>
+    static readonly Vector4 belowRaces = new(44, 256, 44, 190);
 
     [PopupField("Root/Title/TitleText")] Text title;
     [PopupField("Root/BG/BG1/Tab")] SceneObject tabs;

@@ -30,20 +30,21 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
 
     void Fill(SceneObject row, ActvExchangeCfg offer)
     {
+        var cells = row.Child("Item/Reward");
         for (int cell = 0; cell < Cells; cell++)
         {
-            ShowCell(row.Child($"Item/Reward/left_sp_icon_item{cell + 1}"), offer.needItems.ElementAtOrDefault(cell), isPrice: true);
-            ShowCell(row.Child($"Item/Reward/right_sp_icon_item{cell + 1}"), offer.exchangeItems.ElementAtOrDefault(cell), isPrice: false);
+            ShowCell(cells.Child($"left_sp_icon_item{cell + 1}"), offer.needItems.ElementAtOrDefault(cell), isPrice: true);
+            ShowCell(cells.Child($"right_sp_icon_item{cell + 1}"), offer.exchangeItems.ElementAtOrDefault(cell), isPrice: false);
         }
 
-        bool isUsedUp = offer.State == ExchangeState.OutLimit;
         row.Get<Text>("Item/Desc").Value = offer.limit > 0
             ? LocalizationMgr.Format("Actv_Exchange_Num", Math.Max(0, offer.limit - offer.Cnt))
             : "";
-        row.Get<Text>("Item/Button/Text").Value = LocalizationMgr.Get(isUsedUp ? "Actv_Exchange_Limit" : "Actv_Exchange_Text");
-        row.Child("Item/Button/Disable").Active = offer.State != ExchangeState.CanExchange;
 
+        bool isUsedUp = offer.State == ExchangeState.OutLimit;
         var button = row.Child("Item/Button");
+        button.Get<Text>("Text").Value = LocalizationMgr.Get(isUsedUp ? "Actv_Exchange_Limit" : "Actv_Exchange_Text");
+        button.Child("Disable").Active = offer.State != ExchangeState.CanExchange;
         button.OnClick(() => OnExchangeOnClick(button, offer));
     }
 

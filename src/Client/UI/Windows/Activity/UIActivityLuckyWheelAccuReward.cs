@@ -80,6 +80,6 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         int from = marks[reached];
         int to = reached + 1 < marks.Count ? marks[reached + 1] : from + spinsBehindLast;
         float share = Math.Min(1, (spins - from) / (float)(to - from));
-        return stageScoreMaxList[reached] + share * (stageScoreMaxList[reached + 1] - stageScoreMaxList[reached]);
+        return float.Lerp(stageScoreMaxList[reached], stageScoreMaxList[reached + 1], share);
     }
 }

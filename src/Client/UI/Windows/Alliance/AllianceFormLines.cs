@@ -1,18 +1,13 @@
 namespace UI;
 
 /// <summary>The lines of the form. Each says at once when something in it can't stay.</summary>
-sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings>(root)
+sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings>(root)
 {
     const string Panel = "UpgradePanel/";
 
-    const int ShortestTag = 3, LongestTag = 4;
-    const int ShortestName = 3, LongestName = 16;
     const int LongestAbout = 140;
     const int HighestLevel = 9999;
 
-    [PopupField(Panel + "Input1/Click")] SceneObject nameButton;
-    [PopupField(Panel + "Input1/Click/Text")] Text nameText;
-    [PopupField(Panel + "Input1/Tip")] Text nameTip;
     [PopupField(Panel + "Input1/ChangeStateBtn")] BtnIconWidget languageButton;
     [PopupText(Panel + "Input3/Name", "Alliance_Manifesto_Title2")] Text aboutTitle;
     [PopupField(Panel + "Input3/Num")] SkelninputField aboutField;
@@ -27,10 +22,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     /// <summary>What was written for an alliance that isn't founded yet: the way to more diamonds closes the window.</summary>
     AllianceForm? unfinished;
 
-    Mistake? tagMistake, nameMistake, aboutMistake;
-
-    /// <summary>What the server has against the tag or the name of a new alliance, such as that somebody has it.</summary>
-    readonly Dictionary<int, Mistake?> refusals = [];
+    Mistake? aboutMistake;
 
     /// <summary>What is written about the alliance now.</summary>
     public AllianceForm Saved { get; private set; } = new();
@@ -132,66 +124,6 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         joinRow.Child("Input/Arrow").Active = canChooseRule;
         ShowJoinChoice(false);
     }
-
-    void ShowName()
-    {
-        nameText.Value = Form.Tag == "" && Form.Name == ""
-            ? LocalizationMgr.Get("UNION_click_to_input")
-            : UIHelper.Tagged(Form.Tag, $"<color=#66E8FF>[{Form.Name}]</color>", ColorText.YELLOW, isApart: true);
-        nameTip.Value = (tagMistake ?? nameMistake)?.Hint ?? "";
-    }
-
-    void EditName() => PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
-    {
-        isAllianceName = true,
-        title = LocalizationMgr.Get("Alliance_Setting_Name_Title"),
-        showText = LocalizationMgr.Get("Alliance_Name_Input_1"),
-        showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
-        text = Form.Tag,
-        text2 = Form.Name,
-        tagInputLimitCallBack = (text, _, typed) => text.Length < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
-        tagInputLimitCallBack2 = (text, _, typed) => text.Length < LongestName ? typed : "",
-        configCallBack2 = TakeName,
-    });
-
-    /// <summary>Takes over what the player has typed. An empty field leaves what there was.</summary>
-    void TakeName(string tag, string name)
-    {
-        if (tag != "") Form.Tag = tag;
-        if (name != "") Form.Name = name;
-        refusals.Clear();
-        CheckName();
-        if (!Window.IsCreating) return;
-
-        if (tagMistake == null && Form.Tag != "")
-            LAllianceCreate.I.CheckUnionCreateStrReq(Form.Tag, LAllianceCreate.Tag);
-        if (nameMistake == null && Form.Name != "")
-            LAllianceCreate.I.CheckUnionCreateStrReq(Form.Name, LAllianceCreate.Name);
-    }
-
-    [PopupEvent(TEventType.AllianceCreateCheck)]
-    void OnChecked(int what, ErrCode verdict)
-    {
-        string words = GameUtils.GetErrorCodeLocalization(verdict);
-        refusals[what] = verdict == ErrCodeSuccess ? null : new(words, words);
-        CheckName();
-    }
-
-    /// <summary>Looks for mistakes in tag and name. What the alliance has already may stay, whatever it is.</summary>
-    void CheckName()
-    {
-        tagMistake = Form.Tag == Saved.Tag ? null : MistakeInTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
-        nameMistake = Form.Name == Saved.Name ? null : MistakeInName() ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
-        ShowName();
-    }
-
-    Mistake? MistakeInTag() => MistakeIn(
-        Form.Tag, "UNION_title_modify_short", ShortestTag, LongestTag,
-        UIInputUtils.AllianceTagRegular, "UNION_abbreviation_num_and_letter");
-
-    Mistake? MistakeInName() => MistakeIn(
-        Form.Name, "UNION_title_modify_name", ShortestName, LongestName,
-        UIInputUtils.AllianceNameRegular, "UNION_name_cant_include_symbol");
 
     void CheckAbout(string text)
     {

@@ -113,11 +113,14 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         var bubble = row.SceneObject.Child("sp_qipao");
         ShowAuthor(bubble, post, isOwn);
 
-        var content = new SocialContentView(
+        var content = new SocialContent
+        {
+            contentType = SocialContentType.TextType,
+            textContent = new TextSocialContent(post.message, ReadTranslations(post.expandData)),
+        };
+        var words = new SocialContentView(
             bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
-        var text = new TextSocialContent(post.message, ReadTranslations(post.expandData));
-        content.Show(new SocialContent { contentType = SocialContentType.TextType, textContent = text }, $"board{post.timestamp}", isOwn,
-            () => view.OnItemSizeChanged(index));
+        words.Show(content, $"board{post.timestamp}", isOwn, () => view.OnItemSizeChanged(index));
         return row;
     }
 

@@ -50,8 +50,6 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
     [PopupField("Root/TopBar/TopResource")] TopResourceWidget resWidget;
 
-    static bool MayRecommend => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech);
-
     /// <summary>Looked up each time: a new login makes all records anew.</summary>
     AllianceTechData panelData => AllianceTechGameData.I.GetTechData(((TechDonateData)Data!).data!.groupId)!;
 
@@ -63,6 +61,11 @@ public sealed class UIAllianceTechDonate : HistoricPopup
             return held > 0;
         }
     }
+
+    bool CanDonate =>
+        IsShow && donationPanel.Active && HasPoints && PlayerAssetsMgr.I.HaveAssets(panelData.techCfg.UpgradeCost01) == "";
+
+    static bool MayRecommend => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech);
 
     static bool MayResearch => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityResearchUnionTech);
 
@@ -115,14 +118,17 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     void ShowDetail()
     {
         var row = panelData.techCfg;
-        string effect = LocalizationMgr.Format("Union_Tech_Attribute_Text", LocalizationMgr.Get(row.SubDes), panelData.GetAddBuffValue(),
+        string effect = LocalizationMgr.Format(
+            "Union_Tech_Attribute_Text", LocalizationMgr.Get(row.SubDes), panelData.GetAddBuffValue(),
             panelData.GetAddBuffNextValueOffset());
         title.Value = LocalizationMgr.Get(row.Name);
+
         levelUp.Active = !panelData.IsFull;
-        lastLevel.Active = panelData.IsFull;
         levelWidget.SetData(panelData.GetLevelStr(0), panelData.GetLevelStr(panelData.curLevel + 1));
-        maxLevelWidget.SetData(panelData.GetLevelStr(0), "");
         power.Value = effect;
+
+        lastLevel.Active = panelData.IsFull;
+        maxLevelWidget.SetData(panelData.GetLevelStr(0), "");
         maxPower.Value = effect;
     }
 
@@ -205,9 +211,6 @@ public sealed class UIAllianceTechDonate : HistoricPopup
             LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreTechActionTotalTime));
     }
 
-    bool CanDonate =>
-        IsShow && donationPanel.Active && HasPoints && PlayerAssetsMgr.I.HaveAssets(panelData.techCfg.UpgradeCost01) == "";
-
     void Donate() => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateTypeCoin);
 
     void OnClickDiamond() => UIHelper.OpenConfirmPop(
@@ -218,29 +221,4 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 
     [PopupEvent(TEventType.UnionTechDonateAck)]
     void OnDonated(AllianceTechData tech, int multiple) => donateEffectWidget.SetData(tech.techCfg, multiple);
-}
-
-/// <summary>
-/// Lets what a donation has brought rise from the window. It stands beside the pages, since the last donation for a level replaces the
-/// page of the donations by that of the research.
-/// </summary>
-public sealed class TechDonateFlyEffectWidget(SceneObject root) : UIWidgetBase(root)
-{
-    const float Height = 220;
-    const float Seconds = .7f;
-
-    public void SetData(CUnionTech row, int multiple)
-    {
-        Fly("Contribution", "Text", $"+{row.GetContribution * multiple}");
-        Fly("Stone", "Text", $"+{row.GetExp * multiple}");
-        if (multiple > 1) Fly("Text", "Time", $"x{multiple}");
-    }
-
-    void Fly(string source, string label, string text)
-    {
-        var copy = rootObj.Child(source).Clone(rootObj);
-        copy.Active = true;
-        copy.Get<Text>(label).Value = text;
-        Tween.MoveLocal(copy.Transform, copy.Transform.LocalPosition + new Vector3(0, Height, 0), Seconds).OnEnd(() => copy.Destroy());
-    }
 }

@@ -118,7 +118,6 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     static string Local(string key) => LocalizationMgr.Get(key);
 
-
     static void ShowPlace(SceneObject node, RankItem rank, int place)
     {
         node.Get<Text>("num").Value = $"{place}";

@@ -39,12 +39,9 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
         if (Target.Obj is not { BuildingCfg: { } row } building) return;
 
         bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc && row.NPCTroop.Count == 2;
-        guardName.SceneObject.Active = isNpc;
-        guardLevel.Active = isNpc;
-        guardPower.Active = isNpc;
-        flag.Active = !isNpc;
-        allianceName.SceneObject.Active = !isNpc;
-        alliancePower.Active = !isNpc;
+        foreach (var ofGuards in (SceneObject[])[guardName.SceneObject, guardLevel, guardPower]) ofGuards.Active = isNpc;
+        foreach (var ofHolder in (SceneObject[])[flag, allianceName.SceneObject, alliancePower]) ofHolder.Active = !isNpc;
+
         if (isNpc)
         {
             var (name, level, full, power) = WarBuildingView.GuardsOf(building, row);

@@ -5,6 +5,8 @@ static class ArenaClock
 {
     public enum Phase { Running, Waiting, Closed }
 
+    const long Day = 86400;
+
     static long Now => GameTime.Time / 1000;
     static long End => ArenaGameData.I.SeasonEndTime;
     static long NextSeason => End + (long)MetaConfig.Arena_Season_Waiting_Period;
@@ -21,8 +23,6 @@ static class ArenaClock
 
     /// <summary>The free fights come back at midnight, UTC.</summary>
     public static string UntilFreeFights => LocalizationMgr.Format("Arena_Challenge_Times_Desc", Format(Day - Now % Day));
-
-    const long Day = 86400;
 
     static string Format(long seconds) => UIHelper.GetFormatTime(seconds * 1000);
 }

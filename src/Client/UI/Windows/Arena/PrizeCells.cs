@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Up to four cells that show what a reward holds. More isn't shown.</summary>
 sealed class PrizeCells(SceneObject root)
 {
-    readonly ItemNewWidget[] cells = [.. Enumerable.Range(1, 4).Select(number => new ItemNewWidget(root.Child($"Item{number}")))];
+    readonly ItemNewWidget[] cells = [.. UIHelper.NumberedNodes(root, "Item", 4).Select(node => new ItemNewWidget(node))];
 
     /// <param name="rewardId">A row of <see cref="CReward"/>.</param>
     public void Show(int rewardId) =>

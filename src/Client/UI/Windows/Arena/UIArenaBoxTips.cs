@@ -34,12 +34,8 @@ public sealed class UIArenaBoxTips
         tipsRoot.Active = isVisible;
     }
 
-    static void Fill(SceneObject group, IReadOnlyList<Cfg.ConstConfig.CValTypId_isi> rewards)
-    {
-        var model = group.Children.First();
-        while (group.Children.Count < rewards.Count) model.Clone(group);
-        foreach (var (cell, reward) in group.Children.Zip(rewards)) SetRewardItem(cell, reward);
-    }
+    static void Fill(SceneObject group, IReadOnlyList<Cfg.ConstConfig.CValTypId_isi> rewards) =>
+        UIHelper.FillList(group, rewards, SetRewardItem);
 
     static void SetRewardItem(SceneObject cell, Cfg.ConstConfig.CValTypId_isi reward)
     {

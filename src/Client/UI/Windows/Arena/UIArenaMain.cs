@@ -53,7 +53,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         bar = new ArenaBar(sceneObject.Child("Root/TopBar"), sceneObject.Child("Root/TipsMask"));
         purse = new ArenaPurse(challengeTimesNode, countPath: "txt", buyPath: "txt/icon_jia");
         goals = new ArenaGoals(goalList);
-        top3List = [.. Enumerable.Range(1, OnPodium).Select(place => new UITop3Item(sceneObject.Child($"Root/Centre/top{place}")))];
+        top3List = [.. UIHelper.NumberedNodes(sceneObject, "Root/Centre/top", OnPodium).Select(node => new UITop3Item(node))];
 
         challengeBtn.OnClick(OnClickChallenge, unless: Reason.WhileOwed<ArenaRefreshChallengerAck>);
         sceneObject.Child("Root/Down/Recoro_button").OnClick(OnClickRankReport);
@@ -126,7 +126,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         foreach (var rank in RankNewMgr.I.GetRankItems(RankTypePlayerArena, showTop: false).Take(LastInList - OnPodium))
         {
             var item = scrollViewGrid.AddItem();
-            rows.GetOrAdd(item, item => new ArenaRow(item)).Show(rank, item.Get<Text>("Power/PowerText"), visit.Ask);
+            rows.GetOrAdd(item, node => new ArenaRow(node)).Show(rank, item.Get<Text>("Power/PowerText"), visit.Ask);
         }
     }
 

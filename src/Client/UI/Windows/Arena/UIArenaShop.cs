@@ -40,7 +40,7 @@ public sealed class UIArenaShop : HistoricPopupLayer
 
     void ShowLine(SceneObject line, CArenaStoreItem[] things) => UIHelper.FillSlots(
         UIHelper.NumberedNodes(line, "item", CellsInRow), things,
-        (cell, thing) => goods.GetOrAdd(cell, cell => new UIArenaShopItem(cell)).Show(thing));
+        (cell, thing) => goods.GetOrAdd(cell, node => new UIArenaShopItem(node)).Show(thing));
 
     void ShowTime() => refreshCdTimeTx.Value = ArenaClock.UntilNextSeason;
 }

@@ -66,17 +66,3 @@ public sealed class ChapterTaskItem : UIGridItem
         quest.TaskGoTo();
     }
 }
-
-/// <summary>A reward of the chapter, which glows while it can be claimed.</summary>
-public sealed class ChapterTaskRewardItem : CommonItem
-{
-    public SceneObject? effect;
-
-    public override void InitData(object? data)
-    {
-        base.InitData(data);
-        SetEffect(ChapterTaskGameData.I.mChapterQuestInfo.CanRewardChapter);
-    }
-
-    public void SetEffect(bool display) => effect.Alive?.Active = display;
-}

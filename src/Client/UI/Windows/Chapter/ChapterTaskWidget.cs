@@ -166,7 +166,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
             Fill(from, to);
     }
 
-    Tween Fill(float from, float to) => Tween.Run(experience, BarSeconds, share => experience.Value = from + (to - from) * share);
+    Tween Fill(float from, float to) => Tween.Run(experience, BarSeconds, share => experience.Value = float.Lerp(from, to, share));
 
     void Grow()
     {

@@ -4,28 +4,6 @@ using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace UI;
 
-/// <summary>Shows ahead what a stage will bring. Its button leads into battle.</summary>
-public abstract class AwardPreviewPopup : HistoricPopup
-{
-    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
-    public override bool PopBackEnabled => true;
-
-    protected CLevel Level => ((UIChapterAwardData)Data!).levelCfg;
-
-    protected override void OnLoad() => sceneObject.Child("Root/Train").OnClick(GoToBattle);
-
-    protected override void OnPreShown() =>
-        sceneObject.Get<Text>("Root/lab_1").Value = LocalizationMgr.Format("Chapter_prize_of_stage", Level.Id);
-
-    protected override void OnHidden() => (Data as UIChapterAwardData)?.CallBack();
-
-    void GoToBattle()
-    {
-        Close();
-        EventMgr.FireEvent(TEventType.FightBtnClick);
-    }
-}
-
 /// <summary>The soldier or the city that a stage opens.</summary>
 [Popup("GameChapter/tc1")]
 public sealed class UIChapterAwardPop : AwardPreviewPopup
@@ -76,18 +54,4 @@ public sealed class UIChapterAwardPop : AwardPreviewPopup
     }
 
     void ShowFigure(string name, float value) => figures.Get<Text>($"{name}/lab").Value = $"{value}";
-}
-
-/// <summary>The chest of a stage, and what it holds.</summary>
-[Popup("GameChapter/tc2")]
-public sealed class UIChapterAwardPop1 : AwardPreviewPopup
-{
-    [PopupField("Root/sp_1")] Image chest;
-    [PopupField("Root/ScrollView/Content")] SceneObject cells;
-
-    protected override void OnShown()
-    {
-        UIHelper.SetImage(chest, Level.ChestPicture);
-        UIHelper.FillList(cells, Level.Award, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
-    }
 }

@@ -76,7 +76,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         agreeIcon.Active = false;
         goButton.Active = MenuOepnUtils.IsPassFirstGameLevel;
         battleButton.Active = !goButton.Active;
-        goLabel.Value = AreAllFinished ? LocalizationMgr.Get("Main_Task_Bttton1") : LocalizationMgr.Get("Fte_Talk_7");
+        goLabel.Value = LocalizationMgr.Get(AreAllFinished ? "Main_Task_Bttton1" : "Fte_Talk_7");
 
         rows.Clear();
         foreach (var (index, quest) in Quests.OrderBy(quest => quest.state == QuestStateFinish).ToList().Index())

@@ -4,58 +4,30 @@ namespace UI;
 /// The row to write in. What can't be sent stays there, and words that were begun in one channel never come into another. A place or
 /// picture does: it stands above the row, and the player chooses whom to show it.
 /// </summary>
-public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
+public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>The longest texts. The same number limits their width, in small letters, and their bytes of UTF-8.</summary>
     public const int ChatChannelInputLimit = 280, PostChannelInputLimit = 500;
 
-    /// <summary>In pixels, of a picture's longer side.</summary>
-    const int LargestPicture = 1280;
-
-    /// <summary>In seconds. A shorter press says nothing.</summary>
-    const float ShortestRecording = .5f;
-
     [PopupField("inputRoot/row/lab_describe")] SkelninputField inputField;
     [PopupField("inputRoot/row/UnInputeableObj")] Text unInputeableTxt;
     [PopupField("inputRoot/row/lab_describe/PlaceHolder")] Text hint;
-    [PopupField("inputRoot/Share")] SceneObject share;
-    [PopupField("inputRoot/Share/Picture")] RawImage sharedPicture;
-    [PopupField("inputRoot/Share/ShareCoord")] SceneObject sharedPlace;
     [PopupField("btn_send")] SceneObject sendBtnObj;
     [PopupField("btn_send_world")] SceneObject sendBtnObjWorld;
-
-    ShareDataBase? held;
-    Vector2? pictureRoom;
 
     /// <summary>What was begun elsewhere, by channel.</summary>
     readonly Dictionary<string, string> drafts = [];
 
     string channel = "";
     int mostLetters = ChatChannelInputLimit;
-    float recordingSince;
-    Tween? recordingEnd;
 
     /// <summary>What stands in the row, as it is sent.</summary>
     public string Words => WordsIn(inputField.Value);
 
     public string? ReasonAgainstSending => held == null && LChatMessageMgr.WithoutTags(Words) == "" ? "MAIL_neet_content" : null;
 
-    /// <summary>The place or picture that is held, with what stands in the row.</summary>
-    public ShareDataBase? Shared => held?.With(Words);
-
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
-
-    /// <summary>Does what <see cref="Sending"/> does for a place or a picture, with the words that go along.</summary>
-    public Func<ShareDataBase, bool> SendingShared { get; set; } = _ => false;
-
-    public Action<byte[]> SendingVoice { get; set; } = _ => { };
-
-    /// <summary>Gets the height that a held place or picture takes above the row from now on.</summary>
-    public Action<float> Holding { get; set; } = _ => { };
-
-    /// <summary>Hears whether what the player says is being recorded.</summary>
-    public Action<bool> Recording { get; set; } = _ => { };
 
     /// <summary>An empty channel takes the row away.</summary>
     public void Open(string channelId, bool isCrossServer) => Open(channelId, isCrossServer, ChatChannelInputLimit, "Chat_Input_Text");
@@ -85,39 +57,6 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     public void Focus() => inputField.Focus();
 
     public void Empty() => inputField.Value = "";
-
-    /// <summary>Keeps a place or a picture until the player sends it; null lets it go.</summary>
-    public void Hold(ShareDataBase? shareData)
-    {
-        bool wasHolding = held != null;
-        bool isHolding = shareData != null;
-        held = shareData;
-        share.Active = isHolding;
-        if (isHolding != wasHolding) Holding(isHolding ? share.RectTransform.Size.Y : 0);
-
-        ShowPlace(shareData as ShareCoordinateData);
-        ShowPicture(shareData as ShareScreenShotData);
-    }
-
-    void ShowPlace(ShareCoordinateData? place)
-    {
-        sharedPlace.Active = place != null;
-        if (place == null) return;
-
-        sharedPlace.Get<Text>("Unit").Value = SocialContentView.NameOf(place);
-        sharedPlace.Get<Text>("Coord").Value = SocialContentView.PositionOf(place);
-    }
-
-    void ShowPicture(ShareScreenShotData? picture)
-    {
-        sharedPicture.SceneObject.Parent!.Active = picture != null;
-        var seen = picture == null ? null : Texture.Decode(picture.imageData, Texture.LargestShared);
-        if (seen == null) return;
-
-        pictureRoom ??= sharedPicture.RectTransform.Size;
-        sharedPicture.RectTransform.Size = UIFeedImageDetailPopup.Fit(seen, pictureRoom.Value);
-        sharedPicture.Texture = seen;
-    }
 
     /// <summary>Removes words that have gone out: from the row, or from what was begun in a channel that the player has left.</summary>
     public void ForgetSent(string channelId, string words)
@@ -204,62 +143,4 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>The player isn't muted and has a name. If not, a toast says until when, or the game asks for the name.</summary>
     /// <param name="then">Follows once the name is saved.</param>
     public static bool MayWrite(Action then) => !UIChatHelper.IsMuted() && OwnName.IsChosenOrAsk(then);
-
-    async void ChoosePicture()
-    {
-        if (!MayWrite(ChoosePicture)) return;
-
-        try
-        {
-            if (await OwnPictures.Choose(LargestPicture, LargestPicture, isCut: false) is { } picture)
-                Hold(ShareHelper.CreateShareScreenShotData(picture));
-        }
-        catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
-        {
-            D.Warning("No picture could be chosen: {0}", fault.Message);
-            FloatTips.FloatKey("Picture_none");
-        }
-    }
-
-    void Record()
-    {
-        if (!MayWrite(() => { })) return;
-
-        recordingSince = Clock.RealTime;
-        if (AudioRecorder.TryStartRecording())
-            ShowRecording(true);
-        else
-            FloatTips.FloatKey("Chat_no_microphone");
-    }
-
-    /// <summary>
-    /// Drops what the player was saying when the row went away: the button, out of sight, never learns that it was let go.
-    /// </summary>
-    public void DropRecording()
-    {
-        if (!AudioRecorder.IsRecording) return;
-
-        ShowRecording(false);
-        AudioRecorder.EndRecording();
-    }
-
-    void EndRecord()
-    {
-        if (!AudioRecorder.IsRecording) return;
-
-        ShowRecording(false);
-        var sound = AudioRecorder.AudioClipToByteArray(AudioRecorder.EndRecording());
-        if (Clock.RealTime - recordingSince < ShortestRecording)
-            FloatTips.FloatKey("Chat_voice_hold");
-        else if (sound != null)
-            SendingVoice(sound);
-    }
-
-    /// <summary>Once the message is full it waits for the button to be let go, and no further word gets into it.</summary>
-    void ShowRecording(bool isOn)
-    {
-        recordingEnd?.Kill();
-        Recording(isOn);
-        if (isOn) recordingEnd = rootObj.After(AudioRecorder.MaxRecordTime, () => Recording(false));
-    }
 }

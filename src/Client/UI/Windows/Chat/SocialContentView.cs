@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>What somebody has written or shared, in the chat as in the feed: a node for each kind, of which one shows.</summary>
 /// <param name="widestText">A longer text breaks into lines.</param>
-public sealed class SocialContentView(
+public sealed partial class SocialContentView(
     SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
 {
     /// <summary>In seconds, between two attempts to load a picture.</summary>
@@ -16,25 +16,16 @@ public sealed class SocialContentView(
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
-    readonly SceneObject places = contentRoot.Child("coordShareContent");
-    readonly SceneObject? recruitment = contentRoot.FindChild("AllianceShareContent");
-
-    /// <summary>The sizes that the template gives to a picture and to the card of a place.</summary>
-    Vector2? pictureSize, placeSize;
-
-    /// <summary>The sizes that it gives to the card of an alliance and to the invitation on it.</summary>
-    Vector2? recruitmentSize, invitationSize;
-
     RawImage? frame;
+
+    /// <summary>The size that the template gives to a picture.</summary>
+    Vector2? pictureSize;
 
     /// <summary>Where the picture in the frame comes from.</summary>
     string address = "";
 
     /// <summary>How much broader words and pictures may be than on a page of one column; below 0 where there is less room.</summary>
     public float Extra { get; set; }
-
-    /// <summary>The pictures on the card of a place, by their numbers in the template.</summary>
-    enum CardIcon { Rally = 1, Gathering, Place, Report }
 
     /// <param name="sizeChanged">The player has switched the translation.</param>
     public void Show(SocialContent? content, string messageId, bool isSelfSend, Action sizeChanged)
@@ -178,118 +169,5 @@ public sealed class SocialContentView(
             AudioRecorder.PlayAudio(voice);
         else
             FloatTips.FloatKey("Chat_no_download");
-    }
-
-    void ShowShared(CustomContent? shared, bool isSelfSend)
-    {
-        if (shared?.shareCoordinateContentValue?.shareCoordinateData is { } place)
-            ShowPlace(place);
-        else if (shared?.shareRecruitContentValue?.shareRecruitData is { } alliance && recruitment != null)
-            ShowRecruitment(alliance, isSelfSend);
-        else if (shared?.shareMailContentValue?.shareMailData?.uIMailBattleReportPara?.Open() is { } report)
-            ShowReport(new UIMailBattleReportPara { mailData = report, shared = true });
-    }
-
-    void ShowPlace(ShareCoordinateData place)
-    {
-        ShowPlaceCard();
-        ShowIcon(IconOf(place));
-        ShowDetail(PositionOf(place), isLink: true);
-        places.Get<Text>("Share/Coordinate/Unit").Value = NameOf(place);
-        if (!string.IsNullOrEmpty(place.appendMsg)) Write(UIChatHelper.ConvertToDisplayText(place.appendMsg));
-        bubble.Alive?.OnClick(() => Open(place));
-    }
-
-    static CardIcon IconOf(ShareCoordinateData place) => (ShareDataTypeEnum)place.shareType switch
-    {
-        ShareDataTypeEnum.Gather => CardIcon.Gathering,
-        ShareDataTypeEnum.JoinRally => place.targetType == 0 ? CardIcon.Rally : CardIcon.Place,
-        ShareDataTypeEnum.Rally or > ShareDataTypeEnum.JoinRally => CardIcon.Rally,
-        _ => CardIcon.Place,
-    };
-
-    /// <summary>Shows a report of a battle, on the same card as a place.</summary>
-    void ShowReport(UIMailBattleReportPara report)
-    {
-        ShowPlaceCard();
-        ShowIcon(CardIcon.Report);
-        ShowDetail(report.mailData.formatTime, isLink: false);
-        places.Get<Text>("Share/Coordinate/Unit").Value = report.shareTittle;
-        bubble.Alive?.OnClick(() => PopupManager.I.ShowPanel<UIMailBattleReport>(report));
-    }
-
-    void ShowDetail(string words, bool isLink)
-    {
-        var detail = places.Get<Text>("Share/Coordinate/Coord");
-        detail.Value = words;
-        UIHelper.CreateLink(detail);
-        detail.SceneObject.Child("Underline").Active = isLink;
-    }
-
-    /// <summary>Shows the card of a place. Where it is narrower than in the template, the name has two lines.</summary>
-    void ShowPlaceCard()
-    {
-        places.Active = true;
-        var card = places.Child("Share/Coordinate").RectTransform;
-        var name = places.Get<Text>("Share/Coordinate/Unit");
-        placeSize ??= card.Size;
-        float line = placeSize.Value.Y / 2;
-        float less = Math.Min(Extra, 0);
-        name.Wrap = less < 0;
-        name.RectTransform.Size = name.RectTransform.Size with { Y = name.Wrap ? 2 * line : line };
-        card.Size = placeSize.Value + new Vector2(less, name.Wrap ? line : 0);
-    }
-
-    void ShowIcon(CardIcon shown)
-    {
-        for (var icon = CardIcon.Rally; icon <= CardIcon.Report; icon++)
-            places.Child($"Share/Coordinate/Icon/Icon_{(int)icon}").Active = icon == shown;
-    }
-
-    public static string PositionOf(ShareCoordinateData place) => $"X:{place.coordX} Y:{place.coordY}";
-
-    public static string NameOf(ShareCoordinateData place)
-    {
-        if (string.IsNullOrEmpty(place.descKey)) return Text.Plain(place.unitName ?? "");
-
-        // A key without a text is shown itself.
-        string name = Text.Plain(LocalizationMgr.Get(place.descKey));
-        return place.level < 1 ? name : LocalizationMgr.Format("Share_chatdes_1", "", $"Lv.{place.level} {name}");
-    }
-
-    static void Open(ShareCoordinateData place)
-    {
-        if (place.RallyID == 0)
-            UIChatHelper.JumpToPos(place.coordX, place.coordY);
-        else if (RallyGameData.I.GetRallyInfo(place.RallyID) is { } rally)
-            PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = rally });
-        else
-            FloatTips.FloatKey("ERRCODE_rallytroopiderr");
-    }
-
-    /// <summary>Fits the card to the width of the talk. Where it is narrower than in the template, the words have a line more.</summary>
-    void FitRecruitment(RectTransform card)
-    {
-        var words = card.SceneObject.Get<Text>("Content/Buttom/Text").RectTransform;
-        recruitmentSize ??= card.Size;
-        invitationSize ??= words.Size;
-        float less = Math.Min(widestText + Extra - recruitmentSize.Value.X, 0);
-        float line = less < 0 ? invitationSize.Value.Y / 2 : 0;
-        card.Size = recruitmentSize.Value + new Vector2(less, line);
-        words.Size = words.Size with { Y = invitationSize.Value.Y + line };
-    }
-
-    void ShowRecruitment(ShareAllianceRecruitData alliance, bool isSelfSend)
-    {
-        recruitment!.Active = true;
-        bubble.Alive?.Find<Image>()?.Enabled = false;
-        var card = recruitment.Child("Share/Grid");
-        UIHelper.SetAllianceFlag(card.Child("Alliance/IconAllianceSymbol_q5"), alliance.flag);
-        card.Get<Text>("Content/Name").Value = Text.Plain(UIHelper.Tagged(alliance.nickName, alliance.Name));
-        card.Get<Text>("Content/Member/Text").Value = $"{alliance.num}/{alliance.maxNum}";
-        card.Get<Text>("Content/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);
-        card.Get<Text>("Content/Buttom/Text").Value = LocalizationMgr.Get("Union_Recruit_Text");
-        FitRecruitment(card.RectTransform);
-        if (!isSelfSend) bubble.Alive?.OnClick(() => UIAllianceInfoPop.Open(alliance.unionId));
     }
 }

@@ -1,5 +1,3 @@
-using Skeln.Social;
-
 namespace UI;
 
 /// <summary>What others did in the feed that concerns the player.</summary>
@@ -37,85 +35,5 @@ public sealed class UIFeedNoticeChannel : UIFeedChannel
         var row = (FeedNoticeView)(item.UserObjectData ??= new FeedNoticeView(item.SceneObject));
         row.Show(showData[index - 1], sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
         return item;
-    }
-}
-
-/// <summary>Who did what, and under it the words that it was about.</summary>
-public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
-{
-    const float WidestText = 740;
-
-    [PopupField("Head")] SceneObject headRoot;
-    [PopupField("intro")] Text intro;
-    [PopupField("likeMarker")] SceneObject likeMarker;
-    [PopupField("commentMarker")] SceneObject commentMarker;
-    [PopupField("bubble")] SceneObject bubble;
-
-    PlayerIconWidget head = null!;
-    SocialContentView content = null!;
-    int waitingForPerson;
-
-    public void Show(NtfUnion notice, Action sizeChanged)
-    {
-        var (person, key, preview) = notice switch
-        {
-            { ntfNewPost: { } post } => (post.playerID, "Feed_notice_post", post.preview),
-            { ntfFollow: { } follow } => (follow.followerID, "Feed_notice_follow", ""),
-            { ntfComment: { } comment } => (comment.playerID, "Feed_notice_answer", comment.preview),
-            { ntfLike: { } like } => (like.players.FirstOrDefault(), KeyFor(like.likeCount), like.preview),
-            _ => (0, "", ""),
-        };
-
-        likeMarker.Active = notice.ntfLike != null;
-        likeMarker.Get<Text>("Text").Value = $"{notice.ntfLike?.likeCount}";
-        commentMarker.Active = notice.ntfComment != null;
-
-        ShowWords(preview, sizeChanged);
-        ShowPerson(person, name => LocalizationMgr.Format(key, name, notice.ntfLike?.likeCount - 1));
-    }
-
-    void ShowWords(string preview, Action sizeChanged)
-    {
-        bubble.Active = preview != "";
-        if (preview == "") return;
-
-        var words = SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview));
-        content.Show(words, "", isSelfSend: false, sizeChanged);
-    }
-
-    /// <summary>Shows the person's head and what he did, at once or when the server has told who he is.</summary>
-    /// <param name="tell">Makes the sentence out of his name.</param>
-    void ShowPerson(long person, Func<string, string> tell)
-    {
-        LUnifyPlayerInfoCache.I.CancelRequest(waitingForPerson);
-        head.Empty();
-        intro.Value = "";
-        headRoot.OnClick(() => UIFeedPlayerProfile.Show(person));
-
-        if (SocialContentDisplayProxy.GetUnifyPlayerInfo(person) is { } known)
-            Introduce(known);
-        else if (person > 0)
-            waitingForPerson = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(person, Introduce);
-
-        void Introduce(UnifyPlayerInfo? info)
-        {
-            if (info == null || rootObj.Alive == null) return;
-
-            head.InitData(info.head);
-            intro.Value = tell(UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info));
-        }
-    }
-
-    static string KeyFor(int likes) => likes switch
-    {
-        <= 1 => "Feed_notice_like",
-        2 => "Feed_notice_like_two",
-        _ => "Feed_notice_likes",
-    };
-
-    protected override void OnInit()
-    {
-        head = new(headRoot);
-        content = new(bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), translateToggle: null, bubble: null, WidestText);
     }
 }

@@ -69,7 +69,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
     void OnGiftInit(EraGiftItem item, GiftData gift)
     {
         var rewards = TaskMgr.ContentOf(gift.Era, gift.Id);
-        item.TextTitle.Value = LocalizationMgr.Format(gift.nameKey, TaskGameData.GetEraName(gift.Era.Id));
+        item.TextTitle.Value = LocalizationMgr.Format(gift.NameKey, TaskGameData.GetEraName(gift.Era.Id));
         UIHelper.FillList(item.ItemRoot, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
 
         item.Lock.Active = IsPreview;
@@ -87,5 +87,5 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
     }
 
     /// <param name="Pack">Null for the free gift.</param>
-    sealed record GiftData(CChapterReward Era, int Id, CR8Gift? Pack, bool Bought, string nameKey);
+    sealed record GiftData(CChapterReward Era, int Id, CR8Gift? Pack, bool Bought, string NameKey);
 }

@@ -77,23 +77,3 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
         Close();
     }
 }
-
-/// <summary>A hero who can be chosen.</summary>
-public abstract class HeroChoiceItem : UIGridItem
-{
-    public SceneObject heroItemGa = null!;
-
-    HeroData? heroObj;
-
-    internal long HeroId => heroObj?.HeroId ?? 0;
-
-    internal void InitItem(HeroData hero, long chosenId, Action<long> onTapped)
-    {
-        heroObj = hero;
-        UIHeroNewUtils.SetHeroItemData(heroItemGa.Child("HeroItemNew"), hero);
-        heroItemGa.OnClick(() => onTapped(hero.HeroId));
-        updateMarks(chosenId);
-    }
-
-    internal void updateMarks(long chosenId) => heroItemGa.Child("mark").Active = heroObj?.HeroId == chosenId;
-}

@@ -20,7 +20,7 @@ sealed class HeroSkillSlots(SceneObject root)
     static readonly Color lockedColor = Color.Parse("FF3F48"), levelColor = Color.Parse("FFF33F");
     static readonly Vector3 tipsOffset = new(0, 90, 0);
 
-    readonly SceneObject[] skillInfoList = [.. Enumerable.Range(1, 4).Select(number => root.Child($"BG/SkillItem{number}"))];
+    readonly SceneObject[] skillInfoList = [.. UIHelper.NumberedNodes(root, "BG/SkillItem", 4)];
     List<HeroSkill> skills = [];
     Tween? celebration;
 

@@ -71,3 +71,43 @@ public sealed class TreasureChestFly : SpecialSortingUI
         NTimer.CountDownNoPool(ref timer1, PressSeconds, () => UIMainPopup.I?.PlayBtnBananaScale(ButtonScale.ButtonState.RELEASE));
     }
 }
+
+/// <summary>A chest that lies for a second, then flies to <see cref="_endPos"/>.</summary>
+public sealed class TreasureChestInfo : FlyingThing
+{
+    public Vector2 _endPos;
+
+    public void InitHurtInfo(Vector2 pos, Action<SceneObject>? action)
+    {
+        Put(pos, 1.1f);
+        Live(Steps(), action);
+
+        IEnumerator Steps()
+        {
+            yield return MoveTo(_endPos, .5f).Delay(1);
+        }
+    }
+}
+
+/// <summary>The "+1" that follows a chest's arrival.</summary>
+public sealed class TreasureChestTextInfo : FlyingThing
+{
+    public Text moneyText = null!;
+    public Vector2 _startPos, _endPos;
+
+    public void InitMoneyInfo(long money, Action<SceneObject>? action)
+    {
+        Put(_startPos, 1);
+        moneyText.Value = "";
+        Live(Steps(), action);
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(2);
+            moneyText.Value = $"+{money}";
+            yield return Rise(_endPos.Y - _startPos.Y, .3f);
+            yield return Rise(-50, .5f).Delay(.2f);
+            yield return Wait.Seconds(1);
+        }
+    }
+}

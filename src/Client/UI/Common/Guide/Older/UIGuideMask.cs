@@ -100,7 +100,7 @@ public sealed partial class UIGuideMask : UIBase
     void AddRectangle(RectTransform target, string key, bool hideOnClick, bool showArrow, bool followTransform)
     {
         var frame = Copy(rectangleBase);
-        frame.FindBelow<Animation>()!.SceneObject.Parent!.Active = showArrow;
+        FingerOf(frame).Active = showArrow;
         AdjustRect(target, frame.RectTransform);
         BindFrame(frame, key, hideOnClick);
         rectangleList[key] = new LightRect(frame.RectTransform, target, followTransform);
@@ -138,11 +138,13 @@ public sealed partial class UIGuideMask : UIBase
         frame.AnchoredPosition = place.Center;
         frame.Size = place.Size + new Vector2(FrameMargin);
 
-        var block = frame.SceneObject.FindBelow<Animation>(inactive: true)!.SceneObject.Parent!;
-        var room = rectTransform.Rect.Max - place.Center - frame.Size / 2 - block.RectTransform.Size;
+        var finger = FingerOf(frame.SceneObject);
+        var room = rectTransform.Rect.Max - place.Center - frame.Size / 2 - finger.RectTransform.Size;
         var corner = frame.SceneObject.Child((room.X > 0 ? "Right" : "Left") + (room.Y > 0 ? "Top" : "Bottom"));
-        if (block.Parent != corner) block.SetParent(corner, keepPlace: false);
+        if (finger.Parent != corner) finger.SetParent(corner, keepPlace: false);
     }
+
+    static SceneObject FingerOf(SceneObject frame) => frame.FindBelow<Animation>(inactive: true)!.SceneObject.Parent!;
 
     void Dim(bool isOn)
     {

@@ -6,7 +6,6 @@ public sealed class UIRewardPopData : PopupData
     public List<RewardItemPopData> rewardsDatas = [];
 }
 
-
 /// <summary>What each range of places in a ranking wins.</summary>
 [Popup("Public/UIRewardPop")]
 public sealed class UIRewardPop : TitledListPopup

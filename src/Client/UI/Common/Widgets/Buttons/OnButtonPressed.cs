@@ -60,7 +60,8 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 
         lastTime = Clock.Time;
         if (delay > ShortestDelay) delay *= SpeedUp;
-        IsDown = ++counted < londPressCallBackNum;
+        counted++;
+        IsDown = counted < londPressCallBackNum;
         if (IsDown)
             LongPressCallBack?.Invoke();
         else

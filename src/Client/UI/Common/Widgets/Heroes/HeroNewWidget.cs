@@ -1,7 +1,5 @@
 namespace UI;
 
-public enum HeroEmptyEnum { Show = -1, None, Lock, Add }
-
 /// <summary>The small card of a hero: frame, portrait, level with or without stars, and the kind of soldier that they lead.</summary>
 public class HeroNewWidget(SceneObject? root) : BaseBtnWidget(root)
 {
@@ -73,17 +71,5 @@ public class HeroNewWidget(SceneObject? root) : BaseBtnWidget(root)
     {
         var row = CH<CR8Hero>.I(cfgId);
         SetData(row?.HeroType ?? 1, row?.Icon1 ?? $"hero {cfgId}", level, row?.SoldiersType ?? 0, star);
-    }
-}
-
-/// <summary>A card that can also stand for an empty place, a locked one, or one that asks for a hero.</summary>
-public class HeroEmptyWidget(SceneObject? root) : HeroNewWidget(root)
-{
-    public virtual void SetData(HeroEmptyEnum emptyType)
-    {
-        itemObj.Alive?.Active = emptyType == HeroEmptyEnum.Show;
-        GetChild("Empty").Alive?.Active = emptyType != HeroEmptyEnum.Show;
-        foreach (var look in Enum.GetValues<HeroEmptyEnum>())
-            GetComponent<Image>($"Empty/{look}").Alive?.Enabled = look == emptyType;
     }
 }

@@ -30,7 +30,7 @@ public static class UIHeroNewUtils
     {
         var card = GetHeroTroopNew(heroObj);
         card.SetGreyData(heroData);
-        card.SetFigures(-1, -1, heroData.Power);
+        card.SetFigures(linupId: -1, count: -1, heroData.Power);
     }
 
     public static void SetData(SceneObject? heroObj, HeroData? heroData, int count, int lineupId, long power) =>

@@ -101,10 +101,10 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
     }
 
     public virtual void SetItemClickTips(string name, string desc, CValTypId_isi reward, int quality) =>
-        SetBtnClickCallBack(OnClickTips, true, name, desc, rootObj, quality, reward);
+        SetBtnClickCallBack(OnClickTips, isEnable: true, name, desc, rootObj, quality, reward);
 
     public virtual void SetItemClickTips(string name, string desc, int quality) =>
-        SetBtnClickCallBack(OnClickTips, true, name, desc, rootObj, quality);
+        SetBtnClickCallBack(OnClickTips, isEnable: true, name, desc, rootObj, quality);
 
     public virtual void SetItemClickTips(int heroId)
     {

@@ -7,17 +7,28 @@ namespace Public;
 public static class UIItemUtils
 {
     /// <param name="style">Where the frame is: 0 "BGBlack", 1 "Frame", 2 as in the item cell, else on the cell itself.</param>
-    public static RewardItem GetReward(SceneObject? rewardItemGo, int style = 1) => new()
+    public static RewardItem GetReward(SceneObject? rewardItemGo, int style = 1)
     {
-        _root = rewardItemGo,
-        _icon = UIHelper.GetComponent<Image>(rewardItemGo, style == 2 ? "Icon" : "sp_icon"),
-        _num = UIHelper.GetComponent<Text>(rewardItemGo, style == 2 ? "Count" : "OwnFront"),
-        _backNum = UIHelper.GetComponent<Text>(rewardItemGo, "OwnBack"),
-        _qualityBG = UIHelper.GetComponent<Image>(rewardItemGo, style switch { 0 => "BGBlack", 1 => "Frame", 2 => "Quality", _ => "" }),
-        descRootObj = UIHelper.GetChild(rewardItemGo, "Time"),
-        descText = UIHelper.GetComponent<Text>(rewardItemGo, "Time/Text"),
-        star = UIHelper.GetChild(rewardItemGo, "StarRect/Star"),
-    };
+        bool isItemCell = style == 2;
+        string frame = style switch
+        {
+            0 => "BGBlack",
+            1 => "Frame",
+            2 => "Quality",
+            _ => "",
+        };
+        return new()
+        {
+            _root = rewardItemGo,
+            _icon = UIHelper.GetComponent<Image>(rewardItemGo, isItemCell ? "Icon" : "sp_icon"),
+            _num = UIHelper.GetComponent<Text>(rewardItemGo, isItemCell ? "Count" : "OwnFront"),
+            _backNum = UIHelper.GetComponent<Text>(rewardItemGo, "OwnBack"),
+            _qualityBG = UIHelper.GetComponent<Image>(rewardItemGo, frame),
+            descRootObj = UIHelper.GetChild(rewardItemGo, "Time"),
+            descText = UIHelper.GetComponent<Text>(rewardItemGo, "Time/Text"),
+            star = UIHelper.GetChild(rewardItemGo, "StarRect/Star"),
+        };
+    }
 
     public static void SetSingleReward(SceneObject? rewardItemGo, TypIDVal reward, bool addTipsEvent = true, int minUnit = 0) =>
         SetSingleReward(GetReward(rewardItemGo), reward, addTipsEvent, minUnit);
@@ -26,8 +37,11 @@ public static class UIItemUtils
         SetSingleReward(GetReward(rewardItemGo), reward, addTipsEvent);
 
     /// <summary>Equipment out of a table has only the plain tip.</summary>
-    public static void SetSingleReward(RewardItem item, CValTypId_isi reward, bool addTipsEvent = true) =>
-        Fill(item, GameUtils.ConvertType(reward), RewardLook.Of(reward.Typ, reward.Id) with { IsEquipment = false }, addTipsEvent, 0);
+    public static void SetSingleReward(RewardItem item, CValTypId_isi reward, bool addTipsEvent = true)
+    {
+        var look = RewardLook.Of(reward.Typ, reward.Id) with { IsEquipment = false };
+        Fill(item, GameUtils.ConvertType(reward), look, addTipsEvent, minUnit: 0);
+    }
 
     /// <param name="minUnit">Amounts up to this are shown in full.</param>
     public static void SetSingleReward(RewardItem item, TypIDVal reward, bool addTipsEvent = true, int minUnit = 0) =>

@@ -11,10 +11,7 @@ public class TabScrollWidget(SceneObject? root) : UIWidgetBase(root)
     {
         if (data == null) return;
 
-        loopListView.Alive?.SetRows(data, (row, tab) =>
-        {
-            widgetItem.GetOrAdd(row, row => new(row)).SetData(tab);
-        });
+        loopListView.Alive?.SetRows(data, (row, tab) => WidgetOf(row).SetData(tab));
     }
 
     public override void Clear()
@@ -22,6 +19,8 @@ public class TabScrollWidget(SceneObject? root) : UIWidgetBase(root)
         foreach (var widget in widgetItem.Values) widget.Clear();
         widgetItem.Clear();
     }
+
+    TabScrollItemWidget WidgetOf(SceneObject row) => widgetItem.GetOrAdd(row, static added => new(added));
 }
 
 /// <summary>A tab of a list: on, off, or grey when it can't be chosen.</summary>

@@ -16,9 +16,13 @@ public sealed class PosText : Component
 
     /// <summary>Turns to the world map and flies there.</summary>
     /// <param name="leaving">Closes what would lie over the map.</param>
-    public static void FlyTo(float x, float z, Action? leaving = null) =>
-        MainTabs.GoTo(WORLD, () => MapCameraMgr.MoveCameraToTarget(
-            x, z, "city_world", moveDuration: .5f, zoomDuration: .8f, onReach: null, forceMoving: true, clampToBorder: true), leaving);
+    public static void FlyTo(float x, float z, Action? leaving = null)
+    {
+        MainTabs.GoTo(WORLD, MoveCamera, leaving);
+
+        void MoveCamera() => MapCameraMgr.MoveCameraToTarget(
+            x, z, "city_world", moveDuration: .5f, zoomDuration: .8f, onReach: null, forceMoving: true, clampToBorder: true);
+    }
 
     protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, (_, _) => GoThere());
 

@@ -5,9 +5,25 @@ public class StatefulText : SkelnText
 {
     public enum TextState { Normal, Disabled }
 
-    public Color normalColor { get; set { field = value; Follow(TextState.Normal); } } = Color.White;
+    public Color normalColor
+    {
+        get;
+        set
+        {
+            field = value;
+            Follow(TextState.Normal);
+        }
+    } = Color.White;
 
-    public Color disableColor { get; set { field = value; Follow(TextState.Disabled); } } = new(.5f, .5f, .5f);
+    public Color disableColor
+    {
+        get;
+        set
+        {
+            field = value;
+            Follow(TextState.Disabled);
+        }
+    } = new(.5f, .5f, .5f);
 
     public TextState currentState
     {
@@ -42,16 +58,9 @@ public class StatefulText : SkelnText
         Owner.Alive?.buttonInteractiveChanged -= OnAncestorButtonScaleInteractionChanged;
     }
 
+    /// <summary>Takes the colour of a state, if the label is in it.</summary>
     void Follow(TextState state)
     {
         if (state == currentState) Color = state == TextState.Normal ? normalColor : disableColor;
     }
-}
-
-/// <summary>An image with a second picture for when it is disabled.</summary>
-public class StatefulImage : SkelnImage
-{
-    public Picture? normalSprite, disableSprite;
-
-    public void ChangeSprite(bool useNormal) => Picture = useNormal ? normalSprite : disableSprite;
 }

@@ -78,8 +78,14 @@ public sealed class UISpinWheel : Component
         /// <summary>1, or -1 for clockwise.</summary>
         public float Direction;
 
-        /// <summary>In seconds: how long the wheel turns, for how long it has turned, and how long it rests before the spin ends.</summary>
-        public float Length, Age, Rest;
+        /// <summary>The seconds for which the wheel turns.</summary>
+        public float Length;
+
+        /// <summary>The seconds since the spin began.</summary>
+        public float Age;
+
+        /// <summary>The seconds for which the wheel stands still before the spin ends.</summary>
+        public float Rest;
 
         public bool HasStopped;
         public Action? Stopped, Ended;

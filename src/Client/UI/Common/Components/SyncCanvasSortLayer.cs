@@ -63,36 +63,3 @@ public sealed class SyncCanvasSortLayer : Component
         }
     }
 }
-
-/// <summary>Gives the renderers of a figure the sorting of a window's canvas.</summary>
-public sealed class UIBaseSetOrder : Component
-{
-    public void InitCanvas(Canvas? canvas)
-    {
-        if (canvas == null) return;
-
-        foreach (var renderer in SceneObject.AllBelow<Renderer>())
-        {
-            renderer.SortingLayer = canvas.SortingLayer;
-            renderer.SortingOrder = canvas.SortingOrder;
-        }
-    }
-}
-
-/// <summary>Keeps its renderer and a nested canvas so many orders above the window's canvas.</summary>
-public sealed class UIBaseSetOrderByEditor : Component
-{
-    public int depth;
-    public Canvas? baseUI, curUI;
-
-    public void RefreshOrder()
-    {
-        baseUI = baseUI.Alive ?? SceneObject.Parent?.FindAbove<Canvas>();
-        if (baseUI == null) return;
-
-        SceneObject.Find<Renderer>()?.SortingOrder = baseUI.SortingOrder + depth;
-        curUI.Alive?.SortingOrder = baseUI.SortingOrder + depth;
-    }
-
-    protected override void OnEnable() => RefreshOrder();
-}

@@ -1,52 +1,5 @@
 namespace UI;
 
-public class UIHeroSymbiontDetailsData : PopupData
-{
-    /// <summary>The symbiont after the step, from the preview.</summary>
-    public HeroData virtualHeroData = null!;
-
-    public long selectMajorID;
-}
-
-public sealed class UIHeroSymbiontRemoveDetailsData : UIHeroSymbiontDetailsData;
-
-/// <summary>Asks before a symbiont is linked to a partner.</summary>
-[Popup("Hero/UIHeroSymbiontDetails")]
-public sealed class UIHeroSymbiontDetails : HeroChange<HeroSymbiontAck>
-{
-    public override int PanelId { get; set; } = 52;
-
-    protected override string ButtonPath => "Root/OkBtn";
-    protected override HeroData Then => ((UIHeroSymbiontDetailsData)Data!).virtualHeroData;
-
-    protected override void Agree() =>
-        Ask(new HeroSymbiontReq { majorID = ((UIHeroSymbiontDetailsData)Data!).selectMajorID, ID = Then.HeroId });
-}
-
-/// <summary>Asks before a link is undone, and names the price.</summary>
-[Popup("Hero/UIHeroSymbiontRemoveDetails")]
-public sealed class UIHeroSymbiontRemoveDetails : HeroChange<HeroUnSymbiontAck>
-{
-    public override int PanelId { get; set; } = 53;
-
-    protected override string ButtonPath => "Root/RemoveButton";
-    protected override HeroData Then => ((UIHeroSymbiontDetailsData)Data!).virtualHeroData;
-
-    protected override void OnLoad()
-    {
-        base.OnLoad();
-        UIHeroSymbiontMainRemove.ShowPrice(sceneObject.Get<Text>("Root/RemoveButton/NumText1"));
-    }
-
-    protected override void Agree()
-    {
-        if (UIHeroSymbiontMainRemove.IsPriceMissing)
-            FloatTips.FloatKey("ui_diamond_tilte_not_enough");
-        else
-            Ask(new HeroUnSymbiontReq { ID = Then.HeroId });
-    }
-}
-
 public class UIHeroSymbiontSuccData : PopupData
 {
     public cspb.HeroData servHeroData = null!;

@@ -1,16 +1,5 @@
 namespace UI;
 
-/// <summary>The head of any player. It shows nothing until it is filled.</summary>
-public sealed class PlayerIconWidget : HeadIconWidget
-{
-    // A node that has shown the own head would go on following it.
-    public PlayerIconWidget(SceneObject? root) : base(root)
-    {
-        UIHelper.RemoveComponent<SelfHeadIconCompent>(root);
-        Empty();
-    }
-}
-
 /// <summary>The player's own head, which follows every change until it is destroyed.</summary>
 public sealed class SelfIconWidget : HeadIconWidget
 {
@@ -45,16 +34,4 @@ public sealed class SelfIconWidget : HeadIconWidget
     {
         if (module == ShopModuleEnum.MonthCard) RefreshData();
     }
-}
-
-/// <summary>Makes a head show the own player, without any code in its window.</summary>
-public sealed class SelfHeadIconCompent : Component
-{
-    SelfIconWidget? widget;
-
-    public SelfIconWidget SelfIconWidget => widget ??= new(SceneObject);
-
-    protected override void OnEnable() => SelfIconWidget.RefreshData();
-
-    protected override void OnDestroy() => widget?.Destroy();
 }

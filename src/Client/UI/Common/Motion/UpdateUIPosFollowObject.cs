@@ -1,27 +1,5 @@
 namespace UI;
 
-/// <summary>Keeps its object over a target, at a fixed depth in front of its parent.</summary>
-public sealed class FollowTarget : Component
-{
-    const float Depth = -200;
-
-    public Transform? target;
-
-    public void InitTarget(Transform? _target)
-    {
-        target = _target;
-        OnUpdate();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (target == null) return;
-
-        Transform.Position = target.Position;
-        Transform.LocalPosition = Transform.LocalPosition with { Z = Depth };
-    }
-}
-
 /// <summary>
 /// Keeps a label, anchored in the middle of its canvas, over an object of the world. It stays where it is when object or camera are gone.
 /// </summary>

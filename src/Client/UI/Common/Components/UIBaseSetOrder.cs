@@ -1,0 +1,16 @@
+namespace UI;
+
+/// <summary>Gives the renderers of a figure the sorting of a window's canvas.</summary>
+public sealed class UIBaseSetOrder : Component
+{
+    public void InitCanvas(Canvas? canvas)
+    {
+        if (canvas == null) return;
+
+        foreach (var renderer in SceneObject.AllBelow<Renderer>())
+        {
+            renderer.SortingLayer = canvas.SortingLayer;
+            renderer.SortingOrder = canvas.SortingOrder;
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace UI;
+
+/// <summary>A mark that templates can carry.</summary>
+public sealed class UIObjects : Component;

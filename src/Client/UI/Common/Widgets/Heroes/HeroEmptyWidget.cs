@@ -1,0 +1,15 @@
+namespace UI;
+
+public enum HeroEmptyEnum { Show = -1, None, Lock, Add }
+
+/// <summary>A card that can also stand for an empty place, a locked one, or one that asks for a hero.</summary>
+public class HeroEmptyWidget(SceneObject? root) : HeroNewWidget(root)
+{
+    public virtual void SetData(HeroEmptyEnum emptyType)
+    {
+        itemObj.Alive?.Active = emptyType == HeroEmptyEnum.Show;
+        GetChild("Empty").Alive?.Active = emptyType != HeroEmptyEnum.Show;
+        foreach (var look in Enum.GetValues<HeroEmptyEnum>())
+            GetComponent<Image>($"Empty/{look}").Alive?.Enabled = look == emptyType;
+    }
+}

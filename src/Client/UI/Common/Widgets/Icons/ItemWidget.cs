@@ -1,0 +1,15 @@
+namespace UI;
+
+/// <summary>The nodes of a plain item cell, for subclasses to fill.</summary>
+public class ItemWidget(SceneObject? root) : UIWidgetBase(root)
+{
+    [PopupField("Icon", mandatory: false)] protected Image? m_icon;
+    [PopupField("BG", mandatory: false)] protected Image? m_quality;
+    [PopupField("Name", mandatory: false)] protected Text? m_name;
+    [PopupField("Num", mandatory: false)] protected Text? m_num;
+
+    /// <summary>Called first, for a subclass to bind its own nodes.</summary>
+    protected virtual void InitUI() { }
+
+    protected override void OnInit() => InitUI();
+}

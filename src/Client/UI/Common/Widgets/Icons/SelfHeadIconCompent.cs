@@ -1,0 +1,13 @@
+namespace UI;
+
+/// <summary>Makes a head show the own player, without any code in its window.</summary>
+public sealed class SelfHeadIconCompent : Component
+{
+    SelfIconWidget? widget;
+
+    public SelfIconWidget SelfIconWidget => widget ??= new(SceneObject);
+
+    protected override void OnEnable() => SelfIconWidget.RefreshData();
+
+    protected override void OnDestroy() => widget?.Destroy();
+}

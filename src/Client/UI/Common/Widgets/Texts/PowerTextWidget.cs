@@ -1,0 +1,19 @@
+namespace UI;
+
+/// <summary>A value and what it gains.</summary>
+public class PowerTextWidget(SceneObject? root) : UIWidgetBase(root)
+{
+    Text? text1, text2;
+
+    public void SetData(string title1, string title2)
+    {
+        text1.Alive?.Value = title1;
+        text2.Alive?.Value = title2;
+    }
+
+    protected override void OnInit()
+    {
+        text1 = FirstOf<Text>("Text", "Text1");
+        text2 = FirstOf<Text>("Text/Add", "Text2");
+    }
+}

@@ -1,0 +1,14 @@
+namespace UI;
+
+/// <summary>Gives an image the height of another rectangle, and as much more width as that adds to its height.</summary>
+public sealed class UIProportionAdaptive : Component
+{
+    public SceneObject _rawImg = null!;
+    public RectTransform _fatherRect = null!;
+
+    protected override void OnCreate()
+    {
+        var rect = _rawImg.RectTransform;
+        rect.SizeDelta += new Vector2(_fatherRect.Size.Y - rect.SizeDelta.Y);
+    }
+}

@@ -1,0 +1,27 @@
+namespace UI;
+
+/// <summary>The pass is opened for diamonds, or with a pack of the store.</summary>
+static class BattlePassSale
+{
+    /// <summary>The kinds of passes.</summary>
+    public const int ForDiamonds = 1, WithPack = 2;
+
+    /// <param name="atOnce">What it pays for the steps behind the player.</param>
+    public static void Offer(long actId, List<TypIDVal> atOnce)
+    {
+        if (ActivityGameData.I.GetActvBattlePassById(actId) is not { isUnlockPurchase: false } pass) return;
+        if (MessageMgr.Owes(typeof(ActvUnlockPurchaseAck))) return;
+
+        if (pass.type == ForDiamonds)
+        {
+            string question = pass.PL is [] ? "Battlepass_question_ahead" : "Battlepass_question";
+            UIHelper.CostGoldToDo(
+                () => ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId), pass.unLockCost,
+                LocalizationMgr.Get("Battlepass_pay_brand"), LocalizationMgr.Format(question, pass.unLockCost));
+        }
+        else if (GiftGameData.I.GetPeriodGiftData(pass.unLockCost) is { } gift)
+        {
+            PopupManager.I.ShowPanel<UIGiftInfoPop>(new UIGiftInfoPopData { gift = gift, rewards = atOnce is [] ? null : atOnce });
+        }
+    }
+}

@@ -1,0 +1,53 @@
+namespace UI;
+
+/// <summary>The banner of the battle pass. Its button claims all that waits, or sells the paid side.</summary>
+public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBanner<ActivityBattlePassBannerModule>(root)
+{
+    [PopupField("Button")] BtnDescWidget giftBtn;
+    [PopupField("Button")] Image giftBtnFace;
+    [PopupField("Button1")] BtnCostWidget diamondBtn;
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        bool isForSale = !data.IsHavaGet && !data.IsUnLock;
+        bool isForDiamonds = isForSale && data.BpType == BattlePassSale.ForDiamonds;
+        var packForSale = isForSale && data.BpType == BattlePassSale.WithPack ? data.BpGift : null;
+        diamondBtn.SetRootVisible(isForDiamonds);
+        giftBtn.SetRootVisible(!isForSale || packForSale != null);
+        Theme.Recolor(giftBtnFace, data.IsHavaGet ? "gold" : "green");
+
+        if (data.IsHavaGet)
+            LetClaim();
+        else if (isForDiamonds)
+            OfferForDiamonds();
+        else if (packForSale != null)
+            OfferPack(packForSale);
+        else
+            ShowBought();
+    }
+
+    void LetClaim()
+    {
+        giftBtn.SetData(LocalizationMgr.Get("Gift_monthcard_btn_01"));
+        giftBtn.SetBtnClickCallBack(() => Data.ActvBatpassRewardsReq(ActId));
+    }
+
+    void OfferForDiamonds()
+    {
+        diamondBtn.SetBtnClickCallBack(() => Data.ActvUnlockPurchaseReq(data.ContentId, ActId));
+        diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
+    }
+
+    void OfferPack(GiftItemData pack)
+    {
+        giftBtn.SetPrice(pack);
+        giftBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(pack));
+    }
+
+    void ShowBought()
+    {
+        giftBtn.SetData(LocalizationMgr.Get("Battlepass_bought"));
+        giftBtn.SetBtnClickCallBack(() => { }, unless: () => "Battlepass_bought");
+    }
+}

@@ -1,0 +1,37 @@
+namespace UI;
+
+public sealed class UIActivityPassLevelRankRewardData : PopupData
+{
+    public long activityId;
+    public List<ActvRankReward> actvRankRewards = [];
+}
+
+/// <summary>What the places of a race bring.</summary>
+[Popup("Activity/UIActivityPassLevelRankReward")]
+public sealed class UIActivityPassLevelRankReward : HistoricPopup
+{
+    [PopupField("Root/Canvas/ScrollView")] ScrollViewPro scrollViewPro;
+
+    protected override void OnPreShown()
+    {
+        var steps = (Data as UIActivityPassLevelRankRewardData)?.actvRankRewards ?? [];
+        scrollViewPro.SetRows(steps.Count, (row, index) => Fill(row, steps[index], index + 1));
+    }
+
+    static void Fill(SceneObject row, ActvRankReward step, int place)
+    {
+        ShowPlaces(row.Child("Item"), step, place);
+        UIActivityModule.FillRewards(row.Child("Item/Reward/Content"), step.display);
+    }
+
+    /// <summary>The first three steps wear medals, unless they are for several places.</summary>
+    /// <param name="number">Where the step stands in the list, from 1.</param>
+    public static void ShowPlaces(SceneObject row, ActvRankReward step, int number)
+    {
+        bool isSingle = step.fromRank == step.toRank;
+        bool hasMedal = isSingle && number <= PlaceMedals.Count;
+        string places = isSingle ? $"{step.fromRank}" : $"{step.fromRank}-{step.toRank}";
+        PlaceMedals.Show(row, hasMedal ? number : 0);
+        row.Get<Text>("NumText").Value = hasMedal ? "" : places;
+    }
+}

@@ -1,0 +1,77 @@
+namespace UI;
+
+/// <summary>The line with the alliance's tag and name.</summary>
+sealed partial class AllianceFormLines
+{
+    const int ShortestTag = 3, LongestTag = 4;
+    const int ShortestName = 3, LongestName = 16;
+
+    [PopupField(Panel + "Input1/Click")] SceneObject nameButton;
+    [PopupField(Panel + "Input1/Click/Text")] Text nameText;
+    [PopupField(Panel + "Input1/Tip")] Text nameTip;
+
+    Mistake? tagMistake, nameMistake;
+
+    /// <summary>What the server has against the tag or the name of a new alliance, such as that somebody has it.</summary>
+    readonly Dictionary<int, Mistake?> refusals = [];
+
+    void ShowName()
+    {
+        nameText.Value = Form.Tag == "" && Form.Name == ""
+            ? LocalizationMgr.Get("UNION_click_to_input")
+            : UIHelper.Tagged(Form.Tag, $"<color=#66E8FF>[{Form.Name}]</color>", ColorText.YELLOW, isApart: true);
+        nameTip.Value = (tagMistake ?? nameMistake)?.Hint ?? "";
+    }
+
+    void EditName() => PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
+    {
+        isAllianceName = true,
+        title = LocalizationMgr.Get("Alliance_Setting_Name_Title"),
+        showText = LocalizationMgr.Get("Alliance_Name_Input_1"),
+        showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
+        text = Form.Tag,
+        text2 = Form.Name,
+        tagInputLimitCallBack = (text, _, typed) => text.Length < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
+        tagInputLimitCallBack2 = (text, _, typed) => text.Length < LongestName ? typed : "",
+        configCallBack2 = TakeName,
+    });
+
+    /// <summary>Takes over what the player has typed. An empty field leaves what there was.</summary>
+    void TakeName(string tag, string name)
+    {
+        if (tag != "") Form.Tag = tag;
+        if (name != "") Form.Name = name;
+        refusals.Clear();
+        CheckName();
+        if (!Window.IsCreating) return;
+
+        if (tagMistake == null && Form.Tag != "")
+            LAllianceCreate.I.CheckUnionCreateStrReq(Form.Tag, LAllianceCreate.Tag);
+        if (nameMistake == null && Form.Name != "")
+            LAllianceCreate.I.CheckUnionCreateStrReq(Form.Name, LAllianceCreate.Name);
+    }
+
+    [PopupEvent(TEventType.AllianceCreateCheck)]
+    void OnChecked(int what, ErrCode verdict)
+    {
+        string words = GameUtils.GetErrorCodeLocalization(verdict);
+        refusals[what] = verdict == ErrCodeSuccess ? null : new(words, words);
+        CheckName();
+    }
+
+    /// <summary>Looks for mistakes in tag and name. What the alliance has already may stay, whatever it is.</summary>
+    void CheckName()
+    {
+        tagMistake = Form.Tag == Saved.Tag ? null : MistakeInTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
+        nameMistake = Form.Name == Saved.Name ? null : MistakeInName() ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
+        ShowName();
+    }
+
+    Mistake? MistakeInTag() => MistakeIn(
+        Form.Tag, "UNION_title_modify_short", ShortestTag, LongestTag,
+        UIInputUtils.AllianceTagRegular, "UNION_abbreviation_num_and_letter");
+
+    Mistake? MistakeInName() => MistakeIn(
+        Form.Name, "UNION_title_modify_name", ShortestName, LongestName,
+        UIInputUtils.AllianceNameRegular, "UNION_name_cant_include_symbol");
+}

@@ -1,0 +1,82 @@
+namespace UI;
+
+/// <summary>The alliance's shelves of a day or a week, and the time until they are filled anew.</summary>
+public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
+{
+    const int GoodsInRow = 4;
+    const int HeadHeight = 80, RowHeight = 360;
+
+    /// <summary>In milliseconds, between two questions for new goods: one may be lost with the connection.</summary>
+    const long Patience = 5_000;
+
+    UnionShopType period = UnionShopType.Day;
+    long nextQuestion;
+
+    static AllianceShopGameData Shop => AllianceShopGameData.I;
+
+    long End => period == UnionShopType.Day ? Shop.allianceShopDaliyEndTime : Shop.allianceWeekEndTime;
+
+    public void Show(UnionShopType chosen)
+    {
+        period = chosen;
+        Fill(fromStart: true);
+        ShowTimeLeft();
+    }
+
+    /// <summary>Called when the goods have changed.</summary>
+    public void Refresh()
+    {
+        PopupManager.I.ClosePopup<UIBuyItemPop>();
+        Fill(fromStart: false);
+    }
+
+    public void ShowTimeLeft()
+    {
+        if (End == 0) return;
+
+        long left = End - GameTime.Time;
+        countdown.Value =
+            LocalizationMgr.Format("Union_Store_Countdown_Text", UIHelper.GetFormatTime(left, useDay: period != UnionShopType.Day));
+        if (left > 0 || GameTime.Time < nextQuestion) return;
+
+        nextQuestion = GameTime.Time + Patience;
+        AllianceShopMgr.I.OpenAllianceShop();
+    }
+
+    public void Fill(bool fromStart)
+    {
+        List<AllianceShopData> shelves = [.. (Shop.allianceShopShowData.GetValueOrDefault(period) ?? []).OrderBy(shelf => shelf.storage)];
+        list.SetRows(shelves, FillShelf, fromStart);
+    }
+
+    static void FillShelf(SceneObject row, AllianceShopData shelf)
+    {
+        string missing = WhatIsMissing(shelf);
+        row.Get<Text>("Title/Title").Value = shelf.storageDesc;
+        row.Get<Image>("Items").Enabled = !shelf.isUnLock;
+        var condition = row.Get<Text>("Items/UnopenText");
+        condition.SceneObject.Active = !shelf.isUnLock;
+        condition.Value = missing;
+
+        AllianceShopItemData[] goods = [.. shelf.shopDataList];
+        SetHeight(row, goods.Length);
+        UIHelper.FillList(row.Child("Items/Grid"), goods, (cell, thing) => new AllianceShopItemWidget(cell).SetData(thing, missing));
+    }
+
+    static void SetHeight(SceneObject row, int goods)
+    {
+        int goodsRows = (goods + GoodsInRow - 1) / GoodsInRow;
+        float height = HeadHeight + RowHeight * goodsRows;
+        foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform])
+            rect.Size = rect.Size with { Y = height };
+    }
+
+    /// <summary>The technology that opens the shelf; empty once the alliance has it.</summary>
+    static string WhatIsMissing(AllianceShopData shelf)
+    {
+        if (shelf.isUnLock || CH<CUnionTech>.I(shelf.Cfg.Condition) is not { } tech) return "";
+
+        string techAndLevel = LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(tech.Name), tech.Level);
+        return LocalizationMgr.Format("Union_Store_Condition_Text", techAndLevel);
+    }
+}

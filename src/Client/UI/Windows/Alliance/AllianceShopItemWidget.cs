@@ -1,0 +1,55 @@
+namespace UI;
+
+/// <summary>Goods on a shelf of the alliance's shop.</summary>
+public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Count/Text")] Text count;
+    [PopupField("Quality")] Image qualityImg;
+    [PopupField("Icon")] Image iconImg;
+    [PopupField("HighLight")] SceneObject hihtLightImg;
+    [PopupField("Black")] Image activeBlackImg;
+    [PopupField("Price")] PricecTextWidget fullPrice;
+    [PopupField("DiscountPrice")] PricecTextWidget discount;
+    [PopupField("Tip")] SceneObject tip;
+    [PopupField("Tip/Text")] Text percent;
+    [PopupField("Time/Text")] Text longName;
+    [PopupField("Time/Text1")] Text shortName;
+
+    /// <param name="missing">Why they can't be bought yet, or empty.</param>
+    public void SetData(AllianceShopItemData goods, string missing)
+    {
+        count.Value = goods.GetShowCount();
+        UIHelper.SetImage(qualityImg, $"{UIHelper.GetBagQuelity(goods.quality)}", "Quality");
+        UIHelper.SetImage(iconImg, goods.icon, "NewItem");
+        activeBlackImg.Enabled = goods.curCount < 1 || missing != "";
+        rootObj.OnClick(() => Buy(goods, missing));
+
+        // The tag with the discount leaves less room for the name.
+        bool isDiscounted = goods.itemType == UnionShopItemType.Percent;
+        longName.Value = isDiscounted ? "" : goods.itemData.Name;
+        shortName.Value = isDiscounted ? goods.itemData.Name : "";
+        ShowPrice(goods, isDiscounted);
+    }
+
+    void ShowPrice(AllianceShopItemData goods, bool isDiscounted)
+    {
+        fullPrice.SetRootVisible(!isDiscounted);
+        fullPrice.SetData(goods.GetItemVm(), checkMoney: true);
+
+        discount.SetRootVisible(isDiscounted);
+        discount.SetData(goods.GetItemVm(), checkMoney: true, goods.GetOriginVm());
+        hihtLightImg.Active = isDiscounted;
+        tip.Active = isDiscounted;
+        percent.Value = goods.GetPercentShow(needPercent: true);
+    }
+
+    static void Buy(AllianceShopItemData goods, string missing)
+    {
+        if (missing != "")
+            FloatTips.FloatMsg(missing);
+        else if (goods.curCount < 1)
+            FloatTips.FloatKey("Union_Store_Soldout_Tips");
+        else
+            SubShopMgr.I.Offer(ShopType.SHOP_UNION, goods.shopItemId, CH<CItem>.I(goods.Cfg.Good), goods.GetItemVm(), goods.curCount);
+    }
+}

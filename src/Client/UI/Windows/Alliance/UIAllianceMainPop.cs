@@ -1,0 +1,8 @@
+namespace UI;
+
+/// <summary>Names the leader's seat and the row of positions, too.</summary>
+public sealed class UIAllianceMainPop : UIAllianceMember
+{
+    public UIOfficialItem Master = null!;
+    public ScrollArea SRectNobility = null!;
+}

@@ -1,0 +1,31 @@
+namespace UI;
+
+/// <summary>The mark of a member's position: a crown for the leader.</summary>
+public sealed class UIMemberItem : Component
+{
+    const string Crown = "icon/crown";
+
+    public Image ImgRank = null!;
+
+    UnionMemberInfo? info;
+    AllianceInfo? other;
+
+    /// <param name="alliance">The member's; null for the own one.</param>
+    public void init(UnionMemberInfo member, AllianceInfo? alliance = null)
+    {
+        info = member;
+        other = alliance;
+        refresh();
+    }
+
+    public void refresh()
+    {
+        if (info == null) return;
+
+        var alliance = other ?? LAllianceMain.I.Own;
+        var held = alliance.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == info.PlayerId);
+        string? mark = info.PlayerId == alliance.LeaderId ? Crown : held?.data.AngleMarkIcon;
+        ImgRank.SceneObject.Active = mark != null;
+        if (mark != null) UIHelper.SetImage(ImgRank, mark);
+    }
+}

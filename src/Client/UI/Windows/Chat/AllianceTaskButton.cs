@@ -1,0 +1,22 @@
+namespace UI;
+
+/// <summary>The day's tasks: how far the next chest is, and how much waits there.</summary>
+public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Slider")] Slider slider;
+    [PopupField("Slider/Text")] Text points;
+    [PopupField("Chest1")] SceneObject dailyChest;
+    [PopupField("Chest2")] SceneObject weeklyChest;
+
+    public void Refresh()
+    {
+        var (reached, goal, isDailyDone) = AllianceTab.NextChestPoints();
+        dailyChest.Active = !isDailyDone;
+        weeklyChest.Active = isDailyDone;
+        slider.Value = goal == 0 ? 0 : (float)reached / goal;
+        points.Value = $"{Math.Min(reached, goal)}/{goal}";
+        UIAllianceBtnListItemInfo.Count(rootObj, TaskGameData.I.GetTaskRedCount());
+    }
+
+    protected override void OnInit() => rootObj.OnClick(TaskMgr.I.OpenAllianceTask);
+}

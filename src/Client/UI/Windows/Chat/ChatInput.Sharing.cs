@@ -1,0 +1,73 @@
+namespace UI;
+
+// The place or the picture above the row, which goes out with the player's next words.
+public sealed partial class ChatInput
+{
+    /// <summary>In pixels, of a picture's longer side.</summary>
+    const int LargestPicture = 1280;
+
+    [PopupField("inputRoot/Share")] SceneObject share;
+    [PopupField("inputRoot/Share/Picture")] RawImage sharedPicture;
+    [PopupField("inputRoot/Share/ShareCoord")] SceneObject sharedPlace;
+
+    ShareDataBase? held;
+    Vector2? pictureRoom;
+
+    /// <summary>The place or picture that is held, with what stands in the row.</summary>
+    public ShareDataBase? Shared => held?.With(Words);
+
+    /// <summary>Does what <see cref="Sending"/> does for a place or a picture, with the words that go along.</summary>
+    public Func<ShareDataBase, bool> SendingShared { get; set; } = _ => false;
+
+    /// <summary>Gets the height that a held place or picture takes above the row from now on.</summary>
+    public Action<float> Holding { get; set; } = _ => { };
+
+    /// <summary>Keeps a place or a picture until the player sends it; null lets it go.</summary>
+    public void Hold(ShareDataBase? shareData)
+    {
+        bool wasHolding = held != null;
+        bool isHolding = shareData != null;
+        held = shareData;
+        share.Active = isHolding;
+        if (isHolding != wasHolding) Holding(isHolding ? share.RectTransform.Size.Y : 0);
+
+        ShowPlace(shareData as ShareCoordinateData);
+        ShowPicture(shareData as ShareScreenShotData);
+    }
+
+    void ShowPlace(ShareCoordinateData? place)
+    {
+        sharedPlace.Active = place != null;
+        if (place == null) return;
+
+        sharedPlace.Get<Text>("Unit").Value = SocialContentView.NameOf(place);
+        sharedPlace.Get<Text>("Coord").Value = SocialContentView.PositionOf(place);
+    }
+
+    void ShowPicture(ShareScreenShotData? picture)
+    {
+        sharedPicture.SceneObject.Parent!.Active = picture != null;
+        var seen = picture == null ? null : Texture.Decode(picture.imageData, Texture.LargestShared);
+        if (seen == null) return;
+
+        pictureRoom ??= sharedPicture.RectTransform.Size;
+        sharedPicture.RectTransform.Size = UIFeedImageDetailPopup.Fit(seen, pictureRoom.Value);
+        sharedPicture.Texture = seen;
+    }
+
+    async void ChoosePicture()
+    {
+        if (!MayWrite(ChoosePicture)) return;
+
+        try
+        {
+            if (await OwnPictures.Choose(LargestPicture, LargestPicture, isCut: false) is { } picture)
+                Hold(ShareHelper.CreateShareScreenShotData(picture));
+        }
+        catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
+        {
+            D.Warning("No picture could be chosen: {0}", fault.Message);
+            FloatTips.FloatKey("Picture_none");
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace UI;
+
+/// <summary>A row of the list, with one private talk.</summary>
+public sealed class UIChatPrivateListCanvasItem : Component
+{
+    /// <summary>In seconds: a talk that is older is deleted, a newer one only put out of sight.</summary>
+    const long DelChatRoomDay = 24 * 3600;
+
+    public SceneObject delBtn = null!, headInfoGa = null!, chosenMark = null!;
+    public Text targetInfoName = null!, mTimeText = null!;
+    public RedPoint_PrivateChat redPoint = null!;
+
+    PlayerIconWidget? playerIconWidget;
+    ChatRoom? shown;
+
+    public void InitData(ChatRoom room)
+    {
+        shown = room;
+        RoomLook.Show(room, targetInfoName, mTimeText, playerIconWidget ??= new(headInfoGa));
+        redPoint.InitRoomID(room.roomName);
+        chosenMark.Active = WndMgr.Get<UIChat>()?.CurrentChannel == room.roomName;
+        SceneObject.OnClick(() => WndMgr.Get<UIChat>()?.UpdatePrivateChannel(room));
+        delBtn.OnClick(() => UIChatPrivateListCanvas.AskToDelete("Chat_Delete", () => Delete(room)));
+    }
+
+    protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
+    {
+        if (shown != null) RoomLook.ShowTime(shown, mTimeText);
+    });
+
+    protected override void OnDisable() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+
+    static void Delete(ChatRoom room)
+    {
+        if (room.CreateTimeOrLastMsgTime > GameTime.Time / 1000 - DelChatRoomDay)
+            UIChatPrivateListCanvas.Hide(room);
+        else
+            LChatRoomMgr.I.DeleteChatRoom(room.roomName);
+        EventMgr.FireEvent(TEventType.ContactListUpdate);
+    }
+}

@@ -1,0 +1,77 @@
+namespace UI;
+
+/// <summary>Shows a hero after a great step, beside what it was before. It can be closed once the figure stands.</summary>
+public abstract class HeroResult : HistoricPopupLayer
+{
+    const int Fanfare = 29;
+
+    [PopupField("Root/Content/Hint")] SceneObject hint;
+
+    Tween? entrance;
+    bool canClose;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+
+    /// <summary>In seconds after the opening.</summary>
+    protected virtual float FigureAfter => 1.8f;
+
+    /// <inheritdoc cref="FigureAfter"/>
+    protected virtual float CloseAfter => 3.2f;
+
+    /// <summary>The owned hero, to whom the answer has been applied.</summary>
+    protected abstract long HeroId { get; }
+
+    protected HeroData? Now => HeroGameData.I.GetHeroById(HeroId);
+
+    protected override void OnLoad() => sceneObject.Child("BG/NewBG").OnClick(() =>
+    {
+        if (!canClose) return;
+
+        canClose = false;
+        Close();
+    });
+
+    protected override void OnShown()
+    {
+        canClose = false;
+        hint.Active = false;
+        if (Now is not { HeroCfg: { } row } now) return;
+
+        var before = now.Before ?? now;
+        ShowCards(before, now);
+        sceneObject.Get<Text>("Root/Content/PowerItem/PowerLeft").Value = UIStringUtils.ExchangeValue(before.Power);
+        sceneObject.Get<Text>("Root/Content/PowerItem/PowerRight").Value = UIStringUtils.ExchangeValue(now.Power);
+        HeroFigureRows.Show(sceneObject.Child("Root/Content/AttrItems"), before, now, withNames: false);
+        if (now.Power > before.Power) GameAudio.PlayAudioInQ5R8(Fanfare);
+        PlayEntrance(now, row);
+    }
+
+    protected override void OnHidden() => entrance?.Kill();
+
+    /// <summary>Called when the player has seen the result for long enough, and may leave.</summary>
+    protected virtual void OnCloseable(HeroData now) { }
+
+    protected virtual void ShowCards(HeroData before, HeroData now)
+    {
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/LeftHeroItem/HeroItemNew"), before);
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/RightHeroItem/HeroItemNew"), now);
+    }
+
+    void PlayEntrance(HeroData now, CR8Hero row)
+    {
+        var stand = sceneObject.Child("Root/Content/Title/HeroSkeletal");
+        HeroFigure.Show(stand, row, row.BustIcon);
+        stand.Active = FigureAfter == 0;
+        entrance?.Kill();
+        entrance = Tween.Chain(
+            Tween.Pause(FigureAfter).OnEnd(() => stand.Active = true),
+            Tween.Pause(CloseAfter - FigureAfter).OnEnd(() => LetGo(now)));
+    }
+
+    void LetGo(HeroData now)
+    {
+        canClose = true;
+        hint.Active = true;
+        OnCloseable(now);
+    }
+}

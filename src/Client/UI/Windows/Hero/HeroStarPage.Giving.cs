@@ -1,0 +1,122 @@
+using Choice = Game.Data.HeroGameData.awakeData;
+
+namespace UI;
+
+// Choosing who gets the star, and who is given for it.
+sealed partial class HeroStarPage
+{
+    const float FlightSeconds = .3f;
+    const float ScrollSeconds = .6f;
+    const float CostScale = .8f;
+
+    [PopupField("FlyHeroItem")] SceneObject flyingCard;
+
+    /// <summary>What a tap on a hero of the list or of the roster does follows from the mark that the hero wears.</summary>
+    /// <param name="card">The card from which he flies to his place.</param>
+    internal void Tap(HeroData hero, SceneObject? card = null)
+    {
+        var own = OwnOf(hero);
+        switch (StarMarks.Of(hero, own, Chosen))
+        {
+            case StarMark.Unchosen or StarMark.Top when Chosen.mainHid == 0:
+                if (!CanRise(hero, own)) break;
+                Choose(own.Clone());
+                FlySelectHeroItem(card, costs.Rising, hero, scale: 1);
+                break;
+            case StarMark.Rising: ForgetChoice(); break;
+            case StarMark.Given: TakeBack(hero.HeroId); break;
+            case StarMark.Fits: AskToGive(card, hero); break;
+            default: ExplainRefusal(hero); break;
+        }
+    }
+
+    void Choose(Choice choice)
+    {
+        Chosen = choice;
+        UpdateAwakeInfo();
+        ScrollToMaterials(1);
+    }
+
+    /// <summary>
+    /// Forgets the choice. Who can be given is looked up anew, each in his old place: meanwhile a line-up may have left or come home.
+    /// </summary>
+    void ForgetChoice()
+    {
+        Chosen = new();
+        var latest = HeroGameData.I.GetAwakeRoleArr().ToDictionary(record => record.mainHid);
+        choices = choices.ConvertAll(each => latest.GetValueOrDefault(each.mainHid, each));
+        UpdateAwakeInfo();
+    }
+
+    void TakeBack(long heroId)
+    {
+        Chosen.costArr[Chosen.costArr.IndexOf(heroId)] = 0;
+        UpdateAwakeInfo();
+    }
+
+    /// <summary>Gives a hero for the star. Who serves elsewhere isn't used up without a question.</summary>
+    void AskToGive(SceneObject? card, HeroData hero)
+    {
+        if (hero.Locked)
+            FloatTips.FloatKey("Hero_Lock");
+        else if (QuestionBeforeGiving(hero) is { } question)
+            UIMsgBox.Ask(LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question), () => Give(card, hero));
+        else
+            Give(card, hero);
+    }
+
+    static string? QuestionBeforeGiving(HeroData hero)
+    {
+        if (hero.isInDefendGateAppoint()) return "Hero_Starup_Appoint";
+
+        return hero.isInLineUp() ? "Hero_Starup_Marching" : null;
+    }
+
+    void Give(SceneObject? card, HeroData hero)
+    {
+        int place = StarMarks.FreePlace(Chosen);
+        if (place == 0) return;
+
+        Chosen.costArr[place - 1] = hero.HeroId;
+        UpdateAwakeInfo();
+        FlySelectHeroItem(card, costs.PlaceOf(place), hero, CostScale);
+        if (place == 1) ScrollToMaterials(2);
+    }
+
+    void ExplainRefusal(HeroData hero)
+    {
+        string? reason = hero.Locked ? "Hero_Lock" : Chosen.canNotCostHeroDict.GetValueOrDefault(hero.HeroId) switch
+        {
+            HeroGameData.Marching => "Hero_Starup_Marching_Tips",
+            HeroGameData.PartnerMarching => "Hero_Starup_Symbiotic_Marching_Tips",
+            HeroGameData.DefendingCity => "Hero_Starup_Defend_Tips",
+            _ => StarMarks.FreePlace(Chosen) > 0 ? "Hero_Star_Misstake" : null,
+        };
+        if (reason != null) FloatTips.FloatKey(reason);
+    }
+
+    void FlySelectHeroItem(SceneObject? from, SceneObject to, HeroData hero, float scale)
+    {
+        if (from == null) return;
+
+        UIHeroNewUtils.SetHeroItemData(flyingCard, hero);
+        Tween.KillAll(flyingCard.Transform);
+        flyingCard.Active = true;
+        flyingCard.Transform.LocalScale = new(scale);
+        flyingCard.Transform.Position = UIHelper.CenterOf(from.Transform);
+        Tween.Move(flyingCard.Transform, UIHelper.CenterOf(to.Transform), FlightSeconds).OnEnd(() => flyingCard.Active = false);
+    }
+
+    /// <summary>Brings the first hero who fits a place into view.</summary>
+    void ScrollToMaterials(int place)
+    {
+        var fitting = Chosen.GetCostArr(place);
+        int index = choices.FindIndex(each => each.mainHid != Chosen.mainHid && fitting.Contains(each.mainHid));
+        if (index < 0 || place > Chosen.checkNum) return;
+
+        if (list.SceneObject.Active)
+            list.GlideToRow(index / inRow, ScrollSeconds);
+        else
+            Window.Roster?.GlideTo(choices[index].mainHid);
+    }
+}

@@ -1,0 +1,48 @@
+namespace UI;
+
+public sealed class UIHeroMainPage1HeroRemoveData : PopupData
+{
+    public int slotPos;
+    public long heroUniqueId = -1;
+
+    /// <summary>The level that the hero gets back.</summary>
+    public int originLv;
+}
+
+/// <summary>Asks before a hero leaves the altar.</summary>
+[Popup("Hero/UIHeroMainPage1HeroRemove")]
+public sealed class UIHeroMainPage1HeroRemove : HistoricPopupLayer
+{
+    [PopupField("Root/Toggle/Text/CheckBox")] Toggle toggleCom;
+
+    /// <summary>Stays as the player has left it.</summary>
+    bool isMark;
+
+    public override int PanelId { get; set; } = 62;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/CancelBtn").OnClick(() => Close());
+        sceneObject.Child("Root/OkBtn").OnClick(Confirm);
+        sceneObject.Get<Text>("Root/DescText2").Value = LocalizationMgr.Format("Altar_Remove_Text3", MetaConfig.Altar_Cooldown_Time);
+        toggleCom.Changed += on => isMark = on;
+    }
+
+    protected override void OnShown()
+    {
+        var shown = (UIHeroMainPage1HeroRemoveData)Data!;
+        var hero = HeroGameData.I.GetHeroById(shown.heroUniqueId);
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/LeftHeroItem/HeroItemNew"), hero);
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/RightHeroItem/HeroItemNew"), hero, UIHeroNewUtils.LevelText(shown.originLv));
+        toggleCom.On = isMark;
+    }
+
+    void Confirm()
+    {
+        var shown = (UIHeroMainPage1HeroRemoveData)Data!;
+        Close();
+        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarSelectRemoveOk, shown.heroUniqueId, shown.slotPos, isMark);
+    }
+}

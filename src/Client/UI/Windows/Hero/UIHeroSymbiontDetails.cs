@@ -1,0 +1,22 @@
+namespace UI;
+
+public class UIHeroSymbiontDetailsData : PopupData
+{
+    /// <summary>The symbiont after the step, from the preview.</summary>
+    public HeroData virtualHeroData = null!;
+
+    public long selectMajorID;
+}
+
+/// <summary>Asks before a symbiont is linked to a partner.</summary>
+[Popup("Hero/UIHeroSymbiontDetails")]
+public sealed class UIHeroSymbiontDetails : HeroChange<HeroSymbiontAck>
+{
+    public override int PanelId { get; set; } = 52;
+
+    protected override string ButtonPath => "Root/OkBtn";
+    protected override HeroData Then => ((UIHeroSymbiontDetailsData)Data!).virtualHeroData;
+
+    protected override void Agree() =>
+        Ask(new HeroSymbiontReq { majorID = ((UIHeroSymbiontDetailsData)Data!).selectMajorID, ID = Then.HeroId });
+}

@@ -1,0 +1,34 @@
+namespace Skeln.Map.Nav;
+
+using Skeln.Map.Geo;
+
+/// <summary>Finds the triangle under a place by squares of 60 units.</summary>
+sealed class SearchGrid(int width, int height)
+{
+    const int GridSize = 60000;
+
+    readonly List<Triangle>[,] mGrids = new List<Triangle>[width / GridSize + 1, height / GridSize + 1];
+
+    /// <summary>What reaches beyond the map is found only within.</summary>
+    public void Insert(Triangle triangle)
+    {
+        triangle.ToRect(out int minX, out int minZ, out int maxX, out int maxZ);
+        int right = Math.Min(maxX / GridSize, mGrids.GetLength(0) - 1);
+        int top = Math.Min(maxZ / GridSize, mGrids.GetLength(1) - 1);
+        for (int x = Math.Max(0, minX / GridSize); x <= right; x++)
+        {
+            for (int z = Math.Max(0, minZ / GridSize); z <= top; z++)
+            {
+                var square = mGrids[x, z] ??= [];
+                square.Add(triangle);
+            }
+        }
+    }
+
+    /// <summary>On a side the one that was filed first.</summary>
+    public Triangle? RetrieveByCoord(Coord p)
+    {
+        bool isOnMap = p.X >= 0 && p.Z >= 0 && p.X / GridSize < mGrids.GetLength(0) && p.Z / GridSize < mGrids.GetLength(1);
+        return isOnMap ? mGrids[p.X / GridSize, p.Z / GridSize]?.Find(triangle => triangle.IsCoordInside(p)) : null;
+    }
+}
