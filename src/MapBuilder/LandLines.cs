@@ -121,18 +121,10 @@ sealed class LandLines
         return [.. way];
     }
 
-    /// <summary>A smooth line through the points, but for those close behind another: they would make a kink.</summary>
+    /// <summary>A smooth line along the way.</summary>
     static Vector2[] Curve(Vector2[] way)
     {
-        List<Vector2> apart = [way[0]];
-        foreach (var point in way.Skip(1).SkipLast(1))
-        {
-            if (Vector2.Distance(point, apart[^1]) > Closest && Vector2.Distance(point, way[^1]) > Closest)
-                apart.Add(point);
-        }
-
-        Vector2[] points = [.. apart, way[^1]];
-
+        var points = WithoutKinks(way);
         List<Vector2> curve = [];
         for (int i = 0; i + 1 < points.Length; i++)
         {
@@ -156,6 +148,19 @@ sealed class LandLines
             float t2 = t * t, t3 = t2 * t;
             return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * leave + (3 * t2 - 2 * t3) * to + (t3 - t2) * arrive;
         }
+    }
+
+    /// <summary>The way without bends that lie close behind another one, or close before its end.</summary>
+    static Vector2[] WithoutKinks(Vector2[] way)
+    {
+        List<Vector2> apart = [way[0]];
+        foreach (var bend in way.Skip(1).SkipLast(1))
+        {
+            if (Vector2.Distance(bend, apart[^1]) > Closest && Vector2.Distance(bend, way[^1]) > Closest)
+                apart.Add(bend);
+        }
+
+        return [.. apart, way[^1]];
     }
 
     /// <summary>The line without those points at both ends that don't belong to it.</summary>

@@ -71,7 +71,7 @@ sealed class Scenery
         foreach (var point in lines.All.SelectMany(line => line.Points))
         {
             var (x, z) = LineCellAt(point);
-            for (int i = 0; i < 9; i++) cellsOfLines.Add((x + i % 3 - 1, z + i / 3 - 1));
+            cellsOfLines.UnionWith(CellsAround(x, z));
         }
     }
 
@@ -174,11 +174,10 @@ sealed class Scenery
 
     bool IsFarmNear(Vector2 place)
     {
-        int left = (int)MathF.Round(place.X / farmCell.X);
-        int low = (int)MathF.Round(place.Y / farmCell.Y);
-        for (int i = 0; i < 9; i++)
+        int nearestX = (int)MathF.Round(place.X / farmCell.X);
+        int nearestZ = (int)MathF.Round(place.Y / farmCell.Y);
+        foreach (var (x, z) in CellsAround(nearestX, nearestZ))
         {
-            int x = left + i % 3 - 1, z = low + i / 3 - 1;
             var farm = SpotIn(x, z, farmCell);
             if (Vector2.Distance(farm, place) < FarmReach && HasFarm(farm, Chance(x, z, 13))) return true;
         }
@@ -216,6 +215,15 @@ sealed class Scenery
                 bool isClear = land.DistanceTo("land", place.X, place.Y) > 13 && !cellsOfLines.Contains(LineCellAt(place));
                 if (isClear) yield return (place, Chance(x, z, 13));
             }
+        }
+    }
+
+    /// <summary>The cell and its eight neighbours.</summary>
+    static IEnumerable<(int X, int Z)> CellsAround(int x, int z)
+    {
+        for (int up = -1; up <= 1; up++)
+        {
+            for (int right = -1; right <= 1; right++) yield return (x + right, z + up);
         }
     }
 

@@ -37,7 +37,7 @@ public abstract class NetClient(IHandlerMessage handler)
     public SemaphoreSlim Connect(string addr, int port, int timeout) => Connect(addr, port, "", timeout);
 
     public SemaphoreSlim Connect(string addr, int port, string? pub, int timeout) =>
-        Connect(addr, port, pub, true, NetHelper.CCC_All, timeout);
+        Connect(addr, port, pub, async: true, NetHelper.CCC_All, timeout);
 
     /// <summary>Throws for an unknown address or a bad key; later failures go to the handler.</summary>
     /// <param name="timeout">Seconds for reaching the server, and again for its key; 0 is no limit.</param>

@@ -33,7 +33,7 @@ public sealed partial class Logo
             LoadingException or LoginTimeOutException => ("w", BootText.CannotConnect),
             _ => ("i", BootText.CannotLoad),
         };
-        LogoLoading.ToggleNetworkErrorMark(true, code);
+        LogoLoading.ToggleNetworkErrorMark(show: true, code);
         OfferRestart(advice);
     }
 

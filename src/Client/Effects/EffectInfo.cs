@@ -169,7 +169,7 @@ public sealed class EffectInfo
     {
         if (Tseffect.Alive is not { } effect) return;
 
-        ShowObjActivity(false, isContainRelation: true);
+        ShowObjActivity(active: false, isContainRelation: true);
         effect.EffectMoveEndCallBack.OnClearMoveEndCallBack();
         Park(effect);
     }
@@ -239,7 +239,7 @@ public sealed class EffectInfo
         if (relationEffect?.Tseffect.Alive is { } followUp)
             Tseffect.EffectRelation.SetRelationObj(followUp, priority: 0);
         Park(Tseffect);
-        ShowObjActivity(false, isContainRelation: true);
+        ShowObjActivity(active: false, isContainRelation: true);
     }
 
     void Prepare(TSEffect1 effect, bool autoDestory)

@@ -19,6 +19,9 @@ public sealed partial class Columns
 
     float rightWidth = Width;
 
+    /// <summary><see cref="way"/> with a soft start and a soft end.</summary>
+    float EasedWay => way * way * (3 - 2 * way);
+
     /// <summary>The room between the curtains.</summary>
     static float Stage => Math.Min(Theme.Number("page"), Screen.Units.X);
 
@@ -110,14 +113,13 @@ public sealed partial class Columns
         float taken = pair == null ? 0 : rightWidth;
         float leftWidth = list == null ? Width : list.WidthIn(room - taken);
 
-        float eased = way * way * (3 - 2 * way);
         float rim = RimOf(left);
-        float sheets = Math.Max(rim + leftWidth + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad);
+        float sheets = Math.Max(rim + leftWidth + EasedWay * taken, alone == null ? 0 : ColumnOf(alone)!.Broad);
         Screen.Opened = (isPage ? Stage : sheets) - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 
         Dictionary<WindowBase, Spot> spots = [];
-        if (left != null) spots[left] = new((rim - eased * rightWidth) / 2, leftWidth);
+        if (left != null) spots[left] = new((rim - EasedWay * rightWidth) / 2, leftWidth);
         if (pair == null) return Stand(spots, []);
 
         float covered = isCovered ? Width : 0;
@@ -126,6 +128,7 @@ public sealed partial class Columns
 
         // What stands beside a main tab's page ends above the menu.
         if (left is SceneUI) right = right with { Below = WndMgr.MainScreen?.MenuHeight ?? 0 };
+
         List<BasePopup> details = [.. pair.Details.Select(PopupOf).OfType<BasePopup>()];
         foreach (var popup in details) spots[popup] = right;
         return Stand(spots, details);

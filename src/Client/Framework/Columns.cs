@@ -1,9 +1,10 @@
 namespace DeepUI;
 
 /// <summary>
-/// Stands a list and what it leads to side by side, the list at the left. Pages share the room between the curtains, which stand at the
-/// same place beside all of them; sheets over a scene have the whole screen. Beside the page of a main tab a detail ends above the menu,
-/// which stays in its place. Who stands where follows from the open windows alone, so a change of the screen's shape rearranges them.
+/// Stands pairs of windows side by side: at the left a list, at the right its details, which are all that it has opened. Pages share the
+/// room between the curtains, which stand at the same place beside all of them; sheets over a scene have the whole screen. Beside the page
+/// of a main tab a detail ends above the menu, which stays in its place. Who stands where follows from the open windows alone, so a change
+/// of the screen's shape rearranges them.
 /// </summary>
 public sealed partial class Columns : Component
 {
@@ -27,7 +28,7 @@ public sealed partial class Columns : Component
     (bool IsWide, WindowBase? List) covering;
 
     /// <summary>What the windows know of: the screen's size, who stands at the left of another, and which pages are broad.</summary>
-    (int, int, WindowBase?) told;
+    (int Width, int Height, WindowBase? List) told;
 
     /// <summary>The state for which all stand at their places.</summary>
     int? arranged;
@@ -48,8 +49,8 @@ public sealed partial class Columns : Component
     /// <summary>Closes what stands beside the window, which turns to another page. Its tabs stay under the hand that turns them.</summary>
     public static void CloseDetails(SceneObject window)
     {
-        if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns || pair.List.sceneObject != window)
-            return;
+        if (!Screen.IsWide || running.Alive is not { } columns) return;
+        if (columns.FindPair() is not { } pair || pair.List.sceneObject != window) return;
 
         columns.turned = pair;
         foreach (var detail in pair.Details.ToArray().Reverse()) PopupManager.I.ClosePopup(detail);
@@ -98,7 +99,7 @@ public sealed partial class Columns : Component
     /// <param name="level">None for an older window.</param>
     internal static void MakeWay(PopupController? level, Type next)
     {
-        if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns) return;
+        if (!Screen.IsWide || running.Alive is not { } columns || columns.FindPair() is not { } pair) return;
 
         bool opensPage = level == columns.layers;
         bool leadsElsewhere = isClicking && (level == null || opensPage);
@@ -142,7 +143,7 @@ public sealed partial class Columns : Component
         int state = StateOfWindows();
         if (state == arranged) return;
 
-        var pair = Screen.IsWide ? Open : null;
+        var pair = Screen.IsWide ? FindPair() : null;
         if (shown is { IsListOpen: false } before)
         {
             shown = null;
@@ -152,11 +153,11 @@ public sealed partial class Columns : Component
                 if (!isStillBeside) PopupManager.I.ClosePopup(detail);
             }
 
-            pair = Screen.IsWide ? Open : null;
+            pair = Screen.IsWide ? FindPair() : null;
         }
 
         shown = pair;
-        beside = pair != null && !LiesOver(pair) ? pair : null;
+        beside = InColumns(pair);
         Glide(beside);
         bool isAtRest = Place(beside) && way == Goal(beside);
         arranged = isAtRest ? state : null;

@@ -92,11 +92,11 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         switch ((AdEventEnum)row.Type)
         {
             case AdEventEnum.SummonCoinEnemy or AdEventEnum.GetProp:
-                OnAdEventEndReq(row.Id, true, row.Type, GameLevelManager.I.GetLevel()?.GetAdEventAddCountReward() ?? 0);
+                OnAdEventEndReq(row.Id, succeed: true, row.Type, GameLevelManager.I.GetLevel()?.GetAdEventAddCountReward() ?? 0);
                 Current.OriginAddMonsterCount = 0;
                 break;
             case AdEventEnum.SummonHero:
-                SummonHero(row.Param1, false);
+                SummonHero(row.Param1, addOrDestroy: false);
                 break;
             case AdEventEnum.JumpOffImmediately:
                 LevelGameData.I.NextGameLevel();
@@ -185,7 +185,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (CH<CEvents>.I(cfgId) is not { } row) return;
 
         if (row.Type == (int)AdEventEnum.SpeedGame && IsHelpSpeeding)
-            OnAdEventEndReq(cfgId, false, row.Type, 0);
+            OnAdEventEndReq(cfgId, succeed: false, row.Type, 0);
         else
             Offer(cfgId);
     }
@@ -208,7 +208,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
                 ChangeScene(row.Param1);
                 break;
             case AdEventEnum.SummonHero:
-                SummonHero(row.Param1, true);
+                SummonHero(row.Param1, addOrDestroy: true);
                 break;
             case AdEventEnum.JumpOffImmediately:
                 Current.IsJumpLevel = true;

@@ -24,7 +24,7 @@ public static class ItemMerging
     {
         if (item.IsMerge is not [var needed, _] || needed <= 0) return 0;
 
-        long makeable = isLow && SourceOf(item.Id) is { } lower ? GetMaxSynNumber(lower, true) : 0;
+        long makeable = isLow && SourceOf(item.Id) is { } lower ? GetMaxSynNumber(lower, isLow: true) : 0;
         return (makeable + PlayerAssetsMgr.I.GetItemCountByID(item.Id)) / needed;
     }
 

@@ -28,7 +28,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     public static List<(CR8GiftPackage Package, GiftItemData Gift)> FindOffers() =>
     [
         .. from package in I.getDataList()
-           where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
+           where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, isShowFalseTips: false)
            let gift = FirstForSale(package)
            where gift != null && I.isValid(gift.CfgId) && !IsHeld(gift)
            select (package, gift),

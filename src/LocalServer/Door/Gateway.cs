@@ -64,7 +64,7 @@ sealed class Gateway : IDisposable
     sealed class Visitor(Gateway gateway, World world) : IHandlerMessage
     {
         /// <summary>In bytes. The client's longest are a hundredth of it.</summary>
-        const int LongestRequest = 1 << 20;
+        const int longestRequest = 1 << 20;
 
         readonly CodedInputStream reader = new([]);
         readonly Inbox inbox = new(world);
@@ -86,7 +86,7 @@ sealed class Gateway : IDisposable
         /// <summary>What can't be decoded throws, and that ends the connection.</summary>
         public void Handle(byte[] message)
         {
-            if (message.Length > LongestRequest)
+            if (message.Length > longestRequest)
                 throw new InvalidDataException("The client sent a request of excessive length.");
 
             var request = Messages.FromBody(message, reader);

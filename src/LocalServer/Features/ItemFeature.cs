@@ -19,16 +19,24 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         var gained = assets.Exchange(player, CostOf(request.items), GainOf(player, request.items));
         foreach (var use in request.items)
         {
-            foreach (var buff in EffectsOf(use).Where(effect => effect.Typ == StatusType.Buff))
-                buffs.Add(player, buff.Id, (int)buff.Arg1, TimeSpan.FromMilliseconds((long)buff.Val * use.count));
+            StartBuffs(player, use);
             player.Raise(new ItemUsed(use.CfgID, use.count) { Context = use.customCtx });
         }
 
         // The gains stand in the notice alone, or the client would show them twice. Many items are used in a row without a window
         // after each: their rows say what the player reads instead.
         player.Send(new UseItemAck { useItems = [.. CostOf(request.items)] });
-        bool saysItself = request.items.TrueForAll(use => tables.Get<CItem>(use.CfgID).LcUsetip is { Txt.Length: > 0 });
-        if (gained.Count > 0 && !saysItself) player.Send(new RewardGainedNtf { assets = [.. gained] });
+        bool sayThemselves = request.items.TrueForAll(use => SaysWhatItBrings(tables.Get<CItem>(use.CfgID)));
+        if (gained.Count > 0 && !sayThemselves) player.Send(new RewardGainedNtf { assets = [.. gained] });
+    }
+
+    void StartBuffs(Player player, UseItem use)
+    {
+        foreach (var buff in EffectsOf(use).Where(effect => effect.Typ == StatusType.Buff))
+        {
+            var duration = TimeSpan.FromMilliseconds((long)buff.Val * use.count);
+            buffs.Add(player, buff.Id, (int)buff.Arg1, duration);
+        }
     }
 
     public ItemMergeAck Merge(Player player, ItemMergeReq request)
@@ -83,17 +91,26 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         {
             if (tables.Find<CItem>(use.CfgID) is not { } item) return ErrCodeItemConfNotFound;
             if (use.count < 1 || use.count > Math.Max(1, item.MaxUse)) return ErrCodeUseItemCountErr;
-            if (EffectsOf(use) is [] || !EffectsOf(use).TrueForAll(effect => IsKnownEffect(effect.Typ))) return ErrCodeItemNoUseEffect;
+
+            var effects = EffectsOf(use);
+            if (effects is [] || !effects.TrueForAll(effect => IsKnownEffect(effect.Typ))) return ErrCodeItemNoUseEffect;
         }
 
         return ErrCodeSuccess;
     }
 
     /// <summary>The currencies that these items hold in fixed amounts.</summary>
-    public IEnumerable<Amount> ContentOf(Amount goods) =>
-        goods.Typ == AssetType.Item && tables.Find<CItem>(goods.Id) is { LcUsetip.Txt.Length: > 0, CategoryParam: { } content }
-            ? content.Effect.Select(effect => (Amount)effect * goods.Val)
-            : [];
+    public IEnumerable<Amount> ContentOf(Amount goods)
+    {
+        var item = goods.Typ == AssetType.Item ? tables.Find<CItem>(goods.Id) : null;
+        if (item == null || !SaysWhatItBrings(item)) return [];
+
+        var content = item.CategoryParam?.Effect ?? [];
+        return content.Select(effect => (Amount)effect * goods.Val);
+    }
+
+    /// <summary>Whether the player reads in the item's own words what it has brought.</summary>
+    static bool SaysWhatItBrings(CItem item) => item.LcUsetip is { Txt.Length: > 0 };
 
     ErrCode CheckUse(Player player, List<UseItem> uses)
     {

@@ -69,7 +69,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (!player.IsOpen("City_Castle")) return;
 
         int places = OpenPlaces(player) * player.Lineups.Indexes.Count(index => IsOpen(player, index));
-        player.Lineups.Reserve += player.Heroes.All.Select(hero => hero.soldierLimit).OrderDescending().Take(places).Sum();
+        var limits = player.Heroes.All.Select(hero => hero.soldierLimit).OrderDescending();
+        player.Lineups.Reserve += limits.Take(places).Sum();
     }
 
     /// <summary>Fills the first line-up, so that whoever gets a place on the map can march at once.</summary>
@@ -77,16 +78,19 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     {
         var lineups = player.Lineups;
         lineups.Reserve += FirstSoldiers;
-        if (lineups.All[0].HeroIds is [])
-        {
-            var free = player.Heroes.All.Where(hero => lineups.Of(hero.heroId) == null && !tables.IsSymbiont(hero));
-            var strongest = free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.RowOf(hero).MutexId);
-            lineups.All[0].HeroIds = [.. strongest.Take(2).Select(hero => hero.heroId)];
-        }
+        var first = lineups.All[0];
+        if (first.HeroIds is []) first.HeroIds = [.. StrongestFree(player).Take(2).Select(hero => hero.heroId)];
 
-        Fill(player, lineups.All[0]);
+        Fill(player, first);
         player.Raise(new ReserveChanged());
         Tell(player);
+    }
+
+    /// <summary>The heroes who could lead a new line-up together, the strongest first.</summary>
+    IEnumerable<HeroData> StrongestFree(Player player)
+    {
+        var free = player.Heroes.All.Where(hero => player.Lineups.Of(hero.heroId) == null && !tables.IsSymbiont(hero));
+        return free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.RowOf(hero).MutexId);
     }
 
     /// <summary>Whether that line-up can leave the city now.</summary>
@@ -160,7 +164,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         return new();
     }
 
-    /// <summary>Call it after changing a troop. The heroes take the state of theirs, as they do in the client.</summary>
+    /// <summary>Call it after changing a troop. Heroes take the state of their line-up, as they do in the client.</summary>
     public void Tell(Player player, bool updateHero = false)
     {
         var lineups = player.Lineups;
@@ -200,7 +204,9 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             return ErrCodeLineupIndexErr;
 
         foreach (var edit in edits)
+        {
             if (CheckHeroes(player, edit).Fails(out var err)) return err;
+        }
 
         List<long> placed = [.. player.Lineups.All.SelectMany(HeroesAfterwards).Where(id => id != 0)];
         if (placed.Distinct().Count() < placed.Count) return ErrCodeLineupHeroOnLine;

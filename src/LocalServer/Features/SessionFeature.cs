@@ -15,6 +15,7 @@ sealed class SessionFeature(World world, SignInFeature signIn)
         var account = player.Account;
         if (request.accountId != account.Id) return new AccountAck { errCode = ErrCodePfAuthFailed };
 
+        // The device plays with its own account, or with a passport.
         string device = player.Session!.Device;
         bool isFirstDevice = device == account.UserName;
         string inUse = isFirstDevice ? device : $"{world.Shared.Peek<Passports>().Of(device)?.Id}";

@@ -139,9 +139,9 @@ sealed class SignInFeature(World world)
     /// <summary>The members of the second and third host have to be there too.</summary>
     static Dictionary<string, string> Host(string schema, string host, string port, string path)
     {
-        var hosts = new[] { "", "2", "3" }
-            .SelectMany(suffix => new[] { "host", "https_port", "port", "path", "schema" }.Select(member => member + suffix))
-            .ToDictionary(member => member, _ => "");
+        string[] members = ["host", "https_port", "port", "path", "schema"];
+        string[] endings = ["", "2", "3"];
+        var hosts = endings.SelectMany(ending => members.Select(member => member + ending)).ToDictionary(member => member, _ => "");
         hosts["schema"] = schema;
         hosts["host"] = host;
         hosts["https_port"] = port;

@@ -70,7 +70,9 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     ErrCode CheckSteps(Player player, List<CR8Tech> steps)
     {
         foreach (var row in steps)
+        {
             if (CheckStep(player, row).Fails(out var refusal)) return refusal;
+        }
 
         if (CheckQueue(player).Fails(out var err)) return err;
         if (steps is [] || steps.Exists(row => row.TimeCost > 0)) return ErrCodeTechCannotUpgrade;

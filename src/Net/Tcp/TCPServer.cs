@@ -45,13 +45,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
             try
             {
                 var socket = listener.Accept();
-                if (arriving.Count >= MostArriving)
-                {
-                    var oldest = arriving.MinBy(each => each.Value).Key;
-                    arriving.TryRemove(oldest, out _);
-                    oldest.Dispose();
-                }
-
+                if (arriving.Count >= MostArriving) DropOldest();
                 arriving[socket] = Environment.TickCount64;
                 NetHelper.StartThread($"Net accept {EndPoint.Port}", () => Admit(socket));
             }
@@ -66,6 +60,13 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
         }
 
         foreach (var socket in arriving.Keys) socket.Dispose();
+    }
+
+    void DropOldest()
+    {
+        var oldest = arriving.MinBy(each => each.Value).Key;
+        arriving.TryRemove(oldest, out _);
+        oldest.Dispose();
     }
 
     void Admit(Socket socket)

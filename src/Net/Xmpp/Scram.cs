@@ -8,29 +8,29 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
 {
     const int MostRounds = 1_000_000;
 
-    readonly string clientFirst = $"n={Escaped(user)},r={nonce ?? Convert.ToBase64String(RandomNumberGenerator.GetBytes(18))}";
+    readonly string ownNonce = nonce ?? Convert.ToBase64String(RandomNumberGenerator.GetBytes(18));
     byte[] serverSignature = [];
 
-    public string First => "n,," + clientFirst;
+    public string First => "n,," + SignedFirst;
+
+    /// <summary>The part of the first message that both sides sign later.</summary>
+    string SignedFirst => $"n={Escaped(user)},r={ownNonce}";
 
     /// <exception cref="IOException">The challenge isn't one.</exception>
     public string Answer(string challenge)
     {
         var fields = Fields(challenge);
-        string ownNonce = clientFirst[(clientFirst.LastIndexOf(",r=", StringComparison.Ordinal) + 3)..];
         bool hasOwnNonce = fields.GetValueOrDefault('r')?.StartsWith(ownNonce, StringComparison.Ordinal) == true;
         bool hasRounds = int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MostRounds;
         if (!hasOwnNonce || !hasRounds || !fields.TryGetValue('s', out string? salt))
             throw new IOException("The server's sign-in challenge is broken.");
 
         string answer = $"c=biws,r={fields['r']}";
-        byte[] signed = Encoding.UTF8.GetBytes($"{clientFirst},{challenge},{answer}");
-        int hashSize = hash == HashAlgorithmName.SHA1 ? SHA1.HashSizeInBytes : SHA256.HashSizeInBytes;
-        byte[] salted = Rfc2898DeriveBytes.Pbkdf2(
-            Encoding.UTF8.GetBytes(password), Convert.FromBase64String(salt), rounds, hash, hashSize);
-        byte[] clientKey = Sign(salted, "Client Key"u8);
+        byte[] signed = Encoding.UTF8.GetBytes($"{SignedFirst},{challenge},{answer}");
+        byte[] salted = SaltedPassword(Convert.FromBase64String(salt), rounds);
         serverSignature = Sign(Sign(salted, "Server Key"u8), signed);
 
+        byte[] clientKey = Sign(salted, "Client Key"u8);
         byte[] proof = Sign(CryptographicOperations.HashData(hash, clientKey), signed);
         for (int i = 0; i < proof.Length; i++) proof[i] ^= clientKey[i];
         return $"{answer},p={Convert.ToBase64String(proof)}";
@@ -39,6 +39,12 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
     public bool IsProvenBy(string success) =>
         CryptographicOperations.FixedTimeEquals(
             Encoding.UTF8.GetBytes(success), Encoding.UTF8.GetBytes($"v={Convert.ToBase64String(serverSignature)}"));
+
+    byte[] SaltedPassword(byte[] salt, int rounds)
+    {
+        int size = hash == HashAlgorithmName.SHA1 ? SHA1.HashSizeInBytes : SHA256.HashSizeInBytes;
+        return Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), salt, rounds, hash, size);
+    }
 
     byte[] Sign(byte[] key, ReadOnlySpan<byte> text) => CryptographicOperations.HmacData(hash, key, text.ToArray());
 

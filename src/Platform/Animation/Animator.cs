@@ -33,10 +33,13 @@ public sealed class Animator : Component
     AnimatorLayer[] Layers =>
         layers ??= [.. Enumerable.Range(0, LayerCount).Select(number => new AnimatorLayer(this, Controller!, number))];
 
-    /// <summary>From: a share of the state. Layer -1 is the first that has the state.</summary>
+    /// <param name="layer">-1 for the first that has the state.</param>
+    /// <param name="from">Where to begin, as a share of the state.</param>
     public void Play(string state, int layer = 0, float from = 0) => Fade(state, 0, layer, from);
 
-    /// <summary>Blends into the state. Length, from: shares of the state.</summary>
+    /// <summary>Blends into the state.</summary>
+    /// <param name="length">How long that takes, as a share of the state.</param>
+    /// <inheritdoc cref="Play"/>
     public void Fade(string state, float length, int layer = 0, float from = 0)
     {
         if (Find(state, layer) is { } rule)

@@ -43,19 +43,19 @@ public sealed class Sound : Resource
     static Sound? ReadOgg(byte[] file)
     {
         // Where these things stand in the first page.
-        const int KindAt = 28, ChannelsAt = 39, RateAt = 40, HeadLength = 44;
+        const int kindAt = 28, channelsAt = 39, rateAt = 40, headLength = 44;
 
         // Where the last page says how many frames there are up to its end.
-        const int FramesAt = 6;
+        const int framesAt = 6;
 
         int last = file.AsSpan().LastIndexOf("OggS"u8);
-        if (last < HeadLength || last + FramesAt + sizeof(long) > file.Length || !file.AsSpan(KindAt).StartsWith("\u0001vorbis"u8))
+        if (last < headLength || last + framesAt + sizeof(long) > file.Length || !file.AsSpan(kindAt).StartsWith("\u0001vorbis"u8))
             return null;
 
-        long frames = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + FramesAt));
-        int rate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(RateAt));
-        return frames >= 0 && rate > 0 && file[ChannelsAt] > 0
-            ? new(frames, file[ChannelsAt], rate, new(() => Task.Run(() => DecodeOgg(file))))
+        long frames = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + framesAt));
+        int rate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(rateAt));
+        return frames >= 0 && rate > 0 && file[channelsAt] > 0
+            ? new(frames, file[channelsAt], rate, new(() => Task.Run(() => DecodeOgg(file))))
             : null;
     }
 

@@ -89,8 +89,10 @@ public sealed class Mesh : Resource
 
     void Store<T>(ref T[] stored, ReadOnlySpan<T> items)
     {
-        if (stored.Length == items.Length) items.CopyTo(stored);
-        else stored = items.ToArray();
+        if (stored.Length == items.Length)
+            items.CopyTo(stored);
+        else
+            stored = items.ToArray();
         changed = true;
     }
 

@@ -111,7 +111,10 @@ public sealed class ParticleSystem : Renderer
     public void Play(bool children = true)
     {
         if (children)
-            foreach (var system in SceneObject.AllBelow<ParticleSystem>()) system.Play(children: false);
+        {
+            foreach (var system in SceneObject.AllBelow<ParticleSystem>())
+                system.Play(children: false);
+        }
 
         paused = false;
         if (running) return;
@@ -173,23 +176,25 @@ public sealed class ParticleSystem : Renderer
             float size = particle.Size * Along(Grow, share) * scale;
             var color = Color with { A = Color.A * Along(Fade, share) };
             var center = Vector3.Transform(particle.Position, matrix);
-            if (Trails)
-            {
-                var tail = Vector3.TransformNormal(particle.Velocity, matrix) * -Math.Min(TailTime, particle.Age);
-                var across = Vector3.Cross(forward, tail).Unit * (size / 2);
-                var tailQuad = Painter.Quads(1, texture, Material, OwnValues);
-                Vertex.Quad(tailQuad, center - across / 2, tail, across, uv, Vertex.Pack(color));
-
-                uint faded = Vertex.Pack(color with { A = 0 });
-                tailQuad[2].Rgba = faded;
-                tailQuad[3].Rgba = faded;
-            }
+            if (Trails) DrawTail(particle, center, size, color);
 
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle + particle.Spin * particle.Age));
             var width = (right * cos + up * sin) * size;
             var height = (up * cos - right * sin) * (size * tallness);
             var quad = Painter.Quads(1, texture, Material, OwnValues);
             Vertex.Quad(quad, center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
+        }
+
+        void DrawTail(in Particle particle, Vector3 head, float size, Color color)
+        {
+            var tail = Vector3.TransformNormal(particle.Velocity, matrix) * -Math.Min(TailTime, particle.Age);
+            var across = Vector3.Cross(forward, tail).Unit * (size / 2);
+            var quad = Painter.Quads(1, texture, Material, OwnValues);
+            Vertex.Quad(quad, head - across / 2, tail, across, uv, Vertex.Pack(color));
+
+            uint faded = Vertex.Pack(color with { A = 0 });
+            quad[2].Rgba = faded;
+            quad[3].Rgba = faded;
         }
     }
 

@@ -67,8 +67,10 @@ public sealed class Video : Texture
             if (sound == null) return;
 
             speaker.Sound = sound;
-            if (IsPlaying) speaker.Play(from: time);
-            else speaker.Stop();
+            if (IsPlaying)
+                speaker.Play(from: time);
+            else
+                speaker.Stop();
         }
     }
 

@@ -11,9 +11,12 @@ public static class Gestures
     {
         foreach (var touch in Input.Touches)
         {
-            if (touch.Phase == TouchPhase.Began) Begin(touch);
-            else if (touch.IsOver) End(touch);
-            else Hold(touch);
+            if (touch.Phase == TouchPhase.Began)
+                Begin(touch);
+            else if (touch.IsOver)
+                End(touch);
+            else
+                Hold(touch);
         }
     }
 

@@ -14,17 +14,9 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
     /// <summary>Adds the hits, top-most first, until the list has that many.</summary>
     public static void Run(Vector2 point, List<SceneObject> found, Canvas? only = null, int most = int.MaxValue)
     {
-        int first = sorted.Count;
-        for (int i = 0; i < Canvas.Running.Count; i++)
-        {
-            var canvas = Canvas.Running[i];
-            var camera = canvas.EventCamera;
-            bool isAsked = only is null ? canvas.SortsItself : canvas == only;
-            if (isAsked && TakesTouches(canvas, camera))
-                sorted.Add((canvas, camera?.Depth ?? float.MaxValue, ((IDrawable)canvas).SortKeyFor(camera), i));
-        }
-
         // A filter may test hits itself, so each run keeps to its own stretch of the list.
+        int first = sorted.Count;
+        AddCanvases(only);
         CollectionsMarshal.AsSpan(sorted)[first..].Sort(static (a, b) =>
             (b.Depth, b.Key, b.Arrival).CompareTo((a.Depth, a.Key, a.Arrival)));
         for (int i = first, end = sorted.Count; i < end && found.Count < most; i++)
@@ -36,6 +28,18 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
         }
 
         sorted.RemoveRange(first, sorted.Count - first);
+    }
+
+    static void AddCanvases(Canvas? only)
+    {
+        for (int i = 0; i < Canvas.Running.Count; i++)
+        {
+            var canvas = Canvas.Running[i];
+            var camera = canvas.EventCamera;
+            bool isAsked = only is null ? canvas.SortsItself : canvas == only;
+            if (isAsked && TakesTouches(canvas, camera))
+                sorted.Add((canvas, camera?.Depth ?? float.MaxValue, ((IDrawable)canvas).SortKeyFor(camera), i));
+        }
     }
 
     /// <summary>Whether the canvas is in sight, and no group above it lets touches pass.</summary>

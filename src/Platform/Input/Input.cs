@@ -208,7 +208,7 @@ public static class Input
     }
 }
 
-/// <summary>Delta: since the last frame.</summary>
+/// <param name="Delta">How far it has moved since the last frame.</param>
 public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, TouchPhase Phase)
 {
     internal bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Canceled;
@@ -216,10 +216,13 @@ public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta,
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
-/// <summary>Compose: the text is only being put together, by a system that helps to write signs; "" ends it.</summary>
 enum Key
 {
-    Text, Compose, Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown, SelectAll, Copy, Cut, Paste,
+    Text,
+
+    /// <summary>A text that is only being put together, by a system that helps to write signs; "" ends it.</summary>
+    Compose,
+    Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown, SelectAll, Copy, Cut, Paste,
 }
 
 /// <summary>Something typed: a text, or a key that edits one. It is repeated while the key stays down.</summary>

@@ -21,8 +21,10 @@ sealed class Press(Touch start)
         if (touch.Phase == TouchPhase.Stationary) return;
 
         Hover(UIInput.TopHit(touch.Position));
-        if (touch.Phase == TouchPhase.Began) Begin();
-        else if (touch.Delta != default) Move();
+        if (touch.Phase == TouchPhase.Began)
+            Begin();
+        else if (touch.Delta != default)
+            Move();
 
         if (touch.IsOver) End(canceled: touch.Phase == TouchPhase.Canceled);
     }

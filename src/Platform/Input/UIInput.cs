@@ -136,9 +136,10 @@ public static class UIInput
         Reach found = Hand.None;
         foreach (var ask in Delegate.EnumerateInvocationList(Beneath))
         {
-            Guard(ask, (point, hit), (ask, at) =>
+            Frame.Guard(() =>
             {
-                if (ask(at.point, at.hit) is var reach && reach.Hand > found.Hand) found = reach;
+                var reach = ask(point, hit);
+                if (reach.Hand > found.Hand) found = reach;
             });
         }
 

@@ -43,9 +43,12 @@ sealed class Ground
             float distance = Vector2.DistanceSquared(foot, point);
             if (distance >= least) continue;
 
-            if (Contains(foot + aside)) nearest = foot + aside;
-            else if (Contains(foot - aside)) nearest = foot - aside;
-            else continue;
+            if (Contains(foot + aside))
+                nearest = foot + aside;
+            else if (Contains(foot - aside))
+                nearest = foot - aside;
+            else
+                continue;
 
             least = distance;
         }

@@ -85,7 +85,7 @@ public sealed class MeshCollider : Collider
     static float Meet(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
     {
         // Each triangle counts as a little larger, so that no ray slips between two neighbours.
-        const float Seam = 1e-5f;
+        const float seam = 1e-5f;
 
         var ab = b - a;
         var ac = c - a;
@@ -98,6 +98,6 @@ public sealed class MeshCollider : Collider
         float u = Vector3.Dot(fromA, p) / facing;
         float v = Vector3.Dot(direction, q) / facing;
         float distance = Vector3.Dot(ac, q) / facing;
-        return u >= -Seam && v >= -Seam && u + v <= 1 + Seam && distance >= 0 ? distance : float.PositiveInfinity;
+        return u >= -seam && v >= -seam && u + v <= 1 + seam && distance >= 0 ? distance : float.PositiveInfinity;
     }
 }

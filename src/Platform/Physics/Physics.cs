@@ -80,7 +80,9 @@ public static class Physics
     static void FindContacts(Collider own)
     {
         if (placed.Count == 0)
+        {
             foreach (var collider in Colliders) placed.Add((collider, collider.Shape, collider.Bounds));
+        }
 
         var shape = own.Shape;
         var bounds = own.Bounds;

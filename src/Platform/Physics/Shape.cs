@@ -64,8 +64,10 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
         for (int round = 0; round < 24 && from != to; round++)
         {
             var third = (to - from) / 3;
-            if (other.DistanceTo(from + third) < other.DistanceTo(to - third)) to -= third;
-            else from += third;
+            if (other.DistanceTo(from + third) < other.DistanceTo(to - third))
+                to -= third;
+            else
+                from += third;
         }
 
         return other.DistanceTo(from) <= Radius;
@@ -87,6 +89,7 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
 
     bool GapAlong(Vector3 line, in Shape other) =>
         Math.Abs(Vector3.Dot(other.Center - Center, line)) > ReachAlong(line) + other.ReachAlong(line);
+
     float ReachAlong(Vector3 line) => Vector3.Dot(Vector3.Abs(Unturn(line)), Half);
 
     float EnterBox(Vector3 origin, Vector3 direction)

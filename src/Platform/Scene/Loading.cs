@@ -35,9 +35,12 @@ public class Loading : Wait
     internal void After(Task work, Action next, bool later = true)
     {
         bool needsNoWait = work.IsCompleted || Host.Options.Stepped;
-        if (!needsNoWait) work.ContinueWith(_ => GoOn(), TaskScheduler.FromCurrentSynchronizationContext());
-        else if (later) Frame.Post(GoOn);
-        else GoOn();
+        if (!needsNoWait)
+            work.ContinueWith(_ => GoOn(), TaskScheduler.FromCurrentSynchronizationContext());
+        else if (later)
+            Frame.Post(GoOn);
+        else
+            GoOn();
 
         void GoOn()
         {

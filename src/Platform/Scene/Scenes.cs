@@ -70,7 +70,10 @@ public static class Scenes
     static void Enter(SceneObject scene, string name, bool add)
     {
         if (!add)
+        {
             foreach (var root in World.Roots.FindAll(root => !root.IsKept)) root.DestroyNow();
+        }
+
         if (Roots(name).Count > 0) return;
 
         var holder = scene.CloneUnborn();

@@ -84,8 +84,10 @@ public class Transform : Component
         get => Above is { Rotation.IsIdentity: false } ? Rotation.Euler : LocalEuler;
         set
         {
-            if (Above is { Rotation.IsIdentity: false }) Rotation = Quaternion.FromEuler(value);
-            else LocalEuler = value;
+            if (Above is { Rotation.IsIdentity: false })
+                Rotation = Quaternion.FromEuler(value);
+            else
+                LocalEuler = value;
         }
     }
 

@@ -10,8 +10,10 @@ static class Waiters
     public static void Add(Wait wait, Action continuation)
     {
         var routine = new Routine(Await());
-        if (Host.IsMainThread) routine.Start();
-        else Frame.Post(routine.Start);
+        if (Host.IsMainThread)
+            routine.Start();
+        else
+            Frame.Post(routine.Start);
 
         IEnumerator Await()
         {

@@ -17,8 +17,10 @@ static class World
         for (int i = 0; i < doomed.Count; i++)
         {
             var (thing, due) = doomed[i];
-            if (Clock.HasReached(due)) thing.DestroyNow();
-            else if (!thing.IsDestroyed) doomed[kept++] = (thing, due);
+            if (Clock.HasReached(due))
+                thing.DestroyNow();
+            else if (!thing.IsDestroyed)
+                doomed[kept++] = (thing, due);
         }
 
         doomed.RemoveRange(kept, doomed.Count - kept);

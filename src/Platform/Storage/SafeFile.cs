@@ -164,8 +164,8 @@ public static class SafeFile
 
     static bool IsInUse(Exception refusal)
     {
-        const int SharingViolation = unchecked((int)0x80070020), LockViolation = unchecked((int)0x80070021);
+        const int sharingViolation = unchecked((int)0x80070020), lockViolation = unchecked((int)0x80070021);
         return OperatingSystem.IsWindows()
-            && refusal is UnauthorizedAccessException or IOException { HResult: SharingViolation or LockViolation };
+            && refusal is UnauthorizedAccessException or IOException { HResult: sharingViolation or lockViolation };
     }
 }

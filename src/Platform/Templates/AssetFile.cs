@@ -51,10 +51,14 @@ sealed class AssetFile(Element root, Mistakes mistakes)
 
     static void SetValue(ShaderValues values, ShaderKey key, string text)
     {
-        if (Values.IsNumber(text, out float number)) values.Set(key, number);
-        else if (text.Contains(' ')) values.Set(key, new Vector4([.. Values.Numbers(text, 2, 3, 4), 0, 0]));
-        else if (Theme.FindPicture(text) != null) values.Set(key, (Texture)Theme.Asset(text, typeof(Texture)));
-        else values.Set(key, Theme.Color(text));
+        if (Values.IsNumber(text, out float number))
+            values.Set(key, number);
+        else if (text.Contains(' '))
+            values.Set(key, new Vector4([.. Values.Numbers(text, 2, 3, 4), 0, 0]));
+        else if (Theme.FindPicture(text) != null)
+            values.Set(key, (Texture)Theme.Asset(text, typeof(Texture)));
+        else
+            values.Set(key, Theme.Color(text));
     }
 
     Mesh Mesh()

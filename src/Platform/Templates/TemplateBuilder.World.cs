@@ -63,8 +63,8 @@ sealed partial class TemplateBuilder
     /// <summary>"UI, SceneUI" is those two, "!UI" all but that.</summary>
     static int LayerMask(string[] names)
     {
-        const int All = -1;
-        int mask = names.All(name => name.StartsWith('!')) ? All : 0;
+        const int all = -1;
+        int mask = names.All(name => name.StartsWith('!')) ? all : 0;
         foreach (string name in names)
         {
             if (name.StartsWith('!'))

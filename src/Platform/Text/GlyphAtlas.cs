@@ -141,8 +141,8 @@ static class GlyphAtlas
         var shelf = shelves.Find(shelf => shelf.Height == height && shelf.Used + glyph.Width <= PageSize) ?? AddShelf(height);
         shelf.Page.Put(shelf.Used, shelf.Y, glyph);
 
-        const float Pixel = 1f / PageSize;
-        var uv = new Rect(shelf.Used * Pixel, shelf.Y * Pixel, glyph.Width * Pixel, glyph.Height * Pixel);
+        const float pixel = 1f / PageSize;
+        var uv = new Rect(shelf.Used * pixel, shelf.Y * pixel, glyph.Width * pixel, glyph.Height * pixel);
         shelf.Used += glyph.Width;
         return new(shelf.Page, default, uv);
     }

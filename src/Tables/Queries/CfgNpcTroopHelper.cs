@@ -7,10 +7,3 @@ public static class CfgNpcTroopHelper
     public static CNpcTroop? FindNpcTroopByCategoryAndLevel(int category, int level) =>
         CH<CNpcTroop>.RawList().Find(row => row.ClassId == category && row.Lvl == level);
 }
-
-public static class CfgSearchHelper
-{
-    /// <summary>The first search that lists the troop; 0 when none does.</summary>
-    public static int FindSearchIDByNpcTroopID(int npcTroopID) =>
-        CH<CSearch>.RawList().Find(row => row.NpcId.Contains(npcTroopID))?.Id ?? 0;
-}

@@ -18,7 +18,11 @@ public sealed partial class TableSet
         var cost = row.EachUpgradeCost.ConvertAll(part => new CValTypId_isi { Typ = part.Typ, Id = part.Id, Val = part.Val * times });
         if (row.EachUpgradeCostGold is not [var first, var rise, ..]) return cost;
 
-        int food = times * (first + rise * points) + rise * times * (times - 1) / 2;
+        int nextPoint = first + rise * points;
+        // Of the points bought, the second costs one rise more than the first, the third two, and so on.
+        int risesOnTheWay = times * (times - 1) / 2;
+        int food = times * nextPoint + rise * risesOnTheWay;
+
         if (cost.Find(part => part.Id == CfgConst.FoodId) is { } known)
             known.Val += food;
         else
@@ -32,6 +36,7 @@ public sealed partial class TableSet
     {
         float lower = Enumerable.Range(1, level - 1).Select(past => Evolution(soldierType, past)).OfType<CR8Evolution>()
             .Sum(row => (float)(row.PowerRate * row.Exp));
-        return lower + (Evolution(soldierType, level) is { } row ? (float)(row.Power + row.PowerRate * points) : 0);
+        float present = Evolution(soldierType, level) is { } now ? (float)(now.Power + now.PowerRate * points) : 0;
+        return lower + present;
     }
 }

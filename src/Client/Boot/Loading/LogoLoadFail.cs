@@ -5,7 +5,7 @@ public sealed class LogoLoadFail : Component
 {
     static LogoLoadFail? ins;
 
-    public SceneObject _serviceObj = null!;
+    public SceneObject _serviceObj;
 
     /// <summary>Seconds until the offer.</summary>
     public float _time = 45;

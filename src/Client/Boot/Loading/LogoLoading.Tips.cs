@@ -2,7 +2,7 @@ namespace Script.Logo;
 
 public sealed partial class LogoLoading
 {
-    public Text loadingTipsText = null!;
+    public Text loadingTipsText;
 
     bool isShowLoadingTipsActive;
     float showLoadingTipsTime;

@@ -16,9 +16,9 @@ public sealed partial class LogoLoading : Component
     static DateTime loadingBeginTime;
     static bool hasSendBI;
 
-    public Slider m_Slider = null!;
-    public Text m_Label = null!;
-    public Text m_VersionText = null!;
+    public Slider m_Slider;
+    public Text m_Label;
+    public Text m_VersionText;
 
     /// <summary>Whether the bar shows a label that others have given it. Meanwhile it doesn't creep on by itself.</summary>
     bool showsOwnLabel;

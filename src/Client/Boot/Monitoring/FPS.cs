@@ -5,7 +5,7 @@ namespace Script.Logo;
 /// <summary>The developer's frame-rate overlay and checkpoint log. Both rest unless <see cref="Q5R8Config.OpenFPSLog"/> is on.</summary>
 public sealed class FPS : Component
 {
-    public Text RateLabel = null!, AverageLabel = null!;
+    public Text RateLabel, AverageLabel;
 
     // The second that is being counted.
     float windowStart;

@@ -16,10 +16,10 @@ public sealed class CityModel : Component
     public Vector2 cell;
 
     /// <summary>The prototype of a building's picture.</summary>
-    public SceneObject building = null!;
+    public SceneObject building;
 
     /// <summary>The prototype of a stroller: a figure of the map.</summary>
-    public SceneObject figure = null!;
+    public SceneObject figure;
 
     public int people = 8;
 

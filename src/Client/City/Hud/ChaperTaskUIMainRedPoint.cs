@@ -10,10 +10,10 @@ public sealed class ChaperTaskUIMainRedPoint : Component
         TEventType.GetRewardDailyQuestChest, TEventType.GameLevelChange, TEventType.AllianceJoining, TEventType.AllianceExitSuccess,
     ];
 
-    public Text numText = null!;
+    public Text numText;
     public Image? dragonIcon;
-    public SceneObject redPointGa = null!;
-    public SceneObject slider = null!;
+    public SceneObject redPointGa;
+    public SceneObject slider;
 
     protected override void OnStart() => SceneObject.OnClick(TaskMgr.I.OpenTasks);
 

@@ -8,8 +8,8 @@ public sealed class UnLockTipsInfo : Component
     const float AliveTime = 3;
     const float BodyHeight = 122;
 
-    public Text unlockText = null!;
-    public RectTransform unlockpopopTr = null!;
+    public Text unlockText;
+    public RectTransform unlockpopopTr;
 
     float age;
     Action<SceneObject>? onEnd;

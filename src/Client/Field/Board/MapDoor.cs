@@ -3,10 +3,10 @@ namespace Game.Map;
 /// <summary>The door on the path, which lets a wave through.</summary>
 public sealed class MapDoor : Component
 {
-    public Animation doorAnim = null!;
+    public Animation doorAnim;
 
     /// <summary>Out while the door is open.</summary>
-    public ParticleSystem glow = null!;
+    public ParticleSystem glow;
 
     bool isOpen;
 

@@ -15,11 +15,11 @@ public sealed class MapHomeDragon : Component
     const float TouchSeconds = 5;
     const float FractureSeconds = 3;
 
-    public Animation eggSkin = null!;
-    public SceneObject whole = null!, cracked = null!, hatched = null!;
+    public Animation eggSkin;
+    public SceneObject whole, cracked, hatched;
 
     /// <summary>Where the dragon lies.</summary>
-    public Transform dragonCityPoint = null!;
+    public Transform dragonCityPoint;
 
     TDragon? dragon;
     int curDragonModel;

@@ -5,34 +5,34 @@ namespace Game.Map;
 /// <summary>Hands out what the template of the field consists of.</summary>
 public sealed class MapInfo : Component
 {
-    public PathWay pathWay = null!;
+    public PathWay pathWay;
 
     /// <summary>Where monsters line up, out of sight.</summary>
-    public Transform spawnPoint = null!;
+    public Transform spawnPoint;
 
     /// <summary>Where monsters want to go.</summary>
-    public Transform capturePoint = null!;
+    public Transform capturePoint;
 
     /// <summary>The places for merging, in the order in which they open.</summary>
     public List<SceneObject> soldierBornLand = [];
     public List<SceneObject> towerLand = [];
 
     /// <summary>Where soldiers are sold.</summary>
-    public Transform shark = null!;
+    public Transform shark;
 
-    public MapDoor door = null!;
-    public MapHome home = null!;
+    public MapDoor door;
+    public MapHome home;
     public Transform[] heroBornPoss = [];
 
     /// <summary>Along the road, where fire falls from above.</summary>
     public Transform[] effectPoints = [];
 
-    public Transform MapBattleCenter = null!;
+    public Transform MapBattleCenter;
 
     /// <summary>Where the camera stands.</summary>
-    public Transform view = null!;
+    public Transform view;
 
-    public Dizi.LevelDecSpriteGroup scenery = null!;
+    public Dizi.LevelDecSpriteGroup scenery;
 
     /// <summary>The pictures of places and towers, as the template has them.</summary>
     readonly Dictionary<SpriteRenderer, Picture?> ownPictures = [];

@@ -100,8 +100,8 @@ public sealed partial class MapOperation
         var waiting = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
         pair = (flying, waiting);
         Auto.IsUseMerge = true;
-        SetBusy(flying, true);
-        SetBusy(waiting, true);
+        SetBusy(flying, isBusy: true);
+        SetBusy(waiting, isBusy: true);
 
         flying.TextVisible(false);
         var from = flying.WorldPos;
@@ -153,8 +153,8 @@ public sealed partial class MapOperation
 
         pair = null;
         Tween.KillAll(flying.sceneObject);
-        SetBusy(flying, false);
-        SetBusy(waiting, false);
+        SetBusy(flying, isBusy: false);
+        SetBusy(waiting, isBusy: false);
     }
 
     /// <summary>Marks a soldier who is being merged or exchanged, and neither fights nor can be moved.</summary>

@@ -9,6 +9,7 @@ namespace Game.Sprite;
 /// </summary>
 public sealed class BuffData(TActor actor)
 {
+    // What the column BuffRepeat says of a buff that the actor has already. Any other value begins it anew.
     const int AlwaysAnother = 1;
     const int LeavesActive = 2;
 

@@ -13,8 +13,8 @@ public sealed class IceBlock : Component
     /// <summary>In the order in which they froze.</summary>
     static readonly List<IceBlock> frozen = [];
 
-    public Slider bar = null!;
-    public SceneObject finger = null!;
+    public Slider bar;
+    public SceneObject finger;
 
     /// <summary>Whoever has been frozen before keeps his ice, out of sight.</summary>
     public static IceBlock? Around(TActor actor)

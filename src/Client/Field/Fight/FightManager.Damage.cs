@@ -11,6 +11,9 @@ public sealed partial class FightManager
     /// <summary>Up to this level a soldier has the attack of its row; beyond, a fifth more for each level.</summary>
     const int LastLevelOfRows = 10;
 
+    /// <summary>A soldier keeps up with the field when he rises by one level in so many of its levels.</summary>
+    const int FieldLevelsPerLevel = 10;
+
     /// <summary>A hero far behind his stage still counts for something, and one far ahead doesn't win alone.</summary>
     const float LeastStrength = .4f, MostStrength = 1.6f;
 
@@ -92,9 +95,10 @@ public sealed partial class FightManager
 
         float attack = BaseAttackOf(kind) * (float)(Bonus(SOLDIER_ATTACK_ADD, kind) + 1) * fromBarracks;
         int raised = (int)((Bonus(MONSTER_HURT_ADD, target.Data.SpriteSubType) + 1) * attack);
-        float steps = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate
-            + (level * 10 - LevelGameData.I.FieldLevel);
-        return (int)(MathF.Pow(MetaConfig.SoilderHurtParm0, steps) * raised);
+
+        float trained = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate;
+        int ahead = level * FieldLevelsPerLevel - LevelGameData.I.FieldLevel;
+        return (int)(MathF.Pow(MetaConfig.SoilderHurtParm0, trained + ahead) * raised);
     }
 
     /// <summary>What an enemy deals.</summary>
@@ -145,7 +149,7 @@ public sealed partial class FightManager
     /// <summary>The attack on the last level that has a row of its own.</summary>
     static int BaseAttackOf(int kind)
     {
-        float row = (SkillTypeEnum)kind switch
+        float rowId = (SkillTypeEnum)kind switch
         {
             SkillTypeEnum.ARCHER => MetaConfig.Archer,
             SkillTypeEnum.FIRE_MAGE => MetaConfig.Master,
@@ -153,6 +157,6 @@ public sealed partial class FightManager
             SkillTypeEnum.TOX => MetaConfig.Warlock,
             _ => 0,
         };
-        return CH<CR8Soldier>.I((int)row)?.SoldierAtk ?? 1;
+        return CH<CR8Soldier>.I((int)rowId)?.SoldierAtk ?? 1;
     }
 }

@@ -146,6 +146,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         LAdventure.I.StageFinish(pass: true, goesOn ? level + 1 : level);
         Report("Fight Win", level);
         EventMgr.FireEvent(TEventType.MainCityFightSuccess);
+
         if (isBoss)
         {
             AfterPause(FieldVisit.I.Leave);
@@ -169,8 +170,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     {
         int level = Levels.FieldLevel;
         bool offersReturn = !Levels.IsPreBossGameLevel;
-        int failures = CountFailure(level);
-        bool isStuck = failures > MetaConfig.Challenge_guid[0] && level < MetaConfig.Challenge_guid[1];
+        bool isStuck = IsStuck(level, failures: CountFailure(level));
 
         var home = HomeGameData.I;
         if (home.HomeHp > 0) home.HomeHp--;
@@ -179,6 +179,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         LAdventure.I.StageFinish(pass: false, Levels.PreGameLevel);
         Levels.LastGameLevel();
         Report("Fight Fail", Levels.FieldLevel);
+
         if (home.HomeHp < 1)
         {
             FloatTips.FloatKey("Field_nest_fallen");
@@ -201,6 +202,14 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
     /// <summary>Notes one more fight of that level which led nowhere, and tells how many there were.</summary>
     int CountFailure(int level) => levelFailNum[level] = levelFailNum.GetValueOrDefault(level) + 1;
+
+    /// <summary>Whether the player needs a hand that points at the way back to that level.</summary>
+    static bool IsStuck(int level, int failures)
+    {
+        int patience = MetaConfig.Challenge_guid[0];
+        int firstLevelWithoutHelp = MetaConfig.Challenge_guid[1];
+        return failures > patience && level < firstLevelWithoutHelp;
+    }
 
     static void SetUpLevel()
     {

@@ -164,6 +164,25 @@ public static partial class SkillUtils
         return isNeedSoldierUpLevel ? level + bonus : trained + Math.Min(trained, bonus);
     }
 
+    /// <summary>Levels of soldiers that one level of the skill is worth.</summary>
+    public static float GetSkillUpGradeFac(CR8Skill skill) =>
+        MetaConfig.skill_quality_enhance_soldier_level.ElementAtOrDefault(skill.Quality - 1);
+
+    /// <summary>The level that the next lower quality of the skill must reach first; 0 when nothing is in the way.</summary>
+    public static int CanUpgradeSkillByConfig(CR8Skill skill)
+    {
+        var skills = SkillGameData.I;
+        if (skill.Quality is < 2 or > 4 || skills.GetSkillByCate(skill.Category, skill.Quality - 1) is not { } lower)
+            return 0;
+
+        var known = skills.GetSkillByCate(skill.Category, skill.Quality);
+        int own = known?.Skill.level ?? 0;
+        if (known is { IsLocked: true }) own--;
+
+        int needed = MetaConfig.UpgradeRestrictions[skill.Quality - 2] * (own + 1);
+        return lower.Skill.level < needed ? needed : 0;
+    }
+
     /// <summary>The place of the skill's quality in <see cref="MetaConfig.Skill_Quality_ID_Group"/>.</summary>
     static int? TagPlace(CR8Skill skill) => (SkillQualityEnum)skill.Quality switch
     {

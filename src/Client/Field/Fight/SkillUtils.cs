@@ -5,7 +5,7 @@ using static Game.Fight.Skill.SkillTriggerModeEnum;
 
 namespace Game.Fight.Skill;
 
-/// <summary>Which skill comes next, and what skills cost and bring.</summary>
+/// <summary>Skills in a fight: which one comes next, whom it reaches, and what it sends out.</summary>
 public static partial class SkillUtils
 {
     /// <summary>
@@ -108,26 +108,13 @@ public static partial class SkillUtils
         var tower => ColorOfKind(tower.SpriteId / CR8Soldier.IdsPerKind),
     };
 
-    static int ColorOfKind(int kind) => kind is >= 2 and <= 4 ? kind + 1 : ColorConst.DEFAULT_HURT_COLOR;
-
-    /// <summary>Levels of soldiers that one level of the skill is worth.</summary>
-    public static float GetSkillUpGradeFac(CR8Skill skill) =>
-        MetaConfig.skill_quality_enhance_soldier_level.ElementAtOrDefault(skill.Quality - 1);
-
-    /// <summary>The level that the next lower quality of the skill must reach first; 0 when nothing is in the way.</summary>
-    public static int CanUpgradeSkillByConfig(CR8Skill skill)
+    static int ColorOfKind(int kind) => (SkillTypeEnum)kind switch
     {
-        var skills = SkillGameData.I;
-        if (skill.Quality is < 2 or > 4 || skills.GetSkillByCate(skill.Category, skill.Quality - 1) is not { } lower)
-            return 0;
-
-        var known = skills.GetSkillByCate(skill.Category, skill.Quality);
-        int own = known?.Skill.level ?? 0;
-        if (known is { IsLocked: true }) own--;
-
-        int needed = MetaConfig.UpgradeRestrictions[skill.Quality - 2] * (own + 1);
-        return lower.Skill.level < needed ? needed : 0;
-    }
+        SkillTypeEnum.FIRE_MAGE => ColorConst.RANGE_HURT_COLOR,
+        SkillTypeEnum.ICE_MAGE => ColorConst.BUFF_SLOW_DOWN_COLOR,
+        SkillTypeEnum.TOX => ColorConst.BUFF_POISON_COLOR,
+        _ => ColorConst.DEFAULT_HURT_COLOR,
+    };
 
     /// <summary>How far it is from the hero to the end of a circle or, along the blow, of a rectangle.</summary>
     static float? ReachOf(CR8ImpactBox? box)

@@ -19,6 +19,8 @@ public class SpriteFightComp(TActor owner)
 
     public TActor? target { get; protected set; }
 
+    public bool IsValidTarget => target is { IsActive: true, Data.IsDie: false };
+
     public SkillData SkillData { get; } = new(owner);
 
     public BuffData BuffData { get; } = new(owner);
@@ -149,8 +151,6 @@ public class SpriteFightComp(TActor owner)
 
     /// <summary>Called when what held the actor up is over.</summary>
     public virtual void WalkOn() { }
-
-    public bool IsValidTarget => target is { IsActive: true, Data.IsDie: false };
 
     /// <summary>Lets a blow strike harder now and then.</summary>
     protected static (int Hurt, int Color, bool IsCrit) RollCrit(int hurt, int color) =>

@@ -26,8 +26,12 @@ public abstract class TBaseSkill
 
     readonly Action<int, object?, object?> arrived;
 
-    /// <summary>What is still to come of the last use, in seconds; below 0 is nothing.</summary>
-    float untilLaunch = -1, untilFlight = -1, untilHit = -1, untilHitSound = -1;
+    // Seconds until the last use goes on; null for what is not to come, or has been.
+    float? untilLaunch;
+    float? untilFlight;
+    float? untilHit;
+    float? untilHitSound;
+
     TActor? target;
     EffectInfo? castEffect;
 
@@ -78,10 +82,10 @@ public abstract class TBaseSkill
 
     public void Reset()
     {
-        untilLaunch = -1;
-        untilFlight = -1;
-        untilHit = -1;
-        untilHitSound = -1;
+        untilLaunch = null;
+        untilFlight = null;
+        untilHit = null;
+        untilHitSound = null;
         target = null;
         castEffect?.ResetEffect();
         EffectManager.I.RecycleEffectInfo(castEffect);
@@ -91,16 +95,22 @@ public abstract class TBaseSkill
     /// <summary>Called when the hit has come to that actor.</summary>
     protected abstract void SkillCalculateHurt(TActor hit);
 
-    /// <summary>Counts down, and is true once: when the time is up. Below 0 nothing is awaited.</summary>
-    static bool IsDue(ref float left, float seconds)
+    /// <summary>Counts down, and is true once: when the time is up.</summary>
+    static bool IsDue(ref float? left, float seconds)
     {
-        if (left < 0) return false;
-
         left -= seconds;
-        if (left > 0) return false;
+        if (left is null or > 0) return false;
 
-        left = -1;
+        left = null;
         return true;
+    }
+
+    /// <summary>Whether the player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
+    static bool HasEscaped(TActor hit)
+    {
+        if (!hit.Data.IsSolider) return false;
+
+        return !hit.Data.IsOnTower || Map.MapManager.I.Operation?.DragingActor == hit;
     }
 
     static void Play(List<int> sounds)
@@ -179,14 +189,6 @@ public abstract class TBaseSkill
         if (Row.Target == (int)SkillTargetTypeEnum.FRIEND) actor.FightComp.UpdateTarget();
     }
 
-    /// <summary>Whether the player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
-    static bool HasEscaped(TActor hit)
-    {
-        if (!hit.Data.IsSolider) return false;
-
-        return !hit.Data.IsOnTower || Map.MapManager.I.Operation?.DragingActor == hit;
-    }
-
     void HitNearby()
     {
         if (target is not { IsActive: true } hit || HasEscaped(hit)) return;
@@ -196,39 +198,3 @@ public abstract class TBaseSkill
         SkillCalculateHurt(hit);
     }
 }
-
-/// <summary>Hits the one that it was aimed at. One for friends goes to any other soldier on a tower.</summary>
-public sealed class CommonSingleSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
-{
-    public override void Trigger(TActor? aimedAt)
-    {
-        bool isForFriends = Row.Target == (int)SkillTargetTypeEnum.FRIEND;
-        base.Trigger(isForFriends ? SkillUtils.RandomGetFriendTarget(actor) : aimedAt);
-    }
-
-    protected override void SkillCalculateHurt(TActor hit)
-    {
-        if (!actor.Data.IsDie && !hit.Data.IsDie)
-            FightManager.I.CalculateHurt(this, actor, hit, actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff());
-    }
-}
-
-/// <summary>Hits all enemies around the one that it was aimed at.</summary>
-public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
-{
-    protected override void SkillCalculateHurt(TActor hit)
-    {
-        if (hit.Data.IsDie || Row.TargetRangeParam is []) return;
-
-        float multiple = actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff();
-
-        // The fallen leave the list of the field, not this one.
-        foreach (var enemy in FindTargetGroup(hit))
-            if (!enemy.Data.IsDie) FightManager.I.CalculateHurt(this, actor, enemy, multiple);
-    }
-
-    List<TActor> FindTargetGroup(TActor hit) =>
-        SpriteManager.I.FindEnemiesAround(hit.WorldPos, Row.TargetRangeParam[0] + actor.FightComp.BuffData.AttackRangeBuffVal);
-}
-
-public sealed class RectGroupSkill(TActor actor, CR8Skill row) : CommonGroupSkill(actor, row);

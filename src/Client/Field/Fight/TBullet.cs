@@ -14,7 +14,8 @@ public sealed class TBullet
     readonly SkillCast cast;
     readonly Vector3 velocity;
     Vector3 place;
-    float untilStart, left;
+    float untilStart;
+    float left;
     EffectInfo? effectInfo;
     THitBox? hitBox;
 
@@ -76,6 +77,8 @@ public sealed class TBullet
         }
 
         if (row.Speed > 0) return new(across, 0, away);
+
+        // What stays where it starts lies before whoever throws it.
         return direction * (1 + Math.Max(0, across) + Math.Max(0, away));
     }
 
@@ -103,4 +106,14 @@ public sealed class TBullet
     }
 }
 
-public enum BulletType { Time = 1, Space, Duration }
+/// <summary>What ends a bullet's flight. One of the type Time never begins it.</summary>
+public enum BulletType
+{
+    Time = 1,
+
+    /// <summary>It bursts at the first whom it meets.</summary>
+    Space,
+
+    /// <summary>It flies on through everybody until its time is up.</summary>
+    Duration,
+}

@@ -8,13 +8,13 @@ using EffectManager = Game.Effect.EffectManager;
 namespace Game.Level;
 
 /// <summary>Strikes everybody inside once, or again and again until its time is up.</summary>
-public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
+public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
 {
     readonly HashSet<int> damageActorList = [];
     Vector3 place = cast.Place;
     float untilActive = cfg.Delay;
     float untilHurt = cfg.Duration;
-    float liveTime = seconds;
+    float liveTime = lifeTime;
 
     public bool IsOver { get; private set; }
 

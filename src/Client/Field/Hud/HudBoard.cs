@@ -113,7 +113,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         btnsArrow.OnClick(() => Fold(!Hud.showSingle));
 
         // The strip folds at the press, not at the click, so that the same press reaches the soldiers.
-        EventTriggerListener.Get(closeSkill).onDown = (_, _) => Fold(true);
+        EventTriggerListener.Get(closeSkill).onDown = (_, _) => Fold(folded: true);
         composeText.Value = LocalizationMgr.Get("System_ADShop_Text_1");
     }
 

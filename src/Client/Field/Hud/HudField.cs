@@ -17,9 +17,9 @@ public sealed partial class UIMainPopup
     public void ShowFieldLevels() => Field.ShowLevels();
 
     /// <summary>Offers the level that was too hard once more.</summary>
-    public void ShowFightBossBtn() => Field.ShowBossButton(true);
+    public void ShowFightBossBtn() => Field.ShowBossButton(shown: true);
 
-    public void HiddenFightBossBtn() => Field.ShowBossButton(false);
+    public void HiddenFightBossBtn() => Field.ShowBossButton(shown: false);
 }
 
 /// <summary>
@@ -34,16 +34,26 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     /// <summary>What stands around the chapter, and would lie over the field. The alarm stays: who attacks the city doesn't wait.</summary>
     static readonly string[] surroundings =
     [
-        "Right_Top", "ChatButton", "Left_Top/BuildBtn", "Left_Top/VipBtn",
-        .. new[]
-        {
-            "MassAndAlliacne", "ChestBtn", "button_top", "ActivityBtn", "RankBtn", "MailBtn", "BagBtn", "TaskBtn", "button_down",
-        }.Select(button => $"Right_Buttom/{button}"),
+        "ChatButton",
+        "Left_Top/BuildBtn",
+        "Left_Top/VipBtn",
+        "Right_Top",
+        "Right_Buttom/MassAndAlliacne",
+        "Right_Buttom/ChestBtn",
+        "Right_Buttom/button_top",
+        "Right_Buttom/ActivityBtn",
+        "Right_Buttom/RankBtn",
+        "Right_Buttom/MailBtn",
+        "Right_Buttom/BagBtn",
+        "Right_Buttom/TaskBtn",
+        "Right_Buttom/button_down",
     ];
 
-    // On the big button: what a soldier costs, and what it shows outside of a visit.
+    /// <summary>What the big button shows during a visit: the price of a soldier.</summary>
     SceneObject buy = null!;
     Text price = null!;
+
+    /// <summary>What the big button shows outside of a visit.</summary>
     SceneObject stages = null!;
 
     CanvasGroup[] around = [];
@@ -60,7 +70,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
 
         Hud.TrainTab.ShowChapterOrBattle(Tab);
         Hud.TrainTab.OnTab();
-        ShowBossButton(false);
+        ShowBossButton(shown: false);
         Hud.HeroSkills.Refresh();
         Hud.Resources.RefreshRssInfo();
 

@@ -12,18 +12,18 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>Each fifth of them has a boss, which ends the visit.</summary>
     public const int Levels = 5;
 
+    /// <summary>Even a boss on the far end of the road must be seen from head to foot.</summary>
+    const float MonsterHeight = 2.6f;
+
     /// <summary>The stage at which the player was here last.</summary>
     const string LastVisitKey = "FieldLastVisit";
 
     /// <summary>What a wide screen keeps free: the curtain with the levels, and the menu with its large button.</summary>
     static readonly Vector4 rims = new(0, 170, 0, 246);
 
-    // The corners of what must be seen, from the field's middle.
-    static readonly Vector3 places = new(4.7f, 0, -6.85f);
-    static readonly Vector3 road = new(4.9f, 0, 5.2f);
-
-    /// <summary>Even a boss must be seen from head to foot.</summary>
-    const float MonsterHeight = 2.6f;
+    // What must be seen, from the field's middle: its right corners, which the left ones mirror.
+    static readonly Vector3 nearCorner = new(4.7f, 0, -6.85f);
+    static readonly Vector3 farCorner = new(4.9f, 0, 5.2f);
 
     /// <summary>The victories of this visit, by level.</summary>
     readonly Dictionary<int, int> victories = [];
@@ -57,6 +57,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
         IsOn = true;
         victories.Clear();
+
         int stage = LevelGameData.I.CurrGameLevel;
         FirstLevel = CR8Stage.FirstOfVisit(stage);
         LevelGameData.I.EnterField(FirstLevel);
@@ -64,11 +65,13 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
         // The nest's hearts come back by the server's clock, since the client's stands still while the computer sleeps.
         MessageMgr.Send(new GetEggReq());
+
         MapManager.I.LoadField();
         int last = TakeLastVisit(stage);
         OpenLands(last);
         GameLevelManager.I.Init(FirstLevel);
         MapManager.I.Operation!.isFirstGameTime = true;
+
         TakeCamera();
         ShowWindows();
         TellNews(last, stage);
@@ -80,11 +83,17 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     public bool Pays(int level) => victories.GetValueOrDefault(level) < CR8Stage.PaidVictories;
 
     /// <summary>Asks before the player goes elsewhere.</summary>
-    public void AskToLeave(Action then) => UIHelper.OpenConfirmPop(() =>
+    public void AskToLeave(Action then)
     {
-        Leave();
-        then();
-    }, title: LocalizationMgr.Get("Field_leave_title"), content: LocalizationMgr.Get("Field_leave_text"));
+        UIHelper.OpenConfirmPop(
+            LeaveAndGoOn, title: LocalizationMgr.Get("Field_leave_title"), content: LocalizationMgr.Get("Field_leave_text"));
+
+        void LeaveAndGoOn()
+        {
+            Leave();
+            then();
+        }
+    }
 
     /// <summary>Opens something in the city or on the map. During a visit it waits until the player has agreed to leave.</summary>
     public void LeaveFirst(Action then)
@@ -219,8 +228,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         var view = new ViewFitting(camera, field.view.Rotation);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            view.Add(places with { X = side * places.X });
-            view.Add(road with { X = side * road.X }, new(0, MonsterHeight));
+            view.Add(nearCorner with { X = side * nearCorner.X });
+            view.Add(farCorner with { X = side * farCorner.X }, new(0, MonsterHeight));
         }
 
         return Vector3.Lerp(field.view.Position, field.Transform.Position + view.Place(rims), room);

@@ -37,8 +37,8 @@ public class UIMsgBox : HistoricPopup
     }
 
     /// <summary>Asks before something is done: the right button does it, the left one lets it be.</summary>
-    public static void Ask(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) => Push(
-        type, title, question, new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed));
+    public static void Ask(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) =>
+        Push(type, title, question, CancelButton(), ConfirmButton(confirmed));
 
     /// <summary>Asks before what is hard to take back: here the left button does it, in red.</summary>
     public static void Warn(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) =>
@@ -47,8 +47,8 @@ public class UIMsgBox : HistoricPopup
     /// <summary>Asks before something is done: the left button does it, the right one lets it be.</summary>
     public static void Confirm(
         string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc,
-        ButtonColorGroup colors = ButtonColorGroup.Default) => Push(
-        type, title, question, new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
+        ButtonColorGroup colors = ButtonColorGroup.Default) =>
+        Push(type, title, question, ConfirmButton(confirmed), CancelButton(), colors);
 
     /// <summary>Shows the text behind a help button, to be read and confirmed.</summary>
     public static void Explain(string textKey) => Push(
@@ -101,6 +101,10 @@ public class UIMsgBox : HistoricPopup
         view.CloseButton.OnClick(() => Hear(() => Finish(data, request)));
         ShowButtons(data, request);
     }
+
+    static MsgBoxBtnParam ConfirmButton(Action confirmed) => new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed);
+
+    static MsgBoxBtnParam CancelButton() => new(LocalizationMgr.Get("MENU_cancel_cap"));
 
     void ShowButtons(UIMsgBoxInitData data, Context request)
     {

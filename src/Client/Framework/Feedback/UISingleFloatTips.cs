@@ -6,12 +6,6 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     /// <summary>The last steps of a toast's action, rising away and fading.</summary>
     const int LeavingSteps = 2;
 
-    [PopupField("Cont1")] SceneObject normal;
-    [PopupField("Cont2")] SceneObject iconLook;
-    [PopupField("Cont3")] SceneObject shadow;
-    [PopupField("ContPower")] SceneObject power;
-    [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
-
     /// <summary>In units. Longer words take several lines.</summary>
     const float LargestWidth = 860;
 
@@ -20,11 +14,17 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     const float SidesWithPicture = 220;
     const float AboveAndBelow = 52;
 
+    /// <summary>In seconds from when a window begins to open or close. By the second it has stopped moving.</summary>
+    const float FirstLook = .25f, SecondLook = .45f;
+
     /// <summary>A wide screen has sky up there.</summary>
     static readonly Vector2 towardsSky = new(0, 400);
 
-    /// <summary>In seconds from when a window begins to open or close. By the second it has stopped moving.</summary>
-    const float FirstLook = .25f, SecondLook = .45f;
+    [PopupField("Cont1")] SceneObject normal;
+    [PopupField("Cont2")] SceneObject iconLook;
+    [PopupField("Cont3")] SceneObject shadow;
+    [PopupField("ContPower")] SceneObject power;
+    [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
 
     /// <summary>Where the template has the toast.</summary>
     Vector2 place;
@@ -47,23 +47,14 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 
     public bool IsActionEnd() => action?.IsEnd() != false;
 
-    public void FloatMsg(FloatTips.Msg msg)
+    public void FloatMsg(FloatTips.Msg next)
     {
-        this.msg = msg;
+        msg = next;
         if (!IsLoaded) return;
 
-        var look = LookOf(msg.TipsType);
-        UIMgr.HideAllChilds(sceneObject);
-        look.Active = true;
-
-        var words = look.FindBelow<Text>()!;
-        words.Value = msg.Str;
-        if (look == iconLook)
-            ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)msg.DisplayKey), asyncMode: true);
-
+        ShowWords(next);
         sceneObject.SiblingIndex = int.MaxValue;
         sceneObject.Get<CanvasGroup>().Alpha = 0;
-        FitToWords(words, look.Child("Animation").RectTransform, look == normal ? Sides : SidesWithPicture);
 
         startPos = FindStart(Screen.IsWide ? place + towardsSky : place);
         rectTransform.AnchoredPosition = startPos;
@@ -96,6 +87,20 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         FloatTips.TipsType.Power => power,
         _ => normal,
     };
+
+    void ShowWords(FloatTips.Msg next)
+    {
+        var look = LookOf(next.TipsType);
+        UIMgr.HideAllChilds(sceneObject);
+        look.Active = true;
+
+        var words = look.FindBelow<Text>()!;
+        words.Value = next.Str;
+        if (look == iconLook)
+            ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)next.DisplayKey), asyncMode: true);
+
+        FitToWords(words, look.Child("Animation").RectTransform, look == normal ? Sides : SidesWithPicture);
+    }
 
     void FitToWords(Text words, RectTransform strip, float sides)
     {

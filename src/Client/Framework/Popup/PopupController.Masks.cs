@@ -1,14 +1,24 @@
 namespace DeepUI;
 
-// What lies behind the popups: the mask with its dusk, a blurred picture, and the ground of broad pages. On a wide screen a list and
-// what it has opened stand side by side, as a pair; a third window lies over both.
+// What lies behind the popups of a level, all of it from the level's template. On a wide screen a list and what it has opened stand side
+// by side, as a pair; a third window lies over both.
 public abstract partial class PopupController
 {
+    // Sorting orders: the popups have 0.
     const int GroundOrder = -1;
     const int BehindPopups = -2;
 
-    // The sheets of the level's template.
-    SceneObject? mask, dusk, blur, ground;
+    /// <summary>Takes the clicks beside a popup.</summary>
+    SceneObject? mask;
+
+    /// <summary>The part of the mask that darkens what a wide screen shows beside the columns.</summary>
+    SceneObject? dusk;
+
+    /// <summary>Shows a blurred picture of the game.</summary>
+    SceneObject? blur;
+
+    /// <summary>The paper on which pages stand.</summary>
+    SceneObject? ground;
 
     /// <summary>The level below.</summary>
     PopupController? decoratedController;
@@ -111,7 +121,7 @@ public abstract partial class PopupController
         else
         {
             sheet.SortingOrder = BehindPopups;
-            sheet.PlaneDistance = SubsidiaryPlanDistance + 10;
+            sheet.PlaneDistance = maskDistance;
         }
     }
 
@@ -141,12 +151,12 @@ public abstract partial class PopupController
             bool wantsMask = level.TopOverlay == PopupOverlayType.Mask;
             level.mask.Alive?.Active = wantsMask && !isTaken && !level.disableMasking;
             isTaken |= wantsMask;
-            level.FitWings();
+            level.FitDusk();
         }
     }
 
-    /// <summary>Darkens the wings of a wide screen, unless a page has it to itself.</summary>
-    void FitWings()
+    /// <summary>Darkens both sides of a wide screen, unless a page has it to itself.</summary>
+    void FitDusk()
     {
         if (mask == null || dusk == null) return;
 
@@ -154,7 +164,7 @@ public abstract partial class PopupController
         dusk.Active = Screen.Beyond < 1 || page?.IsSeeThrough != false;
     }
 
-    void InitMasks(float distance)
+    void InitMasks()
     {
         mask = SceneObject.FindChild("Mask");
         dusk = mask.Alive?.FindChild("Dusk");
@@ -171,7 +181,7 @@ public abstract partial class PopupController
             canvas.Camera = GameInstance.UICamera;
             canvas.SortingLayer = sortingLayerID;
             canvas.SortingOrder = BehindPopups;
-            canvas.PlaneDistance = distance;
+            canvas.PlaneDistance = maskDistance;
             if (sheet != ground) sheet.OnClick(OnMaskClick);
         }
 

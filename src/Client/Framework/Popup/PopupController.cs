@@ -15,6 +15,7 @@ public abstract partial class PopupController : Component
     readonly List<BasePopup> ticked = [];
     readonly Queue<Action> tickCallbackQueue = [];
     int sortingLayerID;
+    float maskDistance;
     int keyCounter;
     string currentPipeline = "";
 
@@ -45,7 +46,9 @@ public abstract partial class PopupController : Component
 
     protected Dictionary<Type, BasePopup> PopupPool { get; } = [];
 
-    /// <summary>All popups of a level have the same order. Their distances tell the covered one from the active one.</summary>
+    /// <summary>
+    /// All popups of a level have the same order. Their distances from the camera tell the covered one from the active one, which is nearer.
+    /// </summary>
     protected float SubsidiaryPlanDistance { get; private set; }
 
     protected float ActionPlanDistance { get; private set; }
@@ -54,11 +57,12 @@ public abstract partial class PopupController : Component
     {
         sortingLayerID = sortingLayer;
         syncLoad = loadAtOnce;
+        maskDistance = planDistanceOffset;
         SubsidiaryPlanDistance = planDistanceOffset - 10;
         ActionPlanDistance = planDistanceOffset - 20;
         currentPipeline = defaultPipeline;
         sceneMask[defaultPipeline] = [];
-        InitMasks(planDistanceOffset);
+        InitMasks();
     }
 
     public void RegistryPipelines(IEnumerable<string> pipelines)

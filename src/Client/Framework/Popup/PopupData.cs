@@ -23,9 +23,3 @@ public class HistoricMovingPopupData : PopupData, IHistoricPopupData
 
     public virtual object? Obj { get; set; }
 }
-
-/// <summary>The base of a component on a template's root that holds references to the window's controls.</summary>
-public class UIWidget : Component
-{
-    public BasePopup? UI { get; set; }
-}

@@ -42,9 +42,9 @@ public sealed class PopupManager : Ins<PopupManager>
         deepUIRoot.Transform.LocalPosition = Vector3.Zero;
         deepUIRoot.KeepOnLoad();
 
-        layerController = Level<PopupLayerController>("LayerUI", "PopupLayer", 100);
-        panelController = Level<PopupDialogController>("PanelUI", "PopupPanel", 70);
-        dialogController = Level<PopupDialogController>("DialogUI", "PopupDialog", 40);
+        layerController = Level<PopupLayerController>("LayerUI", "PopupLayer", distance: 100);
+        panelController = Level<PopupDialogController>("PanelUI", "PopupPanel", distance: 70);
+        dialogController = Level<PopupDialogController>("DialogUI", "PopupDialog", distance: 40);
         levels = [dialogController, panelController, layerController];
         panelController.DecorateInteractionMask(layerController);
         dialogController.DecorateInteractionMask(panelController);
@@ -68,17 +68,29 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <summary><paramref name="onComplete"/> hears true once the popup is on display, false when the request waits or fails.</summary>
     public void ShowLayer<T>(
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
-        where T : BasePopup => Show(BesideListOr(layerController, typeof(T)), typeof(T), data, pipeline, priority, onComplete, []);
+        where T : BasePopup
+    {
+        var level = BesideListOr(layerController, typeof(T));
+        Show(level, typeof(T), data, pipeline, priority, onComplete, args: []);
+    }
 
     /// <inheritdoc cref="ShowLayer"/>
     public void ShowPanel<T>(
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
-        where T : BasePopup => Show(PanelLevelOf(typeof(T)), typeof(T), data, pipeline, priority, onComplete, []);
+        where T : BasePopup
+    {
+        var level = PanelLevelOf(typeof(T));
+        Show(level, typeof(T), data, pipeline, priority, onComplete, args: []);
+    }
 
     /// <inheritdoc cref="ShowLayer"/>
     public void ShowDialog<T>(
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
-        where T : BasePopup => Show(BesideListOr(dialogController, typeof(T)), typeof(T), data, pipeline, priority, onComplete, []);
+        where T : BasePopup
+    {
+        var level = BesideListOr(dialogController, typeof(T));
+        Show(level, typeof(T), data, pipeline, priority, onComplete, args: []);
+    }
 
     /// <summary>Opens a class that declares its level; the popup builds its data from <paramref name="args"/>.</summary>
     public void Show(Type? classType, string? pipeline, Priority priority, Action<bool>? onComplete, params object[] args)

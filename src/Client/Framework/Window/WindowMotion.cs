@@ -6,11 +6,13 @@ namespace DeepUI;
 /// </summary>
 sealed class WindowMotion(SceneObject root, bool playClips = true)
 {
+    // The places of the two clips in the template.
+    const int OpeningClip = 0;
+    const int ClosingClip = 1;
+
     static readonly string[] openingClips = ["panel_popup", "panel_landing", "tan_chuang", "UI_Common_Popup"];
 
-    readonly Animation? player = playClips
-        ? Array.Find(root.AllBelow<Animation>(inactive: true), found => found.Clips is [var first, ..] && openingClips.Contains(first.Name))
-        : null;
+    readonly Animation? player = playClips ? Array.Find(root.AllBelow<Animation>(inactive: true), OpensWindow) : null;
 
     Tween? leaving;
     bool entered;
@@ -33,21 +35,21 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
         came = Arrival.Now;
         root.Active = true;
         entered = true;
-        Play(0);
+        Play(OpeningClip);
     }
 
     public void Leave()
     {
         if (IsLeaving) return;
-        if (player == null || player.Clips.Count < 2 || !player.IsRunning)
+        if (player == null || player.Clips.Count <= ClosingClip || !player.IsRunning)
         {
             Vanish();
             return;
         }
 
         root.GetOrAdd<CanvasGroup>().Touchable = false;
-        Play(1);
-        leaving = Tween.Run(root, player.Clips[1].Length, _ => { }).Unscaled().OnEnd(Vanish);
+        Play(ClosingClip);
+        leaving = Tween.Run(root, player.Clips[ClosingClip].Length, _ => { }).Unscaled().OnEnd(Vanish);
     }
 
     /// <summary>Hides the root at once.</summary>
@@ -72,6 +74,9 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
         destroyWhenGone = true;
         if (!IsLeaving) Vanish();
     }
+
+    static bool OpensWindow(Animation animation) =>
+        animation.Clips is [var first, ..] && openingClips.Contains(first.Name);
 
     void Play(int clip)
     {

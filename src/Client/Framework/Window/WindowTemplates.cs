@@ -5,6 +5,9 @@ static class WindowTemplates
 {
     public static readonly Vector2 StandardResolution = new(1080, 1920);
 
+    /// <summary>What makes a template for the wider screen as large as the others.</summary>
+    const float WideTemplateScale = .56f;
+
     public static string PathOf(string name, bool dizi = false)
     {
         string path = dizi ? ResourceDict.UIWndQ5Dizi(name) : ResourceDict.UIWndQ5R8(name);
@@ -27,6 +30,6 @@ static class WindowTemplates
         if (scaler == null || scaler.ReferenceSize.X <= StandardResolution.X) return;
 
         scaler.ReferenceSize = StandardResolution;
-        if (scale) scaler.ScaleFactor = .56f;
+        if (scale) scaler.ScaleFactor = WideTemplateScale;
     }
 }

@@ -178,8 +178,3 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     static void ReportCharacterFailure(string what) =>
         BILog.UserFte("SetCharacterInfoError", "SetCharacterInfo", new($"SetCharacterInfo  {what}", BILogInfo.GetBIFTEInfo()));
 }
-
-public static class UIAccountHelper
-{
-    public static string GetServerShowText(int num, string name) => $"#{num} {name}";
-}

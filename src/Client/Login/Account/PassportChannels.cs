@@ -52,7 +52,7 @@ sealed class SecondPassport : IFacebookSignIn
     public Task<HttpAnswer> Query(string path)
     {
         string profile = JsonMembers.Write(("first_name", name), ("last_name", ""), ("email", ""));
-        return Task.FromResult(new HttpAnswer(true, "", Encoding.UTF8.GetBytes(profile)));
+        return Task.FromResult(new HttpAnswer(Success: true, "", Encoding.UTF8.GetBytes(profile)));
     }
 
     public Task<string> AppLink() => Task.FromResult("");

@@ -35,6 +35,7 @@ public static class Formula
     /// <summary>In whole world units, as places are shared in chat and kept as favourites.</summary>
     public static (int X, int Y, int Z) WorldToSharePosition(Vector3 position) => ((int)position.X, (int)position.Y, (int)position.Z);
 
+    /// <summary>World units in thousandths, without the rest.</summary>
     public static int F2I(float v) => (int)((v - v % .001f) * 1000);
     public static float I2F(int v) => v / 1000f;
 }

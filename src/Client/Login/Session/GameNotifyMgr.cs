@@ -2,29 +2,6 @@ using G4;
 
 namespace Logic;
 
-public enum GameNotifyType { CustomNotify, QueueNotify }
-
-public sealed record GameNotify(int Id, string Title, string Content, string? Icon, DateTime NotifyTime);
-
-public record GameNotifyParams(long NotifyId);
-
-public sealed record GameNotifyCustomParams(long NotifyId, string Title, string Content, DateTime NotifyTime, string? Icon)
-    : GameNotifyParams(NotifyId);
-
-public abstract class GameNotifyTemplate
-{
-    /// <summary>Null for parameters of another kind.</summary>
-    public abstract GameNotify? CreateNotify(GameNotifyParams? parameters);
-}
-
-public sealed class GameNotifyCustomTemplate : GameNotifyTemplate
-{
-    public override GameNotify? CreateNotify(GameNotifyParams? parameters) =>
-        parameters is GameNotifyCustomParams custom
-            ? new((int)custom.NotifyId, custom.Title, custom.Content, custom.Icon, custom.NotifyTime)
-            : null;
-}
-
 /// <summary>Notifications that the device shows at a given local time. A new one replaces the one with its id.</summary>
 public sealed class GameNotifyMgr : Ins<GameNotifyMgr>
 {

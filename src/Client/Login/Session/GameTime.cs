@@ -141,7 +141,11 @@ public static class GameTime
         Delay = delaySamples.Where(sample => sample <= 2.5 * median).Average();
     }
 
-    static void OnApplicationPause() => localTimeStampOnLastAppPause = lastSignOfLife = LocalTime;
+    static void OnApplicationPause()
+    {
+        lastSignOfLife = LocalTime;
+        localTimeStampOnLastAppPause = lastSignOfLife;
+    }
 
     static void OnApplicationResume()
     {

@@ -33,12 +33,3 @@ public static class VerForceUpdateUtils
     static string LowestCompatible() =>
         Entrance.GetEntranceInfo(EntranceKey.MinCompatibleVersion) is { } version && version.Contains('.') ? version : "1.0.0";
 }
-
-public static class GoogleStoreUtils
-{
-    public static void OpenAPPinMarket(bool isQuit)
-    {
-        PlatformUtility.OpenMarket();
-        if (isQuit) PlatformUtility.QuitGame();
-    }
-}

@@ -70,22 +70,6 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
     }
 }
 
-/// <summary>Decides anew how to enter, from the authorization that is in hand.</summary>
-public sealed class GSRelogin : GSBase<HLAuth>
-{
-    public override IYieldObject Prepare()
-    {
-        Prepared = true;
-        return base.Prepare();
-    }
-
-    public override IYieldObject Enter()
-    {
-        EventMgr.FireEvent(TEventType.AuthLogin, true, ErrCodeSuccess, LoginMgr.I.NowAuthAck, false);
-        return base.Enter();
-    }
-}
-
 /// <summary>Decides how the player enters: with the last character, with a new one, or by choosing.</summary>
 public sealed class HLAuth : ConnectedHandler
 {

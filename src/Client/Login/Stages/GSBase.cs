@@ -100,7 +100,7 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         Status = GSStatus.Hang;
         progress = 0;
         step = 1;
-        if (NeedLoading) LogoLoading.ShowLoading(0, false);
+        if (NeedLoading) LogoLoading.ShowLoading(0, resetFakeProgress: false);
     }
 
     IYieldObject Become(GSStatus status)

@@ -16,6 +16,9 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         ResourceDict.UIWndQ5Dizi("Settlement/UISettlement"),
     ];
 
+    /// <summary>What nobody needs at once starts that much later.</summary>
+    const float LateStartSeconds = .1f;
+
     int lateStartTimer;
     bool isHudLoaded;
 
@@ -32,7 +35,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         GameConfig.IsLoading = false;
         FPS.CheckGameCaton("end gameplay init manager =====137");
 
-        lateStartTimer = NTimer.CountDown(.1f, StartTheRest);
+        lateStartTimer = NTimer.CountDown(LateStartSeconds, StartTheRest);
         GameTime.durationTime = Clock.RealTime - GameTime.startTime;
         Prepared = true;
         return base.Prepare();
@@ -108,7 +111,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         isHudLoaded = true;
         AudioManager.Instance.Alive?.StopAudioChannel(AudioChannelType.LOADING);
         AudioManager.EnabelAudioListener(false);
-        if (LAdventure.I.IsAdventureAckBack) MapManager.I.MapOperationIsFirstInGame(false);
+        if (LAdventure.I.IsAdventureAckBack) MapManager.I.MapOperationIsFirstInGame(active: false);
         LoginTrail.Note("UIMain Loaded");
 
         CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: true);

@@ -16,7 +16,7 @@ public sealed class GSGateway : GSBase<HLGateway>
         GameAudio.PlayAudioInQ5R8(AudioConst.LOADING_BG);
         LoginTrail.Note("GSGateway Prepare");
         LogoLoading.LoadingTipsActive(true);
-        LogoLoading.ShowLoading(0, false);
+        LogoLoading.ShowLoading(0, resetFakeProgress: false);
         ReconnectManager.I.ShowNetReconnectMark(true);
 
         limit.Start();
@@ -72,9 +72,13 @@ public sealed class HLGateway : GSHandler
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLGatewayFail);
         }
         else if (LoginMgr.I.GetLastCharacter() is { } last)
+        {
             SignInAs(last);
+        }
         else
+        {
             SignInAsDevice();
+        }
     }
 
     static void SignInAs(CharacterData last)

@@ -25,7 +25,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
         if (Prepared) return;
 
         if (limit.RunsOut())
-            OnSignedIn(false, new(), default);
+            OnSignedIn(isok: false, new(), default);
         else if (repeat.RunsOut())
             DoLoginSDK();
     }
@@ -62,7 +62,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
         binding.sdkLoginType = type;
         LoginTrail.Note($"On GSSDK Prepare(switchAccount|switchLangeuageing) DoLoginSDK {type}!");
         var data = binding.userdata.loginType == SDKLoginType.Unknown ? LoginUserData.OfDevice(type) : binding.userdata;
-        Report(true, binding.userinfo ?? new() { UserId = userName, Token = password }, data);
+        Report(isok: true, binding.userinfo ?? new() { UserId = userName, Token = password }, data);
     }
 
     void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)

@@ -55,17 +55,19 @@ public sealed class UIRoleSwitch : HistoricPopup
 
     static void FillSlot(SceneObject slot, CharacterData role)
     {
+        // The device's record of the character in play is as old as his login.
         var player = LPlayer.I;
         bool isCurrent = LoginMgr.I.IsLogin && role.playerid == player.PlayerID;
-        slot.Get<Text>("Txt/Grid/PlayerName").Value = isCurrent ? player.PlayerName : role.username;
-        slot.Get<Text>("Txt/Grid/Alliance").Value = LocalizationMgr.Format("Player_infos_desc_06", role.serverid);
-        slot.Get<Text>("Txt/Grid/CityLevel").Value =
-            LocalizationMgr.Format("Skill_Info_Level", isCurrent ? player.GetMainCityLevel() : role.level);
-        slot.Child("Select").Active = isCurrent;
-
+        string name = isCurrent ? player.PlayerName : role.username;
+        int level = isCurrent ? player.GetMainCityLevel() : role.level;
         var head = isCurrent
             ? new Icon { cfgID = player.AvatarCfgID, customHead = player.CustomPlayerHead, useCustomHead = player.UseCustomHeadIcon }
             : role.ToIcon();
+
+        slot.Get<Text>("Txt/Grid/PlayerName").Value = name;
+        slot.Get<Text>("Txt/Grid/Alliance").Value = LocalizationMgr.Format("Player_infos_desc_06", role.serverid);
+        slot.Get<Text>("Txt/Grid/CityLevel").Value = LocalizationMgr.Format("Skill_Info_Level", level);
+        slot.Child("Select").Active = isCurrent;
         new HeadIconWidget(slot.Child("Head/Head_q5")).InitData(head);
         slot.OnClick(() =>
         {

@@ -46,20 +46,16 @@ public sealed class ActData
     public string RawProperties = "";
 
     /// <summary>When a name is repeated, its first value counts.</summary>
-    internal Dictionary<string, string> Properties => field ??= Pairs.DistinctBy(pair => pair.Name).ToDictionary();
+    internal Dictionary<string, string> Properties => field ??= WrittenProperties.DistinctBy(property => property.Name).ToDictionary();
 
     internal IEnumerable<string> RepeatedProperties =>
-        from pairs in Pairs.GroupBy(pair => pair.Name)
-        where pairs.Count() > 1
-        select pairs.Key;
+        WrittenProperties.GroupBy(property => property.Name).Where(written => written.Count() > 1).Select(written => written.Key);
 
     /// <summary>The event that starts the act; null when it begins by itself.</summary>
     internal string? StartEvent => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _) ? null : RawStartTime;
 
-    IEnumerable<(string Name, string Value)> Pairs =>
-        from property in RawProperties.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-        let parts = property.Split('=', 2, StringSplitOptions.TrimEntries)
-        select (parts[0], parts.ElementAtOrDefault(1) ?? "");
+    IEnumerable<(string Name, string Value)> WrittenProperties =>
+        RawProperties.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(ToProperty);
 
     /// <summary>In seconds since the start of the set.</summary>
     internal float StartTime(PropertiesParameter para)
@@ -70,4 +66,7 @@ public sealed class ActData
         float offset = parts is [_, var later] ? float.Parse(later) : 0;
         return para.GetArgument(parts[0], 0f) + offset;
     }
+
+    static (string Name, string Value) ToProperty(string written) =>
+        written.Split('=', 2, StringSplitOptions.TrimEntries) is [var name, var value] ? (name, value) : (written, "");
 }

@@ -257,7 +257,7 @@ public sealed partial class HudLineUp
     /// <summary>Shows whether the soldiers have the better of the target's, or the worse. Only those of a single kind can.</summary>
     void ShowRestraint(Lineup lineup)
     {
-        int[] kinds = [.. Enumerable.Range(1, 4).Where(kind => SoldiersOf(lineup, kind) > 0)];
+        int[] kinds = [.. Enumerable.Range(1, SoldierKinds).Where(kind => SoldiersOf(lineup, kind) > 0)];
         int own = kinds is [var only] ? only : 0;
         int other = IsAttack ? KindOfMonsters(marchArgs!.targetId) : 0;
 

@@ -25,8 +25,14 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
+    /// <summary>With a smaller share of fit soldiers a line-up marches by a red button.</summary>
     const float WeakShare = .5f;
+
+    /// <summary>The way to the target is drawn anew that often.</summary>
     const float SecondsBetweenWays = .2f;
+
+    const int SoldierKinds = 4;
+
     const string Box = "LineUp/Operation/Animation/";
     const string Down = Box + "Down/Btn/";
 
@@ -93,7 +99,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         LetGoOfTarget();
         marchArgs = args;
-        LMapEntityManager.I.SetLock(args.targetId, true);
+        LMapEntityManager.I.SetLock(args.targetId, isLock: true);
         OpenStrip();
     }
 
@@ -141,7 +147,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (marchArgs is not { targetId: var target }) return;
 
         marchArgs = null;
-        LMapEntityManager.I.SetLock(target, false);
+        LMapEntityManager.I.SetLock(target, isLock: false);
     }
 
     public override void OnTabLeft(string tab, string next) => EndDispatchTroop();
@@ -309,7 +315,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         RefreshOperationIcon(lineup);
 
         ShowPower(lineup);
-        for (int kind = 1; kind <= 4; kind++)
+        for (int kind = 1; kind <= SoldierKinds; kind++)
             soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
         // Fallen soldiers leave room for new ones, wounded ones don't.

@@ -82,7 +82,10 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     void UpdateCamBorder()
     {
-        Vector3 bottomLeft = mapCameraCorners[0], topRight = mapCameraCorners[3], middle = mapCameraCorners[4];
+        var bottomLeft = mapCameraCorners[0];
+        var topRight = mapCameraCorners[3];
+        var middle = mapCameraCorners[4];
+
         camBorderImgTran.AnchoredPosition = MapPos2UIPos(middle);
         camBorderImgTran.Size = BgSize * World_MiniMap_Scale * (topRight - bottomLeft).XZ / MapSize;
     }

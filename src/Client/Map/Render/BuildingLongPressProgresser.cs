@@ -5,7 +5,7 @@ public sealed class BuildingLongPressProgresser : Component
 {
     const string Asset = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingLongPress.template";
 
-    public Renderer Progresser = null!, InvalidMark = null!;
+    public Renderer Progresser, InvalidMark;
 
     /// <summary>Loads one, still hidden, for a building whose ground reaches a unit to each side.</summary>
     public static BuildingLongPressProgresser Load() => ResourceMgr.LoadSceneObject(Asset)!.Get<BuildingLongPressProgresser>();

@@ -6,7 +6,7 @@ public sealed class BuildingSelectionMarker : Component
     const string Asset = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingSelectionMarker.template";
 
     public SpriteRenderer[] m_Markers = [];
-    public SpriteRenderer m_GroundMask = null!;
+    public SpriteRenderer m_GroundMask;
 
     /// <summary>How opaque the ground is, whatever colour it takes.</summary>
     public float m_Alpha = 1;

@@ -118,7 +118,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         var way = WayToOpponent();
         awaitsOpponent = IsFighting && way == null;
         Face(way ?? direction, marches: isMarching);
-        if (!isMarching) ShowDust(false, direction);
+        if (!isMarching) ShowDust(shown: false, direction);
         KeepDistance(way);
         PlaceSelection();
     }

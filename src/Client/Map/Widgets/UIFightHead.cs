@@ -80,9 +80,13 @@ public sealed class UIFightHead : MapOverlay
     protected override void OnMapShown(bool shown)
     {
         if (shown)
+        {
             foreach (var troop in LMapEntityManager.I.GetFightTroop().Values.ToArray()) UpdateEntity(troop);
+        }
         else
+        {
             foreach (long id in troopStates.Keys.ToArray()) Drop(id);
+        }
     }
 
     protected override void Follow(float deltaTime)

@@ -36,7 +36,7 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
         bool isBoss = troop.Type == NpcType.SummonBoss;
         bool isGuard = troop.Type == NpcType.DragonBossGuard;
         words.Value = isBoss ? CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "" : $"{troop.Level}";
-        words.Color = isBoss ? UIHelper.GetColorByQuality(troop.Level, true) : Color.White;
+        words.Color = isBoss ? UIHelper.GetColorByQuality(troop.Level, isDark: true) : Color.White;
         plate.Size = isBoss ? namePlate : levelPlate;
 
         stars.Active = isGuard;
@@ -155,7 +155,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     void LetItBeDrawn(EntityPlayerTroop troop)
     {
         indicator = CreateElement("TroopDragIndicator");
-        Want(indicator, false);
+        Want(indicator, shown: false);
         drag = new(troop);
         portrait.SetListener(EventTriggerType.BeginDrag, (_, data) => Draw(data.Position));
         portrait.SetListener(EventTriggerType.Drag, (_, data) => Draw(data.Position));
@@ -184,14 +184,14 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     void Drop()
     {
-        Want(indicator, false);
+        Want(indicator, shown: false);
         drag!.Drop();
     }
 
     /// <summary>Called when a second finger has come, or when the portrait has gone and will hear of no release.</summary>
     void Cancel()
     {
-        Want(indicator, false);
+        Want(indicator, shown: false);
         drag!.Cancel();
     }
 

@@ -74,7 +74,7 @@ public sealed partial class ChatClient
         sticky = payload == null ? null : new(Stanza.Bare(stanza.From ?? ""), Stanza.Bare(stanza.To ?? ""), payload);
     }
 
-    void ReportSticky(string with) => handler.OnStickyAnnouncementMessage(with, sticky, true, "");
+    void ReportSticky(string with) => handler.OnStickyAnnouncementMessage(with, sticky, success: true, "");
 
     static string ConditionOf(XElement answer) =>
         answer.Element(Ns.Client + "error")?.Elements().FirstOrDefault(element => element.Name.Namespace == Ns.Stanzas)?.Name.LocalName

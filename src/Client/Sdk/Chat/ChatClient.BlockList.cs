@@ -56,9 +56,9 @@ public sealed partial class ChatClient
         AskPrivacy("get", "getAllblacklist", null, answer =>
         {
             if (answer.IsError || !answer.Descendants(Ns.Privacy + "list").Any())
-                ReportActive(false, "无黑名单或服务器错误");
+                ReportActive(isActive: false, "无黑名单或服务器错误");
             else if (answer.Descendants(Ns.Privacy + "active").Any(active => active.Attribute("name") != null))
-                ReportActive(true, "");
+                ReportActive(isActive: true, "");
             else
                 ActiveBlackList();
         });

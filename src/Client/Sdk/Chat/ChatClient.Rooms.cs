@@ -20,7 +20,7 @@ public sealed partial class ChatClient
     {
         roomPasswords.Remove(roomID);
         Ask(PresenceIn(roomID, "unavailable"),
-            _ => Tell(handler.OnLeaveMucRoom, InternalChatHandler.ChatHandlerOnLeaveMucRoom, roomID, true, ""));
+            _ => Tell(handler.OnLeaveMucRoom, InternalChatHandler.ChatHandlerOnLeaveMucRoom, roomID, success: true, ""));
     }
 
     public void GetMucRoomMember(string roomID)

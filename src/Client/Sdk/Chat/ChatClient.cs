@@ -65,7 +65,7 @@ public sealed partial class ChatClient
             : "";
         if (problem != "")
         {
-            ReportLogin(ReconnectType.Login, false, problem);
+            ReportLogin(ReconnectType.Login, success: false, problem);
             return;
         }
 
@@ -153,7 +153,7 @@ public sealed partial class ChatClient
         {
             Utils.LogUtil.LogError($"fail to connect to chat server! error msg : {failure.Message}");
             connection.OnLoginFail(reason);
-            ReportLogin(reason, false, LoginFailed);
+            ReportLogin(reason, success: false, LoginFailed);
         }
         catch (IOException)
         {
@@ -169,7 +169,7 @@ public sealed partial class ChatClient
         SendPresence();
         FetchBlackList();
         connection.OnLoginSuccess();
-        ReportLogin(reason, true, "");
+        ReportLogin(reason, success: true, "");
     }
 
     async void Listen(XmppStream opened)

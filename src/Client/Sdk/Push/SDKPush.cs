@@ -36,7 +36,7 @@ public static class SDKPush
     {
         LogUtil.Log("PushAutoInit");
         Init(Mode.FCM, registerSnsArgs, (code, message, _) => LogUtil.Log($"SDKPush FCM auto Init complete, code:{code}, msg:{message}"),
-            "", "", false);
+            "", "", debugMode: false);
     }
 
     public static void Init(Mode mode, InitCallBack? callback, string key, string secret, bool debugMode) =>

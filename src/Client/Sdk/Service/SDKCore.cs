@@ -41,7 +41,7 @@ public static class SDKCore
 
         Task<HttpAnswer> SendNow() => V3SDKManager.Instance.AccountToken is { Length: > 0 } token
             ? Send(service, path, method, param, Bearing(token, header))
-            : Task.FromResult(new HttpAnswer(false, "error : Authorization V3SDKManager.Instance.AccountToken is null!"));
+            : Task.FromResult(new HttpAnswer(Success: false, "error : Authorization V3SDKManager.Instance.AccountToken is null!"));
     }
 
     /// <summary>Fails at once while no character is authorized.</summary>
@@ -52,7 +52,7 @@ public static class SDKCore
 
         Task<HttpAnswer> SendNow() => GlobalUtil.sCharacterJwtToken is { Length: > 0 } token
             ? Send(service, path, method, param, Bearing(token, header))
-            : Task.FromResult(new HttpAnswer(false, "error : Authorization GlobalUtil.sCharacterJwtToken is null! "));
+            : Task.FromResult(new HttpAnswer(Success: false, "error : Authorization GlobalUtil.sCharacterJwtToken is null! "));
     }
 
     /// <summary>Tokens are renewed every hour, but run out on a machine that sleeps for weeks.</summary>

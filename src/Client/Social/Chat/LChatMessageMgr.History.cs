@@ -66,7 +66,7 @@ public sealed partial class LChatMessageMgr
             var pull = channel.Pull;
             if (pull.AskedAt is { } askedAt && lastPull - askedAt > PullTimeout)
             {
-                Finish(id, pull, false);
+                Finish(id, pull, success: false);
                 return;
             }
 
@@ -84,7 +84,7 @@ public sealed partial class LChatMessageMgr
         var pull = ChannelOf(with).Pull;
         if (!success)
         {
-            Finish(with, pull, false);
+            Finish(with, pull, success: false);
             return;
         }
 
@@ -97,7 +97,7 @@ public sealed partial class LChatMessageMgr
             SaveUnRead(with);
 
         pull.GoOnFrom(page);
-        Finish(with, pull, true);
+        Finish(with, pull, success: true);
         EventMgr.FireEvent(TEventType.ContactListUpdate);
         EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsg, page.Length, with);
     }

@@ -9,7 +9,7 @@ public sealed class LevelDecSpriteGroup : Component
     public Vector3 defaultRotation = new(45, 45, 0);
 
     /// <summary>Only what is below its child "Decoration" turns; the ground lies still.</summary>
-    public SceneObject Land = null!;
+    public SceneObject Land;
 
     /// <summary>The land's number. The template has the pictures of the first.</summary>
     internal int ShownLand { get; private set; } = 1;

@@ -73,7 +73,7 @@ public sealed class SynthesisController
         lifted = null;
         hovered = null;
         isDragging = false;
-        ShowPicked(cell, false);
+        ShowPicked(cell, isPicked: false);
         Terrain.SetAddEnable(cell.posId, cell.armyId == 0);
         cell.SetActive(true);
         cell.formationSceneObject.Alive?.Transform.LocalPosition = cell.CenterPosition with { Y = Camp.GetFormationPos(cell.posId) };
@@ -102,7 +102,7 @@ public sealed class SynthesisController
         hovered = cell;
         ForgetPointer();
         cell.formationSceneObject!.Transform.LocalPosition = cell.CenterPosition with { Y = LiftHeight };
-        ShowPicked(cell, true);
+        ShowPicked(cell, isPicked: true);
         OperateBag?.OnBeginCatch(cell);
         ShowUnlessOverBag(cell, NoCell, cell.posId);
         Terrain.HideAllIdleFocus();

@@ -8,7 +8,7 @@ public sealed class TerrainGridLevel : Component
 
     const int StageSize = 36, EraSize = 24;
 
-    public Text Label = null!;
+    public Text Label;
 
     int unlockLevel;
 

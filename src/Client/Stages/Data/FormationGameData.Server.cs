@@ -103,7 +103,7 @@ public sealed partial class FormationGameData
         else if (notice.tp == BftDefault)
         {
             attackBag = notice.info.soldiers;
-            foreach (int armyId in attackBag.Keys) HeroGameData.I.UpdateSoliderOwner(armyId, true);
+            foreach (int armyId in attackBag.Keys) HeroGameData.I.UpdateSoliderOwner(armyId, isOwn: true);
             OnBagChanged?.Invoke();
         }
     }
@@ -173,7 +173,7 @@ public sealed partial class FormationGameData
         if (movesUnderWay < 1 && answer.tp == ContextType) CorrectMove(answer);
         if (answer.merge)
         {
-            HeroGameData.I.UpdateSoliderOwner(answer.destID, true);
+            HeroGameData.I.UpdateSoliderOwner(answer.destID, isOwn: true);
             OnFormationComposed?.Invoke(answer.destPos);
         }
 
@@ -240,7 +240,7 @@ public sealed partial class FormationGameData
         FillCells(units);
         if (type == BftDefault)
         {
-            foreach (var cell in Taken) HeroGameData.I.UpdateSoliderOwner(cell.id, true);
+            foreach (var cell in Taken) HeroGameData.I.UpdateSoliderOwner(cell.id, isOwn: true);
             SaveFormation();
         }
 

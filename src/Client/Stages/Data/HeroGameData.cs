@@ -118,7 +118,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
         {
             GoldNumCha += TableSet.Current.Get<CArmyDrawMode>(answer.id).Cost;
             HasDrawnNews = IsNews(TableSet.Current.Get<CArmy>(drawn.ID));
-            UpdateSoliderOwner(drawn.ID, true);
+            UpdateSoliderOwner(drawn.ID, isOwn: true);
         }
         else
         {
@@ -142,7 +142,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
         if (answer.err != ErrCodeSuccess) return;
 
         LuckRewards = [];
-        UpdateSoliderOwner(answer.soldier.ID, true);
+        UpdateSoliderOwner(answer.soldier.ID, isOwn: true);
         EventMgr.FireEvent(TEventType.RandomSoliderGetLuckAck, answer);
     }
 }

@@ -62,9 +62,13 @@ public sealed class FormationGrids : Component
 
     protected override void OnDestroy() => marks.Mesh.Alive?.Destroy();
 
-    static Color ColorOf(int row, int column) => column == 0 ? cyan
-        : row == 0 ? yellow
-        : rowColors[(row - 1) % rowColors.Length];
+    static Color ColorOf(int row, int column)
+    {
+        if (column == 0) return cyan;
+        if (row == 0) return yellow;
+
+        return rowColors[(row - 1) % rowColors.Length];
+    }
 
     void MarkGrids()
     {

@@ -11,7 +11,8 @@ public static class UICmpTools
     }
 
     public static void SetImage(Image? image, string atlasName, string textureName, bool asyncMode = true) =>
-        UIHelper.SetImageAt(image, $"{ResourceDict.DIZI_UI_ATLAS}/{atlasName}/{textureName}.png", textureName, false, asyncMode);
+        UIHelper.SetImageAt(
+            image, $"{ResourceDict.DIZI_UI_ATLAS}/{atlasName}/{textureName}.png", textureName, useNaticeSize: false, asyncMode);
 
     public static void SetSoldierIconImg(Image? image, string textureName) => SetImage(image, "SoldiersCardAtlas", textureName);
 

@@ -64,40 +64,41 @@ public sealed class Repeat(UIAction action, int count) : UIAction
     /// <summary>Each further round runs a clone of it.</summary>
     readonly UIAction recipe = action.Clone();
 
-    UIAction action = action;
-    int count = count;
+    UIAction round = action;
+    int roundsLeft = count;
 
     public override UIAction Clone()
     {
         var copy = (Repeat)base.Clone();
-        copy.action = action.Clone();
+        copy.round = round.Clone();
         return copy;
     }
 
     protected override void Begin()
     {
-        if (count == 0) Stop();
+        if (roundsLeft == 0) Stop();
     }
 
     protected override void Advance(float deltaTime)
     {
-        if (!action.IsStart())
+        if (!round.IsStart())
         {
-            action.StartWithSceneObject(mObj);
+            round.StartWithSceneObject(mObj);
             return;
         }
 
-        action.Update(deltaTime);
-        if (!action.IsEnd()) return;
+        round.Update(deltaTime);
+        if (!round.IsEnd()) return;
 
-        if (count > 0 && --count == 0)
+        if (roundsLeft > 0) roundsLeft--;
+        if (roundsLeft == 0)
         {
             Stop();
             return;
         }
 
-        action = recipe.Clone();
-        action.StartWithSceneObject(mObj);
+        round = recipe.Clone();
+        round.StartWithSceneObject(mObj);
     }
 }
 

@@ -7,7 +7,7 @@ namespace Skeln.UI;
 public sealed class CardList : Component, ITemplateAware, IRowList
 {
     /// <summary>The prototype, in the layout.</summary>
-    public SceneObject item = null!;
+    public SceneObject item;
 
     readonly List<SceneObject> rows = [];
 

@@ -20,7 +20,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     public Align alignType = Align.Center;
 
     /// <summary>The container of the views, and their prototype.</summary>
-    public SceneObject parent = null!, baseItem = null!;
+    public SceneObject parent, baseItem;
 
     /// <summary>Another object whose drags move the list.</summary>
     public SceneObject? dragItem;

@@ -3,7 +3,7 @@ namespace Skeln;
 /// <summary>Colours a graphic while this object is the selected one.</summary>
 public sealed class ColorInferer : Component
 {
-    public Graphic target = null!;
+    public Graphic target;
     public Color onSelectColor = Color.White, deSelectColor = Color.White;
 
     protected override void OnStart()

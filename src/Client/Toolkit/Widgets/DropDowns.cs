@@ -41,7 +41,7 @@ public sealed class DropDownList : Component
 /// <summary>A button that folds one list out and in.</summary>
 public sealed class BtnDropDown : Component
 {
-    public SceneObject ListView = null!;
+    public SceneObject ListView;
 
     public void OnBtnDropDownClicked() => ListShowControl(!ListView.Active);
 

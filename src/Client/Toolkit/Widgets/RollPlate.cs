@@ -8,7 +8,7 @@ public sealed class RollPlate : Component, IDragHandler
     public SceneObject[] Buttons = [], views = [];
 
     /// <summary>What turns.</summary>
-    public SceneObject rollPlate = null!;
+    public SceneObject rollPlate;
 
     public SceneObject? BtnHide;
     public int slices = 1;

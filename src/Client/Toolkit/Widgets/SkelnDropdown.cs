@@ -3,10 +3,10 @@ namespace Skeln.UI;
 /// <summary>Shows one of several options, and folds out the list of all to choose from.</summary>
 public sealed class SkelnDropdown : Control, IClickHandler
 {
-    public Text Caption = null!;
+    public Text Caption;
 
     /// <summary>What folds out, and the prototype of an option inside it.</summary>
-    public SceneObject List = null!, Item = null!;
+    public SceneObject List, Item;
 
     public List<string> Options = [];
 

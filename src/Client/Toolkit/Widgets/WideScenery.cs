@@ -6,7 +6,7 @@ public sealed class WideScenery : Component
     /// <summary>Width to height. A narrower screen ends before the sides.</summary>
     const float Shape = .65f;
 
-    public SceneObject Sides = null!;
+    public SceneObject Sides;
 
     protected override void OnEnable() => Fit();
 

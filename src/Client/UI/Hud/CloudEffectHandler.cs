@@ -7,13 +7,13 @@ public sealed class CloudEffectHandler : Component
     const float PollSeconds = .1f;
     const int MostPollsForGround = 30;
 
-    public Transform _topRight = null!, _bottomLeft = null!;
+    public Transform _topRight, _bottomLeft;
 
     /// <summary>Where the banks stand while they cover the screen.</summary>
-    public Transform _originTopRight = null!, _originBottomLeft = null!;
+    public Transform _originTopRight, _originBottomLeft;
 
     /// <summary>Where they stand while it is free.</summary>
-    public Transform _cornerTopRight = null!, _cornerBottomLeft = null!;
+    public Transform _cornerTopRight, _cornerBottomLeft;
 
     /// <summary>When to look next whether the clouds may part; null while nothing waits for that.</summary>
     float? nextPoll;

@@ -3,11 +3,11 @@ namespace UI;
 /// <summary>The controls that the main screen's template points out, wherever it has put them.</summary>
 public sealed class UIMain : UIWidget
 {
-    public Text TextDiamond = null!, TextKing = null!, TextActvRed = null!, TextBuild = null!;
+    public Text TextDiamond, TextKing, TextActvRed, TextBuild;
 
-    public SceneObject BtnShop = null!, BtnIceBreak = null!, BtnFalshSale = null!, BtnLimit = null!, BtnEraGift = null!;
-    public SceneObject BtnKingTreasure = null!, BtnActv = null!, BtnTask = null!, BtnBuild = null!;
-    public SceneObject BtnGiftUnfold = null!, BtnGiftFold = null!;
+    public SceneObject BtnShop, BtnIceBreak, BtnFalshSale, BtnLimit, BtnEraGift;
+    public SceneObject BtnKingTreasure, BtnActv, BtnTask, BtnBuild;
+    public SceneObject BtnGiftUnfold, BtnGiftFold;
 
-    public SceneObject GoRedKing = null!, GoActvRed = null!, GoRedBuild = null!, GoGiftList = null!, GoFormation = null!;
+    public SceneObject GoRedKing, GoActvRed, GoRedBuild, GoGiftList, GoFormation;
 }

@@ -57,7 +57,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
         if (!MenuOepnUtils.ChatOpenState) SetChatBtnState(false);
     }
 
-    public void ShowMenu() => SetGVActivity(MenuRootGroup, true);
+    public void ShowMenu() => SetGVActivity(MenuRootGroup, active: true);
 
     /// <summary>Brings everything up to the current stage: the story or the chapter behind the menu, buttons, dots and guides.</summary>
     public void UpdateMainUIInfo(bool IsFromAdventureAck)

@@ -67,7 +67,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
 
     ErrCode TryExchange(Player player, EventRun run, ActvExchangeReq request, out CActvExchange? offer)
     {
-        offer = Offers(run).FirstOrDefault(offer => offer.Id == request.exchangeCfgID);
+        offer = Offers(run).FirstOrDefault(known => known.Id == request.exchangeCfgID);
         if (offer == null || request.times is < 1 or > MostExchangesAtOnce) return ErrCodeWrongParam;
         if (offer.Limit > 0 && TimesOf(player, run, offer) + request.times > offer.Limit) return ErrCodeShopBuyLimitErr;
 

@@ -27,12 +27,13 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>Works out all heroes anew, since the tables may have changed since the last visit.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        Escort? escort = null;
+        if (!player.Heroes.All.Any()) return;
+
+        var escort = EscortOf(player);
         foreach (var hero in player.Heroes.All)
         {
             // Before the level of joining was kept, all heroes came from the stages.
             if (hero.giftLevel == 0) hero.giftLevel = Math.Min(hero.level, FirstLevel(tables.RowOf(hero)));
-            escort ??= EscortOf(player);
             tables.WorkOut(hero, escort);
         }
     }
@@ -60,9 +61,13 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         powers.Refresh(player);
     }
 
-    Escort EscortOf(Player player) => new(
-        tables.MergeLevelAt(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind),
-        tables.RealValue(Escort.LooksProperty, properties.Of(player)(Escort.LooksProperty)));
+    Escort EscortOf(Player player)
+    {
+        int mergeLevel = tables.MergeLevelAt(player.Techs.CastleLevel);
+        var valueOf = properties.Of(player);
+        var looks = tables.RealValue(Escort.LooksProperty, valueOf(Escort.LooksProperty));
+        return new(mergeLevel, kind => tables.EvolutionBonus(player, kind), looks);
+    }
 
     /// <summary>A reward is never lost to a full list.</summary>
     public void OnGranted(Player player, HeroesGranted granted) => Welcome(player, RowsOf(granted.Heroes), FirstLevel);
@@ -228,21 +233,34 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>Heroes in the altar take its level, symbionts level and stars of their partner. Returns those who have changed.</summary>
     List<HeroData> LendLevels(Player player)
     {
-        var heroes = player.Heroes;
-        var altar = player.Altar;
-        if (!altar.SecondType) ChooseAltarLeaders(player);
+        if (!player.Altar.SecondType) ChooseAltarLeaders(player);
 
-        List<HeroData> changed = [];
+        // The altar comes first, since a symbiont's partner may stand in it.
+        var borrowers = LendAltarLevel(player);
+        var symbionts = LendToSymbionts(player.Heroes);
+        return [.. borrowers, .. symbionts];
+    }
+
+    static List<HeroData> LendAltarLevel(Player player)
+    {
+        var altar = player.Altar;
         int lent = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
+        List<HeroData> changed = [];
         foreach (var slot in altar.List)
         {
             int level = Math.Max(slot.OriginLv, lent);
-            if (heroes.Find(slot.HeroID) is not { } borrower || borrower.level == level) continue;
+            if (player.Heroes.Find(slot.HeroID) is not { } borrower || borrower.level == level) continue;
 
             borrower.level = level;
             changed.Add(borrower);
         }
 
+        return changed;
+    }
+
+    List<HeroData> LendToSymbionts(Heroes heroes)
+    {
+        List<HeroData> changed = [];
         foreach (var major in heroes.All)
         {
             if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major))
@@ -255,9 +273,11 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     void ChooseAltarLeaders(Player player)
     {
         var altar = player.Altar;
-        var leaders = player.Heroes.All.Where(hero => !tables.IsSymbiont(hero) && !player.IsInAltar(hero))
-            .OrderByDescending(hero => hero.level).Take(AltarLeaders).ToList();
+        var free = player.Heroes.All.Where(hero => !tables.IsSymbiont(hero) && !player.IsInAltar(hero));
+        var leaders = free.OrderByDescending(hero => hero.level).Take(AltarLeaders).ToList();
         var ids = leaders.ConvertAll(hero => hero.heroId);
+
+        // The altar's level is that of the weakest of them, once all are there.
         int level = leaders.Count == AltarLeaders ? leaders[^1].level : 0;
         if (level == altar.Level && ids.SequenceEqual(altar.StageHeros)) return;
 

@@ -26,7 +26,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
     {
         var sleep = player.SleepingHero;
         if (sleep is { UnlockTime: > 0, IsGeted: false })
-            sleep.UnlockTime -= TimeSavedBy(step => step.Parameter1 == won.Stage);
+            sleep.UnlockTime -= TimeSavedBy(stage => stage == won.Stage);
         if (IsThere(player)) Tell(player);
     }
 
@@ -35,8 +35,8 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         var sleep = player.SleepingHero;
         if (IsThere(player) && sleep.UnlockTime < 1)
         {
-            long shortened = TimeSavedBy(step => step.Parameter1 < player.Progress.Stage);
-            sleep.UnlockTime = player.NowMilliseconds + (long)sleepTime.TotalMilliseconds - shortened;
+            long saved = TimeSavedBy(stage => stage < player.Progress.Stage);
+            sleep.UnlockTime = player.NowMilliseconds + (long)sleepTime.TotalMilliseconds - saved;
         }
 
         Tell(player);
@@ -60,11 +60,12 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 
     static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 
-    /// <summary>How much sooner she wakes thanks to won stages, in milliseconds. A row names a stage and the hours that it saves.</summary>
-    long TimeSavedBy(Predicate<CHeroReminder> isWon)
+    /// <summary>How much sooner she wakes thanks to these stages, in milliseconds.</summary>
+    long TimeSavedBy(Predicate<int> isCounted)
     {
-        var won = tables.All<CHeroReminder>().Where(step => isWon(step));
-        return (long)TimeSpan.FromHours(won.Sum(step => step.Parameter2)).TotalMilliseconds;
+        // Each row names a stage and the hours that it saves.
+        var hours = tables.All<CHeroReminder>().Where(row => isCounted(row.Parameter1)).Sum(row => row.Parameter2);
+        return (long)TimeSpan.FromHours(hours).TotalMilliseconds;
     }
 }
 

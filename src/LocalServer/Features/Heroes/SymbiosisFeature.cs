@@ -12,7 +12,7 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
         var answer = new HeroSymbiontAck { ID = request.ID, preview = request.preview, err = CheckBind(player, minor, major) };
         if (answer.err != ErrCodeSuccess) return answer;
 
-        answer.hero = Change(player, minor!, major!, request.preview, bound: true);
+        answer.hero = Change(player, minor!, major!, request.preview, isBound: true);
         return answer;
     }
 
@@ -25,23 +25,23 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
             answer.err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Hero_Symbiosis_Moveout_Diamond));
         if (answer.err != ErrCodeSuccess) return answer;
 
-        answer.hero = Change(player, minor!, major!, request.preview, bound: false);
+        answer.hero = Change(player, minor!, major!, request.preview, isBound: false);
         return answer;
     }
 
-    HeroData Change(Player player, HeroData minor, HeroData major, bool preview, bool bound)
+    HeroData Change(Player player, HeroData minor, HeroData major, bool preview, bool isBound)
     {
         if (preview) return heroes.Preview(player, minor, Apply);
 
         Apply(minor);
-        major.SymbiontMinor = bound ? minor.heroId : 0;
+        major.SymbiontMinor = isBound ? minor.heroId : 0;
         heroes.Settle(player, minor);
         return minor;
 
         void Apply(HeroData hero)
         {
-            hero.SymbiontMajor = bound ? major.heroId : 0;
-            if (bound)
+            hero.SymbiontMajor = isBound ? major.heroId : 0;
+            if (isBound)
                 tables.Follow(hero, major);
             else
                 tables.Forsake(hero);

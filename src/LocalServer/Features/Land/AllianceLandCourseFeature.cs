@@ -118,11 +118,8 @@ sealed class AllianceLandCourseFeature(
 
         foreach (var building in LandBook.Of(own).Where(building => building.IsClaimed))
         {
-            foreach (int bonus in tables.RowOf(building).Property)
-            {
-                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property)
-                    sum.Add(property.BuffPropertyId, property.Value);
-            }
+            foreach (var bonus in tables.BonusesOf(tables.RowOf(building)))
+                sum.Add(bonus.BuffPropertyId, bonus.Value);
         }
     }
 
@@ -152,16 +149,7 @@ sealed class AllianceLandCourseFeature(
         int whole = tables.RowOf(building).Durability;
         building.Missing = building.MissingAt(time, whole);
         building.Since = time;
-
-        int inside = strongholds.Inside(building.Id).Count;
-        bool isOurs = strongholds.Look(building.Id).AllianceId == building.AllianceId;
-        (building.State, building.Speed) = inside switch
-        {
-            > 0 when !isOurs => (FortStateBeAttacking, -breaking * inside),
-            > 0 when !building.IsClaimed => (FortStateBuilding, pace * inside),
-            _ when building.IsClaimed && building.Missing > 0 => (FortStateRepairing, pace),
-            _ => (FortStateNormal, 0),
-        };
+        (building.State, building.Speed) = CourseOf(building);
         building.Ends = building.EndFrom(time, whole);
         if (building.Ends > 0)
         {
@@ -171,6 +159,17 @@ sealed class AllianceLandCourseFeature(
 
         views.Tell(building);
         map.Tell();
+    }
+
+    /// <summary>What those who stand inside do to a building, and how much durability it gains a second by that.</summary>
+    (FortState State, double Speed) CourseOf(LandBuilding building)
+    {
+        int inside = strongholds.Inside(building.Id).Count;
+        bool areEnemies = strongholds.Look(building.Id).AllianceId != building.AllianceId;
+        if (inside > 0 && areEnemies) return (FortStateBeAttacking, -breaking * inside);
+        if (inside > 0 && !building.IsClaimed) return (FortStateBuilding, pace * inside);
+        if (building.IsClaimed && building.Missing > 0) return (FortStateRepairing, pace);
+        return (FortStateNormal, 0);
     }
 
     void Claim(Player player, LandBuilding built, long time)

@@ -79,12 +79,7 @@ sealed partial class AreaFeature
             buildingID = building.Id,
             entityID = id,
             coord = PlaceOf(row),
-            status = area switch
-            {
-                { TakerId: not 0 } => CentralCityStatusContesting,
-                { OwnerId: not 0 } => CentralCityStatusOccupied,
-                _ => CentralCityStatusNpc,
-            },
+            status = StatusOf(area),
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
             power = area.IsGuarded ? LeftOf(area, PowerOf(building), now) : PowerInside(id, inside, now),
 
@@ -92,7 +87,7 @@ sealed partial class AreaFeature
             protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0,
             occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
             troopCount = inside.Count,
-            color = area.OwnerId == 0 ? 0 : 1 + (int)(area.OwnerId % MetaConfig.UnionWarColor.Count),
+            color = ColorOf(area.OwnerId),
             currOccupyUnion = area.TakerId,
             currOccupy = book.CardOf(area.TakerId)?.ToBrief()!,
             leftOpenTime = 1,
@@ -101,6 +96,15 @@ sealed partial class AreaFeature
         player.Raise(new DescribingArea(row.Id, record, inside));
         return record;
     }
+
+    static CentralCityStatus StatusOf(Area area)
+    {
+        if (area.TakerId != 0) return CentralCityStatusContesting;
+        return area.OwnerId != 0 ? CentralCityStatusOccupied : CentralCityStatusNpc;
+    }
+
+    /// <summary>The number of an alliance's colour on the map, from 1; 0 for the guards.</summary>
+    static int ColorOf(long allianceId) => allianceId == 0 ? 0 : 1 + (int)(allianceId % MetaConfig.UnionWarColor.Count);
 
     long PowerInside(long id, IReadOnlyList<GarrisonTroop> inside, long now)
     {

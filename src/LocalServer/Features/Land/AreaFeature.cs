@@ -224,6 +224,9 @@ sealed partial class AreaFeature(
     {
         int kind = building.NPCTroop[0];
         int level = building.NPCTroop[1];
+
+        // A level of guards is worth ten of a player's heroes and soldiers.
+        int playersLevel = 10 * level;
         int soldiers = 200 * level;
         int power = LeftOf(area, PowerOf(building), time);
         var band = tables.Get<CR8NpcTroopClass>(kind);
@@ -233,8 +236,8 @@ sealed partial class AreaFeature(
             level = level,
             power = power,
             combatPower = power,
-            soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, 10 * level), curNum = soldiers, maxNum = soldiers }],
-            heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = 10 * level })],
+            soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, playersLevel), curNum = soldiers, maxNum = soldiers }],
+            heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = playersLevel })],
         };
     }
 

@@ -74,15 +74,18 @@ sealed class AreaGainFeature(
             long gold = (long)digger.At(time);
             var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
             player.AreaPoints.Add(gold, WeekOf(time));
-
-            bool wasCalled = time < digger.End;
-            int template = returns.IsBeaten ? ReportTemplate.GatheringDrivenOff
-                : wasCalled ? ReportTemplate.GatheringCalledBack
-                : ReportTemplate.Gathered;
-            if (harvest is not []) Tell(player, row, harvest, template);
+            if (harvest is not []) Tell(player, row, harvest, TemplateFor(returns, digger));
         }
 
         Recount(row.Id, time);
+    }
+
+    static int TemplateFor(GarrisonReturns returns, Digger digger)
+    {
+        if (returns.IsBeaten) return ReportTemplate.GatheringDrivenOff;
+
+        bool wasCalled = returns.Time < digger.End;
+        return wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
     }
 
     /// <summary>Puts what it has dug up on the line-up's carts, as far as there is room.</summary>
@@ -91,7 +94,7 @@ sealed class AreaGainFeature(
         long carried = Math.Clamp(gold, 0, lineups.RoomOn(player, march));
         long chests = (Math.Min(time, digger.Since + building.MaxGatherTimes) - digger.Since) / building.DropTimes;
         var harvest = Amount.Sum([Amount.Gold(carried), Amount.Item(building.Drop, chests)]);
-        march.Load = Amount.Sum([.. march.Load, .. harvest]);
+        march.AddLoad(harvest);
         return harvest;
     }
 
@@ -116,11 +119,8 @@ sealed class AreaGainFeature(
 
         foreach (var row in areas.HeldBy(own))
         {
-            foreach (int bonus in areas.BuildingOf(row).Property)
-            {
-                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property)
-                    sum.Add(property.BuffPropertyId, property.Value);
-            }
+            foreach (var bonus in tables.BonusesOf(areas.BuildingOf(row)))
+                sum.Add(bonus.BuffPropertyId, bonus.Value);
         }
     }
 
@@ -165,15 +165,7 @@ sealed class AreaGainFeature(
         if (WeekOf(lives.From) == week) return;
 
         long ended = StartOf(week);
-        long total = 0;
-        foreach (var row in areas.HeldBy(lives.Alliance.Id))
-        {
-            var gains = Open(row.Id);
-            total += (long)StoredAt(row.Id, ended);
-            gains.Stored = 0;
-            gains.StoredAt = ended;
-        }
-
+        long total = EmptyStores(lives.Alliance.Id, ended);
         if (total == 0) return;
 
         var union = book.CardOf(lives.Alliance.Id)!.ToBrief();
@@ -184,6 +176,21 @@ sealed class AreaGainFeature(
             mailModuleCfgID = WeekModule,
             UnionWarCarveUp = new() { total = total, union = union, top5 = top, self = own },
         };
+    }
+
+    /// <returns>How much gold was in all areas of the alliance.</returns>
+    long EmptyStores(long allianceId, long time)
+    {
+        long total = 0;
+        foreach (var row in areas.HeldBy(allianceId))
+        {
+            var gains = Open(row.Id);
+            total += (long)StoredAt(row.Id, time);
+            gains.Stored = 0;
+            gains.StoredAt = time;
+        }
+
+        return total;
     }
 
     /// <summary>The player reads the same letter as from a resource point.</summary>
@@ -318,55 +325,5 @@ sealed class AreaGainFeature(
             rate = points / (double)all,
             gold = total * points / all,
         };
-    }
-}
-
-/// <summary>What an area's building holds, by its row. Times are in milliseconds.</summary>
-sealed class AreaStores
-{
-    public Dictionary<int, AreaGains> Areas { get; } = [];
-}
-
-sealed class AreaGains
-{
-    public double Stored { get; set; }
-    public long StoredAt { get; set; }
-
-    /// <summary>When those who had beaten its guards were paid last.</summary>
-    public long PaidAt { get; set; }
-
-    /// <summary>The line-ups that gather, by their ids on the map.</summary>
-    public Dictionary<long, Digger> Diggers { get; set; } = [];
-}
-
-/// <summary>A line-up that gathers in a building.</summary>
-/// <param name="Since">When it began.</param>
-/// <param name="Start">When its speed changed last, with what it had then.</param>
-/// <param name="Speed">Gold a millisecond.</param>
-sealed record Digger(long Since, long Start, double Had, double Speed, long End)
-{
-    public double At(long time) => Had + Speed * Math.Max(0, Math.Min(time, End) - Start);
-}
-
-/// <summary>What a player has done for the areas of the alliance this week.</summary>
-sealed class AreaPoints
-{
-    public long Week { get; set; }
-    public long Points { get; set; }
-
-    public long In(long week) => Week == week ? Points : 0;
-
-    public void Add(long points, long week)
-    {
-        Points = In(week) + points;
-        Week = week;
-    }
-}
-
-static class AreaSection
-{
-    extension(Player player)
-    {
-        public AreaPoints AreaPoints => player.Section<AreaPoints>();
     }
 }

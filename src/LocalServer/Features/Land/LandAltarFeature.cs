@@ -56,11 +56,8 @@ sealed class LandAltarFeature(
     {
         foreach (var (altar, count) in CountsOf(book.IdOf(player.Id)))
         {
-            foreach (int bonus in tables.Get<CUnionWarBuilding>(altar).Property)
-            {
-                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property)
-                    sum.Add(property.BuffPropertyId, count * property.Value);
-            }
+            foreach (var bonus in tables.BonusesOf(tables.Get<CUnionWarBuilding>(altar)))
+                sum.Add(bonus.BuffPropertyId, count * bonus.Value);
         }
     }
 

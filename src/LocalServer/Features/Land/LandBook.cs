@@ -77,6 +77,14 @@ static class LandBuildingRows
     {
         public CUnionTerritory RowOf(LandBuilding building) => tables.Get<CUnionTerritory>(building.Row);
 
+        /// <summary>What a fortress or a flag gives all members of its alliance.</summary>
+        public IEnumerable<CUnionTerritoryProperty> BonusesOf(CUnionTerritory row) =>
+            row.Property.Select(tables.Find<CUnionTerritoryProperty>).OfType<CUnionTerritoryProperty>();
+
+        /// <summary>What an altar or the building of an area gives all members of the alliance that has it.</summary>
+        public IEnumerable<CUnionWarBuildingProperty> BonusesOf(CUnionWarBuilding building) =>
+            building.Property.Select(tables.Find<CUnionWarBuildingProperty>).OfType<CUnionWarBuildingProperty>();
+
         /// <summary>The side of the land that such a building claims, in thousandths of a unit.</summary>
         public int RangeOf(CUnionTerritory row)
         {

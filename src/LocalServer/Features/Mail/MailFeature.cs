@@ -25,20 +25,16 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         Player receiver, int template, IEnumerable<LetterArg>? args = null, IEnumerable<Amount>? rewards = null,
         params IEnumerable<MailModule> report)
     {
-        var row = tables.Get<CMail>(template);
         var words = new MailText { args = [.. (args ?? []).Select(arg => arg.Value)] };
-        var content = new MailModules();
+        List<MailModule> content = [.. report];
 
         // A report speaks the text of its template itself; what only leads to a story leaves it to the letter.
-        bool speaksItself = report.Any(module => module.mailModuleCfgID != StoryModule);
-        bool hasWords = row.LcContent?.Txt is { Length: > 0 } && !speaksItself;
-        if (hasWords) content.items.Add(new() { mailModuleCfgID = TextModule, text = words });
-        content.items.AddRange(report);
-        if (Amount.Sum(rewards ?? []) is [_, ..] gifts)
-        {
-            var reward = new MailContentReward { attachment = [.. gifts] };
-            content.items.Add(new() { mailModuleCfgID = RewardModule, reward = reward });
-        }
+        bool speaksItself = content.Exists(module => module.mailModuleCfgID != StoryModule);
+        bool hasWords = tables.Get<CMail>(template).LcContent?.Txt is { Length: > 0 };
+        if (hasWords && !speaksItself) content.Insert(0, new() { mailModuleCfgID = TextModule, text = words });
+
+        var gifts = Amount.Sum(rewards ?? []);
+        if (gifts is not []) content.Add(new() { mailModuleCfgID = RewardModule, reward = new() { attachment = [.. gifts] } });
 
         Deliver(receiver, new Mail
         {
@@ -51,7 +47,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
                 subhead = words,
                 icon = new Icon { iconType = MailIconType.MailIconMail },
             },
-            content = content,
+            content = new MailModules { items = content },
         });
     }
 

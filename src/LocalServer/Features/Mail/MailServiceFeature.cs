@@ -142,9 +142,12 @@ sealed class MailServiceFeature(
         var writer = player.Describe().unifyInfo;
         foreach (var receiver in found.OfType<Person>())
         {
-            // Nobody answers a letter that everybody gets.
-            if (receiver.Player == null && !isForAlliance) player.Raise(new WrittenToNeighbour(receiver.Id, title, text));
-            if (receiver.Player is not { } reader) continue;
+            if (receiver.Player is not { } reader)
+            {
+                // Nobody answers a letter that everybody gets.
+                if (!isForAlliance) player.Raise(new WrittenToNeighbour(receiver.Id, title, text));
+                continue;
+            }
 
             var letter = MailFeature.PersonalLetter(writer, title, text);
             letter.boxID = box;

@@ -27,9 +27,11 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
     public void OnDue(Player player, NeighbourWritesFirst _)
     {
         var regulars = talk.Regulars;
-        var writer = people.FindPerson(regulars[TalkFeature.Draw(regulars.Count, player.Id)].Id)!;
-        mail.Deliver(player,
-            MailFeature.PersonalLetter(writer.Info, LetterArg.Text("Letter_seen_in_chat"), LetterArg.Text("Letter_seen_in_chat_text")));
+        var regular = regulars[TalkFeature.Draw(regulars.Count, player.Id)];
+        var writer = people.FindPerson(regular.Id)!.Info;
+        var title = LetterArg.Text("Letter_seen_in_chat");
+        var text = LetterArg.Text("Letter_seen_in_chat_text");
+        mail.Deliver(player, MailFeature.PersonalLetter(writer, title, text));
     }
 
     public void OnWritten(Player player, WrittenToNeighbour letter)
@@ -40,8 +42,8 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
             : Mentions(questions) ? toQuestions
             : toAll;
         string answer = lines[player.Random.Next(lines.Length)];
-        player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer),
-            player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
+        int wait = player.Random.Next(ShortestWait, LongestWait);
+        player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer), player.Now.AddSeconds(wait));
 
         bool Mentions(string[] signs) => signs.Any(sign => letter.Text.Contains(sign, StringComparison.OrdinalIgnoreCase));
     }

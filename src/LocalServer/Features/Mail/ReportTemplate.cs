@@ -36,4 +36,10 @@ static class ReportTemplate
     public const int NestGuard = 17111641;
     public const int SummonedMonster = 17111642;
     public const int GuardHurt = 17111643;
+
+    /// <summary>What somebody reads of his attack on other people.</summary>
+    public static int OfAttack(bool isWon) => isWon ? AttackWon : AttackLost;
+
+    /// <summary>What somebody reads who was attacked by other people.</summary>
+    public static int OfDefence(bool isLost) => isLost ? DefenceLost : DefenceWon;
 }

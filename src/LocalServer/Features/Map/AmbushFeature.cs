@@ -79,11 +79,11 @@ sealed class AmbushFeature(
         if (FindPrey(battle.OpponentId) is not { } prey) return;
 
         bool won = battle.Outcome.AttackerWins;
-        battle.Spoils = won ? TakeLoad(player, march, prey) : [];
-        var spoils = battle.Spoils;
+        List<Amount> spoils = won ? TakeLoad(player, march, prey) : [];
+        battle.Spoils = spoils;
         MapBattleFeature.ShowSpoils(player, march.Id, spoils);
         LetGo(prey, battle, player.Head.name, spoils, time);
-        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, prey.Name, battle.Record, spoils);
+        reports.Tell(player, ReportTemplate.OfAttack(won), prey.Name, battle.Record, spoils);
         marches.SendHome(player, march, time);
     }
 
@@ -137,7 +137,7 @@ sealed class AmbushFeature(
         if (prey.March is not { } loser)
         {
             var robbed = defence.Plunder(player, prey.OwnerId, room);
-            winner.Load = Amount.Sum([.. winner.Load, .. robbed]);
+            winner.AddLoad(robbed);
             return robbed;
         }
 
@@ -150,7 +150,7 @@ sealed class AmbushFeature(
             room -= part;
         }
 
-        winner.Load = Amount.Sum([.. winner.Load, .. taken]);
+        winner.AddLoad(taken);
         loser.Load = Amount.Sum(left);
         return Amount.Sum(taken);
     }
@@ -165,10 +165,15 @@ sealed class AmbushFeature(
             return;
         }
 
-        // What the winner couldn't carry is lost all the same.
+        List<Amount> lost = [];
+        if (isLost)
+        {
+            // What the winner couldn't carry is lost all the same.
+            lost = Amount.Sum([.. spoils, .. march.Load]);
+            march.Load = [];
+        }
+
         var (owner, _) = OwnerOf(prey);
-        List<Amount> lost = isLost ? Amount.Sum([.. spoils, .. march.Load]) : [];
-        if (isLost) march.Load = [];
         if (isLost || battle.Outcome.IsDrawn)
         {
             owner.Raise(new DrivenOff(march));
@@ -179,7 +184,7 @@ sealed class AmbushFeature(
             marches.Resume(owner, march, time);
         }
 
-        reports.Tell(owner, isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, attacker, battle.Record, spoils, losses: lost);
+        reports.Tell(owner, ReportTemplate.OfDefence(isLost), attacker, battle.Record, spoils, losses: lost);
     }
 
     /// <summary>Who gathers at a point is attacked through the point, too.</summary>

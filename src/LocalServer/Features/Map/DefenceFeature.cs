@@ -115,14 +115,17 @@ sealed class DefenceFeature(
     List<Amount> OpenStoreOf(Neighbour neighbour, Player? raider)
     {
         int stage = neighbour.StageAt(world.Time);
-        int level = Math.Max(1, TableSet.PointLevelAt(stage));
         int reachedByBoth = raider == null ? stage : Math.Min(stage, raider.Progress.Stage - 1);
-        double share = raider != null && AreWarnedOf(raider) ? NotHidden : 1;
         int[] held = [.. goods.Where(good => reachedByBoth >= good.Stage).Select(good => good.Asset)];
-        double milliseconds = share * 60_000 * tables.Get<CR8Config>(MinutesOfGatheringRow).Val / held.Length;
-        var yields = tables.All<CR8Gather>().Where(point => point.Level == level).Select(point => point.Yield[0]);
-        var open = yields.Where(good => held.Contains(good.Id));
-        return [.. open.Select(good => new Amount(good.Typ, good.Id, (long)(milliseconds * good.Val)))];
+
+        double share = raider != null && AreWarnedOf(raider) ? NotHidden : 1;
+        double milliseconds = share * 60_000 * tables.Get<CR8Config>(MinutesOfGatheringRow).Val;
+        double millisecondsForEach = milliseconds / held.Length;
+
+        int level = Math.Max(1, TableSet.PointLevelAt(stage));
+        var points = tables.All<CR8Gather>().Where(point => point.Level == level);
+        var yields = points.Select(point => point.Yield[0]).Where(good => held.Contains(good.Id));
+        return [.. yields.Select(good => new Amount(good.Typ, good.Id, (long)(millisecondsForEach * good.Val)))];
     }
 
     bool AreWarnedOf(Player raider) => raider.RaidsToday.Count >= tables.Get<CR8Config>(RaidsOfDayRow).Val;

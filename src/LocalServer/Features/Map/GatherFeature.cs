@@ -24,12 +24,11 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
         Amount held = HeldBy(point);
-        var troop = player.TroopOf(march);
-        long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
-        long most = Math.Min(room, held.Val - point.Taken);
+        long most = Math.Min(lineups.RoomOn(player, march), held.Val - point.Taken);
         if (most <= 0) return;
 
-        double speed = RowOf(point).Yield[0].Val * (1 + lineups.GatheringBonusOf(player, troop));
+        double bonus = lineups.GatheringBonusOf(player, player.TroopOf(march));
+        double speed = RowOf(point).Yield[0].Val * (1 + bonus);
         march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, speed);
         marches.Stay(player, march, MarchStage.Gathering, march.Gathering.End);
         wild.Keep(point.Visited(player, march, until: march.Gathering.End));
@@ -49,8 +48,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         var march = driven.March;
         if (march.Order.Action == MarchActGather && wild.Find(march.Order.TargetId) is { IsPoint: true } point)
         {
-            Amount held = HeldBy(point);
-            Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load is [] ? [] : [held with { Val = march.GatheredBefore }]);
+            Amount gathered = HeldBy(point) with { Val = march.GatheredBefore };
+            Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load is [] ? [] : [gathered]);
         }
 
         march.GatheredBefore = 0;
@@ -108,17 +107,22 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
     void Finish(Player player, March march, long time, bool isAttacked = false)
     {
-        if (march.Gathering is not { } gathering)
+        if (march.Gathering is { } gathering)
         {
-            // The line-up has won a fight, but can't carry more.
-            if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former)
-                ReportEnd(player, march, former, last: 0, wasCalled: false);
+            Finish(player, march, gathering, time, isAttacked);
             return;
         }
 
+        // The line-up has won a fight, but can't carry more.
+        if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former)
+            ReportEnd(player, march, former, last: 0, wasCalled: false);
+    }
+
+    void Finish(Player player, March march, Gathering gathering, long time, bool isAttacked)
+    {
         march.Gathering = null;
         var got = gathering.At(time);
-        march.Load = Amount.Sum([.. march.Load, got]);
+        march.AddLoad([got]);
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start));
         bool wasCalled = time < gathering.End;
         if (!wasCalled && !isAttacked)

@@ -83,7 +83,11 @@ sealed class HuntFeature(
         var defender = ReportFeature.Describe(wild.MonsterRecord(monster), side, monster.Place);
         var battle = battles.Attack(player, march, monster.Id, march.Way.To, defender, isDeadly: false, time);
         if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic)
-            battle.Spoils = SpoilsOf(player, monster);
+        {
+            OpenNextLevel(player.Hunts, monster.Level);
+            battle.Spoils = SpoilsOf(monster);
+        }
+
         march.Load.AddRange(battle.Spoils);
         wild.Keep(monster.Visited(player, march, until: battle.End));
     }
@@ -188,16 +192,19 @@ sealed class HuntFeature(
     }
 
     /// <summary>A victory opens the next level of all bands, or the way up would be four times as long.</summary>
-    List<Amount> SpoilsOf(Player player, WildThing monster)
+    void OpenNextLevel(Hunts hunts, int beaten)
     {
-        var hunts = player.Hunts;
         foreach (var band in wild.Bands)
         {
             int best = hunts.Best.GetValueOrDefault(band.Id);
-            hunts.Best[band.Id] = Math.Max(best, monster.Level);
+            hunts.Best[band.Id] = Math.Max(best, beaten);
         }
+    }
 
-        return [.. tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num))];
+    List<Amount> SpoilsOf(WildThing monster)
+    {
+        var drops = tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay;
+        return [.. drops.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num))];
     }
 }
 

@@ -78,19 +78,17 @@ sealed class MapBattleFeature(
     public void Announce(long attackerId, MapBattle battle, Player? owner)
     {
         records.Remember(attackerId, battle);
-        var (own, other) = battle.Outcome.AttackerWins
-            ? (BattleResultWin, BattleResultDead)
-            : (BattleResultDead, BattleResultWin);
+        bool attackerWins = battle.Outcome.AttackerWins;
         foreach (var player in world.Present.Where(player => map.Knows(player, attackerId)))
         {
             player.Send(new BattleResultNtf
             {
                 atkID = attackerId,
                 defID = battle.OpponentId,
-                atkResult = own,
-                defResult = other,
+                atkResult = attackerWins ? BattleResultWin : BattleResultDead,
+                defResult = attackerWins ? BattleResultDead : BattleResultWin,
                 timestamp = player.NowMilliseconds,
-                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. battle.Spoils] : [],
+                dropItems = attackerWins && player == owner ? [.. battle.Spoils] : [],
             });
         }
     }
@@ -100,20 +98,24 @@ sealed class MapBattleFeature(
     {
         var before = battle.LeftAt(now - 1000);
         var after = battle.LeftAt(now);
-        long second = (now - battle.Start) / 1000;
+
+        // Both sides take turns.
+        long sinceFirst = (now - battle.Start) / 1000 - FirstSkill;
+        long sinceAnswer = sinceFirst - SecondsBetweenSkills / 2;
         return
         [
-            .. Skill(second - FirstSkill, battle.Record?.Attackers, marchId, battle.OpponentId),
-            .. Skill(second - FirstSkill - SecondsBetweenSkills / 2, battle.Record?.Defenders, battle.OpponentId, marchId),
+            .. Skill(sinceFirst, battle.Record?.Attackers, marchId, battle.OpponentId),
+            .. Skill(sinceAnswer, battle.Record?.Defenders, battle.OpponentId, marchId),
             .. Blow(marchId, battle.OpponentId, before.Opponent - after.Opponent, after.Opponent, battle.OpponentHealth),
             .. Blow(battle.OpponentId, marchId, before.Own - after.Own, after.Own, battle.OwnHealth),
         ];
     }
 
     /// <summary>What the first hero of a side can do, when it is his turn. The fight is decided already: it only shows.</summary>
-    IEnumerable<BLog> Skill(long second, IReadOnlyList<FightTroop>? side, long striker, long struck)
+    /// <param name="sinceFirst">The seconds since his first turn; below 0 before it.</param>
+    IEnumerable<BLog> Skill(long sinceFirst, IReadOnlyList<FightTroop>? side, long striker, long struck)
     {
-        if (second < 0 || second % SecondsBetweenSkills != 0 || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
+        if (sinceFirst < 0 || sinceFirst % SecondsBetweenSkills != 0 || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
         if (tables.Find<CR8Hero>(leader.cfgID) is not { ActiveSkill: > 0 } hero) return [];
 
         return [Line(BlogType.BlogTypeT2TSkill, Number(hero.ActiveSkill), Number(hero.Id), Id(striker), Id(struck))];

@@ -71,6 +71,8 @@ sealed class March
 
     /// <summary>What it had gathered at the same point when it was attacked there.</summary>
     public long GatheredBefore { get; set; }
+
+    public void AddLoad(IEnumerable<Amount> goods) => Load = Amount.Sum([.. Load, .. goods]);
 }
 
 /// <summary>A fight that is decided and still to be seen.</summary>

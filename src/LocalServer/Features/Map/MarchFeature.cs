@@ -249,11 +249,15 @@ sealed class MarchFeature(
     void Go(Player player, March march, MarchOrder order, long time, double startRadius = 0)
     {
         var route = tables.Route(march.Way.At(time), order.Place);
-        double walked = Math.Max(0, route.Length - (startRadius + order.Radius) / 2);
+
+        // Line-ups come out, and arrive, half-way between the middle of a place and its rim.
+        double atStart = startRadius / 2;
+        double atEnd = order.Radius / 2;
+        double walked = Math.Max(0, route.Length - (atStart + atEnd));
         int seconds = tables.MarchSeconds(walked, SpeedBonusOf(player, march));
 
         march.Order = order;
-        var way = cities.Around(route).Without(startRadius / 2, order.Radius / 2);
+        var way = cities.Around(route).Without(atStart, atEnd);
         march.Way = Way.Along(way, time, time + seconds * 1000L);
         march.Stage = order.Action == MarchActReturn ? MarchStage.Homeward : MarchStage.Going;
         SetDue(player, march, march.Way.End);

@@ -80,12 +80,13 @@ sealed class NeighbourMarchFeature(
 
     Outing Plan(Neighbour neighbour, long number, long start)
     {
+        if (neighbour.Dice("march now", number) > ShareWhoGo) return Outing.None(number);
+
         var home = cities.HomeOf(neighbour);
         double turn = Math.Tau * neighbour.Dice("march to", number);
         double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        bool goes = neighbour.Dice("march now", number) <= ShareWhoGo;
-        if (!goes || !ground.IsFree(place, Room) || !wild.HasRoom(place, until: start + Period)) return Outing.None(number);
+        if (!ground.IsFree(place, Room) || !wild.HasRoom(place, until: start + Period)) return Outing.None(number);
 
         // Nobody goes round a lake for it.
         var route = tables.Route(home, place);

@@ -39,5 +39,17 @@ static class Places
         public static Coord Of(Vector2 units) => new() { X = (int)(units.X * 1000), Z = (int)(units.Y * 1000) };
     }
 
+    extension(EntityInfo entity)
+    {
+        /// <summary>Where it is on its way.</summary>
+        public Coord PlaceAt(long now)
+        {
+            if (entity.position.move is not { path: [_, ..] } move) return entity.position.position;
+
+            var turns = move.path.Select(leg => leg.endCoord);
+            return Way.Along([move.startCoord, .. turns], move.startTime, move.endTime).At(now);
+        }
+    }
+
     static int Between(int from, int to, double share) => (int)(from + share * (to - (long)from));
 }

@@ -46,7 +46,7 @@ sealed class RaidFeature(
         if (!battle.Outcome.AttackerWins) return;
 
         battle.Spoils = Beat(player, ownerId, lineups.RoomOn(player, march), time);
-        march.Load = Amount.Sum([.. march.Load, .. battle.Spoils]);
+        march.AddLoad(battle.Spoils);
         cities.Change(ownerId, state => state with { FallsAt = battle.End });
     }
 
@@ -57,11 +57,10 @@ sealed class RaidFeature(
         if (ownerId == 0 || people.FindPerson(ownerId) is not { } owner) return;
 
         bool won = battle.Outcome.AttackerWins;
-        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, battle.Record, battle.Spoils);
+        reports.Tell(player, ReportTemplate.OfAttack(won), owner.Name, battle.Record, battle.Spoils);
         if (owner.Player is { } defender)
         {
-            int template = won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-            reports.Tell(defender, template, player.Head.name, battle.Record, battle.Spoils);
+            reports.Tell(defender, ReportTemplate.OfDefence(isLost: won), player.Head.name, battle.Record, battle.Spoils);
             defender.Raise(new CityAttacked(IsLost: won));
         }
 

@@ -54,8 +54,14 @@ sealed class RevengeFeature(
             return;
         }
 
+        SendOut(player, avenger, target, now);
+    }
+
+    void SendOut(Player player, Neighbour avenger, Coord target, long now)
+    {
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
-        long strength = Math.Min((long)(share * StrengthOf(player, now)), defence.Of(avenger.Id, now).Strength);
+        long wanted = (long)(share * StrengthOf(player, now));
+        long strength = Math.Min(wanted, defence.Of(avenger.Id, now).Strength);
         var route = cities.Around(world.Tables.Route(cities.HomeOf(avenger), target));
         player.Revenge.Army = new(avenger.Id, strength, Way.Along(route, now, now + Walk));
         player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(Walk));

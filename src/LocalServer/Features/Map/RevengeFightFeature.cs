@@ -24,8 +24,7 @@ sealed class RevengeFightFeature(
         battles.Announce(RevengeFeature.IdOf(player), battle, owner: null);
 
         bool isLost = battle.Outcome.AttackerWins;
-        int template = isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-        reports.Tell(player, template, avengerName, battle.Record!, battle.Spoils);
+        reports.Tell(player, ReportTemplate.OfDefence(isLost), avengerName, battle.Record!, battle.Spoils);
         reports.TellHelpers(battle.Record, avengerName);
         player.Raise(new CityAttacked(isLost));
     }

@@ -116,9 +116,11 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         };
     }
 
-    bool IsTold(Player player, WarRecord record) => IsOwn(player, record.Attacker)
-        ? !MapIds.IsIn(MapIds.Rallies, record.Attacker.UnitId)
-        : IsOwn(player, record.Defender);
+    bool IsTold(Player player, WarRecord record)
+    {
+        bool isRally = MapIds.IsIn(MapIds.Rallies, record.Attacker.UnitId);
+        return IsOwn(player, record.Attacker) ? !isRally : IsOwn(player, record.Defender);
+    }
 
     bool IsOwn(Player player, WarSide side)
     {

@@ -75,24 +75,31 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         NoteIfReached(row, place);
         long left = (place + 1) * ChapterTime - Elapsed;
         long finished = world.Shared.Peek<Chronicle>().Finished.GetValueOrDefault(row.Id);
-        int status = left > ChapterTime ? NotBegun
-            : finished > 0 ? Reached
-            : left > 0 ? Running
-            : TooLate;
-        int reward = status != Reached ? NoReward
-            : player.Section<ChronicleClaims>().Chapters.Contains(row.Id) ? Claimed
-            : player.Techs.CastleLevel < row.CollectionLimit ? CastleTooLow
-            : CanClaim;
-
+        int status = StatusOf(left, finished);
         return new()
         {
             ServerHistotyCfgId = row.Id,
             Porcess = (int)ProgressOf(row, place),
             ServerHistoryStatus = status,
-            RewardStatus = reward,
+            RewardStatus = status == Reached ? RewardFor(player, row) : NoReward,
             LastTime = Math.Clamp(left, 0, ChapterTime),
             FinishTime = finished,
         };
+    }
+
+    /// <param name="left">The time until the chapter ends, in milliseconds.</param>
+    /// <param name="finished">When its goal was reached; 0 for not yet.</param>
+    static int StatusOf(long left, long finished)
+    {
+        if (left > ChapterTime) return NotBegun;
+        if (finished > 0) return Reached;
+        return left > 0 ? Running : TooLate;
+    }
+
+    static int RewardFor(Player player, CChronicle row)
+    {
+        if (player.Section<ChronicleClaims>().Chapters.Contains(row.Id)) return Claimed;
+        return player.Techs.CastleLevel < row.CollectionLimit ? CastleTooLow : CanClaim;
     }
 
     long ProgressOf(CChronicle row, int place) =>

@@ -23,7 +23,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     public FriendApplyListAck List(Player player, FriendApplyListReq request)
     {
         var requests = player.Friendships.Requests.Where(asked => !player.HasBlocked(asked.Key));
-        return new() { apply = [.. requests.Select(ToApply).OfType<FriendApply>()] };
+        return new() { apply = [.. requests.Select(asked => ToApply(asked.Key, asked.Value)).OfType<FriendApply>()] };
     }
 
     [OpensWith("OpenConnects")]
@@ -150,7 +150,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     void Ask(Player target, long asking)
     {
         target.Friendships.Requests[asking] = world.Moment;
-        target.Send(new FriendNewApplyNtf { apply = ToApply(new(asking, world.Moment)) });
+        target.Send(new FriendNewApplyNtf { apply = ToApply(asking, world.Moment) });
     }
 
     static void TellRefusal(Player asking, long id) => asking.Send(new FriendApplyOptNtf { targetId = id });
@@ -184,8 +184,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
             : null;
     }
 
-    FriendApply? ToApply(KeyValuePair<long, long> request) =>
-        people.FindPerson(request.Key) is { } person ? new() { summary = person.Summary, timestamp = request.Value } : null;
+    FriendApply? ToApply(long asking, long time) =>
+        people.FindPerson(asking) is { } person ? new() { summary = person.Summary, timestamp = time } : null;
 }
 
 /// <summary>A neighbour whom the player has asked to be his friend has made up his mind.</summary>

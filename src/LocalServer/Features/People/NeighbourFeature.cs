@@ -82,7 +82,7 @@ sealed class NeighbourFeature
             .Where(number => number % FreeLordEvery != 0)
             .OrderBy(number => number + 100 * FixedDice.Roll("alliance", number));
         var seats = alliances.SelectMany((row, district) => Enumerable.Range(0, row.Members).Select(member => (district, member)));
-        var seatOf = joining.Zip(seats).ToDictionary(pair => pair.First, pair => pair.Second);
+        var seatOf = joining.Zip(seats).ToDictionary();
 
         return [.. names.Select((name, number) =>
         {

@@ -9,9 +9,17 @@ static class NeighbourLand
     const int Villages = 4;
     const int LordsInGap = 6;
 
-    // In units of the world.
-    const double Middle = 3600, Ring = 850;
-    const double FromVillageToMiddle = 140, BetweenCities = 32, BetweenLords = 60;
+    /// <summary>The middle of the map, in units of the world, as all lengths here.</summary>
+    const double Middle = 3600;
+
+    /// <summary>The radius of the ring.</summary>
+    const double Ring = 850;
+
+    /// <summary>From the middle of a district to its villages.</summary>
+    const double FromVillageToMiddle = 140;
+
+    const double BetweenCities = 32;
+    const double BetweenLords = 60;
 
     /// <param name="member">The member's number, from 0. One after another they spread over the villages.</param>
     public static Coord InVillage(int district, int member)
@@ -26,9 +34,9 @@ static class NeighbourLand
     /// <param name="lord">From 0 to 59.</param>
     public static Coord Between(int lord)
     {
-        double gap = lord / LordsInGap + .5;
+        int gap = lord / LordsInGap;
         double outward = (lord % LordsInGap - (LordsInGap - 1) / 2.0) * BetweenLords;
-        return ToCoord(Turned((Middle, Middle), Ring + outward, gap / Districts));
+        return ToCoord(Turned((Middle, Middle), Ring + outward, (gap + .5) / Districts));
     }
 
     static (double X, double Z) OnRing(double district) => Turned((Middle, Middle), Ring, district / Districts);

@@ -59,8 +59,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         double all = Math.Max(1, rooms.Sum());
         List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good.Part(room / all)))];
 
-        foreach (var (place, (_, march)) in result.Players.Index())
-            march.Load = Amount.Sum([.. march.Load, .. shares[place]]);
+        foreach (var (member, share) in result.Players.Zip(shares)) member.March.AddLoad(share);
         return shares;
     }
 
@@ -70,8 +69,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         world.FindPlayer(result.Rally.Members[0].PersonId)?.Raise(new CityStormed(ownerId));
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
-        int template = result.IsWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-        reports.Tell(owner, template, result.Leader, result.Battle.Record, taken);
+        reports.Tell(owner, ReportTemplate.OfDefence(isLost: result.IsWon), result.Leader, result.Battle.Record, taken);
         owner.Raise(new CityAttacked(result.IsWon));
     }
 

@@ -86,13 +86,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     static bool CountAttack(Player player)
     {
         var gains = player.GuardGains;
-        if (gains.Day != player.Day)
-        {
-            gains.Day = player.Day;
-            gains.Paid = 0;
-        }
-
-        gains.Paid++;
+        gains.Paid = gains.PaidOn(player.Day) + 1;
+        gains.Day = player.Day;
         return gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 
@@ -160,6 +155,8 @@ sealed class GuardGains
     public long Day { get; set; }
     public int Paid { get; set; }
     public long LastCome { get; set; }
+
+    public int PaidOn(long day) => Day == day ? Paid : 0;
 }
 
 static class GuardSection

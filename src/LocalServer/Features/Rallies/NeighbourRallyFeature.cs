@@ -13,6 +13,9 @@ sealed class NeighbourRallyFeature(
     /// <summary>In milliseconds: how long a rally gathers. The next begins before it leaves, so there is always one to join.</summary>
     const long Wait = 330_000;
 
+    /// <summary>In milliseconds, from when one member sets out to the next.</summary>
+    const long BetweenMembers = 40_000;
+
     /// <summary>In milliseconds.</summary>
     const long FightTime = 10_000;
 
@@ -153,13 +156,12 @@ sealed class NeighbourRallyFeature(
         var leader = lords[0];
         if (PlaceFor(leader, number, begin) is not { } place) return null;
 
-        int stage = book.PlayersIn(alliance).Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
-        int level = TableSet.RallyLevelAt(stage);
+        int level = LevelFor(alliance);
         long strength = (long)(ShareOfMonster(leader, number) * tables.MonsterPower(Monster, level));
         long[] strengths = Spread(strength, lords, number);
 
-        var point = cities.HomeOf(leader).Moved(0, -RallyFeature.FromCity);
-        var route = tables.Route(point, place);
+        var meetingPoint = cities.HomeOf(leader).Moved(0, -RallyFeature.FromCity);
+        var route = tables.Route(meetingPoint, place);
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0, isRally: true);
         long leaves = begin + Wait;
         long arrives = leaves + walk;
@@ -173,9 +175,16 @@ sealed class NeighbourRallyFeature(
             Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightTime),
             Members =
             [
-                .. lords.Select((lord, index) => Member(lord, id, point, begin + index * 40_000, strengths[index])),
+                .. lords.Select((lord, index) => Member(lord, id, meetingPoint, begin + index * BetweenMembers, strengths[index])),
             ],
         };
+    }
+
+    /// <summary>The level of the monsters that suit the member who has come furthest.</summary>
+    int LevelFor(Alliance alliance)
+    {
+        var stages = book.PlayersIn(alliance).Select(player => player.Progress.Stage);
+        return TableSet.RallyLevelAt(stages.DefaultIfEmpty(1).Max());
     }
 
     /// <summary>The leader and his helpers. One rally begins before the last is over, so the halves of an alliance take turns.</summary>

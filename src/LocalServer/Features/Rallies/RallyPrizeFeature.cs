@@ -11,13 +11,10 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
     public List<Amount> Pay(Player player, int row, int level, int times = 1)
     {
         var gains = player.RallyGains;
-        if (gains.Day != player.Day)
-        {
-            gains.Day = player.Day;
-            gains.Paid = 0;
-        }
-
+        gains.Paid = gains.PaidOn(player.Day);
+        gains.Day = player.Day;
         gains.Won += times;
+
         int paid = Math.Min(times, (int)MetaConfig.RallyJoinMaxTimes - gains.Paid);
         if (paid <= 0) return [];
 

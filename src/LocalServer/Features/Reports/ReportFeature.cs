@@ -17,7 +17,7 @@ sealed class ReportFeature(
     public Fighters Describe(Player player, Troop troop, Coord place, long time)
     {
         var heroes = player.Heroes.FindAll(troop.HeroIds);
-        var info = Info(player.Id, lineups.PowerOf(player, troop, time), place, heroes.Select(Record));
+        var info = Info(player.Id, lineups.PowerOf(player, troop, time), place, heroes.Select(Describe));
 
         var soldiers = troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => new MCBLDSoldierStat
         {
@@ -75,10 +75,14 @@ sealed class ReportFeature(
         bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerTypeNpcOwner;
 
         // Against monsters nobody dies, but they do.
-        double fallen = isHunt ? 0 : LineupStrengthFeature.DeadShare;
+        double fallenAttackers = isHunt ? 0 : LineupStrengthFeature.DeadShare;
+        double fallenDefenders = isHunt ? 1 : LineupStrengthFeature.DeadShare;
+
+        double doneByAttackers = defenders.Side.Health * outcome.DefenderLoss;
+        double doneByDefenders = attackers.Side.Health * outcome.AttackerLoss;
         return new(
-            After(attackers.Troops, outcome.AttackerLoss, fallen, defenders.Side.Health * outcome.DefenderLoss),
-            After(defenders.Troops, outcome.DefenderLoss, isHunt ? 1 : fallen, attackers.Side.Health * outcome.AttackerLoss),
+            After(attackers.Troops, outcome.AttackerLoss, fallenAttackers, doneByAttackers),
+            After(defenders.Troops, outcome.DefenderLoss, fallenDefenders, doneByDefenders),
             outcome.AttackerWins,
             outcome.Seconds);
     }
@@ -117,22 +121,22 @@ sealed class ReportFeature(
         [
             new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
             new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },
-            fight.IsHunt
-                ? new() { mailModuleCfgID = SpoilsModule, battleReward = Rewards() }
-                : new() { mailModuleCfgID = PlunderModule, plunder = Plunder() },
+            SpoilsOf(fight, spoils, losses ?? spoils),
         ]);
+    }
 
-        MailContentBattleRewardShow Rewards() =>
-            new() { AttackerState = AttackersResult(), AttackerRss = [.. spoils] };
-
-        MailContentPlunder Plunder() => new()
+    /// <summary>The part that tells what was won, and in fights between people also what was lost.</summary>
+    static MailModule SpoilsOf(FightRecord fight, IReadOnlyCollection<Amount> won, IReadOnlyCollection<Amount> lost)
+    {
+        var result = fight.AttackerWins ? BattleResultWin : BattleResultDead;
+        if (fight.IsHunt)
         {
-            AttackerState = AttackersResult(),
-            AttackerRss = [.. spoils],
-            DefenderRss = [.. losses ?? spoils],
-        };
+            var reward = new MailContentBattleRewardShow { AttackerState = result, AttackerRss = [.. won] };
+            return new() { mailModuleCfgID = SpoilsModule, battleReward = reward };
+        }
 
-        BattleResult AttackersResult() => fight.AttackerWins ? BattleResultWin : BattleResultDead;
+        var plunder = new MailContentPlunder { AttackerState = result, AttackerRss = [.. won], DefenderRss = [.. lost] };
+        return new() { mailModuleCfgID = PlunderModule, plunder = plunder };
     }
 
     /// <summary>Where they fought. Who was attacked at home knows where that is, but not where the attacker lives.</summary>
@@ -247,15 +251,14 @@ sealed class ReportFeature(
     static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>
         new() { cfgID = TableSet.SoldierRow(Math.Max(1, kind), leader.level), maxNum = NeighbourMarchFeature.SoldiersAt(leader.level) };
 
-    MCBIHeroInfo Record(HeroData hero) =>
-        new()
-        {
-            cfgID = hero.cfgId,
-            lv = hero.level,
-            star = tables.StarsOf(hero),
-            power = int.CreateSaturating(hero.power),
-            combatPower = hero.power,
-        };
+    MCBIHeroInfo Describe(HeroData hero) => new()
+    {
+        cfgID = hero.cfgId,
+        lv = hero.level,
+        star = tables.StarsOf(hero),
+        power = int.CreateSaturating(hero.power),
+        combatPower = hero.power,
+    };
 }
 
 [SavedApart]

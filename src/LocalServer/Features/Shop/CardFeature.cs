@@ -24,27 +24,26 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     public void OnBought(Player player, PackBought bought)
     {
-        int card = bought.Pack.Param1;
-        switch (bought.Pack.Kind)
-        {
-            case GiftType.MonthCard:
-                Extend(player, player.Cards.Months, card, tables.Get<CR8MonthCard>(card).Time);
-                player.Schedule(new CardEnded(card), DateTimeOffset.FromUnixTimeSeconds(player.Cards.Months[card].invalidTime));
-                player.Send(new MonthCardNtf
-                {
-                    cards = [Describe(player, player.Cards.Months, card)],
-                    assets = [Amount.Diamonds(bought.Pack.Diamond)],
-                });
-                properties.Refresh(player);
-                MarkPortrait(player);
-                break;
+        if (bought.Pack.Kind == GiftType.MonthCard) AddMonthCard(player, bought.Pack);
+        if (bought.Pack.Kind == GiftType.Supplies) AddSupplies(player, bought.Pack.Param1);
+    }
 
-            case GiftType.Supplies:
-                Extend(player, player.Cards.Supplies, card, tables.Get<CR8Supply>(card).Time);
-                player.Cards.SuppliesTaken.Remove(card);
-                TellSupplies(player, card);
-                break;
-        }
+    void AddMonthCard(Player player, CR8Gift pack)
+    {
+        int card = pack.Param1;
+        var months = player.Cards.Months;
+        Extend(player, months, card, tables.Get<CR8MonthCard>(card).Time);
+        player.Schedule(new CardEnded(card), DateTimeOffset.FromUnixTimeSeconds(months[card].invalidTime));
+        player.Send(new MonthCardNtf { cards = [Describe(player, months, card)], assets = [Amount.Diamonds(pack.Diamond)] });
+        properties.Refresh(player);
+        MarkPortrait(player);
+    }
+
+    void AddSupplies(Player player, int card)
+    {
+        Extend(player, player.Cards.Supplies, card, tables.Get<CR8Supply>(card).Time);
+        player.Cards.SuppliesTaken.Remove(card);
+        TellSupplies(player, card);
     }
 
     [OpensWith("Unlock_Shop_1")]

@@ -20,19 +20,22 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
         if (request.count is < 1 or > MostAtOnce || request.costType is not (ForMoney or WithKeys))
             return ErrCodeWrongParam;
 
-        bool hasFreeOne = chest.Interval > 0 && player.NowMilliseconds >= player.Chests.NextFree;
-        bool isFree = hasFreeOne && request is { costType: WithKeys, count: 1 };
+        bool isFree = request is { costType: WithKeys, count: 1 } && HasFreeOne(player, chest);
         Amount price = request.costType == ForMoney ? (Amount)chest.Cost : (Amount)chest.MinorCost;
         List<Amount> cost = isFree ? [] : [price * request.count];
         if (assets.Check(player, cost).Fails(out var shortage)) return shortage;
 
         Amount[] contents = [.. Enumerable.Range(0, request.count).Select(_ => Draw(player, chest.GoodsID))];
         var items = assets.Exchange(player, cost, contents);
+
         player.Chests.Opened.Increase(chest.Id, request.count);
         if (isFree) player.Chests.NextFree = player.NowMilliseconds + chest.Interval;
         Tell(player);
         return new() { items = [.. items] };
     }
+
+    static bool HasFreeOne(Player player, CR8Shop chest) =>
+        chest.Interval > 0 && player.NowMilliseconds >= player.Chests.NextFree;
 
     static double ChanceOf(CR8ProbabilityTipsIcon thing) => double.Parse(thing.DetailPro.TrimEnd('%'), CultureInfo.InvariantCulture);
 

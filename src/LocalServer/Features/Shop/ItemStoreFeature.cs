@@ -47,21 +47,23 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         items.Use(player, new UseItemReq { items = [request.item] });
 
         // The answer doesn't say how many are left.
-        player.Send(List(player, new()));
+        Tell(player);
         return ErrCodeSuccess;
     }
 
     /// <summary>Many windows sell some of the goods, and ask only once how many are left.</summary>
-    public void OnRenewed(Player player, ItemStoreRenewed _) => player.Send(List(player, new()));
+    public void OnRenewed(Player player, ItemStoreRenewed _) => Tell(player);
 
     /// <inheritdoc cref="OnRenewed"/>
-    public void OnReconnected(Player player, Reconnected _) => player.Send(List(player, new()));
+    public void OnReconnected(Player player, Reconnected _) => Tell(player);
 
     /// <summary>A later stage allows more gold in a day.</summary>
-    public void OnStageWon(Player player, StageWon _) => player.Send(List(player, new()));
+    public void OnStageWon(Player player, StageWon _) => Tell(player);
 
     /// <summary>Other goods that hold the same currency can be bought less often now.</summary>
-    public void OnCurrencyBought(Player player, CurrencyBought _) => player.Send(List(player, new()));
+    public void OnCurrencyBought(Player player, CurrencyBought _) => Tell(player);
+
+    void Tell(Player player) => player.Send(List(player, new ItemStoreReq()));
 
     /// <summary>How much of the limit is gone: what was bought, and what would bring more of a currency than a day allows.</summary>
     int TimesGone(Player player, CItemStore row)

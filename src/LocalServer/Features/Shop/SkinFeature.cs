@@ -96,7 +96,8 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         foreach (var skin in tables.All<CR8Sence>().Where(skin => Has(player, skin)))
         {
             bool isUsed = skin.Id == inner || skin.Id == outer;
-            foreach (var bonus in skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(tables.Get<CR8SenceProperty>))
+            var bonuses = skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []);
+            foreach (var bonus in bonuses.Select(tables.Get<CR8SenceProperty>))
                 sum.Add(bonus.BuffPropertyId, bonus.Value);
         }
     }
@@ -136,14 +137,14 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     /// <summary>The looks of field and city. Who has chosen none wears the first of the field's, and the city's of his era.</summary>
     (int Inner, int Outer) InUse(Player player)
     {
-        var skins = player.Skins;
-        int first = tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == OfField)?.Id ?? 0;
-        int inner = skins.Field != 0 ? skins.Field : first;
-        int outer = skins.City != 0
-            ? skins.City
-            : tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == WithEra && IsOwned(player, skin))?.Id ?? 0;
-        return (inner, outer);
+        var (field, city) = (player.Skins.Field, player.Skins.City);
+        return (field != 0 ? field : FirstOfField(), city != 0 ? city : CityOfEra(player));
     }
+
+    int FirstOfField() => tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == OfField)?.Id ?? 0;
+
+    int CityOfEra(Player player) =>
+        tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == WithEra && IsOwned(player, skin))?.Id ?? 0;
 }
 
 /// <summary>The player has other looks than before, or wears another.</summary>

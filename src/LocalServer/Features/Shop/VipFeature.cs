@@ -20,23 +20,24 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         player.Vip.GiftTakenOn = player.Day;
         player.Schedule(new VipGiftRenewed(), player.EndOfDay);
         var gift = assets.Grant(player, [new Amount(AssetType.ItemReward, LevelOf(player).Reward, 1)]);
-        player.Send(new VipInfoNtf { info = Describe(player) });
+        Tell(player);
         return new() { assets = [.. gift] };
     }
 
-    public void OnRenewed(Player player, VipGiftRenewed _) => player.Send(new VipInfoNtf { info = Describe(player) });
+    public void OnRenewed(Player player, VipGiftRenewed _) => Tell(player);
 
     public void OnBought(Player player, PackBought bought)
     {
         player.Vip.Points += tables.Get<CR8GiftPrice>(bought.Pack.Price).VipExp;
-        player.Send(new VipInfoNtf { info = Describe(player) });
+        Tell(player);
         properties.Refresh(player);
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        foreach (var benefit in LevelOf(player).Property.Select(tables.Get<CVipProperty>))
-            if (benefit.BuffPropertyId > 0) sum.Add(benefit.BuffPropertyId, benefit.Value);
+        var benefits = LevelOf(player).Property.Select(tables.Get<CVipProperty>);
+        foreach (var benefit in benefits.Where(benefit => benefit.BuffPropertyId > 0))
+            sum.Add(benefit.BuffPropertyId, benefit.Value);
     }
 
     public void OnVisit(Player player, SubShopVisit visit)
@@ -72,6 +73,8 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
 
     /// <summary>Tables without VIP levels give a level without anything.</summary>
     CVipInfo LevelOf(Player player) => tables.VipLevel(player.Vip.Points) ?? new();
+
+    void Tell(Player player) => player.Send(new VipInfoNtf { info = Describe(player) });
 
     VipInfo Describe(Player player) =>
         new() { level = LevelOf(player).Level, exp = player.Vip.Points, isReward = player.Vip.HasTakenGift(player) };

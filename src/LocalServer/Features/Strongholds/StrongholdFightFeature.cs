@@ -68,8 +68,7 @@ sealed class StrongholdFightFeature(
         long id = battle.OpponentId;
         if (StrongholdFeature.SiteOf(player, id, time) is not { } site) return;
 
-        int template = battle.Outcome.AttackerWins ? ReportTemplate.AttackWon : ReportTemplate.AttackLost;
-        reports.Tell(player, template, site.Name, battle.Record, []);
+        reports.Tell(player, ReportTemplate.OfAttack(battle.Outcome.AttackerWins), site.Name, battle.Record, []);
         Finish(id, site, Alone(player, march), battle, time);
 
         // Who has lost, or has no alliance any more, goes home.

@@ -7,7 +7,7 @@ namespace LocalServer;
 /// The king and his court. The leader of the alliance that owns the throne names a king when there is none; the king gives positions and
 /// gifts, and chooses the hour of the next battle. A position's bonuses end with it.
 /// </summary>
-sealed class CourtFeature(
+sealed partial class CourtFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, AllianceBookFeature alliances,
     PropertyFeature properties, MailFeature mail)
 {
@@ -16,18 +16,6 @@ sealed class CourtFeature(
 
     /// <summary>For reading only: changes to it aren't saved.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
-
-    public KingWarOfficersAck ListPosts(Player player, KingWarOfficersReq request) =>
-        new() { officers = [.. tables.All<CKingWarPosition>().Select(Describe)] };
-
-    public KingWarDynastiesAck ListKings(Player player, KingWarDynastiesReq request) =>
-        new() { dynasties = [.. Book.Reigns.Select(Describe)] };
-
-    public KingWarGiftStateAck CountGifts(Player player, KingWarGiftStateReq request) =>
-        new() { leftCount = tables.All<CKingWarRreward>().ToDictionary(gift => gift.Id, LeftOf) };
-
-    public KingWarGiftRecordsAck ListGifts(Player player, KingWarGiftRecordsReq request) =>
-        new() { records = [.. Book.Remembered.Select(Describe)] };
 
     public KingWarSetKingAck NameKing(Player player, KingWarSetKingReq request)
     {
@@ -275,48 +263,4 @@ sealed class CourtFeature(
         Book.Gifts.Exists(gift => gift.Kind == kind.Id && gift.ReceiverId == personId);
 
     int LeftOf(CKingWarRreward kind) => Math.Max(0, kind.RewardNum - Book.Gifts.Count(gift => gift.Kind == kind.Id));
-
-    CourtPost? PostOfKing() => Book.Reign is { } reign ? new(reign.KingId, reign.Begin) : null;
-
-    KingWarDynasty Describe(Reign reign)
-    {
-        var king = people.FindPerson(reign.KingId)?.Info;
-        return new()
-        {
-            id = reign.KingId,
-            head = king?.head,
-            unionNickname = king?.unionNickName ?? "",
-            begin = reign.Begin,
-            end = reign.End != 0 ? reign.End : clock.At(world.NowMilliseconds).NextBattle,
-        };
-    }
-
-    KingWarRecord Describe(GivenGift gift)
-    {
-        var receiver = people.FindPerson(gift.ReceiverId)?.Info;
-        return new()
-        {
-            cfgID = gift.Kind,
-            id = gift.ReceiverId,
-            head = receiver?.head,
-            unionNickname = receiver?.unionNickName ?? "",
-            sendTs = gift.Time,
-        };
-    }
-
-    KingWarOfficer Describe(CKingWarPosition position)
-    {
-        var post = position.Id == MetaConfig.KingWar_King_ID ? PostOfKing() : Book.Posts.GetValueOrDefault(position.Id);
-        if (post == null || people.FindPerson(post.HolderId)?.Info is not { } holder)
-            return new() { position = position.Id };
-
-        return new()
-        {
-            position = position.Id,
-            id = holder.ID,
-            head = holder.head,
-            unionNickname = holder.unionNickName,
-            lastTs = post.Since,
-        };
-    }
 }

@@ -144,17 +144,25 @@ sealed class ThroneBattleFeature(
         strongholds.SendHome(ThroneFeature.Id, time);
         var damage = strongholds.Look(ThroneFeature.Id).Damage;
         long[] fighters = [.. damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key).Select(entry => entry.Key)];
-        var winner = alliances.CardOf(Book.Owner);
-        if (alliances.Find(Book.Owner) is { } alliance)
+        if (alliances.CardOf(Book.Owner) is not { } winner)
         {
-            foreach (var member in alliances.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner!.Name]);
+            PayPlaces(fighters, LetterArg.Text("Player_infos_file_null"));
+            return;
         }
 
-        PayPlaces(fighters, winner?.Name ?? LetterArg.Text("Player_infos_file_null"));
+        Congratulate(winner);
+        PayPlaces(fighters, winner.Name);
 
         // A king's letter lies on top of these.
-        if (winner != null)
-            witness.Raise(new ThroneWon(winner.Id, IsNew: winner.Id != Book.Defender, fighters, time) { FormerId = Book.Defender });
+        bool isNew = winner.Id != Book.Defender;
+        witness.Raise(new ThroneWon(winner.Id, isNew, fighters, time) { FormerId = Book.Defender });
+    }
+
+    void Congratulate(AllianceCard winner)
+    {
+        if (alliances.Find(winner.Id) is not { } alliance) return;
+
+        foreach (var member in alliances.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner.Name]);
     }
 
     void PayPlaces(long[] fighters, LetterArg winner)

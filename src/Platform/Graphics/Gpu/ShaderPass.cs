@@ -62,8 +62,10 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         foreach (ref var uniform in uniforms.AsSpan())
         {
             var values = Shader.Global;
-            if (own != null && own.Has(uniform.Key)) values = own;
-            else if (material.Values.Has(uniform.Key)) values = material.Values;
+            if (own != null && own.Has(uniform.Key))
+                values = own;
+            else if (material.Values.Has(uniform.Key))
+                values = material.Values;
 
             if (uniform.TextureUnit >= 0)
             {
@@ -128,9 +130,12 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
             int unit = type == GL.Sampler2D ? textures++ : -1;
             if (unit >= 0) GL.Uniform1i(location, unit);
 
-            if (name == "toClip") toClipLocation = location;
-            else if (name == "toWorld") toWorldLocation = location;
-            else found.Add(new(name, location, unit, type == GL.Matrix4, default));
+            if (name == "toClip")
+                toClipLocation = location;
+            else if (name == "toWorld")
+                toWorldLocation = location;
+            else
+                found.Add(new(name, location, unit, type == GL.Matrix4, default));
         }
 
         uniforms = [.. found];

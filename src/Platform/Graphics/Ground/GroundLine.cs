@@ -138,8 +138,10 @@ public sealed class GroundLine : Renderer
         {
             int first = triangles.Count;
             lastStart = default;
-            if (band.Dash > 0 && band.Speed == 0) Stitch(band);
-            else Lay(band, band.Inset, wholeLength - band.Inset, corners, triangles);
+            if (band.Dash > 0 && band.Speed == 0)
+                Stitch(band);
+            else
+                Lay(band, band.Inset, wholeLength - band.Inset, corners, triangles);
             bandTriangles.Add((first, triangles.Count - first));
         }
 

@@ -30,6 +30,7 @@ sealed class SheetCutter
     RimCutter rimCutter = new(1);
     Run[] runs = [];
     bool[] hidden = [];
+
     /// <summary>The sheet's heights at the corners of the tile's cells.</summary>
     float[] heights = [];
 
@@ -256,12 +257,12 @@ sealed class SheetCutter
     /// </summary>
     void Fill(Vector2 min, Vector2 max, uint color)
     {
-        const float More = .1f;
+        const float more = .1f;
         int first = corners.Count;
-        corners.Add(At(min, new(-More, -More), color));
-        corners.Add(At(new(max.X, min.Y), new(More, -More), color));
-        corners.Add(At(max, new(More, More), color));
-        corners.Add(At(new(min.X, max.Y), new(-More, More), color));
+        corners.Add(At(min, new(-more, -more), color));
+        corners.Add(At(new(max.X, min.Y), new(more, -more), color));
+        corners.Add(At(max, new(more, more), color));
+        corners.Add(At(new(min.X, max.Y), new(-more, more), color));
         Face(first, first + 1, first + 2, first + 3);
     }
 

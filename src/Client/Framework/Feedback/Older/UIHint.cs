@@ -21,9 +21,12 @@ public sealed class UIHint : HistoricPopup
     protected override void OnPreShown()
     {
         var data = (UIHintData)Data!;
+        var red = data.buttonData[0];
+        var blue = data.buttonData[1];
+
         view.Show(data.title, data.description);
-        AddButton(view.Blue, data.buttonData[1]);
-        AddButton(view.Red, data.buttonData[0]);
+        AddButton(view.Blue, blue);
+        AddButton(view.Red, red);
     }
 
     void AddButton(MessageBoxView.Button button, UIHintButtonData answer) => view.AddButton(button, answer.text, () =>
@@ -32,19 +35,4 @@ public sealed class UIHint : HistoricPopup
         answer.clickAction?.Invoke();
         PopupManager.I.ClosePopup(request);
     });
-}
-
-/// <summary>Says that the gold isn't enough.</summary>
-[Popup(MessageBoxView.Template)]
-public sealed class UIGoldLack : HistoricPopup
-{
-    [PopupField(MessageBoxView.Board)] MessageBoxView view;
-
-    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
-
-    protected override void OnLoad()
-    {
-        view.Show(LocalizationMgr.Get("MENU_cd_not_enough_title"), LocalizationMgr.Get("MENU_cd_not_enough_desc"));
-        view.AddButton(view.Gold, LocalizationMgr.Get("MENU_buy_cap"), FloatTips.FloatNotOpenYet);
-    }
 }

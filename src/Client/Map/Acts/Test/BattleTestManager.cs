@@ -24,7 +24,7 @@ public sealed class BattleTestManager : Component
     };
 
     /// <summary>Says what is being played.</summary>
-    public Text title = null!;
+    public Text title;
 
     readonly List<Troop> troops = [];
 

@@ -77,8 +77,14 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
 public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
 {
     Phase phase;
-    float durationTimer, transitionDuration;
-    float currentStateTransitionStartTime, nextStateTransitionStartTime;
+    float transitionDuration;
+
+    /// <summary>How long the clips have been mixed already.</summary>
+    float durationTimer;
+
+    // How far each clip had been played when the blend began.
+    float currentStateTransitionStartTime;
+    float nextStateTransitionStartTime;
 
     /// <summary>After <see cref="Done"/> the next update changes the state.</summary>
     enum Phase { Idle, Blending, Done }
@@ -102,7 +108,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         // A request that has to wait sets the pace of the running blend, too.
         this.transitionDuration = transitionDuration;
         currentStateTransitionStartTime = curStateTransitionStartTime;
-        if (HasToWait(state, transitionDuration, interruptionType)) return;
+        if (Postpones(state, transitionDuration, interruptionType)) return;
 
         nextState = state;
         if (phase == Phase.Idle && (state != currentState || BlendsIntoItself))
@@ -137,7 +143,8 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         }
     }
 
-    protected virtual bool HasToWait(CustomAnimationState state, float transitionDuration, InterruptionType interruptionType) => false;
+    /// <summary>Whether the request waits for the end of the blend. It is kept for <see cref="OnSwitched"/> then.</summary>
+    protected virtual bool Postpones(CustomAnimationState state, float transitionDuration, InterruptionType interruptionType) => false;
     protected virtual void OnSwitched(InterruptionType interruptionType) { }
 
     void SwitchToNextState()
@@ -163,7 +170,7 @@ public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(Cu
 
     protected override bool BlendsIntoItself => true;
 
-    protected override bool HasToWait(CustomAnimationState state, float transitionDuration, InterruptionType interruptionType)
+    protected override bool Postpones(CustomAnimationState state, float transitionDuration, InterruptionType interruptionType)
     {
         bool waits = IsBlending && interruptionType == InterruptionType.WaitUntilFinishTransition && state != currentState;
         interruptInfo = waits ? (state, transitionDuration) : default;

@@ -190,34 +190,3 @@ public class CityLODManager : BuildingLODManager
         }
     }
 }
-
-/// <summary>A city with things among its buildings that keep their size on the ground. They are hidden only by what touches them.</summary>
-public sealed class CityWithResourceLODManager : CityLODManager
-{
-    readonly HashSet<IBuildingElement> touched = [];
-
-    protected override void CheckCityCollision()
-    {
-        if (IsOpen || IsCollapsed)
-        {
-            base.CheckCityCollision();
-            return;
-        }
-
-        touched.Clear();
-        foreach (var element in mAllObjects)
-            if (element is not IResourceNoLOD) Resolve(element);
-
-        foreach (var element in mAllObjects)
-            if (element is IResourceNoLOD && !touched.Contains(element)) element.SetVisible(true);
-    }
-
-    protected override void OnTouched(IBuildingElement other) => touched.Add(other);
-
-    protected override bool IsObjectHit(IBuildingElement a, IBuildingElement b)
-    {
-        if (a is not IBuilding building || b is not IResourceNoLOD spot) return base.IsObjectHit(a, b);
-
-        return IsHit(building.colliderCenter, building.scaledColliderRadius, spot.colliderCenter, spot.scaledColliderRadius);
-    }
-}

@@ -1,31 +1,5 @@
 namespace Skeln.Map;
 
-public abstract class GameMessage
-{
-    public abstract string type { get; }
-}
-
-/// <summary>A message whose type is the name of its class.</summary>
-public abstract class GameMessageTemplate<T> : GameMessage where T : GameMessageTemplate<T>
-{
-    public static string staticType => typeof(T).Name;
-
-    public override string type => staticType;
-}
-
-/// <summary>An object of the map was moved, turned or scaled.</summary>
-public sealed class GMMapObjectTransformChange : GameMessageTemplate<GMMapObjectTransformChange>
-{
-    public IMapObjectData data { get; private set; } = null!;
-    public int layerID { get; private set; }
-
-    public void Set(IMapObjectData changed, int layer)
-    {
-        data = changed;
-        layerID = layer;
-    }
-}
-
 /// <summary>
 /// Brings the map's messages to those who have registered for their type. Who registers during a broadcast hears the next one; who leaves
 /// hears nothing more.
@@ -47,7 +21,7 @@ public sealed class GameMessageQueue
         }
 
         var known = handlers.GetOrAdd(msg);
-        if (known.Exists(handler => handler.Receiver == receiver)) return false;
+        if (known.Exists(other => other.Receiver == receiver)) return false;
 
         known.Add(new(receiver, handler));
         return true;

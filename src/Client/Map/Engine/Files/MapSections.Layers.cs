@@ -40,7 +40,7 @@ static partial class MapSections
         void Describe(MapStream s, GridwrightData data)
         {
             int version = VersionOf(s, newest);
-            if (!IsPresent(s, true)) return;
+            if (!IsPresent(s, present: true)) return;
 
             var layer = s.Reads ? new T() : (T)data.map.GetMapLayer(typeof(T))!;
             Id(s, layer);
@@ -111,7 +111,7 @@ static partial class MapSections
         if (version >= 6) Heights(s, layer.tiles);
 
         // This flag is of use to the map's editor only.
-        if (version >= 7) IsPresent(s, false);
+        if (version >= 7) IsPresent(s, present: false);
         if (version >= 8)
             EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
         if (version >= 9)

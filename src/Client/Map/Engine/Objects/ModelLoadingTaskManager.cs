@@ -31,8 +31,10 @@ public sealed class ModelLoadingTaskManager
 
         var next = tasks.First;
         while (next != null && next.Value.priority < task.priority) next = next.Next;
-        if (next == null) tasks.AddLast(node);
-        else tasks.AddBefore(next, node);
+        if (next == null)
+            tasks.AddLast(node);
+        else
+            tasks.AddBefore(next, node);
         return true;
     }
 

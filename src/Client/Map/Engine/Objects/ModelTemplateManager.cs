@@ -40,8 +40,10 @@ public sealed class ModelTemplateManager
 
     public void SetObjectUsedModelTemplate(int objectDataID, ModelTemplate? modelTemplate)
     {
-        if (modelTemplate != null) objectUsedModelTemplates[objectDataID] = modelTemplate;
-        else objectUsedModelTemplates.Remove(objectDataID);
+        if (modelTemplate != null)
+            objectUsedModelTemplates[objectDataID] = modelTemplate;
+        else
+            objectUsedModelTemplates.Remove(objectDataID);
     }
 
     public ModelTemplate? GetEntityModelTemplate(int objectDataID) => objectUsedModelTemplates.GetValueOrDefault(objectDataID);

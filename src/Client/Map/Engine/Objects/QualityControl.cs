@@ -5,12 +5,6 @@ public interface IQualityControl
     int GetCurrentQuality();
 }
 
-/// <summary>Says on a template up to which quality it is shown. The map's build writes that beside the template's name.</summary>
-public sealed class ObjectLoadingControl : Component
-{
-    public short maxVisibleQuality = short.MaxValue;
-}
-
 /// <summary>Tells the chosen quality of the picture. It decides which templates are shown (<see cref="ObjectLoadingControl"/>).</summary>
 public static class QualityControl
 {

@@ -29,9 +29,12 @@ public static class HexagonalUtils
         var off = Vector3.Abs(nearest - new Vector3(x, y, z));
 
         // The number that rounding has changed most is worked out from the others.
-        if (off.X > off.Y && off.X > off.Z) nearest.X = -nearest.Y - nearest.Z;
-        else if (off.Y > off.Z) nearest.Y = -nearest.X - nearest.Z;
-        else nearest.Z = -nearest.X - nearest.Y;
+        if (off.X > off.Y && off.X > off.Z)
+            nearest.X = -nearest.Y - nearest.Z;
+        else if (off.Y > off.Z)
+            nearest.Y = -nearest.X - nearest.Z;
+        else
+            nearest.Z = -nearest.X - nearest.Y;
         return nearest;
     }
 

@@ -28,7 +28,7 @@ public sealed class MapCloudManager : Component
     public int maskLayers = 1 << Layers.Number("cloud mask");
 
     /// <summary>The sheet, a unit wide.</summary>
-    public SceneObject CloudRoot = null!;
+    public SceneObject CloudRoot;
 
     /// <summary>The things that make the mask, if they are there for nothing else. They come and go with the sheet.</summary>
     public SceneObject? MapArea;

@@ -14,7 +14,7 @@ public sealed class WaterClouds : Component
     const int BanksSide = LandSource.CloudsSide;
     const int Unit = LandSource.CloudSquare;
 
-    public Land land = null!;
+    public Land land;
 
     byte[]? laid;
     SceneObject? made;

@@ -82,37 +82,3 @@ public abstract class MapLayerPlugin(string name, SceneObject layerRootNode) : M
 
     protected abstract void UpdateImpl();
 }
-
-public sealed class MapLayerGround(string name, SceneObject layerRootNode) : MapLayerProxy(name, layerRootNode)
-{
-    protected override MapLayerBase? EngineLayer => Ground;
-
-    static BlendTerrainLayer? Ground => Map.currentMap?.blendTerrainLayer;
-
-    public override int GetCurrentLOD() => Math.Max(0, base.GetCurrentLOD());
-
-    public override void Update()
-    {
-        base.Update();
-        Ground?.UpdateLODTransition();
-    }
-
-    public void LODSwitchCameraToHeight(float cameraHeight, Vector3 viewCenter) =>
-        Ground?.ForceLODSwitchTransition(viewCenter, cameraHeight);
-    public void SetLODSwitchTransitionHandler(IGroundLayerLODSwitchTransitionHandler? handler) => Ground?.SetLODSwitchHandler(handler);
-    public void EnableLODSwitchTransition(bool enable) => Ground?.EnableLODSwitchTransition(enable);
-}
-
-/// <summary>Tells at which level of the map the camera is.</summary>
-public sealed class MapLayerLOD(string name, SceneObject layerRootNode) : MapLayerProxy(name, layerRootNode)
-{
-    /// <summary>Fired with the new level and the camera's height.</summary>
-    public event Action<int, float>? OnLODChanged;
-
-    protected override MapLayerBase? EngineLayer => Map.currentMap?.lodLayer;
-
-    public override int GetCurrentLOD() => Math.Max(0, base.GetCurrentLOD());
-    public int GetLODFromCameraHeight(float height) => EngineLayer?.GetLayerData()?.GetLODFromCameraHeight(height) ?? 0;
-
-    protected override void OnLODChange() => OnLODChanged?.Invoke(GetCurrentLOD(), MapCameraMgr.currentCameraHeight);
-}

@@ -15,7 +15,7 @@ public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_
         Move.SetWarMoveSpeed();
     }
 
-    protected override void EnableMoveAcc(bool enable) => Move.EnableMoveAcc(true, isBeginSpeed: true);
+    protected override void EnableMoveAcc(bool enable) => Move.EnableMoveAcc(enable: true, isBeginSpeed: true);
 }
 
 /// <summary>Brings the unit to the point that its opening chose.</summary>
@@ -102,8 +102,8 @@ public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_
 
     void Show(int effect)
     {
-        Agent.EffectComp.PlaySoliderEffect(true, effect);
-        SceneBattleManager.I.TimeCountdown(EffectTime, () => Agent.EffectComp.PlaySoliderEffect(false, effect));
+        Agent.EffectComp.PlaySoliderEffect(active: true, effect);
+        SceneBattleManager.I.TimeCountdown(EffectTime, () => Agent.EffectComp.PlaySoliderEffect(active: false, effect));
     }
 }
 

@@ -27,8 +27,8 @@ public sealed class BlowNumber : Component
     /// <summary>What a blow that takes all health adds to that scale.</summary>
     const float WeightScale = .5f;
 
-    public RectTransform BaseTran = null!;
-    public Text Number = null!;
+    public RectTransform BaseTran;
+    public Text Number;
 
     object? unit;
     Vector3 place;

@@ -3,7 +3,7 @@ public sealed class HPForeGroundHandler : Component
 {
     const float ShineTime = .2f;
 
-    public SpriteRenderer range = null!;
+    public SpriteRenderer range;
 
     Color originColor;
 

@@ -7,8 +7,8 @@ public sealed class LevelBlood : Component
 
     static readonly Vector3 lift = new(0, .5f, 0);
 
-    public RectTransform Tran = null!, BaseTran = null!;
-    public Slider BloodSlider = null!;
+    public RectTransform Tran, BaseTran;
+    public Slider BloodSlider;
 
     float autoHideTime = 1;
     float lastRefresh;

@@ -30,7 +30,7 @@ public sealed class SpriteEffectComp : SpriteComp
         EffectPlayer.Alive?.StopAllEffect();
         foreach (var skill in skills.Values) skill.ResetEffect();
         PlayDieEffect(false);
-        foreach (var effect in soliderEffects.Values) Play(effect, false, null);
+        foreach (var effect in soliderEffects.Values) Play(effect, active: false, null);
         ResetBuffEffect();
     }
 

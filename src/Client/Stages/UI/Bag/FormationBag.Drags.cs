@@ -132,13 +132,13 @@ public partial class FormationBag
         _catchingFormationCell.Unlink();
         if (army == null) return;
 
-        _catchingFormationCell.Link(army, false);
+        _catchingFormationCell.Link(army, idleFocus: false);
         _catchingFormationCell.Show();
     }
 
     public void OnBeginCatch(TBaseArmyFormation army)
     {
-        _catchingFormationCell.Link(army, false);
+        _catchingFormationCell.Link(army, idleFocus: false);
         if (!army.IsHero) OnSoldierHeld(army.armyId, army.posId);
         UpdateList();
     }
@@ -262,7 +262,7 @@ public partial class FormationBag
         preview ??= new TBaseArmyFormation(id, TBaseArmyFormation.NoPosition, isDeploy: false);
         preview.CreatTemporaryActor(isNew);
         preview.SetActive(true);
-        if (isNew) _catchingFormationCell.Link(preview, false);
+        if (isNew) _catchingFormationCell.Link(preview, idleFocus: false);
 
         var ray = GameInstance.MainCamera!.RayAt(pointer);
         if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance))

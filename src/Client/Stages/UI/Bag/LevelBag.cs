@@ -101,7 +101,7 @@ public sealed class LevelBag : FormationBag
 
     public override void OnCatchCanceled()
     {
-        TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, NoCell, false);
+        TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, NoCell, isShow: false);
         draggingArmyId = 0;
         recycleButton.Active = false;
         HideMergeableArmiesInfo();
@@ -173,7 +173,7 @@ public sealed class LevelBag : FormationBag
     {
         draggingArmyId = armyId;
         recycleButton.Active = IsOpen && !IsHeroPage;
-        TerrainMgr.I.SetMergeableMatricesSelectEff(armyId, fromPos, true);
+        TerrainMgr.I.SetMergeableMatricesSelectEff(armyId, fromPos, isShow: true);
         ShowMergeableArmiesInfo(armyId, fromPos);
     }
 
@@ -334,7 +334,7 @@ public sealed class LevelBag : FormationBag
         levelUpAnim.SceneObject.Active = true;
         levelUpAnim.RectTransform.AnchoredPosition =
             UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
-        levelUpAnimCell.UpdateArmyInfo(armyId, false);
+        levelUpAnimCell.UpdateArmyInfo(armyId, idleFocus: false);
         levelUpAnim.Stop();
         levelUpAnim.Play("ui_level_levelupAnim");
     }

@@ -3,7 +3,7 @@ namespace Script.Utils;
 /// <summary>Stretches an arrow from where it hangs to the near rim of a round target.</summary>
 public sealed class ArrowController : Component
 {
-    public RectTransform target = null!;
+    public RectTransform target;
 
     protected override void OnUpdate()
     {

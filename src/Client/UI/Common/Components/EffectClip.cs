@@ -5,7 +5,7 @@ public sealed class EffectClip : Component
 {
     static readonly ShaderKey clipRect = "_ClipRect", useClipRect = "_UseClipRect";
 
-    public RectTransform m_rectTrans = null!;
+    public RectTransform m_rectTrans;
 
     /// <summary>Shows only what lies within the frame, where that is now.</summary>
     internal static void Clip(ParticleSystem[] effects, RectTransform frame)

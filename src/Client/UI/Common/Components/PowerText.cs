@@ -19,14 +19,14 @@ public sealed class PowerText : Component
     public bool ShowPowerTip;
 
     /// <summary>Where the glow rests and shows the gain.</summary>
-    public Transform centerPoint = null!;
+    public Transform centerPoint;
 
     /// <summary>Where the glow lands.</summary>
-    public Transform endPoint = null!;
+    public Transform endPoint;
 
-    public SceneObject powerLoop = null!, powerText = null!;
-    public Text addPowerText = null!;
-    public SceneObject powetTargetParticle = null!;
+    public SceneObject powerLoop, powerText;
+    public Text addPowerText;
+    public SceneObject powetTargetParticle;
 
     Text textLabel = null!;
     long curValue;

@@ -3,7 +3,7 @@ namespace Script.Utils;
 /// <summary>A star that has been won or not.</summary>
 public sealed class StarActiveBehaviour : Component
 {
-    public SceneObject GoActive = null!, UnActive = null!;
+    public SceneObject GoActive, UnActive;
 
     public void SetGoActive(bool v)
     {

@@ -17,8 +17,8 @@ public sealed class HurtFlyDataInfo : Component
     readonly (int Number, string Text)[] texts = new (int, string)[256];
 
     public List<HurtParamData> hurtParamDatas = [];
-    public RectTransform _activeTran = null!;
-    public SceneObject _flyTextModel = null!;
+    public RectTransform _activeTran;
+    public SceneObject _flyTextModel;
 
     /// <summary>The colours of ids that have no record.</summary>
     public static Color GetOldColor(int colorId) => colorId switch

@@ -9,7 +9,7 @@ public sealed class HurtInfo : Component
     static readonly HurtFlyDataInfo.HurtParamData plain = new() { IsFadeOut = false };
 
     public Image? critImage;
-    public Text hurtText = null!;
+    public Text hurtText;
     public bool isMap;
 
     HurtFlyDataInfo.HurtParamData look = plain;

@@ -121,8 +121,8 @@ public sealed class UIObjectFly : UIBase
     static Action Excite(GameCurrencyEnum currency)
     {
         UIMainPopup.I?.ShowRssNumAdd(currency);
-        UIMainPopup.I?.SetVMIconAnimationStatus(currency, true);
-        return () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false);
+        UIMainPopup.I?.SetVMIconAnimationStatus(currency, status: true);
+        return () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, status: false);
     }
 
     /// <summary>Called when a coin or a diamond has reached its counter.</summary>

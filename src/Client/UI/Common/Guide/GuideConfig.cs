@@ -46,7 +46,7 @@ public static partial class GuideConfig
         if (type == TriggerGuideEnum.OpenUI)
             StartWhenSettled(data);
         else
-            UIGuid.StartGuid(data, true);
+            UIGuid.StartGuid(data, forceGuid: true);
         return true;
     }
 
@@ -93,7 +93,7 @@ public static partial class GuideConfig
 
     static void StartWhenSettled(UIGuidData data) => delayTimerID = NTimer.CountDown(WindowSettleSeconds, () =>
     {
-        UIGuid.StartGuid(data, true);
+        UIGuid.StartGuid(data, forceGuid: true);
         delayTimerID = 0;
     });
 

@@ -29,7 +29,7 @@ public sealed class UIGetRewardListData : PopupData
 /// <summary>The prototypes of the cells of <see cref="UIGetRewardList"/>.</summary>
 public sealed class UIGetRewardListPop : UIWidget
 {
-    public SceneObject GoItemArmy = null!, GoItemHero = null!, GoItem = null!;
+    public SceneObject GoItemArmy, GoItemHero, GoItem;
 }
 
 /// <summary>Shows what the player has received.</summary>

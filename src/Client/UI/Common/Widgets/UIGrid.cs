@@ -4,7 +4,7 @@ namespace UI;
 public class UIGrid : Component
 {
     /// <summary>The prototype, a child of the grid.</summary>
-    public SceneObject item = null!;
+    public SceneObject item;
 
     /// <summary>Seconds between two items of <see cref="AddItems"/>; with 0 all appear at once.</summary>
     public float addItemCD = .06f;

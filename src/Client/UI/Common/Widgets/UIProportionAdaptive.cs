@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>Gives an image the height of another rectangle, and as much more width as that adds to its height.</summary>
 public sealed class UIProportionAdaptive : Component
 {
-    public SceneObject _rawImg = null!;
-    public RectTransform _fatherRect = null!;
+    public SceneObject _rawImg;
+    public RectTransform _fatherRect;
 
     protected override void OnCreate()
     {

@@ -27,7 +27,7 @@ public sealed class UIActivityCommanderScore : BasePopup
 /// <summary>One way to points.</summary>
 public sealed class UIActivityCommanderScoreItem : Component
 {
-    public Text tittle = null!, val = null!;
+    public Text tittle, val;
 
     public void InitData(CommanderScoreCfg way)
     {

@@ -9,8 +9,8 @@ public sealed class UIActivityMainData : PopupData
 /// <summary>The strip of tabs and its arrows, and the list that takes its place beside a broad page.</summary>
 public sealed class UIActivityMainPop : UIWidget
 {
-    public ScrollArea SBarTab = null!;
-    public SceneObject BtnLeft = null!, BtnRight = null!, List = null!;
+    public ScrollArea SBarTab;
+    public SceneObject BtnLeft, BtnRight, List;
 }
 
 /// <summary>All events that are on for the player, each on a page with a tab of its own.</summary>

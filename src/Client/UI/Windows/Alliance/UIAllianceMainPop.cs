@@ -3,6 +3,6 @@ namespace UI;
 /// <summary>Names the leader's seat and the row of positions, too.</summary>
 public sealed class UIAllianceMainPop : UIAllianceMember
 {
-    public UIOfficialItem Master = null!;
-    public ScrollArea SRectNobility = null!;
+    public UIOfficialItem Master;
+    public ScrollArea SRectNobility;
 }

@@ -3,5 +3,5 @@ namespace UI;
 /// <summary>Names the list of members in a template.</summary>
 public class UIAllianceMember : UIWidget
 {
-    public SkelnLoopListView SRectMembers = null!;
+    public SkelnLoopListView SRectMembers;
 }

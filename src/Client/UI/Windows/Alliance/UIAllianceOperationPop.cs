@@ -26,7 +26,7 @@ public sealed class UIAllianceOperationPopData : PopupData
 /// <summary>Names the mark beside the portrait in the menu's template.</summary>
 public sealed class UIAllianceOperation : UIWidget
 {
-    public UIMemberItem member = null!;
+    public UIMemberItem member;
 }
 
 /// <summary>What the player may do with another member, beside the portrait that he has tapped.</summary>

@@ -30,7 +30,7 @@ public sealed class UIAlliancePermission : BasePopup
 
 public sealed class UIAlliancePermissionItem : Component
 {
-    public Text tittle = null!;
+    public Text tittle;
 
     /// <summary>The marks, one for each rank.</summary>
     public SceneObject[] rGas = [];

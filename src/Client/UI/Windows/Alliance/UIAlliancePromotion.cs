@@ -122,9 +122,9 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (isKickChanged) SendKickRule();
 
         // Members rise as soon as the rule is on, so it never is with a power that isn't meant.
-        if (isSwitched && !isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(false, Rank);
+        if (isSwitched && !isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: false, Rank);
         if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, power);
-        if (isSwitched && isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(true, Rank);
+        if (isSwitched && isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: true, Rank);
         sentIn = Context;
         if (!isKickChanged && !isSwitched && !isPowerChanged) Close();
     }

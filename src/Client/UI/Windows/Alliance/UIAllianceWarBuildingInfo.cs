@@ -93,7 +93,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         if (isNpc) return;
 
         bool isFoughtFor = building.BuilingOccupyState != BuildingOccupyStateEnum.Peace;
-        var best = isFoughtFor ? RankNewMgr.I.GetRankItems(RankTypeUnionWarDamage, true, building.cfgID) : [];
+        var best = isFoughtFor ? RankNewMgr.I.GetRankItems(RankTypeUnionWarDamage, showTop: true, building.cfgID) : [];
         root.Child(Rewards + "cont2/rank").Active = best.Count > 0;
         root.Child(Rewards + "cont2/Empty").Active = best.Count == 0;
         for (int place = 1; place <= Best; place++)

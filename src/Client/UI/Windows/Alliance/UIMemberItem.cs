@@ -5,7 +5,7 @@ public sealed class UIMemberItem : Component
 {
     const string Crown = "icon/crown";
 
-    public Image ImgRank = null!;
+    public Image ImgRank;
 
     UnionMemberInfo? info;
     AllianceInfo? other;

@@ -3,9 +3,9 @@ namespace UI;
 /// <summary>A position of the alliance with its holder, or a free seat.</summary>
 public sealed class UIOfficialItem : Component
 {
-    public Image ImgHead = null!, ImgRank = null!;
+    public Image ImgHead, ImgRank;
     public Text? TextRank, TextName, TextDesc;
-    public SceneObject Btn = null!;
+    public SceneObject Btn;
     public Toggle? Toggle;
 
     /// <param name="holder">Null leaves the seat free.</param>

@@ -3,9 +3,9 @@ namespace UI;
 /// <summary>One task of the chapter with its rewards, and the button that leads to it or claims them.</summary>
 public sealed class ChapterTaskItem : UIGridItem
 {
-    public UIGrid rewardGrid = null!;
-    public Text taskName = null!;
-    public SceneObject btnyes = null!, btngo = null!, geted = null!;
+    public UIGrid rewardGrid;
+    public Text taskName;
+    public SceneObject btnyes, btngo, geted;
 
     R8Quest? quest;
 

@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>One task in the era window: how far it is, and the button that leads to it or claims it.</summary>
 public sealed class EraTaskItem : UIGridItem
 {
-    public Text Des = null!, Process = null!;
-    public Slider ProgressSlider = null!;
-    public SceneObject Mask = null!, BtnGoto = null!, BtnReward = null!;
-    public Image Icon = null!;
+    public Text Des, Process;
+    public Slider ProgressSlider;
+    public SceneObject Mask, BtnGoto, BtnReward;
+    public Image Icon;
 
     bool clickedReward;
 

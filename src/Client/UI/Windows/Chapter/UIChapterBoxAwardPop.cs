@@ -55,7 +55,9 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         var troops = awards.FindAll(award => award.Typ is ConfigID.soldierTyp or AssetType.HeroReward);
         UIHelper.FillList(cards, troops.Count, (card, i) => FlyCard(card, troops[i], i * CardPause));
         if (WndMgr.GetProxy<UIObjectFly>() is { } flights)
+        {
             foreach (var award in awards) Fly(flights, award);
+        }
     }
 
     static Transform Revealed(SceneObject place)

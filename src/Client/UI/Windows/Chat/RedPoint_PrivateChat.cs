@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>How many lines of a private room the player hasn't seen; without a room, of all of them.</summary>
 public sealed class RedPoint_PrivateChat : Component
 {
-    public SceneObject redPointGa = null!;
+    public SceneObject redPointGa;
 
     string roomID = "";
 

@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>The head of an open private talk: with whom it is.</summary>
 public sealed class UIChatPrivateItemDetail : Component
 {
-    public Text mTimeText = null!, mName = null!;
-    public SceneObject HeadQ5 = null!, btnBack = null!;
+    public Text mTimeText, mName;
+    public SceneObject HeadQ5, btnBack;
 
     PlayerIconWidget? playerIconWidget;
 

@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>The player's private talks, the latest first.</summary>
 public sealed class UIChatPrivateListCanvas : Component
 {
-    public SkelnLoopListView cellScroll = null!;
-    public SceneObject noItemGa = null!, deleteAllBtn = null!;
+    public SkelnLoopListView cellScroll;
+    public SceneObject noItemGa, deleteAllBtn;
 
     const float ButtonHeight = 108;
 

@@ -6,9 +6,9 @@ public sealed class UIChatPrivateListCanvasItem : Component
     /// <summary>In seconds: a talk that is older is deleted, a newer one only put out of sight.</summary>
     const long DelChatRoomDay = 24 * 3600;
 
-    public SceneObject delBtn = null!, headInfoGa = null!, chosenMark = null!;
-    public Text targetInfoName = null!, mTimeText = null!;
-    public RedPoint_PrivateChat redPoint = null!;
+    public SceneObject delBtn, headInfoGa, chosenMark;
+    public Text targetInfoName, mTimeText;
+    public RedPoint_PrivateChat redPoint;
 
     PlayerIconWidget? playerIconWidget;
     ChatRoom? shown;

@@ -4,11 +4,11 @@ namespace UI;
 public sealed class BuildingTechTab : Component
 {
     /// <summary>Takes the taps.</summary>
-    public SceneObject Obj = null!;
+    public SceneObject Obj;
 
-    public Animation Anim = null!;
-    public Image IconSelect = null!, Icon = null!;
-    public Text Name = null!;
+    public Animation Anim;
+    public Image IconSelect, Icon;
+    public Text Name;
     public List<Info> CfgList = [];
 
     int page;

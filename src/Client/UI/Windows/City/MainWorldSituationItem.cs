@@ -6,28 +6,28 @@ namespace UI;
 public sealed class MainWorldSituationItem : Component
 {
     // The title, with a frame for each state.
-    public Text _titleText = null!, _titleDes = null!;
-    public Image _titleBg = null!;
-    public SceneObject _titleBg_notOpen = null!, _titleBg_underway = null!, _titleBg_completed = null!, _titleBg_unfinished = null!;
+    public Text _titleText, _titleDes;
+    public Image _titleBg;
+    public SceneObject _titleBg_notOpen, _titleBg_underway, _titleBg_completed, _titleBg_unfinished;
 
     // How far the goal is.
-    public Slider _taskSlider = null!;
-    public Text _taskSliderDes = null!;
+    public Slider _taskSlider;
+    public Text _taskSliderDes;
 
     // The prizes.
-    public Text _rewardTitle = null!;
-    public SceneObject _rewardObj = null!, _rewardParent = null!, _rewardItem = null!, _rewardRank = null!;
-    public SceneObject _rewardStyle1 = null!, _rewardStyle2 = null!;
+    public Text _rewardTitle;
+    public SceneObject _rewardObj, _rewardParent, _rewardItem, _rewardRank;
+    public SceneObject _rewardStyle1, _rewardStyle2;
 
     // The foot, which is another one in each state.
-    public SceneObject _state_UnActive = null!, _state_Active = null!, _state_CanGet = null!, _state_Get = null!, _state_Over = null!;
-    public Text _unActiveDes = null!, _activeTimeDes = null!, _overDes = null!, _overTime1 = null!, _overTime2 = null!;
-    public SceneObject _getBtn = null!, _state_RankBtn = null!, _state_RankBtn_UnActive = null!;
+    public SceneObject _state_UnActive, _state_Active, _state_CanGet, _state_Get, _state_Over;
+    public Text _unActiveDes, _activeTimeDes, _overDes, _overTime1, _overTime2;
+    public SceneObject _getBtn, _state_RankBtn, _state_RankBtn_UnActive;
 
     // The event to which the chapter leads.
-    public SceneObject _head_Obj = null!, _head_Info = null!, _head_Btn = null!, _head_isLock = null!, _head_UnLock = null!;
-    public Image _head_icon = null!;
-    public Text _head_Des = null!;
+    public SceneObject _head_Obj, _head_Info, _head_Btn, _head_isLock, _head_UnLock;
+    public Image _head_icon;
+    public Text _head_Des;
 
     /// <summary>The kind of goal whose amount stands among the parameters.</summary>
     const int CountedByParams = 10;

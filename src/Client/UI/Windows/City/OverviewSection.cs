@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>One kind of queues in the overview: the title and the node that holds its lines.</summary>
 public sealed class UIOverviewSection : Component
 {
-    public Text TextTitle = null!;
-    public SceneObject GoList = null!;
+    public Text TextTitle;
+    public SceneObject GoList;
 }
 
 /// <summary>The groups of the overview's rows.</summary>

@@ -3,28 +3,28 @@ namespace UI;
 /// <summary>The controls of the window.</summary>
 public sealed class UIEraGift_Obj : Component
 {
-    public SceneObject BtnClose = null!, BtnAIHelper = null!, TopRes = null!;
-    public SceneObject BtnLeft = null!, BtnRight = null!, TabLayout = null!;
-    public SceneObject GoContent = null!;
-    public ScrollArea TopBarTab = null!;
-    public SkelnTabGroup TopTabGroup = null!;
+    public SceneObject BtnClose, BtnAIHelper, TopRes;
+    public SceneObject BtnLeft, BtnRight, TabLayout;
+    public SceneObject GoContent;
+    public ScrollArea TopBarTab;
+    public SkelnTabGroup TopTabGroup;
 }
 
 /// <summary>The name on an era's tab, while that is on and while it is off.</summary>
 public sealed class UIEraGift_TopLabObj : Component
 {
-    public Text TitleOn = null!, TitleOff = null!;
+    public Text TitleOn, TitleOff;
 }
 
 /// <summary>The controls of a pack.</summary>
 public sealed class UIEraGift_WidgetObj : Component
 {
-    public Text Text_GiftName = null!, Text_BuyLimit = null!;
-    public SceneObject RewardRoot = null!;
-    public SceneObject Btn_Left = null!, Btn_Right = null!;
+    public Text Text_GiftName, Text_BuyLimit;
+    public SceneObject RewardRoot;
+    public SceneObject Btn_Left, Btn_Right;
 
-    public SceneObject Btn_Buy = null!, DiscountRoot = null!;
-    public Text Text_PrizeNow = null!, Text_PrizeBefore = null!, DiscountText = null!;
+    public SceneObject Btn_Buy, DiscountRoot;
+    public Text Text_PrizeNow, Text_PrizeBefore, DiscountText;
 }
 
 /// <summary>The packs of the eras, a tab for each era that still has some.</summary>

@@ -19,10 +19,10 @@ public sealed class UIFakeWarRewardPopData : UIData
 /// </summary>
 public sealed class UIFakeWarRewardPop : UIWidget
 {
-    public Text TextCoin = null!, TextCoinPH = null!, TextCoinPHNext = null!;
-    public Text TextExp = null!, TextExpPH = null!, TextExpPHNext = null!;
-    public Text TextDesc = null!, TextTip = null!;
-    public ButtonScale BtnGet = null!;
+    public Text TextCoin, TextCoinPH, TextCoinPHNext;
+    public Text TextExp, TextExpPH, TextExpPHNext;
+    public Text TextDesc, TextTip;
+    public ButtonScale BtnGet;
 }
 
 /// <summary>What has gathered in the chest since it was last emptied. The server counts it and pays it.</summary>

@@ -16,10 +16,10 @@ public sealed class UIHangUpRewardData : PopupData
 /// <summary>The references that the template of the auto-play rewards sets.</summary>
 public sealed class UIHangUpRewardPop : UIWidget
 {
-    public SceneObject GoItemArmy = null!, GoItem = null!, gridRoot = null!, tipsBtn = null!;
-    public Slider slider = null!;
+    public SceneObject GoItemArmy, GoItem, gridRoot, tipsBtn;
+    public Slider slider;
     public SceneObject[] progressPoint = [];
-    public Text progressText = null!;
+    public Text progressText;
 }
 
 /// <summary>What a run of automatic fights has brought, and how many of the day's fights are used.</summary>

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The labels of the resource view that code fills.</summary>
 public sealed class UIMainResourceViewPop : Component
 {
-    public Text TextProtect = null!, TextUnProtect = null!;
+    public Text TextProtect, TextUnProtect;
 }
 
 /// <summary>

@@ -9,7 +9,7 @@ public sealed class UIWorldSituationData : PopupData
 /// <summary>The window's controls.</summary>
 public sealed class UIMainWorldSituation : Component
 {
-    public SceneObject backBtn = null!;
+    public SceneObject backBtn;
 }
 
 /// <summary>The chronicle of the server, a card for each chapter.</summary>

@@ -5,9 +5,9 @@ public enum TroopItemEnum { Locked, Add, Hero }
 /// <summary>A place for a line-up that gathers while the player is away: one to buy, an empty one, or one with its leader.</summary>
 public sealed class UIOfflineRevenueTroopItem : UIGridItem
 {
-    public SceneObject lockedGa = null!, addGa = null!, heroGa = null!;
-    public Image heroIcon = null!, heroQuality = null!, heroType = null!;
-    public Text heroTroopNum = null!, heroLevel = null!;
+    public SceneObject lockedGa, addGa, heroGa;
+    public Image heroIcon, heroQuality, heroType;
+    public Text heroTroopNum, heroLevel;
 
     public TroopItemEnum curTroopState { get; private set; }
     public int curIndex { get; private set; }

@@ -143,7 +143,10 @@ public sealed class UIOverview : UIBase
         if (!isOpen && HasRoom && !wasFoldedByHand) Pull();
 
         if (isOpen)
+        {
             foreach (var section in sections) section.Update();
+        }
+
         redDot.Active = !isOpen && Array.Exists(sections, section => section.HasFreeQueue);
     }
 

@@ -3,11 +3,11 @@ namespace UI;
 /// <summary>A line of the overview. What it doesn't have stays null.</summary>
 public sealed class UIOverviewItem : Component
 {
-    public Text TextName = null!, TextFree = null!, TextTime = null!, TextLock = null!;
+    public Text TextName, TextFree, TextTime, TextLock;
     public Text? TextUnlock;
     public Slider? BarTime;
     public SceneObject? BtnSpeed;
-    public SceneObject BtnGo = null!, BtnLock = null!;
+    public SceneObject BtnGo, BtnLock;
 
     CR8Overview data = null!;
     int? freeDraws;

@@ -13,12 +13,12 @@ public sealed class UIGmItem : Component
         ["Solider"] = () => CH<CArmy>.RawList().Select(row => (row.Id, LocalizationMgr.Get(row.Name))),
     };
 
-    public InputField EditId = null!, EditNum = null!, EditSearch = null!;
-    public SceneObject BtnAdd = null!, BtnSearch = null!;
+    public InputField EditId, EditNum, EditSearch;
+    public SceneObject BtnAdd, BtnSearch;
 
     /// <summary>The tabs, which are named by the kinds of assets.</summary>
-    public SceneObject GoTab = null!;
-    public SkelnLoopListView GoPage = null!;
+    public SceneObject GoTab;
+    public SkelnLoopListView GoPage;
 
     string kind = "Item";
 

@@ -3,9 +3,9 @@ namespace UI;
 /// <summary>One era in the strip: its castle, its stars and its name on a slip in the colour of its grade.</summary>
 public sealed class EraItem : UIGridItem
 {
-    public Image Icon = null!, Desk = null!, Lock = null!, NamePaper = null!;
-    public Text TextName = null!, RedText = null!;
-    public SceneObject SelectLight = null!, StarRoot = null!, RedPoint = null!;
+    public Image Icon, Desk, Lock, NamePaper;
+    public Text TextName, RedText;
+    public SceneObject SelectLight, StarRoot, RedPoint;
 
     int era;
 

@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>One thing that the step out of an era brings.</summary>
 public sealed class EraUpgradeEffectItem : UIGridItem
 {
-    public Image Icon = null!;
-    public Text Name = null!, Effect = null!;
+    public Image Icon;
+    public Text Name, Effect;
     public SceneObject? LockRoot;
 
     /// <summary>The frames of the icon, by <see cref="UpgradeEffectInitData.Edge"/>.</summary>

@@ -11,16 +11,16 @@ public sealed class UIEraData : PopupData
 /// <summary>The controls of the era window.</summary>
 public sealed class UIEraObjWidget : UIWidget
 {
-    public SceneObject GoResBar = null!;
+    public SceneObject GoResBar;
 
-    public SceneObject TopTabRoot = null!;
-    public SceneObject BtnLastEra = null!, BtnNextEra = null!;
+    public SceneObject TopTabRoot;
+    public SceneObject BtnLastEra, BtnNextEra;
 
-    public SceneObject MenuRoot = null!;
-    public SceneObject BtnEra = null!, BtnGift = null!, BtnTech = null!;
-    public SceneObject TaskRed = null!, GiftRed = null!, CastleRed = null!;
+    public SceneObject MenuRoot;
+    public SceneObject BtnEra, BtnGift, BtnTech;
+    public SceneObject TaskRed, GiftRed, CastleRed;
 
-    public SceneObject PageCastle = null!, PageEra = null!, PageGift = null!, PageTech = null!;
+    public SceneObject PageCastle, PageEra, PageGift, PageTech;
 }
 
 /// <summary>

@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>The controls of the skin preview.</summary>
 public sealed class UIEraSkinPreviewObjs : UIWidget
 {
-    public SceneObject Btn_Close = null!, Btn_BGClose = null!, Btn_NextEra = null!, GoArrow = null!, GoItem = null!;
-    public UIEra_PreviewContent Content = null!;
+    public SceneObject Btn_Close, Btn_BGClose, Btn_NextEra, GoArrow, GoItem;
+    public UIEra_PreviewContent Content;
 }
 
 /// <summary>How the city will look in the coming eras.</summary>

@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>The controls of <see cref="UIEraUpgrade"/>.</summary>
 public sealed class UIEraUpgradeObjWidget : UIWidget
 {
-    public SceneObject Btn_OK = null!, StarLeft = null!, StarRight = null!, UnlockTech = null!;
-    public Image EraImageLeft = null!, EraImageRight = null!;
-    public Text NameLeft = null!, NameRight = null!;
-    public UIGrid UpgradeEffectRoot = null!;
+    public SceneObject Btn_OK, StarLeft, StarRight, UnlockTech;
+    public Image EraImageLeft, EraImageRight;
+    public Text NameLeft, NameRight;
+    public UIGrid UpgradeEffectRoot;
 }
 
 /// <summary>Celebrates the era that the player has just reached, and lists what it brings.</summary>

@@ -5,19 +5,19 @@ namespace UI;
 /// <summary>The controls of the castle's page.</summary>
 public sealed class CastleWidgetObjs : Component
 {
-    public SceneObject BtnSkin = null!, BtnSkinRed = null!, BtnSkinTip = null!;
-    public SceneObject EraSkinRoot = null!, GoItem = null!, BtnLastCastle = null!, BtnNextCastle = null!;
-    public UIEra_PreviewContent Content = null!;
-    public Image BGIcon = null!, CastleIcon = null!;
+    public SceneObject BtnSkin, BtnSkinRed, BtnSkinTip;
+    public SceneObject EraSkinRoot, GoItem, BtnLastCastle, BtnNextCastle;
+    public UIEra_PreviewContent Content;
+    public Image BGIcon, CastleIcon;
 
-    public Text CastleLv = null!, CastleFullLv = null!, CastleNowLv = null!, CastleNextLv = null!;
-    public Text PropNow_Text = null!, PropNext_Text = null!;
-    public SceneObject LvUpTextRoot = null!, PropNext = null!, PropArrow = null!, FullLv = null!;
+    public Text CastleLv, CastleFullLv, CastleNowLv, CastleNextLv;
+    public Text PropNow_Text, PropNext_Text;
+    public SceneObject LvUpTextRoot, PropNext, PropArrow, FullLv;
 
-    public SceneObject ResourceRoot = null!, Unlock = null!, Running = null!;
-    public SceneObject Btn_Upgrade = null!, Btn_GetResource = null!, Btn_SpeedUp = null!;
-    public Text UpgradeTime = null!, UnlockText = null!, TimeLeft = null!;
-    public Slider Progress = null!;
+    public SceneObject ResourceRoot, Unlock, Running;
+    public SceneObject Btn_Upgrade, Btn_GetResource, Btn_SpeedUp;
+    public Text UpgradeTime, UnlockText, TimeLeft;
+    public Slider Progress;
 }
 
 /// <summary>The castle: its level, what the next one gives every soldier, and the way there.</summary>

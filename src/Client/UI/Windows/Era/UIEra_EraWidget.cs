@@ -3,11 +3,11 @@ namespace UI;
 /// <summary>The controls of the page of tasks.</summary>
 public sealed class EraWidgetObjs : Component
 {
-    public SceneObject CountRoot = null!, BtnUpgradeRoot = null!, BtnUpgrade = null!, UpEffectRoot = null!;
-    public SceneObject CourseRoot = null!, FinishRoot = null!, UnlockRoot = null!;
-    public Text TaskCount = null!, CourseDate = null!, FinishDate = null!;
-    public Image UpgradeImage = null!, CourseIcon = null!, FinishIcon = null!;
-    public UIGrid TaskRect = null!, UpEffect = null!, UpAttr = null!;
+    public SceneObject CountRoot, BtnUpgradeRoot, BtnUpgrade, UpEffectRoot;
+    public SceneObject CourseRoot, FinishRoot, UnlockRoot;
+    public Text TaskCount, CourseDate, FinishDate;
+    public Image UpgradeImage, CourseIcon, FinishIcon;
+    public UIGrid TaskRect, UpEffect, UpAttr;
 }
 
 /// <summary>Where the player stands in the chosen era: past it, at its tasks, ready for the next, at the end, or not there yet.</summary>

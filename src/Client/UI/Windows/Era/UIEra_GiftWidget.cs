@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>The controls of one gift.</summary>
 public sealed class EraGiftItem : Component
 {
-    public Text TextTitle = null!, TextPrize = null!;
-    public SceneObject ItemRoot = null!, BtnFree = null!, BtnBuy = null!, Mask = null!, Check = null!, Lock = null!;
+    public Text TextTitle, TextPrize;
+    public SceneObject ItemRoot, BtnFree, BtnBuy, Mask, Check, Lock;
 }
 
 /// <summary>

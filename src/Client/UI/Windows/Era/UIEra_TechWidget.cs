@@ -67,9 +67,9 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
 /// <summary>The heading of an era's tree.</summary>
 public sealed class UIEraTechItem : Component
 {
-    public Text title = null!;
-    public Image banner = null!;
-    public SceneObject arrow_n = null!, arrow_s = null!;
+    public Text title;
+    public Image banner;
+    public SceneObject arrow_n, arrow_s;
 
     public void SetItemData(int index, int era, bool isExpanded, Action<int> onClick)
     {
@@ -88,8 +88,8 @@ public sealed class UIEraTechItem : Component
 /// <summary>The row that holds an era's tree, and is as high as that.</summary>
 public sealed class UIEraTechChildItem : Component
 {
-    public SceneObject tree = null!, buildingItemBase = null!;
-    public RectTransform line_d_u = null!, line_l_r = null!, line_r_l = null!, line_bg = null!;
+    public SceneObject tree, buildingItemBase;
+    public RectTransform line_d_u, line_l_r, line_r_l, line_bg;
 
     public void SetItemData(int era)
     {

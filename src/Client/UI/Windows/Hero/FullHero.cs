@@ -32,7 +32,7 @@ sealed class FullHero(SceneObject card)
     {
         if (info.heroData is not { HeroCfg: { } row } hero) return;
 
-        voice.SetHeroData(row.Id, HeroFigure.Show(card.Child("Hero/HeroSkeletal"), row), true);
+        voice.SetHeroData(row.Id, HeroFigure.Show(card.Child("Hero/HeroSkeletal"), row), autoPlay: true);
         ShowName(row);
         ShowFacts(hero, info.viewHeroData, row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A hero who can be chosen.</summary>
 public abstract class HeroChoiceItem : UIGridItem
 {
-    public SceneObject heroItemGa = null!;
+    public SceneObject heroItemGa;
 
     HeroData? heroObj;
 

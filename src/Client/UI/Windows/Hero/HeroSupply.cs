@@ -20,7 +20,7 @@ public static class HeroSupply
         void ShowInBag()
         {
             if (IsOpen(ChestKey))
-                ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false, item: hourglasses.MinBy(item => item.ConfigID));
+                ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, item: hourglasses.MinBy(item => item.ConfigID));
         }
 
         void UseAll() =>
@@ -153,7 +153,7 @@ public static class HeroSupply
 
     static ComplementPopData Row(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
 
-    static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);
+    static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
     static void PointAtBattle() => Game.Level.FieldVisit.I.LeaveFirst(() =>
     {

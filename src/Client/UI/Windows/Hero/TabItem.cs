@@ -4,7 +4,7 @@ namespace UI;
 public sealed class TabItem : Component
 {
     /// <summary>The number while the tab is on, and while it is off.</summary>
-    public Text mText = null!, mDText = null!;
+    public Text mText, mDText;
 
     SkelnTab tab = null!;
     int tabTag;

@@ -53,8 +53,8 @@ public sealed class UICampTies : HistoricPopup
 /// <summary>A step of the ladder.</summary>
 public sealed class TiesItem : UIGridItem
 {
-    public SceneObject Icon_New = null!, Done = null!;
-    public Text Desc = null!;
+    public SceneObject Icon_New, Done;
+    public Text Desc;
 
     public void InitData(CArmybondage row)
     {

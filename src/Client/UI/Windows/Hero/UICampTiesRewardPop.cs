@@ -46,7 +46,7 @@ public sealed class UICampTiesRewardPop : HistoricPopup
         heroName.Value = LocalizationMgr.Get(hero.Name);
         HeroFigure.ShowGrade(qualityBG, qualityIcon, hero);
         HeroUtils.SetHeroStarItem(starNode, hero.StarRating);
-        voice.SetHeroData(hero.Id, HeroFigure.Show(skeletalRoot, hero, hero.BustIcon), true);
+        voice.SetHeroData(hero.Id, HeroFigure.Show(skeletalRoot, hero, hero.BustIcon), autoPlay: true);
         ShowSteps();
     }
 

@@ -193,7 +193,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 /// <summary>What the smithy can make of one kind, with how many the player has.</summary>
 public sealed class UIHeroEquipCompoundMain_Item : UIGridItem
 {
-    public SceneObject itemRoot = null!, glowImg = null!, redIcon = null!;
+    public SceneObject itemRoot, glowImg, redIcon;
 
     internal Recipe Recipe { get; private set; }
 

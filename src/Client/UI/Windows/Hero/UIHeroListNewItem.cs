@@ -3,9 +3,9 @@ namespace UI;
 /// <summary>A card of the hero list, with marks for where the hero serves and for what could be done for it.</summary>
 public sealed class UIHeroListNewItem : UIGridItem
 {
-    public SceneObject heroItemGa = null!, lvUpArrow = null!, redIcon = null!, chosenMark = null!;
-    public SceneObject troopStatus = null!, symbiontStatus = null!, apppintStatus = null!;
-    public Text troopTx = null!, nameTx = null!;
+    public SceneObject heroItemGa, lvUpArrow, redIcon, chosenMark;
+    public SceneObject troopStatus, symbiontStatus, apppintStatus;
+    public Text troopTx, nameTx;
 
     HeroData hero = null!;
     bool hasBetterPiece;

@@ -9,8 +9,8 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     const float UnlockSeconds = 1.2f;
     const float AfterUnlock = .1f;
 
-    public SceneObject itemRoot = null!, heroItem = null!, lockStatusItem1 = null!, lockStatusItem2 = null!, emptyStatusItem = null!;
-    public SceneObject cdTimeStatusItem = null!, maxLvStatus = null!, marchStatus = null!, lvUpEffect = null!;
+    public SceneObject itemRoot, heroItem, lockStatusItem1, lockStatusItem2, emptyStatusItem;
+    public SceneObject cdTimeStatusItem, maxLvStatus, marchStatus, lvUpEffect;
 
     int slotIndex;
     Slot? slot;

@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>A hero in the list of the star page.</summary>
 public sealed class UIHeroMain_Page4_HeroItem : UIGridItem
 {
-    public SceneObject heroItemGa = null!, redIcon = null!;
+    public SceneObject heroItemGa, redIcon;
 
     internal HeroData? heroObj;
 

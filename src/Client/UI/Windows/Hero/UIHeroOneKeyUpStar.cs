@@ -79,8 +79,8 @@ public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
 {
     const int MostShown = 2;
 
-    public SceneObject mainHeroItem = null!, finalHeroItem = null!, costHeroItem1 = null!, costHeroItem2 = null!;
-    public Toggle markTab = null!;
+    public SceneObject mainHeroItem, finalHeroItem, costHeroItem1, costHeroItem2;
+    public Toggle markTab;
 
     Step itemInfo;
     int childIdx;

@@ -6,10 +6,10 @@ public sealed class UIHeroSkillUpItem : UIGridItem
     const float RiseSeconds = 1.5f;
     const float RiseHeight = 50;
 
-    public Image Icon = null!;
+    public Image Icon;
     public Image? Corner;
-    public Text maxLabel = null!, levelLabel = null!;
-    public SceneObject lockGa = null!;
+    public Text maxLabel, levelLabel;
+    public SceneObject lockGa;
     public Transform? upEffect;
 
     /// <summary>The star that unlocks it; -1 if none does.</summary>

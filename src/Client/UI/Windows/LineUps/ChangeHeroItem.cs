@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A place of a line-up or a hero to choose: a face, or what stands there without one.</summary>
 public sealed class ChangeHeroItem : UIGridItem
 {
-    public SceneObject objHero = null!, objTag = null!, objBtnInfo = null!;
+    public SceneObject objHero, objTag, objBtnInfo;
     public ScrollViewPro? scrollViewPro;
     public Action<HeroData?>? clickCallback;
 

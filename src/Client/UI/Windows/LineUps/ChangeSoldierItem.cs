@@ -20,14 +20,14 @@ public sealed class ChangeSoldierItem : UIGridItem
         public Picture? sp;
     }
 
-    public SceneObject objSoldier = null!;
-    public Text labName = null!, labQuality = null!;
+    public SceneObject objSoldier;
+    public Text labName, labQuality;
 
     /// <summary>The badge behind the level, in another colour for each look.</summary>
-    public Image imgQuality = null!;
+    public Image imgQuality;
 
-    public Slider sliderNum = null!;
-    public InputField inputNum = null!;
+    public Slider sliderNum;
+    public InputField inputNum;
     public List<SoldierIcon> imgList = [];
 
     Data shown = new();

@@ -14,8 +14,8 @@ public sealed class FormationState : Component
     /// <summary>A state of the client's own, beside those that the server tells.</summary>
     const int Attacking = 100;
 
-    public Text LabDes = null!;
-    public Image imgIcon = null!;
+    public Text LabDes;
+    public Image imgIcon;
     public List<StateInfo> stateList = [];
 
     public void SetState(Lineup lineup)

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIFormationPop : UIWidget
 {
-    public SceneObject BtnClose = null!, BtnFill = null!, BtnGo = null!;
+    public SceneObject BtnClose, BtnFill, BtnGo;
 }
 
 /// <summary>All line-ups at once. One button fills them from the reserve.</summary>
@@ -68,7 +68,9 @@ public sealed class UIFormation : HistoricPopupLayer
     void OnMsgRefreshLineData()
     {
         if (gridTeam.ItemList.Count == Shown().Count)
+        {
             foreach (var card in gridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
+        }
         else
             ShowLineUps();
         OnUpdateProduceInfo();

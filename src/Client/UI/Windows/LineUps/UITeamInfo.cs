@@ -2,8 +2,8 @@ namespace UI;
 
 public sealed class UITeamInfoPop : UIWidget
 {
-    public Text TextTroopName = null!, TextFight = null!, TextTroop = null!, TextLoad = null!;
-    public SceneObject BtnClose = null!, BtnTip = null!, GoTip = null!;
+    public Text TextTroopName, TextFight, TextTroop, TextLoad;
+    public SceneObject BtnClose, BtnTip, GoTip;
 }
 
 /// <summary>Where the strength of a line-up comes from, and which bonuses it has.</summary>

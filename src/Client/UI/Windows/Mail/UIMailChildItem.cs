@@ -5,10 +5,10 @@ namespace UI;
 /// <summary>A report in an open folder, with what it brought.</summary>
 public sealed class UIMailChildItem : Component
 {
-    public SceneObject readed = null!, canread = null!, chosenMark = null!, tick = null!;
-    public SceneObject rewardObj = null!, noRewardObj = null!, gatherBg = null!, fightBg = null!, BG_Win = null!, BG_Lose = null!;
-    public Text mLV = null!, mVictor = null!, mTime = null!;
-    public UIGrid rewardGrid = null!;
+    public SceneObject readed, canread, chosenMark, tick;
+    public SceneObject rewardObj, noRewardObj, gatherBg, fightBg, BG_Win, BG_Lose;
+    public Text mLV, mVictor, mTime;
+    public UIGrid rewardGrid;
     public Color Color_Win, Color_Lose;
 
     MailData? report;

@@ -8,10 +8,10 @@ public sealed class UIMailItem : Component
     /// <summary>The kinds of folders.</summary>
     internal const int Gathering = 1, Monsters = 2;
 
-    public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!;
-    public SceneObject playerHead = null!, chosenMark = null!, tick = null!;
-    public Image icon = null!;
-    public Text tittle = null!, mTime = null!;
+    public SceneObject mArrow, readed, canread, rewardObj;
+    public SceneObject playerHead, chosenMark, tick;
+    public Image icon;
+    public Text tittle, mTime;
 
     PlayerIconWidget? playerIconWidget;
     Action<int>? clickHandler;

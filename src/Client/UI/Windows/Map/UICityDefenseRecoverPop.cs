@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>The fields that the template of the window fills.</summary>
 public sealed class UICityDefenseRecover : UIWidget
 {
-    public Text TextTip = null!;
-    public SceneObject GoLines = null!;
+    public Text TextTip;
+    public SceneObject GoLines;
 }
 
 /// <summary>The city's walls: the points that are left, when the next one comes back, and the price of all that are missing.</summary>

@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>The fields that the template of the city windows fills.</summary>
 public sealed class UIPlayerSelfCityPopup : Component
 {
-    public Text TextFight = null!, TextName = null!, TextLevel = null!;
-    public Image ImgCountry = null!;
-    public Slider Progress = null!;
-    public SceneObject GoLines = null!, BtnAdd = null!, BtnEnter = null!;
+    public Text TextFight, TextName, TextLevel;
+    public Image ImgCountry;
+    public Slider Progress;
+    public SceneObject GoLines, BtnAdd, BtnEnter;
 }
 
 /// <summary>A city on the map: whose it is, how strong, and what can be done about it.</summary>

@@ -81,8 +81,8 @@ public sealed class UIFavoritesItem : Component
     /// <summary>One for each kind of place, in the order of the kinds.</summary>
     public List<SceneObject> coordsTypeIcons = [];
 
-    public Text descTxt = null!, posTxt = null!;
-    public SceneObject delBtn = null!, shareBtn = null!, goBtn = null!;
+    public Text descTxt, posTxt;
+    public SceneObject delBtn, shareBtn, goBtn;
 
     public void Init(string pos, string desc, CoordsType type, Action delClick, Action shareClick, Action goClick)
     {

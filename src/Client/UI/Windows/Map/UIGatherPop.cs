@@ -5,8 +5,8 @@ namespace UI;
 /// <summary>The fields that the template of the window fills.</summary>
 public sealed class UIGather : UIWidget
 {
-    public Text TxtResourceTotal = null!, TxtResourcePerHour = null!;
-    public Image ImgItemIcon = null!, ImgResourceIcon = null!;
+    public Text TxtResourceTotal, TxtResourcePerHour;
+    public Image ImgItemIcon, ImgResourceIcon;
 }
 
 public enum GathererType { None, Self, Ally, Enemy }

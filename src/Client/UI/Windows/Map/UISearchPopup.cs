@@ -11,10 +11,10 @@ public sealed class UISearchData : PopupData
 /// <summary>The fields that the template of the search fills.</summary>
 public sealed class UISearch : Component
 {
-    public SceneObject BtnClose = null!, BtnEnergy = null!, BtnClarion = null!, GoUnlock = null!, GoLock = null!;
-    public SceneObject BtnLockTech = null!, BtnGo = null!, BtnReduce = null!, BtnAdd = null!;
-    public Text TxtTitle = null!, TxtLockTech = null!, TxtLevel = null!, TxtLv = null!;
-    public Slider SliderLevel = null!;
+    public SceneObject BtnClose, BtnEnergy, BtnClarion, GoUnlock, GoLock;
+    public SceneObject BtnLockTech, BtnGo, BtnReduce, BtnAdd;
+    public Text TxtTitle, TxtLockTech, TxtLevel, TxtLv;
+    public Slider SliderLevel;
 }
 
 /// <summary>Finds monsters and resources of a kind and a level near the own city.</summary>

@@ -8,15 +8,15 @@ public sealed class PlayerProgressUIWidget : UIWidget
     const int CountForm = 1, PlaceForm = 2, IconForm = 3;
     const float ShortSeconds = 3, LongSeconds = 5;
 
-    public SceneObject rootItem = null!;
+    public SceneObject rootItem;
 
     /// <summary>One for each form of notice.</summary>
     public SceneObject[] states = [];
 
-    public Text des_st1 = null!, count_st1 = null!, des_st2 = null!, coord_st2 = null!, des_st3 = null!;
-    public Slider slider_friend_st1 = null!;
-    public SceneObject gains_st3 = null!;
-    public Image state_icon_st2 = null!, state_icon_st3 = null!;
+    public Text des_st1, count_st1, des_st2, coord_st2, des_st3;
+    public Slider slider_friend_st1;
+    public SceneObject gains_st3;
+    public Image state_icon_st2, state_icon_st3;
     public Animator? mAnimator;
 
     Phase phase;

@@ -82,9 +82,9 @@ public sealed class UIFriendList : BasePopup
 /// <summary>The title of a section. That of the requests also leads to the search.</summary>
 public sealed class UIFriendTitleItem : Component
 {
-    public Text title = null!, count = null!;
-    public SceneObject addBtn = null!, countObj = null!, expandObj = null!;
-    public Image expand = null!;
+    public Text title, count;
+    public SceneObject addBtn, countObj, expandObj;
+    public Image expand;
 
     public void Show(UIFriendList.Section section, Action onFold)
     {
@@ -103,8 +103,8 @@ public sealed class UIFriendTitleItem : Component
 /// <summary>Somebody in the list, with what can be done with him there.</summary>
 public sealed class UIFriendItem : Component
 {
-    public SceneObject headIcon = null!, btnAgreen = null!, btnRefuse = null!, btnDelete = null!, btnChat = null!;
-    public Text mName = null!, mPower = null!;
+    public SceneObject headIcon, btnAgreen, btnRefuse, btnDelete, btnChat;
+    public Text mName, mPower;
 
     static float lastClickTime;
 

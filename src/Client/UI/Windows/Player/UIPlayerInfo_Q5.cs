@@ -73,8 +73,8 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
 
 public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
 {
-    public Text tittle = null!, power = null!;
-    public SceneObject helpBtn = null!;
+    public Text tittle, power;
+    public SceneObject helpBtn;
 
     /// <param name="index">Counted from 1.</param>
     public void InitData(int index, Lineup lineup)

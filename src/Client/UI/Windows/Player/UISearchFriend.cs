@@ -48,8 +48,8 @@ public sealed class UISearchFriend : BasePopup
 /// <summary>The player who was found. Who is a friend or has been asked can't be asked again.</summary>
 public sealed class UISearchFriendItem : UIGridItem
 {
-    public SceneObject headIcon = null!, btn_add = null!, btn_added = null!;
-    public Text mName = null!, mPower = null!, mcheckText = null!;
+    public SceneObject headIcon, btn_add, btn_added;
+    public Text mName, mPower, mcheckText;
 
     PlayerIconWidget? iconWidget;
     long playerId;

@@ -60,7 +60,9 @@ public sealed class UIAutoRallymatic : BasePopup
         // Who has never chosen wants all of them.
         var chosen = Rallies.rallyStates;
         if (!Rallies.IsAutoRallying && !chosen.ContainsValue(true))
+        {
             foreach (int type in MetaConfig.OfflineRallyType) chosen[type] = true;
+        }
 
         typeGrid.Clear();
         foreach (var (place, type) in MetaConfig.OfflineRallyType.Index())

@@ -3,13 +3,13 @@ namespace UI;
 /// <summary>A battle of the alliance: its own side on the left, the other one on the right.</summary>
 public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 {
-    public SceneObject attackerIcon = null!, defenderIcon = null!, winBG = null!, loseBG = null!;
-    public Text time_win = null!, time_lose = null!;
-    public Text name_attacker = null!, name_defender = null!;
-    public Text power_attacker = null!, power_defender = null!;
-    public Text selfPlayerCount = null!, hostilePlayerCount = null!;
-    public Image leftDragonNestIcon = null!, rightDragonNestIcon = null!;
-    public PosText postext_attacker = null!, postext_defender = null!;
+    public SceneObject attackerIcon, defenderIcon, winBG, loseBG;
+    public Text time_win, time_lose;
+    public Text name_attacker, name_defender;
+    public Text power_attacker, power_defender;
+    public Text selfPlayerCount, hostilePlayerCount;
+    public Image leftDragonNestIcon, rightDragonNestIcon;
+    public PosText postext_attacker, postext_defender;
 
     public void RefreshData(BattleRecordItemData battle)
     {

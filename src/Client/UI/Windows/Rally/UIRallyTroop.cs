@@ -10,7 +10,7 @@ public sealed class UIRallyTroopData : PopupData
 
 public sealed class UIRallyTroopPop : UIWidget
 {
-    public SkelnTabGroup TabGrp = null!;
+    public SkelnTabGroup TabGrp;
 }
 
 /// <summary>One rally: who marches with it, and on the second page against what.</summary>

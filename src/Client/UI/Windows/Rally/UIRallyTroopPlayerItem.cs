@@ -127,7 +127,7 @@ public sealed class UIRallyTroopPlayerItem
     {
         if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) is not { } city) return 0;
 
-        return MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
+        return MarchUtils.GetMarchTime(isRally: false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
     }
 
     static void StartDispatchTroop(Rally rally)

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The paper suns that the player has for packs, and when more rise. A touch tells what they are.</summary>
 public sealed class SunCounter : Component
 {
-    public Text Count = null!, Next = null!;
+    public Text Count, Next;
 
     SunCredit? credit;
     bool isAsking;

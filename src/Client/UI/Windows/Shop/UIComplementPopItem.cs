@@ -5,12 +5,12 @@ namespace UI;
 /// <summary>One way to get more, with its button. Some have a second one that takes all that is needed at once.</summary>
 public sealed class UIComplementPopItem : UIGridItem
 {
-    public SceneObject bgYellow = null!, red = null!;
-    public SceneObject btnCost = null!, btnQuickCost = null!, btnAdBuy = null!, btnDesc = null!, btnMoney = null!;
-    public Image mIcon = null!, btnCostIcon = null!, btnQuickCostIcon = null!;
-    public Text mName = null!, redNum = null!, btnDescText = null!, btnMoneyText = null!;
-    public Text btnCostNum = null!, btnQuickCostNum = null!, btnQuickBuyNum = null!;
-    public UIGrid mRewardGrid = null!;
+    public SceneObject bgYellow, red;
+    public SceneObject btnCost, btnQuickCost, btnAdBuy, btnDesc, btnMoney;
+    public Image mIcon, btnCostIcon, btnQuickCostIcon;
+    public Text mName, redNum, btnDescText, btnMoneyText;
+    public Text btnCostNum, btnQuickCostNum, btnQuickBuyNum;
+    public UIGrid mRewardGrid;
 
     float lastClickTime = float.NegativeInfinity;
 

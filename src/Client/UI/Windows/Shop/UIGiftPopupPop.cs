@@ -3,9 +3,9 @@ namespace UI;
 /// <summary>The parts that the template of the offers names.</summary>
 public sealed class UIGiftPopup : Component
 {
-    public SceneObject BtnClose = null!, BtnPageLeft = null!, BtnPageRight = null!, GoContent = null!;
-    public SkelnTabGroup TabGrp = null!;
-    public ScrollArea SBarPage = null!;
+    public SceneObject BtnClose, BtnPageLeft, BtnPageRight, GoContent;
+    public SkelnTabGroup TabGrp;
+    public ScrollArea SBarPage;
 }
 
 public sealed class UIGiftPopupData : PopupData

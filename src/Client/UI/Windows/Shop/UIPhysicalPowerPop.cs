@@ -3,9 +3,9 @@ namespace UI;
 /// <summary>The parts that the template of the refill names.</summary>
 public sealed class UIPhysicalPower : Component
 {
-    public Text TextTitle = null!, TextTime = null!, TextProgress = null!, TextDesc = null!, TextCount = null!, TextPrice = null!;
-    public Slider Progress = null!;
-    public Image Icon = null!;
+    public Text TextTitle, TextTime, TextProgress, TextDesc, TextCount, TextPrice;
+    public Slider Progress;
+    public Image Icon;
 }
 
 /// <summary>Refills stamina or rally horns: with the item that the player holds, or for diamonds.</summary>

@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>The parts of the shop window that its template names.</summary>
 public sealed class UIShop : Component
 {
-    public SceneObject BtnClose = null!, BtnLeft = null!, BtnRight = null!, GoContent = null!;
-    public ScrollArea SBarTab = null!;
+    public SceneObject BtnClose, BtnLeft, BtnRight, GoContent;
+    public ScrollArea SBarTab;
 }
 
 public sealed class UIShopData : PopupData

@@ -79,7 +79,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 /// <summary>One thing in the box.</summary>
 public sealed class UIShopSelfSelectChestItem : UIGridItem
 {
-    public SceneObject itemgo = null!, btn = null!;
+    public SceneObject itemgo, btn;
 
     public void InitData(CFreeChoiceBox choice, bool isHero, int boxes, Action<CFreeChoiceBox> onClick)
     {

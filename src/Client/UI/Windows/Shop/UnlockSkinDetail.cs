@@ -30,9 +30,9 @@ public sealed class UnlockSkinDetail : BasePopup
 /// <summary>A look's name, its picture and what it brings. What has nothing to tell takes no room.</summary>
 public sealed class UISkinInfo : Component
 {
-    public Text nameText = null!, attrText1 = null!, attrText2 = null!;
+    public Text nameText, attrText1, attrText2;
     public List<Text> attrTestList1 = [], attrTestList2 = [];
-    public Image interBg = null!;
+    public Image interBg;
 
     public void SetData(ShopSkinData skin)
     {

@@ -57,8 +57,8 @@ public sealed class BattleWinGetTechInfo : FlyingThing
     const float LyingSeconds = 1.5f;
     const float FlyingSeconds = .5f;
 
-    public SceneObject bgImage = null!;
-    public Image iconImg = null!, iconQualityImg = null!;
+    public SceneObject bgImage;
+    public Image iconImg, iconQualityImg;
 
     /// <summary>One light for each quality, from the first on.</summary>
     public List<SceneObject> qualityBg = [];

@@ -92,7 +92,7 @@ public sealed class TreasureChestInfo : FlyingThing
 /// <summary>The "+1" that follows a chest's arrival.</summary>
 public sealed class TreasureChestTextInfo : FlyingThing
 {
-    public Text moneyText = null!;
+    public Text moneyText;
     public Vector2 _startPos, _endPos;
 
     public void InitMoneyInfo(long money, Action<SceneObject>? action)

@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>One thing that a research needs, and whether the player has it.</summary>
 public sealed class BuildingTechCondItem : UIGridItem
 {
-    public CommonItem Item = null!;
-    public SceneObject ObjLevel = null!, ObjTech = null!, ObjSatisfy = null!, ObjDissatisfy = null!, ObjBtnJumpTo = null!;
-    public Text LabLevel = null!, LabTechLevel = null!;
-    public Image ImgTechIcon = null!;
+    public CommonItem Item;
+    public SceneObject ObjLevel, ObjTech, ObjSatisfy, ObjDissatisfy, ObjBtnJumpTo;
+    public Text LabLevel, LabTechLevel;
+    public Image ImgTechIcon;
 
     int techTypeID;
 

@@ -9,15 +9,15 @@ public sealed class TechLappingItmeData
 /// <summary>The controls of the popup that tells what a lapping does.</summary>
 public sealed class UITchLappingEffectPop : UIWidget
 {
-    public Text TextTitle = null!, TextEffectDes = null!;
-    public Image ImgIcon = null!;
-    public SceneObject GoStar1 = null!, GoStar2 = null!, GoStar3 = null!;
+    public Text TextTitle, TextEffectDes;
+    public Image ImgIcon;
+    public SceneObject GoStar1, GoStar2, GoStar3;
 }
 
 /// <summary>The controls of the popup that invites a hero to a lapping task.</summary>
 public sealed class UIEraInviteHeroWidget : UIWidget
 {
-    public SceneObject BtnSure = null!, BtnOneKeyInvite = null!, btnClose = null!, Lock = null!;
+    public SceneObject BtnSure, BtnOneKeyInvite, btnClose, Lock;
     public SceneObject[] Item = [], Conditions = [];
-    public SkelnLoopListView m_ListView = null!;
+    public SkelnLoopListView m_ListView;
 }

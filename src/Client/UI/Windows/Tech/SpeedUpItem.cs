@@ -22,9 +22,9 @@ public sealed class UISpeedUpItemList : Component
 /// <summary>One amount with its button, which is grey while the player owns less.</summary>
 public sealed class SpeedUpItem : UIGridItem
 {
-    public Image icon = null!, bg = null!;
-    public Text labName = null!;
-    public SceneObject objBtn = null!;
+    public Image icon, bg;
+    public Text labName;
+    public SceneObject objBtn;
 
     public override void InitData(object? data)
     {

@@ -8,10 +8,10 @@ public sealed class TechDetailGridItem : UIGridItem
     /// <summary>The dragon's pictures that stand on the city's background.</summary>
     const int FirstCityIcon = 168001, LastCityIcon = 168004;
 
-    public CommonItem commonItem = null!;
-    public SceneObject techItem = null!, addBtn = null!;
-    public Text techLv = null!;
-    public Image techIcon = null!, BG = null!, cityBG = null!;
+    public CommonItem commonItem;
+    public SceneObject techItem, addBtn;
+    public Text techLv;
+    public Image techIcon, BG, cityBG;
 
     static TechData? Castle => SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle);
 

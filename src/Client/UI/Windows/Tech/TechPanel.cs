@@ -158,7 +158,7 @@ public readonly record struct TechNode(int row, int cell);
 /// <summary>One straight piece of a connector.</summary>
 public sealed class UIEraTechLine : Component
 {
-    public SceneObject light = null!, night = null!;
+    public SceneObject light, night;
 
     public void setGrey(bool isGrey)
     {

@@ -141,7 +141,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 /// <summary>A hero in the list; a grey one can't be chosen.</summary>
 public sealed class UIHeroListTechTaskItem : UIGridItem
 {
-    public SceneObject heroItemGa = null!, heroMask = null!, sp_gou = null!;
+    public SceneObject heroItemGa, heroMask, sp_gou;
 
     public void InitData(CHeroSlect hero, Action<CHeroSlect>? onClick)
     {

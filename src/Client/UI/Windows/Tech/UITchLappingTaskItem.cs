@@ -8,10 +8,10 @@ public sealed class UITchLappingTaskItem : UIGridItem
     /// <summary>Only these can be shown; any other counts as paid. The search on the map has them in this order.</summary>
     static readonly int[] currencies = [ConfigID.VM_Gold, ConfigID.VM_Corn, ConfigID.VM_Wood, ConfigID.VM_Crystal];
 
-    public SceneObject Mask = null!, BtnGoto = null!;
-    public SceneObject Icon_Active = null!, Icon_Complete = null!;
-    public SceneObject Game_Res_2002 = null!, Game_Res_2002_1 = null!, Game_Res_2002_2 = null!;
-    public Text TaskName = null!, Des = null!, btn_des = null!;
+    public SceneObject Mask, BtnGoto;
+    public SceneObject Icon_Active, Icon_Complete;
+    public SceneObject Game_Res_2002, Game_Res_2002_1, Game_Res_2002_2;
+    public Text TaskName, Des, btn_des;
 
     CR8TechLappingTask row = null!;
     R8Quest? quest;

@@ -3,8 +3,17 @@ namespace Skeln.Map;
 /// <summary>Catches up with a moving point, then stays with it, until the player takes the camera.</summary>
 public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
-    Vector3 currentPos, endPos;
-    float catchSpeed, lookAtHeight;
+    Vector3 currentPos;
+
+    /// <summary>Where the camera must be to have the point in the middle.</summary>
+    Vector3 endPos;
+
+    float lookAtHeight;
+
+    /// <summary>In units a second.</summary>
+    float catchSpeed;
+
+    /// <summary>The camera has caught up.</summary>
     bool isFollowing;
 
     /// <param name="catchDuration">In seconds; 0 jumps there.</param>
@@ -49,43 +58,4 @@ public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAct
     protected override void OnFinishImpl() => Cancel();
 
     Vector3 PositionFor(Vector3 target) => MapCameraMgr.MapCamera!.PositionFor(target, lookAtHeight);
-}
-
-/// <summary>A thing that runs off with the camera behind it, for developers.</summary>
-public sealed class CameraFollowTargetTest : Component
-{
-    const float LookAtHeight = 3;
-
-    static SceneObject? testObject;
-
-    public float speed = 20;
-
-    Vector3 endPos;
-
-    public static void Test(Vector3 position)
-    {
-        if (testObject == null)
-        {
-            testObject = new("Sphere");
-            var mark = testObject.Add<DrawBounds>();
-            mark.bounds = new(default, Vector3.One);
-            mark.worldSpace = false;
-            mark.width = .05f;
-        }
-
-        testObject.GetOrAdd<CameraFollowTargetTest>().Create(position);
-    }
-
-    public void Create(Vector3 cityPos)
-    {
-        Transform.Position = cityPos;
-        endPos = new(0, 10000, 0);
-        MapCameraMgr.StartFollowTarget(cityPos, catchDuration: 0, LookAtHeight);
-    }
-
-    protected override void OnUpdate()
-    {
-        Transform.Position = Utils.MoveTowards(Transform.Position, endPos, speed * Clock.Delta);
-        MapCameraMgr.UpdateFollowTarget(Transform.Position);
-    }
 }

@@ -1,44 +1,5 @@
 namespace Skeln.Map;
 
-/// <summary>A smooth way from one place to another, in game time.</summary>
-struct CameraWay(Vector3 start, Vector3 end, float duration)
-{
-    float elapsed;
-
-    public readonly bool IsOver => elapsed >= duration;
-
-    public Vector3 Advance()
-    {
-        elapsed += Clock.Delta;
-        float share = duration > 0 ? MathF.Min(elapsed / duration, 1) : 1;
-        return share == 1 ? end : Vector3.Lerp(start, end, Utils.SmoothStep(0, 1, share));
-    }
-}
-
-/// <summary>What the moves to a target have in common: the end, and whom to tell.</summary>
-static class CameraMoves
-{
-    /// <summary>Whether the move has time to zoom, and another height to go to.</summary>
-    public static bool NeedZoomCamera(Vector3 startPos, Vector3 targetPos, float zoomDuration) =>
-        zoomDuration != 0 && !Utils.Approximately(startPos.Y, targetPos.Y);
-
-    /// <summary>Tolerates what the rounding of the last zoom may have left between the two.</summary>
-    public static bool IsThere(Vector3 position, Vector3 target) => Vector3.Distance(position, target) < .01f;
-
-    /// <summary>The point at that height from which the camera sees the same place in the middle.</summary>
-    public static Vector3 AtHeight(Vector3 position, float height)
-    {
-        var cameras = MapCameraMgr.MapCamera!;
-        return cameras.PositionFor(cameras.ViewCenter(position), height);
-    }
-
-    /// <summary>Lets the player's gestures count again, which an earlier move may have switched off.</summary>
-    public static void TakeOver()
-    {
-        if (MapCameraMgr.isMovingToTarget) MapCameraMgr.EnableGestures(true);
-    }
-}
-
 /// <summary>Moves at the present height to where the target lies in the middle, then zooms.</summary>
 public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
@@ -120,9 +81,11 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
         isFinished = true;
         Finish(restoreState: true);
 
-        var (target, _, zoomDuration, callback, clampBorder, _) = moveState;
+        var noted = moveState;
+        var target = noted.targetPos;
         if (changeAngle) target = MapCameraMgr.MapCamera!.PositionFor(target with { Y = 0 }, target.Y);
-        StartMoving(target, 0, zoomDuration, callback, clampBorder, forceMoving: true);
+        StartMoving(
+            target, moveDuration: 0, noted.zoomDuration, noted.cameraReachTargetCallback, noted.clampBorder, forceMoving: true);
     }
 
     protected override void OnFinishImpl() => Finish(restoreState: false);

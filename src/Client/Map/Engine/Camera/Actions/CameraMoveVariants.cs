@@ -79,10 +79,12 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
 
     public void RestoreState()
     {
-        var (x, z, size, _, zoomDuration, callback, clampBorder, _) = moveState;
+        var noted = moveState;
         isFinished = true;
         OnFinish();
-        StartMoving(x, z, size, 0, zoomDuration, callback, clampBorder, forceMoving: true);
+        StartMoving(
+            noted.targetX, noted.targetZ, noted.targetOrthographicSize, moveDuration: 0, noted.zoomDuration,
+            noted.cameraReachTargetCallback, noted.clampBorder, forceMoving: true);
     }
 
     protected override void OnFinishImpl()

@@ -21,8 +21,10 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
 
     public void SetTile(int x, int y, int tileIndex)
     {
-        if (tileIndex == 0) mLayerData!.ClearTile(x, y);
-        else mLayerData!.PushTile(x, y, tileIndex, setAbsoluteValue: true);
+        if (tileIndex == 0)
+            mLayerData!.ClearTile(x, y);
+        else
+            mLayerData!.PushTile(x, y, tileIndex, setAbsoluteValue: true);
     }
 
     public void PushTile(int x, int y, int tileIndex) => mLayerData!.PushTile(x, y, tileIndex, setAbsoluteValue: false);

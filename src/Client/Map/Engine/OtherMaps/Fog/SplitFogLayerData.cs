@@ -1,27 +1,5 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the fog. The layer's data tells it of each change.</summary>
-public interface IFogView
-{
-    void ShowTile(int x, int y, int tileType);
-    void HideTile(int x, int y);
-    void OnCreateRectFog(FogRect fog);
-    void OnRemoveRectFog(FogRect fog);
-
-    /// <summary>Called when the camera has risen so far that one picture shows all fog, or has come back.</summary>
-    void OnLODChange(bool fromAfar);
-
-    /// <param name="pixels">Four bytes for each corner of each tile, so that a tile has two by two pixels.</param>
-    void OnMaskChange(byte[] pixels);
-
-    void OnFogHeightChange(float height);
-
-    /// <returns>False if none of these tiles can be opened.</returns>
-    bool OnSelectionChange(Rect2D tiles);
-
-    void OnHideSelection();
-}
-
 /// <summary>
 /// The fog over the land. It opens corner by corner: the number of a tile has a bit for each corner that is still covered. Tiles that are
 /// wholly covered are joined to a few large rectangles, and have the rectangle's id as their number.
@@ -90,8 +68,10 @@ public sealed class SplitFogLayerData : MapLayerData
     {
         if (GetPushTileResult(x, y, tileType) is not { } combined) return;
 
-        if (setAbsoluteValue) TakeTile(x, y, tileType);
-        else if (combined != GetTileType(x, y)) SetTile(x, y, combined);
+        if (setAbsoluteValue)
+            TakeTile(x, y, tileType);
+        else if (combined != GetTileType(x, y))
+            SetTile(x, y, combined);
     }
 
     /// <summary>The number that a tile would have if these corners were covered, too; null beyond the grid.</summary>
@@ -192,8 +172,10 @@ public sealed class SplitFogLayerData : MapLayerData
         if (isSeen == fog.isIntersectedWithViewport) return;
 
         fog.isIntersectedWithViewport = isSeen;
-        if (isSeen) View.OnCreateRectFog(fog);
-        else View.OnRemoveRectFog(fog);
+        if (isSeen)
+            View.OnCreateRectFog(fog);
+        else
+            View.OnRemoveRectFog(fog);
     }
 
     /// <summary>Changes a tile's number. If a rectangle covers it, it is taken out of that first.</summary>

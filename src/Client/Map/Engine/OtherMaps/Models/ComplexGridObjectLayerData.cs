@@ -246,8 +246,10 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         if (!known.SetObjActive(active && IsTagVisible(known.objectTag))) return;
 
-        if (known.IsObjActive()) visibleById[known.id] = known;
-        else visibleById.Remove(known.id);
+        if (known.IsObjActive())
+            visibleById[known.id] = known;
+        else
+            visibleById.Remove(known.id);
         onActiveStateChangeCallback?.Invoke(known, known.lod);
     }
 
@@ -269,73 +271,4 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     }
 }
 
-/// <summary>An object of the <see cref="ComplexGridModelLayer"/>.</summary>
-public sealed class ComplexGridModelData(
-    int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate, int lod, string tag)
-    : ModelData(id, flag, position, rotation, scale, modelTemplate, calculateBounds: true)
-{
-    public int lod { get; } = lod;
-    public string objectTag { get; } = tag;
-
-    /// <summary>How many cells it covers.</summary>
-    public int occupiedGridCount { get; internal set; }
-
-    /// <summary>How many of its cells are in view.</summary>
-    public int activeGridCount { get; internal set; }
-}
-
-/// <summary>A cell, with a list of objects for each level.</summary>
-public sealed class ComplexGrid
-{
-    readonly List<GridLODData> objectsOfEachLOD = [];
-
-    public ComplexGrid(int lodCount) => SetLODCount(lodCount);
-
-    public void AddObject(ComplexGridModelData added, int lod)
-    {
-        objectsOfEachLOD[lod].objects.Add(added);
-        SetLODDirty(lod, true);
-    }
-
-    public void RemoveObject(ComplexGridModelData gone, int lod)
-    {
-        if (GetLODObjects(lod)?.Remove(gone) == true) SetLODDirty(lod, true);
-    }
-
-    public List<ComplexGridModelData>? GetLODObjects(int lod) => Has(lod) ? objectsOfEachLOD[lod].objects : null;
-    public bool IsLODDirty(int lod) => Has(lod) && objectsOfEachLOD[lod].dirty;
-
-    public void SetLODDirty(int lod, bool dirty)
-    {
-        if (Has(lod)) objectsOfEachLOD[lod].dirty = dirty;
-    }
-
-    public void SetLODCount(int count)
-    {
-        while (objectsOfEachLOD.Count < count) objectsOfEachLOD.Add(new());
-        objectsOfEachLOD.RemoveRange(count, objectsOfEachLOD.Count - count);
-    }
-
-    bool Has(int lod) => (uint)lod < objectsOfEachLOD.Count;
-
-    sealed class GridLODData
-    {
-        public readonly List<ComplexGridModelData> objects = [];
-        public bool dirty;
-    }
-}
-
-/// <summary>A tag by which objects can be hidden together.</summary>
-public sealed class ObjectTagSetting(string name)
-{
-    public string name { get; } = name;
-    public bool visible { get; set; } = true;
-}
-
 public readonly record struct ObjectTransformInfo(int objectID, Vector3 position, Vector3 scale, Quaternion rotation);
-
-/// <summary>Says on a template which tag all objects get that the map's tools make from it.</summary>
-public sealed class ObjectTag : Component
-{
-    public string objectTag = "";
-}

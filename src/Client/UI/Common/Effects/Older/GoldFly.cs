@@ -97,10 +97,10 @@ public sealed class GoldInfo : FlyingThing
 /// <summary>The amount of a coin: after a second it rises, is booked, and drops onto the counter.</summary>
 public sealed class GoldTextInfo : FlyingThing
 {
-    public Text moneyText = null!;
+    public Text moneyText;
 
     /// <summary>Plays while the amount drops.</summary>
-    public Animation _anim = null!;
+    public Animation _anim;
 
     public void InitMoneyInfo(long money, Vector3 startPos, Vector3 endPos, Action<SceneObject>? action)
     {

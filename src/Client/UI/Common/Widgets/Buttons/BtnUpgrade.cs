@@ -5,7 +5,7 @@ public enum BtnColor { Green, Blue, Yellow }
 /// <summary>The level-up button: one of three faces, grey for a while after each click. The yellow one can be held to repeat.</summary>
 public sealed class BtnUpgrade : Component
 {
-    public SceneObject blue = null!, yellow = null!, green = null!;
+    public SceneObject blue, yellow, green;
     public Text? btnText;
     public SceneObject? helpText;
     public OnButtonPressed? longPress;

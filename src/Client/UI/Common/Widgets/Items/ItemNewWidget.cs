@@ -26,7 +26,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
         descRootObj.Alive?.Active = false;
         star.Alive?.Active = false;
         lvObj.Alive?.Active = false;
-        SetFrameEffect(false, 0);
+        SetFrameEffect(isEffectShow: false, 0);
         HideHeroDownStar();
     }
 

@@ -3,16 +3,16 @@ namespace UI;
 /// <summary>Compares two levels of a kind of marching soldiers: attack, speed and range.</summary>
 public sealed class EvoUpInfo : Component
 {
-    public SceneObject skill = null!;
+    public SceneObject skill;
 
-    public Text attackpre = null!, attacknext = null!;
-    public Slider attackpreSlider = null!, attacknextSlider = null!;
+    public Text attackpre, attacknext;
+    public Slider attackpreSlider, attacknextSlider;
 
-    public Text ratepre = null!, ratenext = null!;
-    public Slider ratepreSlider = null!, ratenextSlider = null!;
+    public Text ratepre, ratenext;
+    public Slider ratepreSlider, ratenextSlider;
 
-    public Text dispre = null!, disnext = null!;
-    public Slider dispreSlider = null!, disnextSlider = null!;
+    public Text dispre, disnext;
+    public Slider dispreSlider, disnextSlider;
 
     public void InitData(CR8Evolution now, CR8Evolution next)
     {

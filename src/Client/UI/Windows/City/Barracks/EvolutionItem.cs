@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>A kind of marching soldier: its look now and at the next level, and how near that is.</summary>
 public sealed class EvolutionItem : UIGridItem
 {
-    public Image lefticon = null!, rightIcon = null!, fillicon = null!;
-    public Text leftText = null!, rightText = null!, sliderText = null!, redPointNumTx = null!;
-    public SceneObject lockGo = null!, rightGo = null!, btn_updrade = null!, btn_evo = null!, redPoint = null!, GoSkin = null!;
-    public Slider slider = null!;
+    public Image lefticon, rightIcon, fillicon;
+    public Text leftText, rightText, sliderText, redPointNumTx;
+    public SceneObject lockGo, rightGo, btn_updrade, btn_evo, redPoint, GoSkin;
+    public Slider slider;
 
     public void Show(EvolutionData kind)
     {

@@ -7,7 +7,7 @@ public sealed class UIEvoDetailData : PopupData
 
 public sealed class UIEvoDetailPop : UIWidget
 {
-    public SceneObject GoSkin = null!;
+    public SceneObject GoSkin;
 }
 
 /// <summary>Buys a kind of soldier one point after another; held, the button buys as many as the purse allows.</summary>

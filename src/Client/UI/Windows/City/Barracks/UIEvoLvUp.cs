@@ -7,8 +7,8 @@ public sealed class UIEvoLvUpData : PopupData
 
 public sealed class UIEvoLvUpPop : UIWidget
 {
-    public SceneObject GoSkin = null!, GoUnlock = null!;
-    public Text TextUnlock = null!;
+    public SceneObject GoSkin, GoUnlock;
+    public Text TextUnlock;
 }
 
 /// <summary>The step of a kind to its next level, once its points are full.</summary>

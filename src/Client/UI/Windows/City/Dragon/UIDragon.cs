@@ -2,9 +2,9 @@ namespace UI;
 
 public sealed class UIDragonPop : UIWidget
 {
-    public UIGrid GridCost = null!;
-    public SceneObject GoUnlock = null!;
-    public Text TextUnlock = null!;
+    public UIGrid GridCost;
+    public SceneObject GoUnlock;
+    public Text TextUnlock;
 }
 
 /// <summary>

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIDragonFlyManage : Component
 {
     /// <summary>What moves, beside the points, with the dragon in it.</summary>
-    public Transform dragonTr = null!;
+    public Transform dragonTr;
 
     public List<DragonFlyPoint> flyPoints = [];
 

@@ -7,9 +7,9 @@ public sealed class UIDragonTechItem : Component
     const float BreathScale = .9f;
     const float BreathSeconds = .8f;
 
-    public SceneObject lockGa = null!, GoSelect = null!, levelGa = null!, effectPlay = null!, effectSelect = null!, redIcon = null!;
-    public Text mLevel = null!;
-    public Image mIcon = null!;
+    public SceneObject lockGa, GoSelect, levelGa, effectPlay, effectSelect, redIcon;
+    public Text mLevel;
+    public Image mIcon;
 
     Tween? breath;
 

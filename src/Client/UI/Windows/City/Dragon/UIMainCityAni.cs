@@ -47,9 +47,9 @@ public sealed class UIMainCityAni : HistoricPopupLayer
 /// <summary>Lets the dragon fly, grey until it is back. Its clip says where it turns to, and when it has landed.</summary>
 public sealed class UIMainCityAnimationEvent : Component
 {
-    public Animation mAnimation = null!;
-    public AutoAnimator autoAnimator = null!;
-    public Image dragonIcon = null!;
+    public Animation mAnimation;
+    public AutoAnimator autoAnimator;
+    public Image dragonIcon;
 
     Action? aniCallBack;
 

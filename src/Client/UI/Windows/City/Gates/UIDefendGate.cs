@@ -109,5 +109,5 @@ public sealed class UIDefendGate : HistoricPopupLayer
 /// <summary>Names the label that says when a closed gate opens.</summary>
 public sealed class UIDefendGatePop : Component
 {
-    public Text TextUnlock = null!;
+    public Text TextUnlock;
 }

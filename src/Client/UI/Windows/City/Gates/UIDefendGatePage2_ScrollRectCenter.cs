@@ -20,7 +20,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <summary>How much lower a row lies than the middle of the fan.</summary>
     const float BelowFan = 40;
 
-    public SceneObject centerNode = null!;
+    public SceneObject centerNode;
 
     /// <summary>How far from the middle a card is turned by one degree.</summary>
     public float _unitAngleOffset = 15;

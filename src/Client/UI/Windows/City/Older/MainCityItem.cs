@@ -17,11 +17,11 @@ public sealed class MainCityItem : Component
     /// <summary>Only the castle has a level.</summary>
     public Text? levelText;
 
-    public SceneObject UnlockGo = null!, LockGo = null!;
+    public SceneObject UnlockGo, LockGo;
     public SceneObject? effect;
-    public Image Icon = null!;
-    public SceneObject redPoint = null!;
-    public Text redPointNum = null!;
+    public Image Icon;
+    public SceneObject redPoint;
+    public Text redPointNum;
 
     House Place => cityType switch
     {
@@ -61,7 +61,7 @@ public sealed class MainCityItem : Component
 
     void OpenUI()
     {
-        if (MenuOepnUtils.CheckFuncOpenState(Place.UnlockKey, true)) Place.Enter();
+        if (MenuOepnUtils.CheckFuncOpenState(Place.UnlockKey, isShowFalseTips: true)) Place.Enter();
     }
 
     static int CountTechs() => SkillGameData.I.MTechs.Values.Count(tech => tech.Type != TechType.Castle && tech.ReadyToLevelUp);
@@ -78,8 +78,8 @@ public sealed class MainCityItem : Component
 /// <summary>Shows over the barracks how far the training is.</summary>
 public sealed class MainCityItemBarracks : Component
 {
-    public Text labPro1 = null!, labPro2 = null!;
-    public Slider sliderPro = null!;
+    public Text labPro1, labPro2;
+    public Slider sliderPro;
 
     TrainingBar training = null!;
 
@@ -91,8 +91,8 @@ public sealed class MainCityItemBarracks : Component
 /// <summary>Shows over the dragon's house its gift, or when that comes.</summary>
 public sealed class MainCityItemDragon : Component
 {
-    public SceneObject giftTip = null!, giftTime = null!;
-    public TimeUpdateText giftTimeText = null!;
+    public SceneObject giftTip, giftTime;
+    public TimeUpdateText giftTimeText;
 
     DragonGift gift = null!;
 

@@ -10,9 +10,9 @@ public sealed class UIHeroRecruitItem : Component
 
     static readonly Color chosenColor = Color.Parse("FFF32D"), otherColor = Color.Parse("FCF4E1");
 
-    public Text TextFreeCount = null!, TextFreeTime = null!, TextOneCount = null!, TextTenCount = null!, BottomName = null!;
-    public SceneObject BtnFreeOne = null!, BtnOne = null!, BtnTen = null!, BtnSwitch = null!, BtnInfoTip = null!, BtnRoot = null!;
-    public SceneObject GoFreeTime = null!, TextRoot = null!, EraEffectRoot = null!, SelectImg = null!, RedPoint = null!;
+    public Text TextFreeCount, TextFreeTime, TextOneCount, TextTenCount, BottomName;
+    public SceneObject BtnFreeOne, BtnOne, BtnTen, BtnSwitch, BtnInfoTip, BtnRoot;
+    public SceneObject GoFreeTime, TextRoot, EraEffectRoot, SelectImg, RedPoint;
 
     RedWidget tabDot = null!, freeDot = null!, tenDot = null!;
     HeroPool pool = null!;

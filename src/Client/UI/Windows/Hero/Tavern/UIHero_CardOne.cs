@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIHero_CardOne_ObjWidget : UIWidget
 {
-    public SceneObject Content = null!, BtnSure = null!;
+    public SceneObject Content, BtnSure;
 }
 
 /// <summary>The hero of a single draw, on a card for the player to turn.</summary>

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIHero_CardTen_ObjWidget : UIWidget
 {
-    public SceneObject Content = null!, BtnRoot = null!, BtnClose = null!, BtnSkip = null!, BtnQuick = null!;
+    public SceneObject Content, BtnRoot, BtnClose, BtnSkip, BtnQuick;
 }
 
 /// <summary>The heroes of a ten draw. Their cards are turned one by one, in turn, or all at once.</summary>
@@ -61,7 +61,7 @@ public sealed class UIHero_CardTen : HistoricPopup
         ShowTable(false);
 
         var tavern = PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>();
-        if (tavern?.ChangeDrawCardAnim(false, PouringAgain) is { } pouring)
+        if (tavern?.ChangeDrawCardAnim(isLoop: false, PouringAgain) is { } pouring)
             NTimer.CountDownNoPool(ref nextStep, pouring.Length - DealtBeforeEnd, Deal);
         else
             Deal();

@@ -10,7 +10,7 @@ public sealed class RareCardData : PopupData
 
 public sealed class UIHero_RareCard_Show : UIWidget
 {
-    public SceneObject BtnClose = null!, CloseText = null!, Card_Obj = null!;
+    public SceneObject BtnClose, CloseText, Card_Obj;
 }
 
 /// <summary>Shows a drawn hero of a rare kind alone, on a stage.</summary>

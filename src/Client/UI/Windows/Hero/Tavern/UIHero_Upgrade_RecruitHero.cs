@@ -11,13 +11,13 @@ public sealed class UIHero_Upgrade_RecruitHeroData : PopupData
 /// <summary>The tavern's controls.</summary>
 public sealed class UIHero_Upgrade_RecruitHeroPop : UIWidget
 {
-    public SceneObject BtnClose = null!, TopBar = null!, HideRoot = null!, GoldBox = null!, BoxRed = null!;
-    public SceneObject NormalBuyItemBtn = null!, AdvanceBuyItemBtn = null!;
-    public Animation LandLady = null!;
-    public UIHeroRecruitItem NormalItem = null!, AdvanceItem = null!;
-    public Text LeftSore = null!, ConstSocre = null!, NextStarTimes = null!;
-    public Text CommonOwnText = null!, AdvancedOwnText = null!, TextEra = null!;
-    public Image ImageEra = null!;
+    public SceneObject BtnClose, TopBar, HideRoot, GoldBox, BoxRed;
+    public SceneObject NormalBuyItemBtn, AdvanceBuyItemBtn;
+    public Animation LandLady;
+    public UIHeroRecruitItem NormalItem, AdvanceItem;
+    public Text LeftSore, ConstSocre, NextStarTimes;
+    public Text CommonOwnText, AdvancedOwnText, TextEra;
+    public Image ImageEra;
 }
 
 /// <summary>

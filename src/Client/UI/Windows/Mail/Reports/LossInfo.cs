@@ -5,11 +5,11 @@ public sealed class LossInfo_Player : Component
 {
     const int ShortNumber = 2;
 
-    public SceneObject Go_PlayerHead = null!, Go_SoldierInfo = null!;
-    public SceneObject BtnTip_Total = null!, BtnTip_Live = null!, BtnTip_Hurt = null!, BtnTip_Die = null!;
-    public Text Text_PlayerName = null!, Text_TotalDamage = null!, Text_Power = null!;
-    public Text Text_SoldierLive = null!, Text_SoldierHurt = null!, Text_SoldierDie = null!;
-    public Soldier_Slider SoldierSlider = null!;
+    public SceneObject Go_PlayerHead, Go_SoldierInfo;
+    public SceneObject BtnTip_Total, BtnTip_Live, BtnTip_Hurt, BtnTip_Die;
+    public Text Text_PlayerName, Text_TotalDamage, Text_Power;
+    public Text Text_SoldierLive, Text_SoldierHurt, Text_SoldierDie;
+    public Soldier_Slider SoldierSlider;
 
     /// <summary>The next player's block is a copy of this one, with the rows that it has by then.</summary>
     [Cloned] List<LossInfo_Soldier> kinds = [];
@@ -49,10 +49,10 @@ public sealed class LossInfo_Player : Component
 /// <summary>One kind of soldier and what became of it.</summary>
 public sealed class LossInfo_Soldier : Component
 {
-    public Image Icon = null!;
-    public Text Text_SoldierName = null!, Text_Total = null!;
-    public Soldier_Slider SoldierSlider = null!;
-    public SceneObject BtnTip = null!;
+    public Image Icon;
+    public Text Text_SoldierName, Text_Total;
+    public Soldier_Slider SoldierSlider;
+    public SceneObject BtnTip;
 
     public void SetData(MCBLDSoldierStat loss, UIMailReport_Loss panel)
     {
@@ -72,7 +72,7 @@ public sealed class LossInfo_Soldier : Component
 /// <summary>The three numbers behind a bar of soldiers.</summary>
 public sealed class LossInfo_SoldierTip : Component
 {
-    public Text Live = null!, Hurt = null!, Dead = null!;
+    public Text Live, Hurt, Dead;
 
     public void Show(SceneObject target, long live, long hurt, long dead)
     {
@@ -89,7 +89,7 @@ public sealed class LossInfo_SoldierTip : Component
 /// <summary>All soldiers in one bar: who still stands, who is wounded, who fell.</summary>
 public sealed class Soldier_Slider : Component
 {
-    public Slider Slider_Live = null!, Slider_Hurt = null!, Slider_Die = null!;
+    public Slider Slider_Live, Slider_Hurt, Slider_Die;
 
     /// <summary>Divides the bar among the three. Without any soldiers it is empty.</summary>
     public void SetSlider(long live, long hurt, long die)

@@ -5,9 +5,9 @@ namespace UI;
 /// <summary>Whom a scout has visited, and the way there.</summary>
 public sealed class UIMailScoutPlayerInfo : MailSection
 {
-    public Text _title = null!, _fight = null!, _Name = null!, _posDes = null!;
-    public SceneObject _head = null!;
-    public Image _headFrame = null!, _flagImg = null!;
+    public Text _title, _fight, _Name, _posDes;
+    public SceneObject _head;
+    public Image _headFrame, _flagImg;
 
     /// <summary>Takes the reader to the scouted place on the map.</summary>
     public SceneObject? _jumpToPos;
@@ -51,8 +51,8 @@ public sealed class UIMailScoutDefensive : MailSection
 {
     const int CityDefence = 17132024;
 
-    public Text _title = null!, _totalFight = null!;
-    public SceneObject _troopItemObj = null!, _troopGrid = null!, _notHaveTroop = null!;
+    public Text _title, _totalFight;
+    public SceneObject _troopItemObj, _troopGrid, _notHaveTroop;
 
     public override void ShowInfo(MailModule module)
     {
@@ -80,7 +80,7 @@ public sealed class UIMailScoutDefensive : MailSection
 /// <summary>What an attack on the scouted place could take.</summary>
 public sealed class UIMailScoutSpoils : MailSection
 {
-    public SceneObject _grid = null!, _notHaveObj = null!;
+    public SceneObject _grid, _notHaveObj;
 
     public override void ShowInfo(MailModule module) => ShowInfo(module.plunder);
 

@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>The soldiers of both sides in figures, and the ways to the details.</summary>
 public sealed class UIMailBattleReportBattleInfo_Soldier : Component
 {
-    public SceneObject BtnDetail = null!, BtnBuff = null!, BtnLog = null!;
-    public SceneObject InfoTotal = null!, InfoDie = null!, InfoHurt = null!, InfoLeft = null!;
+    public SceneObject BtnDetail, BtnBuff, BtnLog;
+    public SceneObject InfoTotal, InfoDie, InfoHurt, InfoLeft;
 
     MailContentBattleLossInfo data = new();
     bool isAttacker;

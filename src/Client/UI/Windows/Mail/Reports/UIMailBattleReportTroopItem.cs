@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>One troop of a report: its first hero, what it started with and what it lost.</summary>
 public sealed class UIMailBattleReportTroopItem : Component
 {
-    public Text title = null!, power = null!, loss = null!;
-    public Slider slider = null!;
-    public SceneObject restrain = null!;
-    public UIMailBattleReportHeroItem hero = null!;
+    public Text title, power, loss;
+    public Slider slider;
+    public SceneObject restrain;
+    public UIMailBattleReportHeroItem hero;
 
     /// <param name="stat">Null when the report tells nothing about this troop.</param>
     public void InitData(MCBIHeroInfo leader, MCBLITroopStat? stat, MCBIPlayerInfo player, bool showRestrain)

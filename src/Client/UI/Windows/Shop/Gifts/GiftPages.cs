@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIGiftDiamond : Component
 {
-    public ScrollArea SBarList = null!;
+    public ScrollArea SBarList;
 }
 
 /// <summary>Diamonds, of which the first purchase of each size brings more.</summary>
@@ -23,7 +23,7 @@ public sealed class UIGiftDiamondWidget(SceneObject root) : UIGiftWidgetPop(root
 
 public sealed class UIGiftDaily : Component
 {
-    public ScrollArea SBarList = null!;
+    public ScrollArea SBarList;
 }
 
 /// <summary>The packs of the day. A broad page has larger cards for them.</summary>
@@ -44,8 +44,8 @@ public sealed class UIGiftDailyWidget(SceneObject root) : UIGiftWidgetPop(root)
 
 public sealed class UIGiftLimited : Component
 {
-    public Text TextTime = null!;
-    public SceneObject GoTab = null!, GoPage = null!;
+    public Text TextTime;
+    public SceneObject GoTab, GoPage;
 }
 
 /// <summary>The packs of the week and of the month. Those that are sold out go; the time until new ones come stays.</summary>
@@ -71,8 +71,8 @@ public sealed class UIGiftLimitedWidegt(SceneObject root) : UIGiftTabWidgetPop(r
 
 public sealed class UIGiftRecharge : Component
 {
-    public ScrollArea SBarTab = null!;
-    public SceneObject GoPage = null!;
+    public ScrollArea SBarTab;
+    public SceneObject GoPage;
 }
 
 /// <summary>Diamonds by their groups.</summary>

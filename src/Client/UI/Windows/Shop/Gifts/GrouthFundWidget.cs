@@ -2,13 +2,13 @@ namespace UI;
 
 public sealed class UIGiftGrouthFund : UIGiftPopupWidget
 {
-    public ScrollArea SBarList = null!;
+    public ScrollArea SBarList;
 }
 
 /// <summary>A step of the growth fund.</summary>
 public sealed class UIGrouthItem : UIGiftItem
 {
-    public SceneObject GoLock = null!, BtnGet = null!;
+    public SceneObject GoLock, BtnGet;
 
     public void Init(CR8GrowthFund step)
     {

@@ -2,17 +2,17 @@ namespace UI;
 
 public sealed class UIIceBreakPop : UIGiftPopupWidget
 {
-    public SceneObject GoHeroTab = null!, BtnBuy = null!;
-    public ScrollArea SrHeroPage = null!;
-    public Text TxtPrice = null!;
+    public SceneObject GoHeroTab, BtnBuy;
+    public ScrollArea SrHeroPage;
+    public Text TxtPrice;
 }
 
 /// <summary>A pack with a hero in it.</summary>
 public sealed class UIGiftHeroItem : UIGiftItem
 {
-    public SceneObject GoHero = null!, GoStar = null!, BtnTip = null!;
-    public Image ImgGrade = null!, ImgGradeBg = null!;
-    public Text TxtOff = null!;
+    public SceneObject GoHero, GoStar, BtnTip;
+    public Image ImgGrade, ImgGradeBg;
+    public Text TxtOff;
 
     public void setData(GiftItemData gift)
     {

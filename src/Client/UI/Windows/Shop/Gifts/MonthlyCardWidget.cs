@@ -2,15 +2,15 @@ namespace UI;
 
 public sealed class UIGiftMonthCard : UIGiftPopupWidget
 {
-    public SceneObject GoTab = null!, GoPage = null!;
+    public SceneObject GoTab, GoPage;
 }
 
 /// <summary>A card: its benefits, and one of the buttons to buy it, to claim today's reward or to renew it.</summary>
 public sealed class UIMonthCardItem : UIGiftItem
 {
-    public SceneObject BtnTip = null!, GoReward = null!, BtnReward = null!, BtnRecharge = null!;
-    public ScrollArea SBarTip = null!;
-    public Text TextDay = null!;
+    public SceneObject BtnTip, GoReward, BtnReward, BtnRecharge;
+    public ScrollArea SBarTip;
+    public Text TextDay;
 }
 
 /// <summary>The month card and the lasting one.</summary>

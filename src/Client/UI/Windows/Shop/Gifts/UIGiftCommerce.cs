@@ -2,16 +2,16 @@ namespace UI;
 
 public sealed class UIGiftCommerce : Component
 {
-    public SceneObject BtnDaily = null!;
-    public Text TextDaily = null!;
-    public ScrollArea SBarList = null!;
+    public SceneObject BtnDaily;
+    public Text TextDaily;
+    public ScrollArea SBarList;
 }
 
 /// <summary>A supply card: its price, or what it brings today.</summary>
 public sealed class UIGiftCommerceItem : UIGiftItem
 {
-    public Text TextTotal = null!, TextDailyCount = null!;
-    public SceneObject BtnDailyReward = null!, GoDailyMask = null!, GoDailyPrice = null!, GoDailyReward = null!, GoItem = null!;
+    public Text TextTotal, TextDailyCount;
+    public SceneObject BtnDailyReward, GoDailyMask, GoDailyPrice, GoDailyReward, GoItem;
 }
 
 /// <summary>Supply cards, which bring something every day, and above them the supplies that are free.</summary>

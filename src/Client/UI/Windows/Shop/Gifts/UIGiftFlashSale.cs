@@ -2,14 +2,14 @@ namespace UI;
 
 public sealed class UIGiftFlashSale : Component
 {
-    public ScrollArea SBarTab = null!;
-    public SceneObject GoPage = null!, BtnLeft = null!, BtnRight = null!, BtnGiftLeft = null!, BtnGiftRight = null!;
+    public ScrollArea SBarTab;
+    public SceneObject GoPage, BtnLeft, BtnRight, BtnGiftLeft, BtnGiftRight;
 }
 
 /// <summary>A page that shows one of its packs at a time, with a mark for each.</summary>
 public sealed class UIGiftPage : Component
 {
-    public SceneObject GoItem = null!, GoTab = null!;
+    public SceneObject GoItem, GoTab;
 }
 
 /// <summary>The flash sale: one pack at a time, turned by the arrows or by a swipe.</summary>

@@ -3,8 +3,8 @@ namespace UI;
 /// <summary>The parts of the gift centre that its template names.</summary>
 public sealed class UIGift : Component
 {
-    public SceneObject BtnClose = null!, BtnLeft = null!, BtnRight = null!, GoTop = null!, GoContent = null!;
-    public ScrollArea SBarTab = null!;
+    public SceneObject BtnClose, BtnLeft, BtnRight, GoTop, GoContent;
+    public ScrollArea SBarTab;
 }
 
 public sealed class UIGiftData : PopupData

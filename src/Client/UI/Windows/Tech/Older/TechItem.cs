@@ -3,13 +3,13 @@ namespace UI;
 /// <summary>One technology in the tree: how far it is, and how much of the next level's price the player has.</summary>
 public sealed class TechItem : Component
 {
-    public Text _levelTxt = null!, _name = null!, _currItemTxt = null!;
-    public Image _image = null!;
-    public Slider _slider = null!;
-    public SceneObject _arrow = null!, lockGa = null!, maxLevelObj = null!;
+    public Text _levelTxt, _name, _currItemTxt;
+    public Image _image;
+    public Slider _slider;
+    public SceneObject _arrow, lockGa, maxLevelObj;
 
     /// <summary>Shakes the lock as soon as the first level can be paid.</summary>
-    public Animation _lockedAnim = null!;
+    public Animation _lockedAnim;
 
     TechData? techData;
 

@@ -1,0 +1,52 @@
+namespace Skeln.Map;
+
+/// <summary>A way from one state to another.</summary>
+public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomAnimationState to, AnimationTransitionInfo info)
+{
+    readonly List<AnimationParameterInfo> matchedTriggers = [];
+
+    public CustomAnimationState fromState => from;
+    public CustomAnimationState toState => to;
+    public AnimationTransitionConditionInfo[] conditions => info.conditions;
+
+    /// <summary>In seconds.</summary>
+    public float transitionDuration { get; } = info.fixedDuration
+        ? info.transitionDuration
+        : info.transitionDuration * from.animInfo.lengthInSeconds;
+
+    /// <summary>Whether it has conditions and all of them hold. Their triggers are used up then.</summary>
+    public bool Match(float normalizedTime, CustomAnimationStateMachine stateMachine)
+    {
+        if (conditions.Length == 0 || !MatchExitTimeOnly(normalizedTime)) return false;
+
+        matchedTriggers.Clear();
+        foreach (var condition in conditions)
+        {
+            var asked = stateMachine.GetActiveParameter(condition.parameter)!;
+            if (!Holds(condition, asked)) return false;
+
+            if (asked.type == AnimationParameterType.Trigger) matchedTriggers.Add(asked);
+        }
+
+        foreach (var trigger in matchedTriggers) trigger.defaultBool = false;
+        return true;
+    }
+
+    public bool MatchExitTimeOnly(float normalizedTime) => !info.hasExitTime || normalizedTime >= info.exitTime;
+
+    static bool Holds(AnimationTransitionConditionInfo condition, AnimationParameterInfo asked) => asked.type switch
+    {
+        AnimationParameterType.Float => Holds(condition, asked.defaultFloat),
+        AnimationParameterType.Int => Holds(condition, (float)asked.defaultInt),
+        _ => condition.mode == (asked.defaultBool ? TransitionConditionMode.If : TransitionConditionMode.IfNot),
+    };
+
+    static bool Holds(AnimationTransitionConditionInfo condition, float value) => condition.mode switch
+    {
+        TransitionConditionMode.Greater => value > condition.threshold,
+        TransitionConditionMode.Less => value < condition.threshold,
+        TransitionConditionMode.Equals => Utils.Approximately(value, condition.threshold),
+        TransitionConditionMode.NotEqual => !Utils.Approximately(value, condition.threshold),
+        _ => false,
+    };
+}

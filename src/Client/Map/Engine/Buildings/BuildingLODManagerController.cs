@@ -1,0 +1,14 @@
+namespace Skeln.Map;
+
+/// <summary>Runs all clusters, once a frame.</summary>
+public static class BuildingLODManagerController
+{
+    public static void Update(bool forceUpdate)
+    {
+        if (Map.currentMap is not { } map) return;
+
+        BuildingLODManagerUpdateDataCache.Update();
+        CityLODManager.UpdateAllCities(forceUpdate, map.viewport);
+        ResourceBuildingLODManager.UpdateAllCities(forceUpdate, map.viewport);
+    }
+}

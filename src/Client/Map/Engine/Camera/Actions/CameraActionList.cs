@@ -1,0 +1,99 @@
+namespace Skeln.Map;
+
+/// <summary>The actions that move one thing, in their order.</summary>
+sealed class CameraActionList
+{
+    static readonly ComapreCameraAction order = new();
+
+    readonly List<CameraAction> actions = [];
+
+    /// <summary>Keeps only the first of each class.</summary>
+    public void Add(CameraAction action)
+    {
+        if (actions.Exists(other => other.GetType() == action.GetType())) return;
+
+        actions.Add(action);
+        actions.Sort(order);
+    }
+
+    /// <summary>Finds the action of exactly that class.</summary>
+    public T? Find<T>() where T : CameraAction
+    {
+        foreach (var action in actions)
+            if (action.GetType() == typeof(T)) return (T)action;
+
+        return null;
+    }
+
+    public CameraAction? Find(CameraActionType type)
+    {
+        foreach (var action in actions)
+            if (action.updateOrder == type) return action;
+
+        return null;
+    }
+
+    public void TellOfSetting(MapCameraSetting setting)
+    {
+        foreach (var action in actions) action.OnCameraSettingChange(setting);
+    }
+
+    public void Clear()
+    {
+        foreach (var action in actions) action.OnDestroy();
+        actions.Clear();
+    }
+
+    /// <summary>Runs one update; false when nothing moved.</summary>
+    public bool Run(ref Vector3 position, out bool affectViewCenter)
+    {
+        CameraAction? leader = null;
+        var owned = CameraMoveAxis.None;
+        affectViewCenter = false;
+
+        // By index: a callback may add actions.
+        for (int i = 0; i < actions.Count; i++)
+        {
+            var action = actions[i];
+            bool wasEnabled = action.enabled;
+            action.Update(position);
+
+            if (action.enabled)
+            {
+                leader?.OnInterrupted(action.updateOrder);
+                leader = action;
+                position = action.GetTargetPosition();
+                owned |= action.ownAxis;
+                affectViewCenter |= action.affectViewCenter;
+                FinishAfter(i, owned);
+            }
+
+            action.PostUpdate();
+            if (wasEnabled && action.isFinished) action.OnFinish();
+            if (!action.blockOtherActions) continue;
+
+            action.blockOtherActions = false;
+            break;
+        }
+
+        return leader != null;
+    }
+
+    void FinishAfter(int index, CameraMoveAxis owned)
+    {
+        for (int i = index + 1; i < actions.Count; i++)
+        {
+            var rival = actions[i];
+            if (rival.ignoreAxis || (rival.moveAxis & owned) == 0) continue;
+
+            bool wasEnabled = rival.enabled;
+            rival.isFinished = true;
+            if (wasEnabled) rival.OnFinish();
+        }
+    }
+}
+
+public sealed class ComapreCameraAction : IComparer<CameraAction>
+{
+    public int Compare(CameraAction? a, CameraAction? b) => (int)a!.updateOrder - (int)b!.updateOrder;
+}

@@ -1,0 +1,16 @@
+namespace Skeln.Map;
+
+/// <summary>A smooth way from one place to another, in game time.</summary>
+struct CameraWay(Vector3 start, Vector3 end, float duration)
+{
+    float elapsed;
+
+    public readonly bool IsOver => elapsed >= duration;
+
+    public Vector3 Advance()
+    {
+        elapsed += Clock.Delta;
+        float share = duration > 0 ? MathF.Min(elapsed / duration, 1) : 1;
+        return share == 1 ? end : Vector3.Lerp(start, end, Utils.SmoothStep(0, 1, share));
+    }
+}

@@ -1,0 +1,23 @@
+namespace Skeln.Map;
+
+/// <summary>The ring of mountains around a circular map.</summary>
+public static class MapCameraBorderCollisionCheck
+{
+    /// <summary>Lets the camera pass over the ring, or slide along its inner side.</summary>
+    public static Vector3 CheckCollision(
+        Vector3 lastCameraPos, Vector3 newCameraPos, float cameraColliderRadius, float borderRadius, float borderHeight)
+    {
+        var center = new Vector2(Map.currentMap!.mapWidth, Map.currentMap.mapHeight) / 2;
+        var fromCenter = newCameraPos.XZ - center;
+        float top = cameraColliderRadius + borderHeight;
+        float reach = borderRadius - cameraColliderRadius;
+        if (newCameraPos.Y >= top || fromCenter.Length() < reach) return newCameraPos;
+        if (newCameraPos.Z > center.Y) return lastCameraPos;
+
+        bool sinks = lastCameraPos.Y - newCameraPos.Y >= 1e-4f;
+        if (sinks) return newCameraPos with { Y = top };
+
+        var place = center + fromCenter.Unit * reach;
+        return new(place.X, newCameraPos.Y, place.Y);
+    }
+}

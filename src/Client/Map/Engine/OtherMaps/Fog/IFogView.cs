@@ -1,0 +1,23 @@
+namespace Skeln.Map;
+
+/// <summary>Shows the fog. The layer's data tells it of each change.</summary>
+public interface IFogView
+{
+    void ShowTile(int x, int y, int tileType);
+    void HideTile(int x, int y);
+    void OnCreateRectFog(FogRect fog);
+    void OnRemoveRectFog(FogRect fog);
+
+    /// <summary>Called when the camera has risen so far that one picture shows all fog, or has come back.</summary>
+    void OnLODChange(bool fromAfar);
+
+    /// <param name="pixels">Four bytes for each corner of each tile, so that a tile has two by two pixels.</param>
+    void OnMaskChange(byte[] pixels);
+
+    void OnFogHeightChange(float height);
+
+    /// <returns>False if none of these tiles can be opened.</returns>
+    bool OnSelectionChange(Rect2D tiles);
+
+    void OnHideSelection();
+}

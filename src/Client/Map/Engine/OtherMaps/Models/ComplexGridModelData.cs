@@ -1,0 +1,16 @@
+namespace Skeln.Map;
+
+/// <summary>An object of the <see cref="ComplexGridModelLayer"/>.</summary>
+public sealed class ComplexGridModelData(
+    int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate, int lod, string tag)
+    : ModelData(id, flag, position, rotation, scale, modelTemplate, calculateBounds: true)
+{
+    public int lod { get; } = lod;
+    public string objectTag { get; } = tag;
+
+    /// <summary>How many cells it covers.</summary>
+    public int occupiedGridCount { get; internal set; }
+
+    /// <summary>How many of its cells are in view.</summary>
+    public int activeGridCount { get; internal set; }
+}

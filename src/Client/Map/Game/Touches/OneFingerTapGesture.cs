@@ -1,0 +1,43 @@
+using Skeln.Map;
+
+namespace Skeln;
+
+/// <summary>One finger down and up again within a small circle, recognised at the release.</summary>
+public sealed class OneFingerTapGesture : Gesture
+{
+    const float ValidRange = 10;
+
+    Vector2 pressedPosition;
+    bool outOfRange;
+
+    public override GestureType type => GestureType.kOneFingerTap;
+
+    public Vector2 position { get; private set; }
+
+    public int fingerID { get; private set; }
+
+    public override bool Update(IReadOnlyList<IMapTouch> touches)
+    {
+        outOfRange |= touches.Count > 1;
+        if (touches is not [var touch]) return false;
+
+        switch (touch.state)
+        {
+            case MapTouchState.Touch:
+                pressedPosition = touch.position;
+                outOfRange = false;
+                break;
+            case MapTouchState.Touching:
+                outOfRange |= IsFar(touch);
+                break;
+            case MapTouchState.Release when touch.scrollDelta == default:
+                position = touch.position;
+                fingerID = touch.fingerId;
+                return SkelnUIMaskLayer.TakeClickAllowed() && !outOfRange && !IsFar(touch);
+        }
+
+        return false;
+    }
+
+    bool IsFar(IMapTouch touch) => Vector2.Distance(touch.position, pressedPosition) > ValidRange;
+}

@@ -1,0 +1,91 @@
+namespace UI;
+
+/// <summary>A troop in the list: who leads it, what it does, and how long that takes.</summary>
+public sealed class UITroopItem : UIWidgetBase
+{
+    static readonly string[] signs = ["Gather", "Plunder", "Fight", "Return", "Run", "Camp", "RallyFight", "RallyGather", "RallyReinforce"];
+
+    [PopupField("Cont/HeroItem")] SceneObject hero;
+    [PopupField("Cont/TroopStatus")] SceneObject status;
+    [PopupField("Cont/TxtNum")] Text time;
+
+    public UITroopItem(SceneObject root) : base(root) => root.OnClick(OnTroopItemClick);
+
+    public long TroopId { get; private set; }
+
+    EntityInfo? Info => LMapEntityManager.I.GetEntityInfo(TroopId);
+
+    public void Show(long troopId)
+    {
+        TroopId = troopId;
+        rootObj.Active = troopId != 0;
+        var troop = Info?.PlayerTroop ?? Info?.RallyTroop?.PlayerSelfTroop?.PlayerTroop;
+        if (troop?.heros is [var leader, ..]) UIHeroNewUtils.SetHeroItemData(hero, leader.cfgID);
+        Refresh();
+    }
+
+    /// <summary>Called once a second, and when something has changed.</summary>
+    public void Refresh()
+    {
+        if (Info is not { } info) return;
+
+        var (sign, end) = StateOf(info);
+        foreach (string one in signs) status.Child(one).Active = one == sign;
+
+        long left = end - GameTime.Time;
+        string words = sign switch
+        {
+            _ when left > 0 => "",
+            "Plunder" => "Union_War_Defending",
+            _ when info.RallyTroop != null => "Rally_Status_Text",
+            _ => "",
+        };
+        time.SceneObject.Parent!.Active = left > 0 || words != "";
+        time.Value = words == "" ? UIHelper.GetFormatTime(Math.Max(0, left)) : LocalizationMgr.Get(words);
+    }
+
+    /// <summary>The sign for what a troop does, and when that is over; 0 for what lasts.</summary>
+    static (string Sign, long End) StateOf(EntityInfo info) => info switch
+    {
+        { RallyTroop: not null } => OfRally(info),
+        { PlayerTroop.IsStationed: true } => ("Camp", 0),
+        { PlayerTroop: { IsGathering: true } troop } => ("Gather", troop.gather.endTs),
+        _ when info.IsInBattle() => ("Fight", 0),
+        { PlayerTroop: { IsDefended: true } troop } => OfDefender(info.ID, troop),
+        { IsMoving: true } => OfMarch(info),
+        _ => ("Camp", 0),
+    };
+
+    static (string Sign, long End) OfMarch(EntityInfo info) =>
+        (ConfigTroopMarch.IsMarchingReturn(info.position.move.marchTypeId) ? "Return" : "Run", info.MoveEndTime);
+
+    static (string Sign, long End) OfRally(EntityInfo info)
+    {
+        if (info.IsMoving) return OfMarch(info);
+
+        bool isFighting = RallyGameData.I.GetRallyInfo(info.ID)?.rallyState == RallyStateBattling;
+        return (isFighting ? "RallyFight" : "RallyGather", 0);
+    }
+
+    /// <summary>Who takes a building waits until it is his alliance's. Later he gathers there, or defends it.</summary>
+    static (string Sign, long End) OfDefender(long id, TroopInfo troop)
+    {
+        var defended = LMapEntityManager.I.GetEntityInfo(troop.defend.ID);
+        return defended switch
+        {
+            { CentralCity: { IsSelfAllianceOccupying: true } city } => ("Camp", EndOf(city.SurplusOccupyTime)),
+            { CentralCity: { } city } when city.GetTroopInfoFromId(id, out _)?.endTime is { } end && end > GameTime.Time => ("Gather", end),
+            { ThroneCity: { IsSelfAllianceOccupying: true } throne } => ("Camp", EndOf(throne.SurplusOccupyTime)),
+            { CentralCity: not null } or { ThroneCity: not null } => ("Plunder", 0),
+            { IsMoving: true } => OfMarch(defended),
+            _ => ("RallyReinforce", 0),
+        };
+    }
+
+    static long EndOf(long left) => left > 0 ? GameTime.Time + left : 0;
+
+    void OnTroopItemClick()
+    {
+        if (Info is { } info) RMap.FlyToTroop(info);
+    }
+}

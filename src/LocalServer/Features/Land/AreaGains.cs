@@ -1,0 +1,51 @@
+namespace LocalServer;
+
+/// <summary>What an area's building holds, by its row. Times are in milliseconds.</summary>
+sealed class AreaStores
+{
+    public Dictionary<int, AreaGains> Areas { get; } = [];
+}
+
+sealed class AreaGains
+{
+    public double Stored { get; set; }
+    public long StoredAt { get; set; }
+
+    /// <summary>When those who had beaten its guards were paid last.</summary>
+    public long PaidAt { get; set; }
+
+    /// <summary>The line-ups that gather, by their ids on the map.</summary>
+    public Dictionary<long, Digger> Diggers { get; set; } = [];
+}
+
+/// <summary>A line-up that gathers in a building.</summary>
+/// <param name="Since">When it began.</param>
+/// <param name="Start">When its speed changed last, with what it had then.</param>
+/// <param name="Speed">Gold a millisecond.</param>
+sealed record Digger(long Since, long Start, double Had, double Speed, long End)
+{
+    public double At(long time) => Had + Speed * Math.Max(0, Math.Min(time, End) - Start);
+}
+
+/// <summary>What a player has done for the areas of the alliance this week.</summary>
+sealed class AreaPoints
+{
+    public long Week { get; set; }
+    public long Points { get; set; }
+
+    public long In(long week) => Week == week ? Points : 0;
+
+    public void Add(long points, long week)
+    {
+        Points = In(week) + points;
+        Week = week;
+    }
+}
+
+static class AreaSection
+{
+    extension(Player player)
+    {
+        public AreaPoints AreaPoints => player.Section<AreaPoints>();
+    }
+}
