@@ -5,7 +5,6 @@ from kit.landscape import (
     boulder,
     bush,
     cloud,
-    dead_tree,
     fir,
     grass,
     hill,
@@ -25,7 +24,7 @@ from kit.shapes import circle, place, puff, rect, scallop, twinkle
 from lands import dusk, embers, harbour, snow, spring
 from lands.all import LANDS
 from lands.land import horizon, planted, road
-from lands.props import fence, stump, tent
+from lands.props import fence, tent
 from pictures import buildings, city, controls, effects, heraldry, heroes, monsters, soldiers
 
 MEADOW, BADLANDS, SNOW = spring.LAND, dusk.LAND, snow.LAND
@@ -254,8 +253,6 @@ def pictures():
         "fir1": (fir(), 1.5),
         "fir2": (fir("forest"), 1.9),
         "round": (tree(), 1.4),
-        "autumn": (tree("clay"), 1.4),
-        "dead": (dead_tree(), 1.4),
         "snow": (fir("pine", True), 1.7),
         "bush": (bush(), 1.3),
     }
@@ -271,6 +268,5 @@ def pictures():
         "rock": boulder(),
         "fence": fence(),
         "banner": banner,
-        "stump": stump(),
     }.items():
         yield f"scene/{name}", Picture(parts)

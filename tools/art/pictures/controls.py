@@ -261,7 +261,6 @@ def pictures():
         yield f"ui/{name}", ribbon(color)
     yield "ui/tab-on", tab("parch", True)
     yield "ui/tab-off", tab("tan", False)
-    yield "ui/tab-locked", tab("stone", False)
     yield "ui/check", boxed(cut(Piece(poly([(3, 26), (11, 18), (19, 27), (38, 5), (46, 12), (19, 43)]), "pine", 2.5, 0), 2.5, 3), 48)
     yield "ui/arrow", boxed(
         cut([Piece(poly([(2, 40), (50, 2), (50, 78)], 6), "gold", 4, 0), flat("M6 40L48 6V40Z", "cream", 0.3)], 4, 6), 56, 80

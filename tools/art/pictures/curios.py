@@ -3,7 +3,7 @@
 from kit.landscape import boulder
 from kit.palette import edge
 from kit.paper import Piece, at, flat, folded, line
-from kit.shapes import circle, num, place, poly, puff, rect, scallop, smooth, star, strip, tongue
+from kit.shapes import circle, num, poly, puff, rect, scallop, smooth, star, strip, tongue
 from pictures import buildings
 
 
@@ -137,13 +137,6 @@ def igloo():
         flat("M34 4V-12C34 -30 62 -30 62 -12V4Z", "night"),
         flat(circle(48, -2, 7, 5), "gold", 0.9),
     ]
-
-
-def icebound():
-    """A ship that waits for the thaw."""
-    ice = [Piece(circle(0, 6, 150, 30), "teal", 0, 0), line("M-110 2h50M-20 20h60M70 4h40", "cream", 4, 0.8)]
-    floes = [Piece(poly([(x - 26, 14), (x - 12, 0), (x + 18, 2), (x + 26, 14)], 4), "cream", 2.5, 3) for x in (-66, 58)]
-    return [ice, at(buildings.ship(), 0, 8, 1.3), floes]
 
 
 def lighthouse():

@@ -129,14 +129,8 @@ def tiles():
         "tile": tile("#BFCDA0"),
         "tile_dark": tile("sage"),
         "tile_foe": tile("tan"),
-        "tile_locked": tile("rock", thread(seam, edge("rock")), shrunk(icons.lock(), 0, -4, 0.5)),
         "tile_chosen": tile("cream", thread(seam, edge("gold"))),
         "tile_merge": tile("gold", thread(seam, "cream"), flat(twinkle(0, -3, 34), "cream")),
-        "tile_hero": tile(
-            "teal",
-            thread(seam, "cream"),
-            flat(poly([(-24, 16), (-30, -18), (-12, -4), (0, -24), (12, -4), (30, -18), (24, 16)]), "cream", 0.7),
-        ),
     }
 
 

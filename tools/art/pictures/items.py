@@ -15,10 +15,6 @@ CHESTS = {
     "gold": ("gold", "cream"),
     "royal": ("red", "gold"),
     "plum": ("plum", "gold"),
-    "night": ("night", "gold"),
-    "moss": ("moss", "bark"),
-    "summer": ("gem", "cream"),
-    "autumn": ("flame", "plum"),
 }
 GOODS = {
     "gold": icons.gold,
@@ -29,14 +25,12 @@ GOODS = {
     "exp": icons.hero_exp,
     "energy": icons.energy,
 }
-SPEED_UPS = {"any": None, "build": icons.hammer, "research": icons.book, "train": icons.helmet, "heal": icons.heart}
+SPEED_UPS = {"any": None, "build": icons.hammer, "research": icons.book, "heal": icons.heart}
 SHARDS = {"green": "moss", "blue": "slate", "purple": "plum", "orange": "flame"}
 TICKETS = {
     "recruit": ("slate", icons.helmet),
     "elite": ("gold", icons.crown),
     "arena": ("red", icons.crossed_swords),
-    "draw": ("moss", icons.dice),
-    "rename": ("plum", icons.scroll),
     "move": ("teal", icons.city),
 }
 GRADES = {1: "moss", 2: "slate", 3: "plum"}
@@ -113,19 +107,6 @@ def peace_shield(size):
     )
 
 
-def equipment(grade):
-    """Leather and iron, steel, gold."""
-    metal, trim, cloth = {1: ("rock", "wood", "tan"), 2: ("steel", "slate", "slate"), 3: ("gold", "red", "plum")}[grade]
-    papers = {"stone": metal, "gold": trim, "red": cloth}
-    return {
-        "sword": icons.sword(metal, trim, cloth),
-        "helmet": repapered(icons.helmet(), papers),
-        "armour": repapered(icons.armour(), papers),
-        "boots": icons.boots(*{1: ("wood", "tan"), 2: ("slate", "steel"), 3: ("red", "gold")}[grade]),
-        "ring": repapered(icons.ring(), {"gold": metal, "red": ("moss", "gem", "red")[grade - 1]}),
-    }
-
-
 def sheaf():
     ear = [
         Piece(strip((48, 86), (48, 40), 5), "tan", 0, 0),
@@ -134,31 +115,15 @@ def sheaf():
     return [[moved(ear, turn(angle, 48, 68)) for angle in (-30, 30, 0)], Piece(rect(37, 62, 22, 10, 4), "red", 2, 2)]
 
 
-def pickaxe():
-    return moved(
-        [
-            Piece(rect(43, 16, 10, 76, 4), "wood", 0, 0),
-            folded("M4 36C22 6 74 6 92 36C68 24 28 24 4 36Z", "steel", 48, 0.5),
-            Piece(rect(39, 11, 18, 20, 4), "gold", 2, 2),
-        ],
-        turn(34),
-    )
-
-
 def technologies():
     return {
         "castle": icons.city(),
         "weapon_drill": icons.crossed_swords(),
         "shield_drill": icons.shield(),
         "health": icons.heart(),
-        "speed": icons.wing(),
         "march": icons.boots(),
         "harvest": sheaf(),
-        "timber": icons.wood(),
-        "mining": pickaxe(),
-        "build": icons.hammer(),
         "research": icons.book(),
-        "healing": icons.remedy(),
     }
 
 
@@ -195,8 +160,6 @@ def pictures():
             yield f"item/{name}_{size}", pack(goods(), size)
         for name, sign in SPEED_UPS.items():
             yield f"item/speed_{name}_{size}", speed_up(sign, size)
-        for name, parts in equipment(size).items():
-            yield f"item/{name}_{size}", icon(parts)
         yield f"item/shield_{size}", peace_shield(size)
     for name, color in SHARDS.items():
         yield f"item/shard_{name}", shard(color, [fold(SHARD, 48), shrunk(icons.helmet(), 47, 48, 0.62)])
