@@ -45,6 +45,7 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
         RMapEntityManager.I.UpdateMapEntityFilterActivity((ShowFilterTypeEnum)type, isShow);
         UIMapWidgets.Instance.UpdateMapWidgetFilterActivity();
     }
+
     static ShowFilterTypeEnum FilterOfResource(int? group) => group switch
     {
         1 => ShowFilterTypeEnum.GatherGold,
