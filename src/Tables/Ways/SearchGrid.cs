@@ -9,7 +9,7 @@ sealed class SearchGrid(int width, int height)
 
     readonly List<Triangle>[,] mGrids = new List<Triangle>[width / GridSize + 1, height / GridSize + 1];
 
-    /// <summary>What reaches beyond the map is found only within.</summary>
+    /// <summary>A triangle that reaches beyond the map is found only on the map.</summary>
     public void Insert(Triangle triangle)
     {
         triangle.ToRect(out int minX, out int minZ, out int maxX, out int maxZ);
@@ -25,10 +25,14 @@ sealed class SearchGrid(int width, int height)
         }
     }
 
-    /// <summary>On a side the one that was filed first.</summary>
+    /// <summary>The triangle there. On a side that two share, it is the one that was inserted first.</summary>
     public Triangle? RetrieveByCoord(Coord p)
     {
-        bool isOnMap = p.X >= 0 && p.Z >= 0 && p.X / GridSize < mGrids.GetLength(0) && p.Z / GridSize < mGrids.GetLength(1);
-        return isOnMap ? mGrids[p.X / GridSize, p.Z / GridSize]?.Find(triangle => triangle.IsCoordInside(p)) : null;
+        if (p.X < 0 || p.Z < 0) return null;
+
+        int x = p.X / GridSize;
+        int z = p.Z / GridSize;
+        bool isOnMap = x < mGrids.GetLength(0) && z < mGrids.GetLength(1);
+        return isOnMap ? mGrids[x, z]?.Find(triangle => triangle.IsCoordInside(p)) : null;
     }
 }
