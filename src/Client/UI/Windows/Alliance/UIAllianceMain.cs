@@ -2,10 +2,10 @@ namespace UI;
 
 public sealed class UIAllianceMainData : PopupData
 {
-    /// <summary>Another alliance to show; none for the own one.</summary>
+    /// <summary>The alliance to show; null for the player's own.</summary>
     public AllianceInfo? allianceInfo;
 
-    /// <summary>Openers say which page they mean; there is one.</summary>
+    /// <summary>The page to open. It has no effect, since the window has only one.</summary>
     public int CurMenu;
 }
 
@@ -32,7 +32,15 @@ public sealed partial class UIAllianceMain : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    AllianceInfo? Other => (Data as UIAllianceMainData)?.allianceInfo is { } other && other.Id != LPlayer.I.UnionID ? other : null;
+    /// <summary>Null while the player's own alliance is shown.</summary>
+    AllianceInfo? Other
+    {
+        get
+        {
+            var asked = (Data as UIAllianceMainData)?.allianceInfo;
+            return asked?.Id == LPlayer.I.UnionID ? null : asked;
+        }
+    }
 
     AllianceInfo Shown => Other ?? LAllianceMain.I.Own;
 

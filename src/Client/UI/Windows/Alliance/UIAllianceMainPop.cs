@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Names the leader's seat and the row of positions, too.</summary>
+/// <summary>Names the leader's seat, the row of positions and the list of members in a template.</summary>
 public sealed class UIAllianceMainPop : UIAllianceMember
 {
     public UIOfficialItem Master;
