@@ -32,7 +32,8 @@ public sealed partial class MapOperation
     /// <summary>Takes one step of the search. Called in each frame, but does nothing while a pair is on its way.</summary>
     public void StartAutoMergen()
     {
-        if (Auto.CanOpenAutoMerge || Auto.IsUseMerge || pair != null) return;
+        bool isSwitchedOff = Auto.CanOpenAutoMerge;
+        if (isSwitchedOff || Auto.IsUseMerge || pair != null) return;
 
         if (FindFlySoldier() is not { } data) return;
 

@@ -52,8 +52,11 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         mergeHand = Tween.Run(hand, HandSeconds, PlayGuideLineHand).Ease(Ease.Linear).Repeat();
 
         // The hand rests at the goal for the second half.
-        void PlayGuideLineHand(float time) =>
-            hand.AnchoredPosition = UIHelper.WordToScenePoint(room, Vector3.Lerp(from, to, Ease.OutQuad.At(Math.Min(1, 2 * time))));
+        void PlayGuideLineHand(float time)
+        {
+            float share = Ease.OutQuad.At(Math.Min(1, 2 * time));
+            hand.AnchoredPosition = UIHelper.WordToScenePoint(room, Vector3.Lerp(from, to, share));
+        }
     }
 
     [PopupEvent(TEventType.BoardTouched)]
