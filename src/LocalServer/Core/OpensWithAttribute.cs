@@ -3,8 +3,8 @@ using System.Reflection;
 namespace LocalServer;
 
 /// <summary>
-/// Marks a feature, or one of its requests, that comes later in the game. Before its unlock key is open it is refused: other programs than
-/// ours ask for what nobody has been shown yet.
+/// Marks a feature, or one of its requests, that comes later in the game. It is refused until its unlock key is open, since programs other
+/// than our client may ask for it earlier.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
 sealed class OpensWithAttribute(string key) : Attribute

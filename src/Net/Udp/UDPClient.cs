@@ -6,7 +6,7 @@ using Net.Udp.Common;
 
 namespace Net.Udp.Client;
 
-/// <summary>Connecting never blocks and has no time limit here.</summary>
+/// <summary>Talks to a server over UDP. Connecting never blocks and has no time limit, whatever the caller asks for.</summary>
 public sealed class UDPClient(IHandlerMessage handler) : NetClient(handler)
 {
     public static UDPClient Create(IHandlerMessage handler) => new(handler);

@@ -114,7 +114,7 @@ public static partial class MetaConfig
     public static readonly int Monster_Resume_Countdown = 600;
     public static readonly float UNION_remote_rallying_limit = 10;
 
-    /// <summary>One for each alliance of neighbours. In the same ones tools/art draws what they build.</summary>
+    /// <summary>One for each alliance of neighbours. Their buildings are drawn in the same colours by tools/art.</summary>
     static readonly string[] territoryColors =
     [
         "#CB3A2D", "#3B8488", "#835A78", "#E5823A", "#2D4756", "#F0B73E", "#9C6742", "#D3E0D6", "#211719", "#70665A",

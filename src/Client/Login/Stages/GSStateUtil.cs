@@ -5,7 +5,7 @@ namespace GameState;
 /// <summary>The steps of a login, one by one, as a reconnect repeats them.</summary>
 public static class GSStateUtil
 {
-    /// <summary>The entrance's, unless a test build names another.</summary>
+    /// <summary>The gateway that the entrance has named, unless a test build names another.</summary>
     internal static string? GateAddress => Q5R8Config.I.GateAddr is { Length: > 0 } configured ? configured : Entrance.GatewayAddress;
 
     /// <summary>An address that is no "host:port" is logged, and the callback never called.</summary>

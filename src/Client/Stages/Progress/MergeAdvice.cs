@@ -7,7 +7,7 @@ public static class MergeAdvice
 {
     static FormationGameData Army => FormationGameData.I;
 
-    /// <summary>Half of the board's soldiers could merge, or more wait in the camp than stand there. Moves would help less.</summary>
+    /// <summary>Merging helps more than better places do: there are many pairs, or the camp holds more soldiers than the board.</summary>
     public static bool ComesBeforePlaces => Army.CountMerges() * 2 > Army.SoldierCount
         || (Army.HasFormationEmpty() && Army.GetFormationBagSoldierCount() > Army.SoldierCount);
 

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIWriteUnionMailData : PopupData;
 
-/// <summary>Writes a letter to whole ranks of the player's alliance. How many a day his own rank allows.</summary>
+/// <summary>Writes a letter to whole ranks of the player's alliance. His own rank sets how many he may write in a day.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
