@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>A pack as the server offers it.</summary>
+/// <summary>A pack as the server offers it: its words, what it holds, its price, and how often and how long it can be bought.</summary>
 public sealed class GiftItemData(GiftInfo offer)
 {
     // How often a pack can be bought, as the server numbers it.
@@ -13,47 +13,62 @@ public sealed class GiftItemData(GiftInfo offer)
     public GiftTypeEnum Type => (GiftTypeEnum)offer.type;
     public CR8Gift? Row => CH<CR8Gift>.I(offer.id);
 
+    /// <summary>The packs of a group share a tab.</summary>
+    public int Group => Row?.Group ?? 0;
+
     public int GetPriority() => Row?.Priority ?? 0;
+    public int GetGiftParam1() => offer.param1;
+    public int GetGiftParam2() => offer.param2;
+
     public string GetName() => LocalizationMgr.Get(offer.name);
 
-    /// <summary>The description. For a supply card it names what each day brings.</summary>
-    public string GetDesc() =>
-        DailySupply is { } daily ? LocalizationMgr.Format(offer.desc, daily.val) : LocalizationMgr.Get(offer.desc);
-
+    /// <summary>The key of its picture.</summary>
     public string GetAssets() => offer.asset;
 
     /// <summary>A word on its picture; empty for most.</summary>
     public string GetGiftLabel() => LocalizationMgr.Get(offer.label);
 
-    /// <summary>The price row, which is also the store's product.</summary>
-    public int GetProductId() => offer.price;
+    /// <summary>The description. For a supply card it names what each day brings.</summary>
+    public string GetDesc() =>
+        DailySupply is { } daily ? LocalizationMgr.Format(offer.desc, daily.val) : LocalizationMgr.Get(offer.desc);
 
-    public int GetDiamondCount() => offer.diamond;
+    /// <summary>A sentence that says what the contents are worth. A pack without such a figure gives its description.</summary>
+    public string GetValueDesc() => offer.rewardValue > 0
+        ? LocalizationMgr.Format("Gift_common_desc_2", UIStringUtils.ExchangeCostValue(offer.rewardValue))
+        : GetDesc();
+
+    /// <summary>What the pack is worth against its price, in percent.</summary>
+    public int RewardRoi => offer.rewardRoi;
+
+    /// <summary><see cref="RewardRoi"/> as the player reads it.</summary>
+    public string GetPercentDesc() => LocalizationMgr.Format("Gift_RewardRoi_desc", offer.rewardRoi);
+
+    /// <summary>The first reward is the headline, which some pages show apart.</summary>
+    public List<TypIDVal> GetReward(bool includeFirst) => includeFirst ? offer.giftShow : [.. offer.giftShow.Skip(1)];
 
     /// <summary>Null for all but supply cards.</summary>
     public TypIDVal? DailySupply => Type == GiftTypeEnum.Commerce && CH<CR8Supply>.I(offer.param1) is { } supply
         ? CH<CReward>.I(supply.DailyReward)?.Rewards().FirstOrDefault()
         : null;
 
+    public int GetDiamondCount() => offer.diamond;
+
+    /// <summary>The diamonds that the first purchase adds.</summary>
+    public int GetDiamondExtraCount() => offer.firstGift;
+
     /// <summary>Adds the diamonds that a card brings when it is bought, beside what it pays later.</summary>
     public string AddDiamonds(string words) =>
         offer.diamond == 0 ? words : LocalizationMgr.Format("Gift_and_at_once", words, offer.diamond);
 
-    /// <summary>What the first purchase adds.</summary>
-    public int GetDiamondExtraCount() => offer.firstGift;
+    /// <summary>The price row, which is also the store's product.</summary>
+    public int GetProductId() => offer.price;
 
-    /// <summary>The packs of a group share a tab.</summary>
-    public int Group => Row?.Group ?? 0;
+    public string GetPrice() => PriceOf($"{offer.price}");
 
-    /// <summary>Whether it can't be bought now. A card can't while it lasts, and only the plain month card can be renewed.</summary>
-    public bool IsSoldOut => Type switch
-    {
-        GiftTypeEnum.Commerce => MonthCardMgr.I.GetHavaCard(MonthCardMgr.KindOfSupplies(offer.param1)),
-        GiftTypeEnum.Grow => GrouthFundMgr.I.IsBuyGrouthGift(),
-        _ => GiftGameData.I.CheckGiftLimitBuy(offer.id),
-    };
+    /// <summary>The words on the button that buys it: the price, or that it is sold out.</summary>
+    public string GetPriceStr() => IsSoldOut ? LocalizationMgr.Get("Gift_dailygift_btn_01") : GetPrice();
 
-    /// <summary>The former price, from the store's own; empty without one.</summary>
+    /// <summary>The price before the reduction, written as the store writes the present one; empty if nothing was reduced.</summary>
     public string GetPercentPrice()
     {
         string price = GetPrice();
@@ -64,40 +79,6 @@ public sealed class GiftItemData(GiftInfo offer)
         decimal former = Math.Round(now * offer.percent / 100, decimals);
         return price.Replace(digits, former.ToString($"F{decimals}"));
     }
-
-    /// <summary>False for what is always on offer.</summary>
-    public bool HasEnd => offer.BuyLimit > 0 && offer.buyType != OnceForAll;
-
-    public int GetGiftParam1() => offer.param1;
-    public int GetGiftParam2() => offer.param2;
-    public int GetBuyLimit() => offer.BuyLimit;
-    public int GetBuyCount() => offer.Bought;
-
-    /// <summary>Within the current period; of a supply card, how often it has brought something.</summary>
-    public int GetBuyCount2() => offer.cyBought;
-
-    /// <summary>What it is worth against its price.</summary>
-    public string GetPercentDesc() => LocalizationMgr.Format("Gift_RewardRoi_desc", offer.rewardRoi);
-
-    /// <summary>When the offer ends, in milliseconds.</summary>
-    public long GetInvalidTime()
-    {
-        long seconds = offer.buyType == TimeLimited ? offer.timeLimitStart + offer.interval : offer.invalidTime;
-        return seconds * 1000;
-    }
-
-    /// <summary>The first reward is the headline, which some pages show apart.</summary>
-    public List<TypIDVal> GetReward(bool includeFirst) => includeFirst ? offer.giftShow : [.. offer.giftShow.Skip(1)];
-
-    /// <summary>What it is worth against its price, in percent.</summary>
-    public int RewardRoi => offer.rewardRoi;
-
-    /// <summary>What its contents are worth in a sentence, or its own description where nobody has counted that.</summary>
-    public string GetValueDesc() => offer.rewardValue > 0
-        ? LocalizationMgr.Format("Gift_common_desc_2", UIStringUtils.ExchangeCostValue(offer.rewardValue))
-        : GetDesc();
-
-    public string GetPrice() => PriceOf($"{offer.price}");
 
     /// <summary>Whether it costs more paper suns than the player has.</summary>
     public bool IsTooDear
@@ -110,13 +91,24 @@ public sealed class GiftItemData(GiftInfo offer)
         }
     }
 
-    /// <summary>The words on the button that buys it: the price, or that it is sold out.</summary>
-    public string GetPriceStr() => IsSoldOut ? LocalizationMgr.Get("Gift_dailygift_btn_01") : GetPrice();
-
     /// <summary>A product's price as the store writes it; from the table while the store hasn't answered.</summary>
     public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var known)
         ? known.formattedPrice
         : PaperSuns.Write(CH<CR8GiftPrice>.I(int.Parse(product))?.Suns ?? 0);
+
+    public int GetBuyLimit() => offer.BuyLimit;
+    public int GetBuyCount() => offer.Bought;
+
+    /// <summary>Within the current period; of a supply card, how often it has brought something.</summary>
+    public int GetBuyCount2() => offer.cyBought;
+
+    /// <summary>Whether it can't be bought now. A card can't while it lasts, and only the plain month card can be renewed.</summary>
+    public bool IsSoldOut => Type switch
+    {
+        GiftTypeEnum.Commerce => MonthCardMgr.I.GetHavaCard(MonthCardMgr.KindOfSupplies(offer.param1)),
+        GiftTypeEnum.Grow => GrouthFundMgr.I.IsBuyGrouthGift(),
+        _ => GiftGameData.I.CheckGiftLimitBuy(offer.id),
+    };
 
     public bool IsLimitGift(int boughtEver) => offer.buyType switch
     {
@@ -125,6 +117,16 @@ public sealed class GiftItemData(GiftInfo offer)
         WhileItLasts => GameTime.Time > (offer.timeLimitStart + offer.interval) * 1000,
         _ => true,
     };
+
+    /// <summary>False for what is always on offer.</summary>
+    public bool HasEnd => offer.BuyLimit > 0 && offer.buyType != OnceForAll;
+
+    /// <summary>When the offer ends, in milliseconds.</summary>
+    public long GetInvalidTime()
+    {
+        long seconds = offer.buyType == TimeLimited ? offer.timeLimitStart + offer.interval : offer.invalidTime;
+        return seconds * 1000;
+    }
 
     static bool IsReached(int limit, int bought) => limit != 0 && bought >= limit;
 }

@@ -24,31 +24,36 @@ public sealed partial class TableSet
 
         long bareAttack = Scaled(plainAttack, star?.Atk, awake?.Atk);
         long bareHealth = Scaled(plainHealth, star?.Hp, awake?.Hp);
-        long attack = Dressed(HeroAttack, bareAttack);
-        long health = Dressed(HeroHealth, bareHealth);
-        long defense = Dressed(HeroDefense, Scaled(FigureIn(step?.Def), star?.Def, awake?.Def));
+        long bareDefense = Scaled(FigureIn(step?.Def), star?.Def, awake?.Def);
+        long attack = Dressed(bareAttack, HeroAttack, worn);
+        long health = Dressed(bareHealth, HeroHealth, worn);
+        long defense = Dressed(bareDefense, HeroDefense, worn);
 
-        // Pieces add as much to the power as to attack and health on average.
         long ofLevel = basis?.Power ?? FigureIn(step?.Power);
         long ofStars = StarPower(hero, ofLevel, hero.StarRating + awakeLevel, step: 0);
-        double growth = ((double)attack / Math.Max(bareAttack, 1) + (double)health / Math.Max(bareHealth, 1)) / 2;
+
+        // Pieces add as much to the power as to attack and health on average.
+        double attackGrowth = (double)attack / Math.Max(bareAttack, 1);
+        double healthGrowth = (double)health / Math.Max(bareHealth, 1);
+        double growth = (attackGrowth + healthGrowth) / 2;
         long ofPieces = (long)((ofLevel + ofStars) * (growth - 1));
         return new(attack, defense, health, FigureIn(step?.SoldierLimit), ofLevel, ofStars, ofPieces);
+    }
 
-        long Dressed(int attribute, long value)
+    /// <summary>An attribute's value with what the worn pieces and their suits add to it.</summary>
+    long Dressed(long value, int attribute, List<CR8HeroEquip> worn)
+    {
+        long plain = worn.Sum(piece => BonusFor(attribute, piece.Att));
+        long share = worn.Sum(piece => BonusFor(attribute, piece.SpecialAtt));
+        foreach (var bonus in SuitBonuses(worn))
         {
-            long plain = worn.Sum(piece => BonusFor(attribute, piece.Att));
-            long share = worn.Sum(piece => BonusFor(attribute, piece.SpecialAtt));
-            foreach (var bonus in SuitBonuses(worn))
-            {
-                if (Get<CBuffProperty>(bonus[0]).ValueType == 0)
-                    plain += BonusFor(attribute, bonus);
-                else
-                    share += BonusFor(attribute, bonus);
-            }
-
-            return (value + plain) * (Whole + share) / Whole;
+            if (Get<CBuffProperty>(bonus[0]).ValueType == 0)
+                plain += BonusFor(attribute, bonus);
+            else
+                share += BonusFor(attribute, bonus);
         }
+
+        return (value + plain) * (Whole + share) / Whole;
     }
 
     /// <summary>Whether a hero rises step by step. Most rise by whole stars, into another row.</summary>
@@ -68,14 +73,19 @@ public sealed partial class TableSet
     {
         long soldiers = (long)(MetaConfig.HeroInitialSoldierNum * TrainedSoldierPower(hero.SoldiersType, escort.Training));
         long evolution = (long)(escort.Evolution(hero.SoldiersType) * soldiers);
-        double skills = hero.SkillUnlock.Take(hero.StarRating + 1).Where(skill => skill != hero.ActiveSkill)
-            .Select(Find<CR8HeroPassiveSkill>).OfType<CR8HeroPassiveSkill>()
-            .Where(skill => PowerConst.SKILL_BUFF_POWER.Contains(skill.BuffPropertyId))
-            .Sum(skill => RealValue(skill.BuffPropertyId, skill.Value));
-
-        long ofSkills = (long)(skills * (soldiers + evolution)) + figures.PowerOfPieces;
+        long ofSkills = (long)(PassiveStrength(hero) * (soldiers + evolution)) + figures.PowerOfPieces;
         long ofLooks = (long)(escort.Looks * (soldiers + evolution));
         return new(soldiers, evolution, figures.PowerOfLevel, figures.PowerOfStars, ofSkills, ofLooks);
+    }
+
+    /// <summary>The strength that a hero's passive skills give to his soldiers: .1 is a tenth.</summary>
+    double PassiveStrength(CR8Hero hero)
+    {
+        var unlocked = hero.SkillUnlock.Take(hero.StarRating + 1);
+        var passive = unlocked.Where(id => id != hero.ActiveSkill).Select(Find<CR8HeroPassiveSkill>).OfType<CR8HeroPassiveSkill>();
+        return passive
+            .Where(skill => PowerConst.SKILL_BUFF_POWER.Contains(skill.BuffPropertyId))
+            .Sum(skill => RealValue(skill.BuffPropertyId, skill.Value));
     }
 
     /// <summary>Beyond the last row each level adds the same.</summary>

@@ -36,6 +36,9 @@ sealed class HelpFeature(
     /// <summary>In milliseconds: how long a request for help stays open.</summary>
     const long Open = SpansOpen * Span;
 
+    /// <summary>The running span, and the earlier ones of which an ask may still be open.</summary>
+    const int SpansInSight = SpansOpen + 1;
+
     public UnionHelpListAck List(Player player, UnionHelpListReq request) => book.FindOf(player.Id) is { } alliance
         ? new() { infos = [.. OpenAsks(player, alliance)] }
         : new();
@@ -153,10 +156,10 @@ sealed class HelpFeature(
     {
         if (player.Session == null || book.FindOf(player.Id) is not { } alliance) return;
 
-        // All of them, since the machine may have slept for hours.
+        // The machine may have slept for hours, so the whole list is sent.
         player.Send(List(player, new()));
 
-        // Two spans, since the ask of the earlier one may have run out after the last look.
+        // An ask runs out in the third or fourth span after its own, so those of two spans may have done so since the last look.
         long now = player.NowMilliseconds;
         var last = NeighbourAsks(alliance, now / Span - SpansOpen, count: 2);
         List<long> over = [.. last.Where(ask => EndOf(ask) <= now).Select(ask => ask.ID)];
@@ -173,7 +176,8 @@ sealed class HelpFeature(
         if (book.FindOf(player.Id) is not { } alliance) return;
 
         long now = player.NowMilliseconds;
-        var changes = NeighbourAsks(alliance, now / Span + 1, SpansOpen + 3)
+        long nextSpan = now / Span + 1;
+        var changes = NeighbourAsks(alliance, nextSpan, SpansInSight + 1)
             .SelectMany(ask => new[] { ask.timestamp, EndOf(ask) })
             .Where(time => time > now);
 
@@ -229,7 +233,7 @@ sealed class HelpFeature(
     IEnumerable<UnionHelpInfo> OpenAsks(Player player, Alliance alliance)
     {
         long now = player.NowMilliseconds;
-        var ofNeighbours = NeighbourAsks(alliance, now / Span, SpansOpen + 1).Where(ask => ask.timestamp <= now && now < EndOf(ask));
+        var ofNeighbours = NeighbourAsks(alliance, now / Span, SpansInSight).Where(ask => ask.timestamp <= now && now < EndOf(ask));
         var ofPlayers = alliance.Asks.Select(ToInfo);
         var helped = player.Sections.Peek<Helping>().Helped;
         return ofNeighbours.Concat(ofPlayers).Where(ask => !helped.Contains(ask.ID));

@@ -3,8 +3,8 @@ using Skeln.Act;
 namespace Render;
 
 /// <summary>
-/// A thing on the map that is a single actor and is made from named values: "ID", "EntityID", "IsPlayerSelf" and "ZoomValue". Heirs say
-/// what it hears and does. Without its actor it takes no orders, and says so in the log.
+/// A thing on the map that is a single actor and is made from named values: "ID", "EntityID", "IsPlayerSelf" and "ZoomValue". Derived
+/// classes say what it hears and does. An order that comes while there is no actor is only logged.
 /// </summary>
 public class RNodeActorBase
 {
@@ -54,27 +54,27 @@ public class RNodeActorBase
 
     public Vector3 Position
     {
-        get => For("GetPosition")?.Position ?? default;
-        set => For("SetPosition")?.Position = value;
+        get => ActorFor("GetPosition")?.Position ?? default;
+        set => ActorFor("SetPosition")?.Position = value;
     }
 
     public Vector3 LocalPosition
     {
         get => Actor?.LocalPosition ?? default;
-        set => For("SetLocalPosition")?.LocalPosition = value;
+        set => ActorFor("SetLocalPosition")?.LocalPosition = value;
     }
 
     /// <summary>The place of the model in its node.</summary>
     public Vector3 InternalLocalPosition
     {
         get => Actor?.Model.Alive?.Transform.LocalPosition ?? default;
-        set => For("SetPositionOffset")?.Model.Alive?.Transform.LocalPosition = value;
+        set => ActorFor("SetPositionOffset")?.Model.Alive?.Transform.LocalPosition = value;
     }
 
     public Vector3 Scale
     {
         get => Actor?.Scale ?? default;
-        set => For("SetScale")?.Scale = value;
+        set => ActorFor("SetScale")?.Scale = value;
     }
 
     public SceneObject? Parent
@@ -83,11 +83,11 @@ public class RNodeActorBase
         set
         {
             field = value;
-            For("SetParent")?.SetParent(value);
+            ActorFor("SetParent")?.SetParent(value);
         }
     }
 
-    public Transform? Transform => For("GetTransform")?.transform;
+    public Transform? Transform => ActorFor("GetTransform")?.transform;
 
     public string GetID() => id;
     public string GetSymbolicID() => id;
@@ -140,7 +140,8 @@ public class RNodeActorBase
     protected virtual void MsgRegist() { }
     protected virtual void MsgUnRegist() { }
 
-    Actor? For(string order)
+    /// <summary>The actor that is to carry out an order. Logs the order if there is none.</summary>
+    Actor? ActorFor(string order)
     {
         if (Actor == null) D.Log("RNodeActorBase  {0} actor不存在", order);
         return Actor;

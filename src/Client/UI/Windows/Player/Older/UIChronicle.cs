@@ -86,18 +86,25 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowState(ChronicleDatas data, CChronicle row)
     {
+        bool hasBegun = data.status != ChronicleStatusEnum.None;
         bool isMissed = data is { status: ChronicleStatusEnum.Fail, taskStatus: not TaskChronicleStateEnum.Achieve };
-        uiComp.SetImageGray(data.status == ChronicleStatusEnum.None);
-        if (data.status != ChronicleStatusEnum.None)
+        uiComp.SetImageGray(!hasBegun);
+        if (hasBegun)
         {
             barComp.SetImageGray(isMissed);
             rewardComp.SetImageGray(isMissed);
         }
 
-        viewBtn.Active = row.ViewDes != "" && data.status != ChronicleStatusEnum.None;
-        viewBtn.OnClick(() =>
-            ChronicleMgr.I.GetServerHistoryRankReq(data, LocalizationMgr.Get(isMissed ? "chronicle_txt_7" : "chronicle_txt_5")));
+        string titleKey = isMissed ? "chronicle_txt_7" : "chronicle_txt_5";
+        viewBtn.Active = hasBegun && row.ViewDes != "";
+        viewBtn.OnClick(() => ChronicleMgr.I.GetServerHistoryRankReq(data, LocalizationMgr.Get(titleKey)));
 
+        ShowNoteOrButton(data, row);
+        ShowTime(data);
+    }
+
+    void ShowNoteOrButton(ChronicleDatas data, CChronicle row)
+    {
         string? note = NoteOn(data, row);
         showBtn.rootObj!.Active = note != null;
         showBtn.SetData(note == null ? "" : LocalizationMgr.Get(note));
@@ -107,7 +114,6 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         achievedBtn.SetData(LocalizationMgr.Get("chronicle_txt_8"), UIHelper.GetDaysTime(data.finishTime, needYear: true));
         getBtn.Active = data.status is ChronicleStatusEnum.CanGet or ChronicleStatusEnum.LevelNotEnough;
         getBtn.OnClick(() => Claim(data, row));
-        ShowTime(data);
     }
 
     /// <summary>The key of what is said in place of a button; null if there is a button.</summary>

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The buttons under a draw: the exit, which presses itself after five seconds, and "again" for who can pay for it.</summary>
 public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds, until the exit presses itself.</summary>
     const int closeTimeConfig = 5;
 
     /// <summary>In milliseconds.</summary>
@@ -18,6 +18,8 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("AgainBtn")] BtnCostTipWidget againBtn;
 
     Tween? closeTimer;
+
+    /// <summary>The seconds that are left until the exit presses itself.</summary>
     int timeOffset;
 
     public void SetData(DrawCardBtnData? data, bool isShowAgain)
@@ -48,6 +50,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 
     static void OnClickExit() => PopupManager.I.ClosePopup<UIDrawCard>();
 
+    /// <summary>Writes the seconds that are left on the exit, and waits for the next.</summary>
     void FlushTime()
     {
         WriteExit(LocalizationMgr.Format("Chest_reward_result_btn_01", timeOffset));
