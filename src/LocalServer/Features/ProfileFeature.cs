@@ -72,22 +72,33 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     /// <summary>Takes a picture of the player's own, which stands at this server.</summary>
     public ChangeCustomHeadAck ChangePicture(Player player, ChangeCustomHeadReq request)
     {
-        if (!cards.HasLasting(player)) return new() { errCode = ErrCodeConditionFailed, customHead = player.Head.customHead };
-        if (!files.IsKept(request.customHead)) return new() { errCode = ErrCodeWrongParam, customHead = player.Head.customHead };
+        var err = CheckPicture(player, request.customHead);
+        if (err == ErrCodeSuccess)
+        {
+            player.Biography.PictureReports.Clear();
+            player.Head.useCustomHead = true;
+            player.Head.customHead = request.customHead;
+            player.Raise(new LooksChanged());
+        }
 
-        player.Biography.PictureReports.Clear();
-        player.Head.useCustomHead = true;
-        player.Head.customHead = request.customHead;
-        player.Raise(new LooksChanged());
-        return new() { customHead = request.customHead };
+        return new() { errCode = err, customHead = player.Head.customHead };
+    }
+
+    ErrCode CheckPicture(Player player, string picture)
+    {
+        if (!cards.HasLasting(player)) return ErrCodeConditionFailed;
+        if (!files.IsKept(picture)) return ErrCodeWrongParam;
+        return ErrCodeSuccess;
     }
 
     public AccuseHeadAck ReportPicture(Player player, AccuseHeadReq request)
     {
         if (world.TryFindPlayer(request.targetPlayer) is not { Head.useCustomHead: true } other || other == player)
             return ErrCodeNotUseCustomHead;
-        if (!other.Biography.PictureReports.Add(player.Id) || other.Biography.PictureReports.Count < ReportsToRemove)
-            return new();
+
+        var reports = other.Biography.PictureReports;
+        bool isFirstOfPlayer = reports.Add(player.Id);
+        if (!isFirstOfPlayer || reports.Count < ReportsToRemove) return new();
 
         other.Head.useCustomHead = false;
         other.Head.customHead = "";

@@ -2,6 +2,7 @@ using System.Reflection;
 
 namespace Platform;
 
+/// <summary>What the <see cref="Host"/> is opened with. Pictures are given by their paths.</summary>
 /// <param name="FirstScene">Loaded by Open; "" for none.</param>
 /// <param name="Classes">Where templates find the game's components.</param>
 public record HostOptions(string ContentFolder, string DataFolder, string FirstScene, Assembly[] Classes, bool Window = true)
@@ -9,19 +10,19 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
     /// <summary>Asked for when the window is made.</summary>
     public Func<string> Title { get; init; } = () => "";
 
-    /// <summary>A drawing of the screen's shape, by its path, which fills the window as soon as that is open.</summary>
+    /// <summary>A drawing of the screen's shape, which fills the window as soon as that is open.</summary>
     public string FirstPicture { get; init; } = "";
 
-    /// <summary>The picture that the desktop shows for the window, by its path.</summary>
+    /// <summary>The picture that the desktop shows for the window.</summary>
     public string Icon { get; init; } = "";
 
-    /// <summary>The picture that stands beside the game in a wide window, by its path.</summary>
+    /// <summary>The picture that stands beside the game in a wide window.</summary>
     public string Wing { get; init; } = "";
 
-    /// <summary>What the mouse looks like over something that can be picked up: a picture, by its path.</summary>
+    /// <summary>The mouse over something that can be picked up.</summary>
     public string OpenHand { get; init; } = "";
 
-    /// <summary>What the mouse looks like while it holds something: a picture, by its path.</summary>
+    /// <summary>The mouse while it holds something.</summary>
     public string ClosedHand { get; init; } = "";
 
     /// <summary>Where drawn pictures are kept for the next run. They stand in the data folder unless several worlds share them.</summary>

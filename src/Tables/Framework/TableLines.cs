@@ -53,10 +53,15 @@ sealed class TableLines
         var copy = new MemoryStream(file.CanSeek ? (int)file.Length : 0);
         file.CopyTo(copy);
         var bytes = copy.GetBuffer().AsMemory(0, (int)copy.Length);
-        if (bytes.Span is not ([0xFF, 0xFE, ..] or [0xFE, 0xFF, ..] or [0, 0, 0xFE, 0xFF, ..]))
-            return bytes.Span.StartsWith(Encoding.UTF8.Preamble) ? bytes[Encoding.UTF8.Preamble.Length..] : bytes;
 
-        copy.Position = 0;
-        return Encoding.UTF8.GetBytes(new StreamReader(copy).ReadToEnd());
+        bool isUtf16Or32 = bytes.Span is [0xFF, 0xFE, ..] or [0xFE, 0xFF, ..] or [0, 0, 0xFE, 0xFF, ..];
+        if (isUtf16Or32)
+        {
+            copy.Position = 0;
+            return Encoding.UTF8.GetBytes(new StreamReader(copy).ReadToEnd());
+        }
+
+        bool hasMark = bytes.Span.StartsWith(Encoding.UTF8.Preamble);
+        return hasMark ? bytes[Encoding.UTF8.Preamble.Length..] : bytes;
     }
 }

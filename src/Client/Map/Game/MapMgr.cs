@@ -88,6 +88,7 @@ public static partial class MapMgr
         SetZoom(map.CalculateCameraZoom(height));
         TouchManager.RegisterTouch();
         Listen(map);
+        TellMapSize(map);
         foreach (var layer in layerMap.Values) layer.OnCurrentMapChange();
         return true;
     }
@@ -223,6 +224,10 @@ public static partial class MapMgr
         map.MapLayerLODChangeEvent += (layer, lod) => MapLayerLODChangeEvent?.Invoke(layer, lod);
         map.MapObjectLoadEvent += (layer, id, shown) => MapObjectLoadEvent?.Invoke(layer, id, shown);
         GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)!.OnLODChanged += (lod, height) => MapLODChangeEvent?.Invoke(lod, height);
+    }
+
+    static void TellMapSize(Map map)
+    {
         mapSizeAction?.Invoke(new(map.mapWidth, map.mapHeight));
         mapSizeAction = null;
     }

@@ -1,5 +1,6 @@
 namespace Skeln.Analytics;
 
+/// <summary>What a service is started with. The meaning of the three texts is up to each service.</summary>
 public sealed record ServiceSettings(string First, string Second, string Third, bool DebugMode, List<string> Extra);
 
 /// <summary>What receives the events of all services.</summary>
@@ -34,15 +35,15 @@ public abstract class Proxy(SDKAnalytics.Mode mode) : ServiceProxy<SDKAnalytics.
     /// <summary>A second start only answers; one that failed may be tried again.</summary>
     public void Init(SDKAnalytics.InitCallBack? cb, ServiceSettings settings)
     {
+        if (Settings == null && FaultOf(settings) is { } fault)
+        {
+            if (cb != null) Log.Error(fault);
+            cb?.Invoke(SDKAnalytics.ResultCode.Error, fault, null);
+            return;
+        }
+
         if (Settings == null)
         {
-            if (FaultOf(settings) is { } fault)
-            {
-                if (cb != null) Log.Error(fault);
-                cb?.Invoke(SDKAnalytics.ResultCode.Error, fault, null);
-                return;
-            }
-
             OnStarted();
             Settings = settings;
         }

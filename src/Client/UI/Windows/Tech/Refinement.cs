@@ -29,8 +29,15 @@ static class Refinement
     static string BonusText(CR8TechLapping row, int place, string color, bool withSign)
     {
         int id = row.AddBuffProperty[place];
-        string sign = withSign && row.BuffShow.ElementAtOrDefault(place) is { } key and not "0" ? LocalizationMgr.Get(key) : "";
-        return $"{Research.PropertyName(id)} {UIHelper.Colored(sign + Research.ValueText(id, row.AddBuffPropertyValue[place]), color)}";
+        string value = Research.ValueText(id, row.AddBuffPropertyValue[place]);
+        if (withSign) value = SignOf(row, place) + value;
+        return $"{Research.PropertyName(id)} {UIHelper.Colored(value, color)}";
+    }
+
+    static string SignOf(CR8TechLapping row, int place)
+    {
+        string? key = row.BuffShow.ElementAtOrDefault(place);
+        return key is null or "0" ? "" : LocalizationMgr.Get(key);
     }
 
     public static string Colored(string text, bool isGood = true) => UIHelper.Colored(text, isGood ? "gain" : "loss");
