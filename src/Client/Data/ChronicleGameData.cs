@@ -44,8 +44,7 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
     {
         if (Unknown.RowOrReport<CChronicle>(cfgId) == null) return;
 
-        chronicleData.TryAdd(cfgId, new());
-        chronicleData[cfgId].UpdateData(cfgId, process, status, lastTime, finishTime, taskState);
+        chronicleData.GetOrAdd(cfgId).UpdateData(cfgId, process, status, lastTime, finishTime, taskState);
     }
 
     /// <summary>The best ranks first; null for an unknown group.</summary>

@@ -84,9 +84,7 @@ public static class FormulaCalculate
 
     static double SoldierPower(EvolutionData soldiers, ILookup<int, double> ofHeroes)
     {
-        double power = TableSet.Current.SoldierPower(
-            soldiers.SoldierType, id => PlayerPropGameData.Bonus(id) + ofHeroes[TableSet.PropertyByHero(id)].Sum(), soldiers.CurPower,
-            CampTiesMgr.I.Bonus);
+        double power = TableSet.Current.SoldierPower(soldiers.SoldierType, BonusOf, soldiers.CurPower, CampTiesMgr.I.Bonus);
         if (mIsShowLog)
         {
             D.Log($"{LocalizationMgr.Get(soldiers.ConfigData?.FormationSoldierName ?? "")}: a soldier is worth {power}, "
@@ -94,5 +92,7 @@ public static class FormulaCalculate
         }
 
         return power;
+
+        double BonusOf(int property) => PlayerPropGameData.Bonus(property) + ofHeroes[TableSet.PropertyByHero(property)].Sum();
     }
 }

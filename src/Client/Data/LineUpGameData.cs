@@ -138,6 +138,17 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     /// <param name="broadcast">Announces the heroes even if all of them serve as before.</param>
     public void RefashHeroData(bool broadcast)
     {
+        SetHeroStates();
+
+        // While a line-up recovers, a notice comes every few seconds. Who is choosing a hero mustn't have to begin anew each time.
+        var heroes = Heroes.GetHaveHeroList().ConvertAll(hero => (hero.HeroId, hero.IsBattle));
+        bool isNews = broadcast || announced?.SequenceEqual(heroes) != true;
+        announced = heroes;
+        if (isNews) EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
+    }
+
+    void SetHeroStates()
+    {
         Dictionary<long, int> states = [];
         foreach (var lineup in LineUpDataList)
         {
@@ -147,12 +158,6 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
         foreach (var hero in Heroes.GetHaveHeroList())
             hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
-
-        // While a line-up recovers, a notice comes every few seconds. Who is choosing a hero mustn't have to begin anew each time.
-        var heroes = Heroes.GetHaveHeroList().ConvertAll(hero => (hero.HeroId, hero.IsBattle));
-        bool isNews = broadcast || announced?.SequenceEqual(heroes) != true;
-        announced = heroes;
-        if (isNews) EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
     }
 
     void OnLineupsNtf(LineupsNtf notice)

@@ -8,7 +8,10 @@ public sealed class BakeAnim : Component
 {
     const string FirstClip = "cast_hit";
 
-    static readonly ShaderKey animStart = "_AnimStart", animEnd = "_AnimEnd", animOff = "_AnimOff", frameRate = "_Speed";
+    static readonly ShaderKey animStart = "_AnimStart";
+    static readonly ShaderKey animEnd = "_AnimEnd";
+    static readonly ShaderKey animOff = "_AnimOff";
+    static readonly ShaderKey frameRate = "_Speed";
 
     /// <summary>The clips of the sheet.</summary>
     public List<AnimData> anim = [];
@@ -41,7 +44,7 @@ public sealed class BakeAnim : Component
             renderer.Values.Set(animEnd, clip.index + clip.length);
         }
 
-        Tell();
+        TellPace();
     }
 
     /// <summary>The clip goes on from the frame that it shows.</summary>
@@ -49,12 +52,12 @@ public sealed class BakeAnim : Component
     {
         offset += Clock.Time * (speed - framesPerSecond);
         speed = framesPerSecond;
-        Tell();
+        TellPace();
     }
 
     protected override void OnCreate() => PlayAnim(FirstClip);
 
-    void Tell()
+    void TellPace()
     {
         foreach (var renderer in SceneObject.AllBelow<Renderer>())
         {

@@ -28,12 +28,13 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
     {
         var once = action;
         action = null;
-        once?.Invoke(indexId < 0 ? effect.EffectRelation.relationCount - 1 : indexId, target, load);
+        bool isLast = indexId < 0;
+        once?.Invoke(isLast ? effect.EffectRelation.relationCount - 1 : indexId, target, load);
         if (!showRelation) return;
 
         bool isWasted = load is IEffectLoad carried && carried.IsWastedOn(target);
-        if (!isWasted)
-            effect.EffectRelation.OnShowRelationRes(resetPos: indexId < 0 || effect.FlyType != TSEffect1.FlyEnum.EJECTION);
+        bool fliesOn = !isLast && effect.FlyType == TSEffect1.FlyEnum.EJECTION;
+        if (!isWasted) effect.EffectRelation.OnShowRelationRes(resetPos: !fliesOn);
     }
 
     public void OnClearMoveEndCallBack()

@@ -75,7 +75,8 @@ public sealed class EffectInfo
 
         Prepare(effect, autoDestory);
         effect.Transform.Position = place;
-        effect.Src = effect.Target = unit.sceneObject;
+        effect.Src = unit.sceneObject;
+        effect.Target = unit.sceneObject;
         effect.IsOnTargetPos = true;
         Start(effect);
     }

@@ -17,7 +17,7 @@ public sealed partial class TSEffect1
     public ParticleSystem[] particle_arr = [], particle_trails_arr = [];
     public TrailRenderer[] trail_arr = [];
 
-    /// <summary>Hidden at the hit, while the rest fades.</summary>
+    /// <summary>The parts that are hidden at the hit, while the rest fades.</summary>
     public List<SceneObject> ImmediateDestoryObjects = [];
     public EffectScaleTypeEnum scale_type;
     public List<Transform> scale_tran_list = [];
@@ -101,8 +101,12 @@ public sealed partial class TSEffect1
 
     public float CircleRadius = 5;
 
-    /// <summary>A second orbit of the same name swallows the first, and grows by the overlay scale.</summary>
-    public float CircleScale = 1, CircleOverlayScale = .5f, MaxCircleScale = 3;
+    /// <summary>The size of an effect that circles its source.</summary>
+    public float CircleScale = 1;
+
+    /// <summary>How much it grows by swallowing an earlier one of the same name.</summary>
+    public float CircleOverlayScale = .5f;
+    public float MaxCircleScale = 3;
 
     /// <summary>How far an orbit bobs up and down.</summary>
     public float CircleOffset = 1;

@@ -33,7 +33,10 @@ public static partial class GameAudio
     public static void ActSoundPlayEvent(string? soundCfgIdStr, bool is3D, float volume)
     {
         string[] ids = soundCfgIdStr?.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];
-        if (ids.Length > 0) PlayAudioInQ5R8(ConvertUtils.GetIntFromString(ids[Dice.Between(0, ids.Length)]));
+        if (ids.Length == 0) return;
+
+        string drawn = ids[Dice.Between(0, ids.Length)];
+        PlayAudioInQ5R8(ConvertUtils.GetIntFromString(drawn));
     }
 
     static int PlayRow(int id, float volume, SceneObject? attachNode)

@@ -88,7 +88,13 @@ public sealed class Assets : Component
 
     static Asset Hold(string path, Type kind, bool background)
     {
-        var asset = FindAsset(path) ?? (assets[Helper.FixTextAssetExt(path)] = new Asset(path, kind, background));
+        var asset = FindAsset(path);
+        if (asset == null)
+        {
+            asset = new Asset(path, kind, background);
+            assets[Helper.FixTextAssetExt(path)] = asset;
+        }
+
         asset.Load();
         return asset;
     }

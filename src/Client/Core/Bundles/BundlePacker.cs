@@ -22,6 +22,7 @@ public static class BundlePacker
         var shipped = Content.ListFolder(contentFolder).Where(file => IsShipped(file.Stored));
         var groups = shipped.ToLookup(file => BundleOf(file.Stored));
         string[] alwaysOpen = [.. groups.Select(files => files.Key).Except([Helper.CommonBundleName, .. onDemand])];
+
         var manifest = new BundleDatas();
         foreach (var files in groups)
         {
@@ -62,8 +63,9 @@ public static class BundlePacker
             foreach (var (path, _, read) in files.Where(file => file.Path == file.Stored))
                 Add(zip, path, read());
 
-            string links = string.Concat(files.Where(file => file.Path != file.Stored).Select(link => $"{link.Path}\t{link.Stored}\n"));
-            if (links != "") Add(zip, Content.LinksFile, Encoding.UTF8.GetBytes(links));
+            var links = files.Where(file => file.Path != file.Stored);
+            string linkLines = string.Concat(links.Select(link => $"{link.Path}\t{link.Stored}\n"));
+            if (linkLines != "") Add(zip, Content.LinksFile, Encoding.UTF8.GetBytes(linkLines));
         }
 
         return bytes.ToArray();

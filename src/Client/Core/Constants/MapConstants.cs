@@ -1,13 +1,17 @@
 namespace Config;
 
+/// <summary>Zooms of the map's camera.</summary>
 public static class ConfigDefaultZoom
 {
-    public const float WorldMin = .25f, CityWorld = .3f;
+    public const float WorldMin = .25f;
+    public const float CityWorld = .3f;
 }
 
+/// <summary>The zooms at which the city's buildings change their level of detail.</summary>
 public static class ConfigCityBuildingZoom
 {
-    public const float Lod0 = .25f, Lod1 = .5f;
+    public const float Lod0 = .25f;
+    public const float Lod1 = .5f;
 }
 
 /// <summary>Ids of the player's counters.</summary>

@@ -93,7 +93,13 @@ public static class EventMgr
         }
     }
 
-    static bool HasEnded(object listener) => listener is SceneObject node ? node == null : listener is IEndingListener { HasEnded: true };
+    static bool HasEnded(object listener) => listener switch
+    {
+        // One that has been destroyed equals null.
+        SceneObject node => node == null,
+        IEndingListener ending => ending.HasEnded,
+        _ => false,
+    };
 }
 
 /// <summary>A listener that may end while an event is being handed round, and must not hear of that event any more.</summary>

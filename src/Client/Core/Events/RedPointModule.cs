@@ -57,6 +57,7 @@ public sealed class RedPointModule
         if (node is { childs.Count: 0 } && num >= 0) Change(node, num);
     }
 
+    /// <summary>Sums up the node's children anew, and then those of each node above it whose count changes.</summary>
     public void UpdateRedPointNumRecursively(RedPointNode? node)
     {
         if (node != null) Change(node, node.childs.Values.Sum(child => child.redPointNum));
@@ -118,6 +119,7 @@ public sealed class RedPointModule
     }
 }
 
+/// <summary>One name of the tree, with the number that its red dot shows.</summary>
 public sealed class RedPointNode(string name)
 {
     public string nodeName => name;
@@ -132,10 +134,17 @@ public sealed class RedPointNode(string name)
 public sealed class RedPointDesc(string? Key, RedPointDesc? parent = null)
 {
     /// <summary>The keys from the root down to this one. Null if any of them is empty.</summary>
-    public IReadOnlyList<string>? Hierarchy { get; } =
-        string.IsNullOrEmpty(Key) || parent is { Hierarchy: null } ? null : [.. parent?.Hierarchy ?? [], Key];
+    public IReadOnlyList<string>? Hierarchy { get; } = PathTo(Key, parent);
 
     public string NodeName => Hierarchy?[^1] ?? "";
+
+    static IReadOnlyList<string>? PathTo(string? key, RedPointDesc? parent)
+    {
+        if (string.IsNullOrEmpty(key)) return null;
+        if (parent == null) return [key];
+
+        return parent.Hierarchy == null ? null : [.. parent.Hierarchy, key];
+    }
 }
 
 public interface RedPointConfig

@@ -9,7 +9,8 @@ public static class FrameUpdateRegistry
     public const float IntervalLabelUpdate = LabelCycle.Seconds;
     public const int NumLabel = LabelCycle.Labels;
 
-    static readonly DeltaTimeUpdateController updateController = new(), lateUpdateController = new();
+    static readonly DeltaTimeUpdateController updateController = new();
+    static readonly DeltaTimeUpdateController lateUpdateController = new();
     static readonly IntervalUpdateController perSecondUpdateController = new(1);
     static readonly LabelUpdateController labelUpdateController = new();
     static float timerLabelUpdate;

@@ -3,6 +3,9 @@ namespace UI;
 /// <summary>Spreads work over frames: jobs run in order, a step a frame, and more steps the more of them wait.</summary>
 public sealed class FrameUtil : Component
 {
+    // How many jobs may wait before a frame takes a second step, a third, and as many as it needs.
+    const int SecondStepAbove = 10;
+    const int ThirdStepAbove = 20;
     const int MostWaiting = 30;
 
     readonly Queue<IEnumerator> routineQueue = [];
@@ -17,8 +20,8 @@ public sealed class FrameUtil : Component
     protected override void OnUpdate()
     {
         while (routineQueue.Count > MostWaiting) Step();
-        if (routineQueue.Count > 20) Step();
-        if (routineQueue.Count > 10) Step();
+        if (routineQueue.Count > ThirdStepAbove) Step();
+        if (routineQueue.Count > SecondStepAbove) Step();
         Step();
     }
 

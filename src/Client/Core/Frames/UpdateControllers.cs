@@ -1,5 +1,6 @@
 namespace Skeln;
 
+/// <summary>Hands every callback the same time.</summary>
 public sealed class DeltaTimeUpdateController : LoopActionController<Action<float>, LoopNode<Action<float>>>
 {
     public float DeltaTime { get; set; }
@@ -7,10 +8,13 @@ public sealed class DeltaTimeUpdateController : LoopActionController<Action<floa
     protected override void InvokeAction(ref LoopNode<Action<float>> node) => node.Action(DeltaTime);
 }
 
+/// <summary>Tells every callback how the alternating labels look in this frame.</summary>
 public sealed class LabelUpdateController : LoopActionController<Action<float, int>, LoopNode<Action<float, int>>>
 {
     /// <summary>The label's alpha.</summary>
     public float DeltaTime { get; set; }
+
+    /// <summary>Which of the two contents they show.</summary>
     public int CurrentLabel { get; set; }
 
     protected override void InvokeAction(ref LoopNode<Action<float, int>> node) => node.Action(DeltaTime, CurrentLabel);

@@ -13,6 +13,9 @@ public static class WaitForSecondsCache
         int key = (int)(waitingTime * fractionalPartMultiplicand);
         if (!cache.Remove(key, out var wait)) wait = Platform.Wait.Seconds(waitingTime);
         if (cache.Count == cacheSize) cache.RemoveAt(0);
-        return cache[key] = wait;
+
+        // What was taken out above stands last now.
+        cache[key] = wait;
+        return wait;
     }
 }

@@ -6,7 +6,11 @@ public sealed class TextTable
     /// <summary>Stands before every key of the file.</summary>
     public const string Prefix = "LC_";
 
-    const string ErrorName = "ErrCode", ErrorKey = "ERRCODE_";
+    /// <summary>Begins the name of an error code.</summary>
+    const string ErrorName = "ErrCode";
+
+    /// <summary>Begins the key of an error code's text.</summary>
+    const string ErrorKey = "ERRCODE_";
 
     readonly Dictionary<string, string> texts = [];
 
@@ -33,8 +37,9 @@ public sealed class TextTable
         if (texts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(bare, out string? text)) return text;
 
         // An error code is asked for as "ErrCodeCampNotFound" and as "ERRCODE_campnotfound"; its text stands once.
-        return bare.StartsWith(ErrorName, StringComparison.OrdinalIgnoreCase)
-            ? texts.GetValueOrDefault(ErrorKey + bare[ErrorName.Length..].ToString().ToLowerInvariant())
-            : null;
+        if (!bare.StartsWith(ErrorName, StringComparison.OrdinalIgnoreCase)) return null;
+
+        string error = bare[ErrorName.Length..].ToString().ToLowerInvariant();
+        return texts.GetValueOrDefault(ErrorKey + error);
     }
 }

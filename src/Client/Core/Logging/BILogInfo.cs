@@ -5,7 +5,11 @@ using System.Text;
 /// </summary>
 public static class BILogInfo
 {
-    static readonly StringBuilder fteSB = new(), msgSB = new();
+    /// <summary>The trail of the login.</summary>
+    static readonly StringBuilder fteSB = new();
+
+    /// <summary>The trail of the messages.</summary>
+    static readonly StringBuilder msgSB = new();
 
     public static string FTEStageParameter { get; private set; } = "";
     public static string FTEEntranceReq { get; private set; } = "";

@@ -25,7 +25,7 @@ public static partial class MessageMgr
     /// <param name="silentRefusal">A refusal of this question brings no toast.</param>
     public static void Ask<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer> asker, bool silentRefusal = false) where TAnswer : IMessage
     {
-        askers.GetOrAdd(typeof(TAnswer)).Enqueue(new Hook { Handle = answer => asker((TAnswer)answer), SilentRefusal = silentRefusal });
+        askers.GetOrAdd(typeof(TAnswer)).Enqueue(Hook.For(asker, silentRefusal));
         Send(msg);
     }
 

@@ -72,10 +72,8 @@ public static partial class MessageMgr
     /// <param name="silentRefusal">
     /// While this listener is there, a refusal brings no toast: the player didn't ask for anything, or is told in another way.
     /// </param>
-    public static void RegisterMsg<T>(object listener, Action<T> hook, bool silentRefusal = false) where T : IMessage
-    {
-        msgHooks.GetOrAdd(typeof(T)).Set(listener, new Hook { Handle = message => hook((T)message), SilentRefusal = silentRefusal });
-    }
+    public static void RegisterMsg<T>(object listener, Action<T> hook, bool silentRefusal = false) where T : IMessage =>
+        msgHooks.GetOrAdd(typeof(T)).Set(listener, Hook.For(hook, silentRefusal));
 
     /// <summary>Whether a listener of that class wants no toast for a refusal, or who has asked for the answer that comes now.</summary>
     public static bool IsRefusalSilent(Type msgId)
@@ -108,8 +106,10 @@ public static partial class MessageMgr
         if (awaited.Count > 0) ForgetOldestAwaited(msgId);
         OnBeforeNotify?.Invoke(msgId, msg);
 
+        // Taken out before the handlers run, since one of them may ask anew.
         Hook? asker = null;
         askers.GetValueOrDefault(msgId)?.TryDequeue(out asker);
+
         if (msgHooks.TryGetValue(msgId, out var table))
         {
             foreach (var (_, hook) in table.Snapshot)
@@ -178,5 +178,8 @@ public static partial class MessageMgr
     {
         public Action<IMessage>? Handle;
         public bool SilentRefusal;
+
+        public static Hook For<T>(Action<T> handle, bool silentRefusal) where T : IMessage =>
+            new() { Handle = message => handle((T)message), SilentRefusal = silentRefusal };
     }
 }

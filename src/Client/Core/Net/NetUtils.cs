@@ -7,6 +7,7 @@ using Helper;
 
 namespace Skeln;
 
+/// <summary>Small helpers around sockets, addresses and bytes written as text.</summary>
 public static class NetUtils
 {
     /// <summary>Asks the system, without waiting.</summary>
@@ -53,7 +54,7 @@ public static class NetUtils
 
     /// <summary>Twelve hexadecimal digits, or empty.</summary>
     public static string GetMacAddress() => NetworkInterface.GetAllNetworkInterfaces()
-        .Where(adapter => adapter.Description == "en0" || adapter.GetPhysicalAddress().GetAddressBytes().Any(value => value != 0))
+        .Where(adapter => adapter.Description == "en0" || HasPhysicalAddress(adapter))
         .Select(adapter => $"{adapter.GetPhysicalAddress()}")
         .FirstOrDefault("");
 
@@ -74,6 +75,9 @@ public static class NetUtils
             .Select(address => $"{address}");
 
     internal static bool IsPrivate(string address) => address.StartsWith("172.") || address.StartsWith("192.");
+
+    static bool HasPhysicalAddress(NetworkInterface adapter) =>
+        adapter.GetPhysicalAddress().GetAddressBytes().Any(value => value != 0);
 
     static bool IsDrained(Socket socket) => socket.Poll(0, SelectMode.SelectRead) && socket.Available == 0;
 

@@ -17,7 +17,10 @@ public static class SkelnDictionaryPool<K, V> where K : notnull
     public static void Release(Dictionary<K, V> dictionary) => global::Common.Pool.DictionaryPool<K, V>.Release(dictionary);
 }
 
-/// <summary>Apart from <see cref="global::Common.Pool.Pool{T}"/>, since objects come back as they were released.</summary>
+/// <summary>
+/// One shared pool for each class of the framework. It isn't that of <see cref="global::Common.Pool.Pool{T}"/>: objects come back as they
+/// were released, and the game's may hold something else.
+/// </summary>
 public static class SkelnPool<T> where T : class, new()
 {
     static readonly SkelnObjectPool<T> objectPool = new();

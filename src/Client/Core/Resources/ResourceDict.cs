@@ -41,8 +41,11 @@ public static class ResourceDict
     public static string GetProxyAssetPath(ProxyAssetType type, int displayKey, string folder = "") =>
         GetProxyAssetPath(type, $"{displayKey}", folder);
 
-    public static string GetProxyAssetPath(ProxyAssetType type, string displayKey, string folder = "") =>
-        $"{ProxyDirectory}{FolderOf(type)}/{(folder == "" ? "" : folder + "/")}{displayKey}.template";
+    public static string GetProxyAssetPath(ProxyAssetType type, string displayKey, string folder = "")
+    {
+        string subfolder = folder == "" ? "" : folder + "/";
+        return $"{ProxyDirectory}{FolderOf(type)}/{subfolder}{displayKey}.template";
+    }
 
     static string FolderOf(ProxyAssetType type) => type switch
     {

@@ -151,8 +151,7 @@ public static class ResourceMgr
 
             target.Picture = picture;
             if (useNaticeSize) target.SetNativeSize();
-            if (sceneObject != null && asset.Alive is SceneObject template && template.Find<SpriteRenderer>() != null)
-                sceneObject.Active = true;
+            if (sceneObject != null && IsSpriteTemplate(asset)) sceneObject.Active = true;
         }
     }
 
@@ -219,10 +218,17 @@ public static class ResourceMgr
     {
         Picture picture => picture,
         Texture texture => new Picture(texture),
-        SceneObject template =>
-            template.Find<SpriteRenderer>().Alive is { } sprite ? sprite.Picture : template.Find<Image>().Alive?.Picture,
+        SceneObject template => PictureOn(template),
         _ => null,
     };
+
+    static Picture? PictureOn(SceneObject template)
+    {
+        var sprite = template.Find<SpriteRenderer>();
+        return sprite != null ? sprite.Picture : template.Find<Image>().Alive?.Picture;
+    }
+
+    static bool IsSpriteTemplate(EngineObject asset) => asset.Alive is SceneObject template && template.Find<SpriteRenderer>() != null;
 
     static void LoadInto<T>(T? target, string path, bool later, Action<T, EngineObject> show) where T : Graphic
     {

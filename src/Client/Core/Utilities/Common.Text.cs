@@ -43,7 +43,8 @@ public static partial class Common
         var vector = Vector3.Zero;
         try
         {
-            Convert.FromBase64String(arg).CopyTo(MemoryMarshal.AsBytes(new Span<Vector3>(ref vector)));
+            var vectorBytes = MemoryMarshal.AsBytes(new Span<Vector3>(ref vector));
+            Convert.FromBase64String(arg).CopyTo(vectorBytes);
         }
         catch (FormatException)
         {
@@ -62,8 +63,11 @@ public static partial class Common
 
     /// <summary>One line "key = value," for each entry.</summary>
     public static string LogDictionaryString<K, V>(
-        IReadOnlyDictionary<K, V> map, int indentLevel = 0, Func<V, string>? valueStringFun = null) =>
-        LogCollectionString(map.Select(entry => $"{entry.Key} = {valueStringFun?.Invoke(entry.Value) ?? $"{entry.Value}"}"), indentLevel);
+        IReadOnlyDictionary<K, V> map, int indentLevel = 0, Func<V, string>? valueStringFun = null)
+    {
+        valueStringFun ??= value => $"{value}";
+        return LogCollectionString(map.Select(entry => $"{entry.Key} = {valueStringFun(entry.Value)}"), indentLevel);
+    }
 
     /// <summary>
     /// Cuts a line with tags into lines that fit the text's width. A tag that is open at a cut is closed and opened again.

@@ -9,11 +9,20 @@ public sealed class ObjectFormat
     /// <summary>What a member is: int, long or byte[].</summary>
     public enum Kind : byte { Bytes = 2, Int32 = 8, Int64 = 9 }
 
+    // The numbers by which the records of a file refer to each other.
     const int Root = 1;
     const int Library = 2;
     const int FirstArray = 3;
-    const byte HeaderRecord = 0, ClassRecord = 5, ReferenceRecord = 9, EndRecord = 11, LibraryRecord = 12, ArrayRecord = 15;
-    const byte PlainMember = 0, ArrayMember = 7;
+
+    const byte HeaderRecord = 0;
+    const byte ClassRecord = 5;
+    const byte ReferenceRecord = 9;
+    const byte EndRecord = 11;
+    const byte LibraryRecord = 12;
+    const byte ArrayRecord = 15;
+
+    const byte PlainMember = 0;
+    const byte ArrayMember = 7;
 
     /// <summary>The bytes of a record's kind and of an array's number, with which references and arrays begin.</summary>
     const int ArrayMark = sizeof(byte) + sizeof(int);
@@ -35,6 +44,7 @@ public sealed class ObjectFormat
             file.Write(LibraryRecord);
             file.Write(Library);
             file.Write("Client");
+
             file.Write(ClassRecord);
             file.Write(Root);
             file.Write(className);

@@ -10,7 +10,7 @@ public interface IState<in T>
     void Exit(T owner);
 }
 
-/// <summary>Setting a state through its property neither enters nor exits it.</summary>
+/// <summary>Holds the state that its owner is in, and changes it. Setting one through its property neither enters nor exits it.</summary>
 public sealed class StateMachine<T>(T owner)
 {
     public T Owner => owner;

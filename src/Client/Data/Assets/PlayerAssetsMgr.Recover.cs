@@ -3,7 +3,8 @@ namespace Logic;
 // Amounts that grow back by themselves. Between two notices the GetShow… methods work out how far they have come.
 public sealed partial class PlayerAssetsMgr
 {
-    const int HelpEnergyId = 11171004, TechDonationId = 11171005;
+    const int HelpEnergyId = 11171004;
+    const int TechDonationId = 11171005;
     const long DefaultMaxHelpEnergy = 1000;
 
     /// <summary>The amount last worked out for action points, donations or <see cref="GetShowItem"/>.</summary>

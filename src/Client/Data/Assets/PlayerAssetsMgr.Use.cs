@@ -22,7 +22,7 @@ public sealed partial class PlayerAssetsMgr
 
     public void UseItem(UseItem item) => UseItem([item]);
 
-    /// <summary>Asks once until the answer comes, since the button still counts what is used up.</summary>
+    /// <summary>Until the answer comes, the same request isn't sent again: the button still counts what has just been used up.</summary>
     public void UseItem(List<UseItem> items)
     {
         isStillThere = MainTabs.Watch();

@@ -177,7 +177,12 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         }
     }
 
-    bool IsReady(int chest, TreasureBoxInfo? clock) => GetItemCountByID(chest) > 0 && !(GameTime.Time < clock?.openTime);
+    /// <summary>A chest of which the server has told no time can be opened at once.</summary>
+    bool IsReady(int chest, TreasureBoxInfo? clock)
+    {
+        bool isLocked = clock != null && GameTime.Time < clock.openTime;
+        return !isLocked && GetItemCountByID(chest) > 0;
+    }
 
     void OnTreasureBoxes(TreasureBoxInfoNtf notice)
     {

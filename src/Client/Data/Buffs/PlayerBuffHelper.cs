@@ -16,8 +16,13 @@ public static class PlayerBuffHelper
     public static float GetRealPropValue(int valueID, float value) => GetRealPropValue(CH<CBuffProperty>.I(valueID), value);
 
     /// <summary>The property's own words around the value, such as "Attack +15%".</summary>
-    public static string GetPropDes(CBuffProperty? row, float value) =>
-        row == null ? $"{value}" : LocalizationMgr.Format(row.Name, row.ValueType != 0 ? $"{value / 100}%" : $"{value}");
+    public static string GetPropDes(CBuffProperty? row, float value)
+    {
+        if (row == null) return $"{value}";
+
+        string amount = row.ValueType == 0 ? $"{value}" : $"{value / 100}%";
+        return LocalizationMgr.Format(row.Name, amount);
+    }
 
     /// <inheritdoc cref="GetPropDes(CBuffProperty, float)"/>
     public static string GetPropDes(int valueID, float value) => GetPropDes(CH<CBuffProperty>.I(valueID), value);

@@ -92,9 +92,6 @@ public sealed partial class HeroData : IComparer<HeroData>
         }
     }
 
-    /// <summary>Whether the two are bound, and never fight side by side.</summary>
-    public bool IsPartnerOf(HeroData other) => other.HeroId > 0 && (other.HeroId == SymbiontMajor || other.HeroId == SymbiontMinor);
-
     public int ArmyId => HeroCfg?.ArmyId ?? 0;
     public int Quality => HeroCfg?.HeroType ?? 0;
     public bool IsSymbiont => HeroCfg?.SoldiersSymbiosis == 1;
@@ -108,8 +105,21 @@ public sealed partial class HeroData : IComparer<HeroData>
         ? null
         : Cfg.C.CR8HeroAttribute.GetHeroAttributeList(HeroCfg.HeroAttributeId, Math.Min(Level, TopAttributeLevel), HeroCfg.HeroType);
 
+    /// <summary>What the hero can rise by: its own experience, and what the player holds for all heroes.</summary>
+    public long UsableExp => Exp + PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_HeroExp);
+
+    /// <summary>Whether the hero has won all its stars and what comes after them. A symbiont never does: it has its partner's.</summary>
+    public bool HasReachedTop => !IsSymbiont && (isOpenAwake() ? AwakeLv >= MaxAwakeLv : HeroCfg?.StarRating >= MaxStarLv);
+
+    /// <summary>Whether the player has a better piece for one of the parts, or any for an empty one.</summary>
+    public bool HasBetterPieces => Enumerable.Range(1, Parts).Any(IsHaveBetterEquipByPart);
+
     bool IsBusy => status != HeroStatusIdle;
     List<CValTypId_isi> LevelUpCost => CH<CR8HeroLv>.I(Level)?.UpGradeCost ?? [];
+
+    static Escort Escort => new(
+        TableSet.Current.MergeLevelAt(LSkill.I.GetMainCityLevel()), kind => LEvolution.I.GetEvolutionData(kind).CurPower,
+        PlayerGameData.I.PropData.GetPropValue(Escort.LooksProperty, isReal: true));
 
     /// <param name="sendPowerEvent">Announces a changed power with the hero's id and the old power.</param>
     public void UpdateHeroData(cspb.HeroData record, bool sendPowerEvent)
@@ -142,12 +152,12 @@ public sealed partial class HeroData : IComparer<HeroData>
             EventMgr.FireEvent(Power > oldPower ? TEventType.HeroPowerUp : TEventType.HeroPowerDown, HeroId, oldPower);
     }
 
+    /// <summary>Whether the two are bound, and never fight side by side.</summary>
+    public bool IsPartnerOf(HeroData other) => other.HeroId > 0 && (other.HeroId == SymbiontMajor || other.HeroId == SymbiontMinor);
+
     /// <summary>What a reset of the levels gives back.</summary>
     public List<TypIDVal> LevelRefund() =>
         TableSet.Current.LevelRefund(Level, giftLevel: 1).ConvertAll(cell => new TypIDVal { typ = cell.Typ, ID = cell.Id, val = cell.Val });
-
-    /// <summary>What the hero can rise by: its own experience, and what the player holds for all heroes.</summary>
-    public long UsableExp => Exp + PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_HeroExp);
 
     public bool IsLevelMax() => Level >= MaxLevel;
 
@@ -155,9 +165,6 @@ public sealed partial class HeroData : IComparer<HeroData>
     public bool IsCanReborn() => LevelUpCost.Count > 1;
 
     public bool isOpenAwake() => HeroCfg?.StarRating >= TableSet.TopStarRating;
-
-    /// <summary>Whether the hero has won all its stars and what comes after them. A symbiont never does: it has its partner's.</summary>
-    public bool HasReachedTop => !IsSymbiont && (isOpenAwake() ? AwakeLv >= MaxAwakeLv : HeroCfg?.StarRating >= MaxStarLv);
 
     public bool MaxStar(out int maxStar)
     {
@@ -169,15 +176,13 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public int GetActiveSuitNum(int suitId) => Equips.Count(id => id > 0 && CH<CR8HeroEquip>.I(id)?.SuitId == suitId);
 
-    /// <summary>Whether the player has a better piece for one of the parts, or any for an empty one.</summary>
-    public bool HasBetterPieces => Enumerable.Range(1, Parts).Any(IsHaveBetterEquipByPart);
-
     public bool IsHaveBetterEquipByPart(int partId)
     {
-        static int PowerOf(int itemId) => CH<CR8HeroEquip>.I(itemId)?.Power.ElementAtOrDefault(1) ?? 0;
-
         int worn = GetEquipIdByPart(partId);
-        return HeroGameData.I.GetCanWearEquipListByPartId(partId).Exists(item => worn <= 0 || PowerOf(item.ConfigID) > PowerOf(worn));
+        var pieces = HeroGameData.I.GetCanWearEquipListByPartId(partId);
+        return pieces.Exists(item => worn <= 0 || PowerOf(item.ConfigID) > PowerOf(worn));
+
+        static int PowerOf(int itemId) => CH<CR8HeroEquip>.I(itemId)?.Power.ElementAtOrDefault(1) ?? 0;
     }
 
     /// <summary>The same hero at level 1, without stars.</summary>
@@ -202,10 +207,6 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     /// <summary>Where the power comes from that the hero would have at another level.</summary>
     public HeroPower PowerAt(int level) => HeroCfg == null ? default : TableSet.Current.PowerOf(HeroCfg, FiguresAt(level), Escort);
-
-    static Escort Escort => new(
-        TableSet.Current.MergeLevelAt(LSkill.I.GetMainCityLevel()), kind => LEvolution.I.GetEvolutionData(kind).CurPower,
-        PlayerGameData.I.PropData.GetPropValue(Escort.LooksProperty, isReal: true));
 
     public static string GetHeroNameColorStr(int quality) => quality switch
     {

@@ -77,7 +77,7 @@ public sealed partial class HeroGameData
 
         long oldPower = Named(answer.HeroID)?.Power ?? 0;
         UpdateHeroGameData(answer.heros);
-        if (SetSlot(answer.Pos, new(answer.HeroID, 0, answer.OriginLv)))
+        if (SetSlot(answer.Pos, new(answer.HeroID, cdEndTime: 0, answer.OriginLv)))
             EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck, answer.HeroID, answer.Pos, answer.OriginLv, oldPower);
     }
 
@@ -86,7 +86,7 @@ public sealed partial class HeroGameData
         if (answer.err != ErrCodeSuccess) return;
 
         UpdateHeroGameData(answer.heros);
-        if (SetSlot(answer.Pos, new(0, answer.Time, 0)))
+        if (SetSlot(answer.Pos, new(heroId: 0, answer.Time, originLevel: 0)))
             EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck, answer.HeroID, answer.Pos, answer.Time);
     }
 

@@ -34,8 +34,9 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     {
         CurHeroBagCapacity = capacity;
         HeroCellBuyTimes = buyCellTimes;
-        foreach (long id in heroDic.Keys.Except(heroDatas.Select(hero => hero.heroId)).ToArray())
-            RemoveHero(id);
+
+        var gone = heroDic.Keys.Except(heroDatas.Select(hero => hero.heroId)).ToArray();
+        foreach (long id in gone) RemoveHero(id);
         UpdateHeroGameData(heroDatas);
     }
 

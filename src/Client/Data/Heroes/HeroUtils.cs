@@ -15,8 +15,14 @@ public static partial class HeroUtils
     /// <summary>The text for a hero who can't be had anywhere.</summary>
     const string NowhereKey = "ChapterQuest_Text6";
 
-    /// <summary>Where a hero can be had: the column Access.</summary>
-    const int FromTavern = 1, FromCommander = 2, FromFirstGifts = 3, FromSignIn = 4, FromGifts = 5, FromChests = 6, FromNowhere = 7;
+    // Where a hero can be had, as the column Access names it.
+    const int FromTavern = 1;
+    const int FromCommander = 2;
+    const int FromFirstGifts = 3;
+    const int FromSignIn = 4;
+    const int FromGifts = 5;
+    const int FromChests = 6;
+    const int FromNowhere = 7;
 
     public static int GetHightLightByType(HeroType type) => type switch
     {
@@ -132,8 +138,8 @@ public static partial class HeroUtils
         if (CH<CR8HeroPassiveSkill>.I(skillId) is not { } skill) return "";
 
         var property = CH<CBuffProperty>.I(skill.BuffPropertyId);
-        return LocalizationMgr.Format(
-            skill.Desc == "" ? property?.Name : skill.Desc, Figure(skill.Value, property?.ValueType ?? 0, numColorStr));
+        string? pattern = skill.Desc == "" ? property?.Name : skill.Desc;
+        return LocalizationMgr.Format(pattern, Figure(skill.Value, property?.ValueType ?? 0, numColorStr));
     }
 
     public static int GetHeroDrawIconId(CR8Hero heroCfg) => ConvertUtils.GetIntFromString(heroCfg.BustIcon.FirstOrDefault());

@@ -156,8 +156,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
             }
 
             row.Section = section;
-            dataDic.TryAdd(section, []);
-            dataDic[section].Add(row);
+            dataDic.GetOrAdd(section).Add(row);
 
             row.LastLvTotalAdd = sum;
             sum += row.Effect;

@@ -28,7 +28,9 @@ public sealed partial class LPlayer
 
         var attributes = player.getAttribute()!;
         foreach (var row in CH<CBuffProperty>.RawList()) PlayerPropGameData.AddProperty(attributes, row);
-        (attributes.getProperty(ReserveLimitProperty) as GameEngine.Property<long>)?.set((long)MetaConfig.Reserve_Num_Base, isInit: true);
+
+        var reserveLimit = attributes.getProperty(ReserveLimitProperty) as GameEngine.Property<long>;
+        reserveLimit?.set((long)MetaConfig.Reserve_Num_Base, isInit: true);
     }
 
     void DestroyEnginePlayer()

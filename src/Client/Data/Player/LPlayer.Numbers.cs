@@ -3,7 +3,8 @@ namespace Logic;
 // Power, counters, incoming attacks and the free draws of heroes.
 public sealed partial class LPlayer
 {
-    const int KillCounter = 12182005, MiniGameScoreCounter = 10148021;
+    const int KillCounter = 12182005;
+    const int MiniGameScoreCounter = 10148021;
 
     readonly Dictionary<int, Power> powerInfo = [], historyMaxPowerInfo = [];
     readonly List<long> attackIds = [];

@@ -6,8 +6,11 @@ namespace Skeln;
 /// </summary>
 public class CustomSelfShadow : Component
 {
-    static readonly ShaderKey depthVPBias = "_depthVPBias", shadowMap = "_shadowMap", lightShadowMapbias = "_lightShadowMapbias";
-    static readonly ShaderKey shadowIntensity = "_ShadowIntensity", shadowMapSize = "_shadowMapSize";
+    static readonly ShaderKey depthVPBias = "_depthVPBias";
+    static readonly ShaderKey shadowMap = "_shadowMap";
+    static readonly ShaderKey lightShadowMapbias = "_lightShadowMapbias";
+    static readonly ShaderKey shadowIntensity = "_ShadowIntensity";
+    static readonly ShaderKey shadowMapSize = "_shadowMapSize";
 
     /// <summary>The length of the shadow map's sides, in pixels.</summary>
     public int LightMapResolution = 256;
