@@ -77,7 +77,8 @@ public sealed class TSEffectRelation(TSEffect1 effect)
 
     static void Place(TSEffect1 followUp, Transform target)
     {
-        if (followUp.IsOnTargetPos && (followUp.IsFollow || followUp.startMountPoint != MountPoint.MountPointEnum.NONE))
+        bool isFastened = followUp.IsFollow || followUp.startMountPoint != MountPoint.MountPointEnum.NONE;
+        if (followUp.IsOnTargetPos && isFastened)
         {
             followUp.OnSetPos(target);
             followUp.Transform.LocalScale = Vector3.One;

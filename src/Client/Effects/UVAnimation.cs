@@ -3,7 +3,7 @@ namespace Skeln;
 /// <summary>Lets the texture of a mesh run on.</summary>
 public sealed class UVAnimation : Component
 {
-    /// <summary>Stands still with the game's time; else it runs on.</summary>
+    /// <summary>Whether the texture stands still while the game is paused.</summary>
     public bool pauseTimer;
 
     public Vector2 uvDefaultTiling = Vector2.One, uvDefaultOffset;

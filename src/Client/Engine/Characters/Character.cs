@@ -67,8 +67,8 @@ public class Character : Actor
             if (!trigger.isAllowOther() && trigger.getObject() != c) continue;
 
             trigger.setCharacter(c);
-            if (trigger.getRelation() == CharacterRelation.CR_Null || trigger.getRelation() == getRelation(c))
-                trigger.touch();
+            var relation = trigger.getRelation();
+            if (relation == CharacterRelation.CR_Null || relation == getRelation(c)) trigger.touch();
         }
     }
 

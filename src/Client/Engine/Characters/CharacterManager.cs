@@ -27,8 +27,11 @@ public sealed class CharacterManager : Singleton<CharacterManager>
 
     public List<Actor> getCharacterList(
         Actor c, CharacterRelation relation, SearchAreaType type, Vector3 val, Vector3 offset, Vector3 rotate, int randNum, byte npcGrp,
-        bool includeDie) =>
-        relation == CR_Myself && type is not (SearchAreaType.SA_None or SearchAreaType.SA_Point) ? [c] : [];
+        bool includeDie)
+    {
+        bool hasArea = type is not (SearchAreaType.SA_None or SearchAreaType.SA_Point);
+        return hasArea && relation == CR_Myself ? [c] : [];
+    }
 
     public Character? getCharacter(
         Character c, SearchStrategy strategy, CharacterRelation relation, string? type, bool isInRange, byte npcGrp) =>

@@ -6,6 +6,7 @@ public enum FunctionType { FT_Passerby, FT_Potion, FT_Equipment, FT_Weapon, FT_D
 
 public enum MonsterType { MT_Dogface, MT_Elite, MT_Captain, MT_Lord, MT_Boss, MT_Barrack, MT_Troop }
 
+/// <summary>The properties of an NPC, and what its level says about its life there.</summary>
 public class NpcAttribute : CharacterAttribute
 {
     public const int ID_Kind = 200;

@@ -2,6 +2,7 @@ namespace GameEngine;
 
 public enum SearchAreaType { SA_None, SA_Point, SA_Fan, SA_Rect, SA_Sphere, SA_Chain }
 
+/// <summary>A shape in which characters are searched for.</summary>
 public sealed class SearchArea : AllocatedObject
 {
     public SearchAreaType type;

@@ -95,13 +95,7 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     /// <summary>Starts the rule.</summary>
     public void calc()
     {
-        if (linkGroupId != 0 && creator is Character linked && linked.getLevelInstance() is { } level)
-        {
-            var group = level.getCharacterGroup(linkGroupId) ?? level.createGroup(linkGroupId);
-            group.add(linked.getId());
-            linked.setLinkGroup(group);
-        }
-
+        joinLinkGroup();
         timerEvent = Engine.timer.addTimerEvent(timeType, time.X, time.Y, tick);
     }
 
@@ -161,6 +155,15 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     protected Actor? creator => parent?.getCreator();
 
     protected abstract void calcImpl(Actor? c);
+
+    void joinLinkGroup()
+    {
+        if (linkGroupId == 0 || creator is not Character linked || linked.getLevelInstance() is not { } level) return;
+
+        var group = level.getCharacterGroup(linkGroupId) ?? level.createGroup(linkGroupId);
+        group.add(linked.getId());
+        linked.setLinkGroup(group);
+    }
 
     PropertyInfo entryOf(int id)
     {

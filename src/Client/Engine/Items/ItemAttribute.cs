@@ -113,7 +113,8 @@ public partial class ItemAttribute : Attribute
         level.set(lv, isInit);
         if (dataLevel?.getLevel() == lv) return false;
 
-        dataLevel = DataManager.getSingletonPtr().getData(DataManager.ID_ItemLevel, Data.calculateID(getDataId(), lv)) as DataItemLevel;
+        uint record = Data.calculateID(getDataId(), lv);
+        dataLevel = DataManager.getSingletonPtr().getData(DataManager.ID_ItemLevel, record) as DataItemLevel;
         if (dataLevel == null) return false;
 
         setDurability(dataLevel.getMaxDurability(), isInit: true);

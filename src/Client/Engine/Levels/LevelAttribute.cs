@@ -1,5 +1,6 @@
 namespace GameEngine;
 
+/// <summary>The properties of a level, and its scene, maps and music.</summary>
 public class LevelAttribute : Attribute
 {
     public const int ID_State = 0;
@@ -29,7 +30,7 @@ public class LevelAttribute : Attribute
 
     public byte getState(bool isInit = false) => state.get(isInit);
 
-    /// <summary>Sets the state of the level itself, too.</summary>
+    /// <summary>Also sets the state of the level itself.</summary>
     public bool setState(byte value, bool isInit = false, object? data = null)
     {
         state.set(value, isInit);

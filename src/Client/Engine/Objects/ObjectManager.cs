@@ -50,7 +50,14 @@ public sealed class ObjectManager : Singleton<ObjectManager>
 
     public OrderedDictionary<ulong, BaseObject> getObjectCollection(string typeName)
     {
-        lock (objectMap) return objectMap.TryGetValue(typeName, out var objects) ? objects : objectMap[typeName] = [];
+        lock (objectMap)
+        {
+            if (objectMap.TryGetValue(typeName, out var known)) return known;
+
+            OrderedDictionary<ulong, BaseObject> added = [];
+            objectMap.Add(typeName, added);
+            return added;
+        }
     }
 
     public OrderedDictionary<string, OrderedDictionary<ulong, BaseObject>> getObjectMap() => objectMap;

@@ -160,11 +160,10 @@ public class Attribute : AllocatedObject
         vals.Clear();
         if (p1 is null || p2 is null) return;
 
-        string? fault = p1.getId() != p2.getId() ? "The type is not same:"
-            : !p1.isNumeric() ? "The type can not be supported:"
-            : null;
-        if (fault != null)
+        bool isSameId = p1.getId() == p2.getId();
+        if (!isSameId || !p1.isNumeric())
         {
+            string fault = isSameId ? "The type can not be supported:" : "The type is not same:";
             Exception.GE_EXCEPT(ERR_INVALIDPARAMS, fault + p1, "Attribute::plus");
             return;
         }

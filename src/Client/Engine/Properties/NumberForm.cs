@@ -9,6 +9,7 @@ sealed record NumberForm<T>(System.Action<T, List<float>>? read, Func<List<float
     public static readonly NumberForm<T>? Of = NumberForms.All.OfType<NumberForm<T>>().FirstOrDefault();
 }
 
+/// <summary>The forms of all types that have one.</summary>
 static class NumberForms
 {
     public static readonly object[] All =

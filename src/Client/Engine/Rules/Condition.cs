@@ -9,6 +9,7 @@ public enum ConditionOperator { CO_Less, CO_LessEqual, CO_Equal, CO_NotEqual, CO
 /// <summary>How a condition joins those before it in a list.</summary>
 public enum LogicType { LT_None, LT_And, LT_Or }
 
+/// <summary>One test in a list of a trigger, a rule or a red dot.</summary>
 public abstract class Condition(ConditionType type) : AllocatedObject
 {
     LogicType logic;

@@ -2,6 +2,7 @@ using static GameEngine.ConditionType;
 
 namespace GameEngine;
 
+/// <summary>Makes conditions, and tests whole lists of them.</summary>
 public sealed class ConditionManager : Singleton<ConditionManager>
 {
     /// <summary>Character conditions are the only kind that can be made.</summary>

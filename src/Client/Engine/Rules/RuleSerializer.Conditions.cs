@@ -78,9 +78,9 @@ public sealed partial class RuleSerializer
         int propertyId = convertProperty(withoutDataId(left, out int dataId), isItem: false, ref owner);
         if (propertyId == 0) return null;
 
-        var kind = fields.Length != 2 ? ValueType.VT_Num
-            : right.Contains('%') ? ValueType.VT_Ratio
-            : ValueType.VT_Times;
+        var kind = ValueType.VT_Num;
+        if (fields.Length == 2) kind = right.Contains('%') ? ValueType.VT_Ratio : ValueType.VT_Times;
+
         var link = kind == ValueType.VT_Ratio ? new PropertyId() : null;
         if (link != null) _parsePropertyId(link, fields[1], isItem: false);
 

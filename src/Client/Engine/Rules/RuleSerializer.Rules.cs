@@ -86,7 +86,8 @@ public sealed partial class RuleSerializer
         rule.setGroup(grp);
         rule.setPart(part);
         parseConditions(cr, conditions, rule.getConditionList());
-        return msRules[type] = rule;
+        msRules[type] = rule;
+        return rule;
     }
 
     /// <summary>

@@ -20,6 +20,7 @@ public enum TimerEventType
     TEVE_DELAY,
 }
 
+/// <summary>A callback that the <see cref="Timer"/> runs when its time has come, once or again and again.</summary>
 /// <param name="src">The timer's seconds when the event began.</param>
 /// <param name="dest">The seconds from then until it is due.</param>
 public sealed class TimerEvent(TimerEventType type, float src, float dest, float span, TimerEvent.onEventFunc? func, object? data)

@@ -6,6 +6,7 @@ public sealed class TriggerBoxInfo : TriggerAreaInfo
     public Vector3 size;
 }
 
+/// <summary>An area in the shape of a box, which can be turned.</summary>
 public sealed class TriggerBox(ulong id) : TriggerArea(id, TriggerBoxFactory.FACTORY_TYPE_NAME)
 {
     Quaternion orientation;
