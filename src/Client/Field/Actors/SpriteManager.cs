@@ -18,6 +18,9 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
 
+    /// <summary>The actors without a copy, since <see cref="SpriteTargetTrigger"/> walks over them in every frame.</summary>
+    internal List<TActor?> Everybody => activeSprites;
+
     /// <summary>How many are in the field, and how many wait.</summary>
     internal (int Active, int Idle) Counts => (Active.Count(), idleSpriteTypeDic.Values.Sum(waiting => waiting.Count));
 
@@ -92,9 +95,6 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         activeSprites.Clear();
         idleSpriteTypeDic.Clear();
     }
-
-    /// <summary>The actors without a copy, since <see cref="SpriteTargetTrigger"/> walks over them in every frame.</summary>
-    internal List<TActor?> Everybody => activeSprites;
 
     /// <summary>Whether the actor is an enemy that stands. Before it is through the door nobody can hit it.</summary>
     internal static bool CanBeHit(TActor? actor) => actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true };

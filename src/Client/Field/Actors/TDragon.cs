@@ -15,7 +15,7 @@ public sealed class TDragon : TActor
 
     protected override float ModelScale => CH<CR8Dragon>.I(Data.SpriteId)?.DragonLevel < GrownLevel ? 1 : GrownScale;
 
-    /// <summary>Others vanish. It stays in sight, and gets up again.</summary>
+    /// <summary>Unlike all others the dragon stays in sight when it has fallen, since it gets up again.</summary>
     public override void OnFallen(bool isKill)
     {
         VisibleComp.VisibleSpriteRender = true;

@@ -76,8 +76,8 @@ public sealed class THero : TMortal
     /// <param name="centerPoint">The place at which a skill is cast that needs one.</param>
     public void UseActiveSkill(Vector3 centerPoint)
     {
-        if (Data.IsDie || IsActiveSkill || FightComp.SkillData.GetSkills(SkillTriggerModeEnum.Active) is not [var active, ..])
-            return;
+        if (Data.IsDie || IsActiveSkill) return;
+        if (FightComp.SkillData.GetSkills(SkillTriggerModeEnum.Active) is not [var active, ..]) return;
 
         var row = active.Row;
         bool needsTarget = row.GetTarget == 1;

@@ -23,7 +23,7 @@ public sealed class FightGestureMgr
     /// <summary>The hero in the hand.</summary>
     public THero? DragingActor { get; private set; }
 
-    /// <summary>A tap takes a piece of the ice away.</summary>
+    /// <summary>Called when the player taps a tower: takes a piece of its ice away. False if there is none.</summary>
     public static bool ClickTower(MapLandInfo land)
     {
         if (IceOn(land) is not { } ice) return false;

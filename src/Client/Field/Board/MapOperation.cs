@@ -422,6 +422,7 @@ public sealed partial class MapOperation
     {
         var ray = GameInstance.MainCamera!.RayAt(screenPoint);
         var forward = GameInstance.MainCameraTran!.Forward;
-        return ray.At(Vector3.Dot(soldier.WorldPos - ray.Origin, forward) / Vector3.Dot(ray.Direction, forward));
+        float depth = Vector3.Dot(soldier.WorldPos - ray.Origin, forward);
+        return ray.At(depth / Vector3.Dot(ray.Direction, forward));
     }
 }

@@ -15,6 +15,7 @@ public sealed class PathWay : Component
     }
 }
 
+/// <summary>One lane of the way.</summary>
 public sealed class MapPathWay
 {
     public Transform[] pointArr = [];

@@ -64,12 +64,15 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
 
         if (monster.Data.IsBoss)
             Hurt(Row.BuffParam2 * Parameter.hurt);
-        else if (monster.HpRatio <= Row.BuffParam3 && RandomUtils.Range(1, Thousand + 1) <= Row.BuffParam1)
+        else if (monster.HpRatio <= Row.BuffParam3 && IsDrawn())
             Finish(monster);
     }
 
     /// <summary>Shows nothing, since the buff is seen only when it has killed.</summary>
     protected override void InitEffectInfo() { }
+
+    /// <summary>The row gives the chance in thousandths.</summary>
+    bool IsDrawn() => RandomUtils.Range(1, Thousand + 1) <= Row.BuffParam1;
 
     void Finish(TMonster monster)
     {

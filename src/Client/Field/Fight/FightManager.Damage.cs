@@ -35,7 +35,8 @@ public sealed partial class FightManager
         }
         else if (target.Data.IsSolider && attacker.Data.IsHero)
         {
-            (target.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115)?.HpChange(-MetaConfig.FreezeHeroDmg);
+            var ice = target.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115;
+            ice?.HpChange(-MetaConfig.FreezeHeroDmg);
         }
         else
         {
@@ -65,8 +66,11 @@ public sealed partial class FightManager
         attacker == null ? 0 : (int)((1 + attackBuffVal) * GetHeroHurt(attacker));
 
     /// <summary>The dragon grows with the castle that feeds it, like the soldiers whom that trains.</summary>
-    public static int GetDragonHurt(TActor attacker) =>
-        Math.Max(1, (int)(attacker.Data.GetAttribute(SPRITE_ATK) / 100f * TrainedAttack((int)SkillTypeEnum.ARCHER)));
+    public static int GetDragonHurt(TActor attacker)
+    {
+        float shareOfSoldier = attacker.Data.GetAttribute(SPRITE_ATK) / 100f;
+        return Math.Max(1, (int)(shareOfSoldier * TrainedAttack((int)SkillTypeEnum.ARCHER)));
+    }
 
     /// <summary>
     /// What a hero deals: as much as a soldier of the kind that he leads, more or less as he is ahead of his stage or behind. His own

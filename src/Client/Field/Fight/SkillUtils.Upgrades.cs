@@ -152,8 +152,8 @@ public static partial class SkillUtils
             : FightManager.I.TrainLevel;
     }
 
-    /// <param name="isNeedSoldierUpLevel">The soldier's own level is raised. Else it is the castle's, which the skill can double at
-    /// most.</param>
+    /// <summary>The level of a soldier with what his skill adds.</summary>
+    /// <param name="isNeedSoldierUpLevel">Raises the soldier's own level, not the castle's, which the skill can only double.</param>
     public static int CalcSkillUpSoldierLevel(CR8Skill? skill, int skillLevel, int level, bool isNeedSoldierUpLevel)
     {
         if (skill is not { Quality: >= 1 } || !LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SKILL_ENHANCE_SOLDIER_LEVEL))

@@ -79,9 +79,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         if (FightManager.I.IsFightEnd) return;
 
         (hurt, color, bool isCrit) = RollCrit(hurt, color);
-        int bonus = attacker is TSoldier soldier
-            ? LEvolution.I.GetEvolutionData(soldier.Data.SpriteSubType).ConfigData?.DisplayDamage ?? 0
-            : 0;
+        int bonus = ShownBonusOf(attacker);
         int shown = bonus > 0 ? hurt + bonus : 0;
         Monster.ShowHurtNum(hurt, color, isCrit, shown);
     }
@@ -89,6 +87,14 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     /// <summary>Kills it, whatever its health.</summary>
     public void Seckill() =>
         Monster.ShowHurtNum(Monster.Data.GetAttribute(SPRITE_CURR_HP), ColorConst.DEFAULT_CRIT_COLOR, isCrit: true, shown: 0);
+
+    /// <summary>By how much a soldier's numbers are shown larger than the health that they take.</summary>
+    static int ShownBonusOf(TActor? attacker)
+    {
+        if (attacker is not TSoldier soldier) return 0;
+
+        return LEvolution.I.GetEvolutionData(soldier.Data.SpriteSubType).ConfigData?.DisplayDamage ?? 0;
+    }
 
     void FightBack(TActor holder)
     {
