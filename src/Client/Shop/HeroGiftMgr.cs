@@ -10,8 +10,13 @@ public sealed class HeroGiftMgr : GiftCounter<HeroGiftMgr>
     /// <summary>The pack to buy next, or the last when all are bought.</summary>
     public GiftItemData? GetHeroGiftItem() => Gifts.Find(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId)) ?? Gifts.LastOrDefault();
 
-    public bool CheckHeroGift() => !IcebreakingMgr.I.CheckHasIceGift() && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_SOP_HERO_GIFT)
-        && Gifts.Exists(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
+    /// <summary>Whether one is on offer.</summary>
+    public bool CheckHeroGift()
+    {
+        if (!LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_SOP_HERO_GIFT) || IcebreakingMgr.I.CheckHasIceGift()) return false;
+
+        return Gifts.Exists(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
+    }
 
     public bool GetIsBuyHero() => Gifts.FirstOrDefault() is { } first && GiftGameData.I.CheckIsBuyHistory(first.CfgId);
 }

@@ -30,10 +30,14 @@ public sealed class IAPPackageBase(IAPShopCommon package)
 
     public string GetPrice() => Colored("price", BaseData.Price);
 
-    public string GetCDDesc() =>
-        BaseData.ColorParam.TryGetValue("get", out string? word) && BaseData.ColorParam.TryGetValue("num", out string? number)
-        ? $"<color={word}>GET </color><color={number}>{GetCD()}</color>"
-        : $"GET {GetCD()}";
+    public string GetCDDesc()
+    {
+        var colors = BaseData.ColorParam;
+        if (!colors.TryGetValue("get", out string? word) || !colors.TryGetValue("num", out string? number))
+            return $"GET {GetCD()}";
+
+        return $"<color={word}>GET </color><color={number}>{GetCD()}</color>";
+    }
 
     public string GetItemColor() => ColorOf("get");
 

@@ -3,7 +3,9 @@ namespace Logic;
 /// <summary>The player's month and supply cards, and what each brings today.</summary>
 public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 {
-    const int GrandReward = 3, SupplyReward = 6;
+    // The styles of the window that shows what a card has brought.
+    const int GrandReward = 3;
+    const int SupplyReward = 6;
 
     readonly Dictionary<MonthCardEnum, MonthCard> monthCardDic = [];
 

@@ -14,8 +14,11 @@ public static class ShopBIMgr
 
     public static void SendGiftBI(string cfgId) => Send($"UIShop.ClickGift_{cfgId}", Main, "UIShop.GiftPayment");
 
-    public static void SendShopBI(string cfgId, bool isTen) =>
-        Send($"UIShop.{(isTen ? "TenDraw" : "Draw")}_{cfgId}", PopPanel, "UIShop.DrawPanel");
+    public static void SendShopBI(string cfgId, bool isTen)
+    {
+        string draw = isTen ? "TenDraw" : "Draw";
+        Send($"UIShop.{draw}_{cfgId}", PopPanel, "UIShop.DrawPanel");
+    }
 
     public static void SendOpenMonthlyCardBI() => Send("MainUI.ClickMonthlyCard", "MainUI", MonthlyPanel);
 

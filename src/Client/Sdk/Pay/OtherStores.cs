@@ -62,11 +62,16 @@ public sealed class PaypalPay(IBillingClient store, PayConfig config) : PlainSto
     const string Currency = "usd";
 
     /// <summary>Null when the account is complete.</summary>
-    string? Missing =>
-        string.IsNullOrWhiteSpace(config.Environment) ? "env"
-        : string.IsNullOrWhiteSpace(config.PaypalClientId) ? "clientId"
-        : string.IsNullOrWhiteSpace(config.PaypalSecret) ? "secret"
-        : null;
+    string? Missing
+    {
+        get
+        {
+            if (string.IsNullOrWhiteSpace(config.Environment)) return "env";
+            if (string.IsNullOrWhiteSpace(config.PaypalClientId)) return "clientId";
+            if (string.IsNullOrWhiteSpace(config.PaypalSecret)) return "secret";
+            return null;
+        }
+    }
 
     public override string Environment => config.Environment;
 

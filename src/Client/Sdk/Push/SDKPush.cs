@@ -135,11 +135,13 @@ public static class SDKPush
         };
     }
 
-    static string? FaultOf(DeviceRegisterSNSArgs args) =>
-        args.BundleID == "" ? "bundleId is null or empty error"
-        : args.UserID == "" ? "userID is null or empty error"
-        : args.UserAccount == "" ? "userAccount is null or empty error"
-        : null;
+    static string? FaultOf(DeviceRegisterSNSArgs args)
+    {
+        if (args.BundleID == "") return "bundleId is null or empty error";
+        if (args.UserID == "") return "userID is null or empty error";
+        if (args.UserAccount == "") return "userAccount is null or empty error";
+        return null;
+    }
 
     static void Upload(DeviceRegisterSNSArgs args)
     {

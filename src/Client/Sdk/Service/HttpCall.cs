@@ -63,7 +63,8 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         }
         catch (OperationCanceledException stop)
         {
-            return (new(false, stop.InnerException is TimeoutException ? "Connection Timed Out!" : "Processing the request Timed Out!"), 0);
+            bool hasConnected = stop.InnerException is not TimeoutException;
+            return (new(false, hasConnected ? "Processing the request Timed Out!" : "Connection Timed Out!"), 0);
         }
         catch (Exception fault) when (fault is HttpRequestException or IOException or InvalidDataException)
         {

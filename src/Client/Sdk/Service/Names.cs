@@ -152,7 +152,11 @@ public sealed class Names
         public bool IsValid => schema != "" && host != "";
 
         /// <summary>The port follows the host as it stands: the answer has to bring the colon.</summary>
-        public string GetURL() => $"{schema}://{host}{(https_port == "443" ? "" : https_port.Trim())}{path.Trim()}";
+        public string GetURL()
+        {
+            string colonAndPort = https_port == "443" ? "" : https_port.Trim();
+            return $"{schema}://{host}{colonAndPort}{path.Trim()}";
+        }
 
         internal static ServersNameModel Read(JsonMembers service, string suffix) => new(
             service.Required<string>("host" + suffix), service.Required<string>("https_port" + suffix),

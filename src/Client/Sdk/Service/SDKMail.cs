@@ -74,7 +74,8 @@ public static class SDKMail
     static async Task<HttpAnswer> Ask(Method method, string path, Values? fields = null)
     {
         var answer = await SDKCore.SendAsCharacter(Names.ServerName.Mailserver, path, method, fields);
-        return answer with { Success = answer is { Success: true, Members: { } members } && !members.Names.Contains("err") };
+        var members = answer.Success ? answer.Members : null;
+        return answer with { Success = members != null && !members.Names.Contains("err") };
     }
 
     static string Text(bool value) => value ? "true" : "false";

@@ -5,7 +5,8 @@ namespace Plorn.Utils;
 /// <summary>The platform client's own log, silent until it is switched on.</summary>
 public static class LogUtil
 {
-    const string Tag = "[sdkplorn]", SocketTag = "[socket]";
+    const string Tag = "[sdkplorn]";
+    const string SocketTag = "[socket]";
 
     static bool enableInternalLog;
 
