@@ -101,12 +101,14 @@ public sealed class LFriend : SessionIns<LFriend>
     public static void ChangeBlackList(long playerId, ChatBlockAction action) =>
         MessageMgr.SendOnce(new PlayerChatBlockReq { targetId = playerId, action = action });
 
-    string? ProblemWith(long playerId) =>
-        MyFriends.Count >= MetaConfig.FriendMaxNum ? "CONTACTS_ContactList"
-        : IsFriend(playerId) ? "CONTACTS_addedplayer"
-        : IsApply(playerId) ? "CONTACTS_AskedTip"
-        : IsBlack(playerId) ? "CONTACTS_unblocking"
-        : null;
+    string? ProblemWith(long playerId)
+    {
+        if (MyFriends.Count >= MetaConfig.FriendMaxNum) return "CONTACTS_ContactList";
+        if (IsFriend(playerId)) return "CONTACTS_addedplayer";
+        if (IsApply(playerId)) return "CONTACTS_AskedTip";
+        if (IsBlack(playerId)) return "CONTACTS_unblocking";
+        return null;
+    }
 
     void ShowFriends(IEnumerable<Friend> friends)
     {

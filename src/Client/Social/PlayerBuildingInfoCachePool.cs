@@ -14,9 +14,9 @@ public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBui
 
     protected override bool InternalGetSelfInfo(Type infoType, out object? info)
     {
-        info = infoType == typeof(List<UnifyBuilding>) ? ownBuildings()
-            : infoType == typeof(List<CityWallSlot>) ? ownSlots()
-            : null;
+        info = null;
+        if (infoType == typeof(List<UnifyBuilding>)) info = ownBuildings();
+        if (infoType == typeof(List<CityWallSlot>)) info = ownSlots();
         return info != null;
     }
 

@@ -67,7 +67,9 @@ public static partial class SDKFileServer
     {
         var answer = await SendForm(
             "/upload/new", file, fileName, dataMime, uploadProgress, ("check_type", $"{checkType}"), ("dir_prefix", dirPrefix));
-        return (AddressIn(answer.Members), answer.Success ? answer.Members?.Text("message") ?? "" : answer.Message);
+        var members = answer.Members;
+        string message = answer.Success ? members?.Text("message") ?? "" : answer.Message;
+        return (AddressIn(members), message);
     }
 
     static Task<HttpAnswer> SendForm(

@@ -6,10 +6,17 @@ public static class SocialMembers
     extension(ChatRoom room)
     {
         /// <summary>In seconds since 1970: what the list of private chats is ordered by.</summary>
-        public long CreateTimeOrLastMsgTime =>
-            LChatMessageMgr.I.ChatRoomUnReadMsgDic.GetValueOrDefault(room.roomName) is { lastRecieveMsgTime: > 0 } unread
-                ? Math.Max(room.CreateTime, (unread.lastRecieveMsgTime - ChatRoom.UTC_1970_TICK) / TimeSpan.TicksPerSecond)
-                : room.CreateTime;
+        public long CreateTimeOrLastMsgTime
+        {
+            get
+            {
+                var unread = LChatMessageMgr.I.ChatRoomUnReadMsgDic.GetValueOrDefault(room.roomName);
+                if (unread is not { lastRecieveMsgTime: > 0 }) return room.CreateTime;
+
+                long lastMessage = (unread.lastRecieveMsgTime - ChatRoom.UTC_1970_TICK) / TimeSpan.TicksPerSecond;
+                return Math.Max(room.CreateTime, lastMessage);
+            }
+        }
 
         /// <summary>The other party of a private room.</summary>
         public PlayerSummary? GetTarget() => room.members.Find(member => member.playerId != LPlayer.I.PlayerID);

@@ -31,12 +31,7 @@ public sealed class TranslationManager
 
     public async void Request(TranslationRequest request, TranslationResponse response)
     {
-        string problem =
-            request.destinationLanguages is [] ? "translation: not specify destination languages"
-            : request.sourceText == "" ? "translation: not specify source text"
-            : Utils.GlobalUtil.sCharacterJwtToken == "" ? "translation: Character Jwt Token is empty"
-            : "";
-        if (problem != "")
+        if (ProblemWith(request) is { } problem)
         {
             response(false, [new() { errorMessage = problem }]);
             return;
@@ -44,6 +39,14 @@ public sealed class TranslationManager
 
         var items = await Task.WhenAll(request.destinationLanguages.Select(language => Translate(request, language)));
         response(true, [.. items]);
+    }
+
+    static string? ProblemWith(TranslationRequest request)
+    {
+        if (request.destinationLanguages is []) return "translation: not specify destination languages";
+        if (request.sourceText == "") return "translation: not specify source text";
+        if (Utils.GlobalUtil.sCharacterJwtToken == "") return "translation: Character Jwt Token is empty";
+        return null;
     }
 
     static async Task<TranslationResponseItem> Translate(TranslationRequest request, string language)

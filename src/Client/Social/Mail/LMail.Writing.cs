@@ -1,5 +1,6 @@
 namespace Logic;
 
+// What the player writes to others.
 public sealed partial class LMail
 {
     const int PlayerTemplate = 17111201;

@@ -3,11 +3,17 @@ namespace Logic;
 /// <summary>A letter, as the windows see it. There is one for each id, and it follows what the service says.</summary>
 public sealed class MailData(MailHead head, MailModules content, MailBoxType box)
 {
-    public const int TextModule = 17131001, RewardModule = 17131002;
+    // Rows of the table of modules.
+    public const int TextModule = 17131001;
+    public const int RewardModule = 17131002;
+    const int GatherModule = 17131021;
+    const int AllianceGatherModule = 17132013;
+    internal const int FirstScoutModule = 17132019;
+    internal const int LastScoutModule = 17132025;
 
-    const int GatherModule = 17131021, AllianceGatherModule = 17132013;
-    internal const int FirstScoutModule = 17132019, LastScoutModule = 17132025;
-    const int GatherPostmark = 7, ScoutPostmark = 8;
+    // Places in the list of postmarks.
+    const int GatherPostmark = 7;
+    const int ScoutPostmark = 8;
 
     public MailHead Head { get; private set; } = head;
     public MailModules content { get; private set; } = content;
